@@ -1,0 +1,222 @@
+import {
+  type ErrorBody,
+  type ErrorCode,
+  ErrorCodeMeta,
+  ErrorCodeValues,
+} from "../contract/errorCodes";
+import type { RealtimeErrorData } from "../contract/frames";
+import { ownValue } from "../ownValue";
+import type { ZhEnMsg } from "../pair";
+import {
+  ERROR_CODE_MSG,
+  ERROR_FALLBACK_MSG,
+  ERROR_REASON_MSG,
+  HTTP_ABORT_MSG,
+  MODEL_CHOICE_UNAVAILABLE,
+  MODEL_CHOICE_UNAVAILABLE_MSG,
+  NETWORK_ERROR_MSG,
+  statusTextMsg,
+} from "./errorTexts";
+
+export type ErrorLanguage = "zh" | "en";
+
+/** What every failure of the core has in common. Most also carry `msg`, their text in both languages. */
+export class CoreError extends Error {
+  constructor(name: string, message: string, options?: ErrorOptions) {
+    super(message, options);
+    this.name = name;
+  }
+}
+
+/** A failure on this side, with its text in both languages. */
+export class ZhEnError extends CoreError {
+  constructor(
+    readonly msg: ZhEnMsg,
+    options?: ErrorOptions,
+  ) {
+    super("ZhEnError", msg.zh, options);
+  }
+}
+
+/** A failure that the service reported, or that an HTTP status stands for. */
+export class ApiError extends CoreError {
+  constructor(
+    /** One of the service's codes; from a realtime frame, whatever it named. */
+    readonly code: string,
+    message: string,
+    /** 0 for a realtime error with an unknown code. */
+    readonly status: number,
+    readonly body?: ApiErrorBody,
+    /** Seconds. */
+    readonly retryAfter?: number,
+    readonly msg?: ZhEnMsg,
+  ) {
+    super("ApiError", message);
+  }
+}
+
+/** An error body as an `ApiError` keeps it: a realtime frame may name a code that this client doesn't know. */
+export type ApiErrorBody = Omit<ErrorBody, "code"> & { code: string };
+
+/** The request didn't reach the service, or its reply didn't arrive. */
+export class NetworkError extends CoreError {
+  /** Only when the error has no text of its own. */
+  readonly msg?: ZhEnMsg;
+
+  constructor(message?: string, options?: ErrorOptions) {
+    super("NetworkError", message ?? NETWORK_ERROR_MSG.zh, options);
+    if (message === undefined) this.msg = NETWORK_ERROR_MSG;
+  }
+}
+
+/** The caller aborted the request. */
+export class HttpAbortError extends CoreError {
+  readonly msg = HTTP_ABORT_MSG;
+
+  constructor() {
+    super("HttpAbortError", HTTP_ABORT_MSG.zh);
+  }
+}
+
+export function isCode<C extends ErrorCode>(
+  error: unknown,
+  code: C,
+): error is ApiError & { readonly code: C } {
+  return error instanceof ApiError && error.code === code;
+}
+
+export function isErrorBody(value: unknown): value is ErrorBody {
+  return (
+    isRecord(value) && typeof value.code === "string" && Object.hasOwn(ErrorCodeMeta, value.code)
+  );
+}
+
+/** The code that stands for a reply without an error body. Several codes share a status, hence the exceptions. */
+export function statusToCode(status: number): ErrorCode {
+  switch (status) {
+    case 502:
+    case 503:
+    case 504:
+      return "UPSTREAM_UNAVAILABLE";
+    case 429:
+      return "RATE_LIMITED";
+    case 409:
+      return "CONFLICT";
+    default:
+      return ErrorCodeValues.find((code) => ErrorCodeMeta[code].http === status) ?? "INTERNAL";
+  }
+}
+
+/** `body` is the parsed reply; one that isn't an error body of a known code is dropped whole. */
+export function toApiError(status: number, body: unknown, retryAfter?: number): ApiError {
+  if (!isErrorBody(body)) {
+    const code = statusToCode(status);
+    const msg = statusTextMsg(status, code);
+    return new ApiError(code, msg.zh, status, undefined, retryAfter, msg);
+  }
+  const msg = modelChoiceMsg(body);
+  const message = msg?.zh || filled(body.message) || ErrorCodeMeta[body.code].hint;
+  return new ApiError(body.code, message, status, body, retryAfter, msg);
+}
+
+/** For the data of a realtime "error" frame, whose code may be one that this client doesn't know. */
+export function wsErrorToApiError(data: RealtimeErrorData): ApiError {
+  const meta = ownValue(ErrorCodeMeta, data.code);
+  const text = filled(data.message) ?? meta?.hint;
+  const msg = modelChoiceMsg(data) ?? (text ? undefined : ERROR_FALLBACK_MSG);
+  const body: ApiErrorBody = { code: data.code, message: data.message };
+  if (data.details) body.details = data.details;
+  return new ApiError(
+    data.code,
+    msg?.zh ?? text ?? ERROR_FALLBACK_MSG.zh,
+    meta?.http ?? 0,
+    body,
+    undefined,
+    msg,
+  );
+}
+
+/** For a failure that a host reports by its HTTP status, if there was a reply at all. */
+export function hostApiError(failure: {
+  httpStatus?: number;
+  body?: unknown;
+}): ApiError | NetworkError {
+  return failure.httpStatus ? toApiError(failure.httpStatus, failure.body) : new NetworkError();
+}
+
+export function errorMsg(error: unknown): ZhEnMsg | undefined {
+  return error instanceof Error && "msg" in error && isPair(error.msg) ? error.msg : undefined;
+}
+
+export function errorCodeMsg(code: string): ZhEnMsg | undefined {
+  return ownValue(ERROR_CODE_MSG, code);
+}
+
+export function errorReasonMsg(code: string, reason: string | undefined): ZhEnMsg | undefined {
+  const reasons = reason ? ownValue(ERROR_REASON_MSG, code) : undefined;
+  return reasons && reason ? ownValue(reasons, reason) : undefined;
+}
+
+/**
+ * Chinese prefers the service's own message, which is more exact; English prefers the client's
+ * text, since the service writes its messages in Chinese.
+ */
+export function serverErrorText(
+  error: { code: string; message?: string; reason?: string },
+  language: ErrorLanguage,
+): string | undefined {
+  const byReason = errorReasonMsg(error.code, error.reason);
+  if (byReason) return byReason[language];
+  const byCode = errorCodeMsg(error.code);
+  if (language === "en" && byCode) return byCode.en;
+  return filled(error.message) ?? byCode?.[language];
+}
+
+/** The text of whatever was thrown. Screens take theirs from `i18n`, which knows the reader's language. */
+export function errorText(error: unknown, language: ErrorLanguage = "zh"): string {
+  const msg = errorMsg(error);
+  if (msg) return msg[language];
+  if (error instanceof ApiError) {
+    const { code, message, body } = error;
+    const reason = detail(body, "reason");
+    return serverErrorText({ code, message, reason }, language) ?? ERROR_FALLBACK_MSG[language];
+  }
+  if (error instanceof Error) return error.message;
+  if (isErrorBody(error)) {
+    const { code, message } = error;
+    const reason = detail(error, "reason");
+    return serverErrorText({ code, message, reason }, language) ?? ERROR_FALLBACK_MSG[language];
+  }
+  return String(error);
+}
+
+/** Tells whether a request failed because its model can't be used through the plan, and in which harness. */
+export function modelChoiceUnavailable(error: unknown): { harness?: string } | null {
+  const body = error instanceof ApiError ? error.body : error;
+  if (!isErrorBody(body) || !modelChoiceMsg(body)) return null;
+  const harness = detail(body, "harness");
+  return harness ? { harness } : {};
+}
+
+/** A field of the body's details, if it is a text with something in it. */
+export function detail(body: { details?: unknown } | undefined, name: string): string | undefined {
+  return isRecord(body?.details) ? filled(body.details[name]) : undefined;
+}
+
+function modelChoiceMsg(body: { code: string; details?: unknown }): ZhEnMsg | undefined {
+  return body.code === "INVALID_ARGUMENT" && detail(body, "reason") === MODEL_CHOICE_UNAVAILABLE
+    ? MODEL_CHOICE_UNAVAILABLE_MSG
+    : undefined;
+}
+
+function isPair(value: unknown): value is ZhEnMsg {
+  return isRecord(value) && typeof value.zh === "string" && typeof value.en === "string";
+}
+
+function filled(value: unknown): string | undefined {
+  return typeof value === "string" && value !== "" ? value : undefined;
+}
+
+function isRecord(value: unknown): value is Record<string, unknown> {
+  return typeof value === "object" && value !== null;
+}
