@@ -1,0 +1,29 @@
+import { expect, test } from "vitest";
+import { type OperationSpec, workbenchOperations } from "./operations";
+
+const operations = [...workbenchOperations.values()];
+const placeholders = (path: string) => [...path.matchAll(/\{(\w+)\}/g)].map((match) => match[1]);
+
+test("an address belongs to one operation only", () => {
+  const matches = (operation: OperationSpec, method: string, address: string) =>
+    operation.method === method &&
+    new RegExp(`^${operation.path.replace(/\{\w+\}/g, "[^/]+")}$`).test(address);
+
+  const shared = operations.flatMap((operation) => {
+    const address = operation.path.replace(/\{\w+\}/g, "id1");
+    const owners = operations.filter((other) => matches(other, operation.method, address));
+    return owners.length === 1 ? [] : [owners.map((owner) => owner.id)];
+  });
+  expect(shared).toEqual([]);
+});
+
+test("paths and query names can be filled from a call's parameters", () => {
+  const faulty = operations.filter(
+    ({ method, path, query }) =>
+      // Only actions and fixed words may stand beside placeholders.
+      !/^(\/([a-z0-9-]+|\{(\w+)\})(:[a-z-]+)?)+$/.test(path) ||
+      query.some((name) => !/^\w+$/.test(name) || placeholders(path).includes(name)) ||
+      (query.length > 0 && method !== "GET" && method !== "DELETE"),
+  );
+  expect(faulty).toEqual([]);
+});
