@@ -1,0 +1,67 @@
+import type { SessionEvent } from "./session";
+
+/** Every message on the socket is one of these, as JSON text. */
+export type RealtimeFrame = {
+  type: string;
+  /** A reply or an error carries the id of the frame that it answers. */
+  id?: string;
+  data?: Record<string, unknown>;
+};
+
+export type ConnectData = { token?: string; device_id: string; client_version: string };
+export type ConnectedData = { heartbeat_interval_ms?: number };
+
+export type SessionSubscription = { session_id: string; since_seq: number };
+export type ProjectSubscription = { project_id: string };
+/** Sessions and projects never share a frame. */
+export type SubscribeData = { subscriptions: SessionSubscription[] | ProjectSubscription[] };
+export type UnsubscribeData = { session_ids?: string[]; project_ids?: string[] };
+export type AckData = { session_id: string; max_seq: number };
+
+/** The data of an "event" frame. */
+export type RealtimeEvent = {
+  /** "persistent", "ephemeral", "session_state", "user" or "tool_output". */
+  stream: string;
+  session_id: string;
+  /** The event's type; on the stream "session_state" the session's new state. */
+  type: string;
+  payload?: unknown;
+  /** Only on persistent events. */
+  seq?: number;
+  created_at?: string;
+  run_id?: string;
+  lease_epoch?: number;
+  local_seq?: number;
+  clientMsgId?: string;
+};
+
+export type RealtimeErrorData = {
+  code: string;
+  message?: string;
+  /** Present when the error concerns one session and not the connection. */
+  session_id?: string;
+  details?: Record<string, unknown>;
+};
+
+export type ToolOutputChunk = {
+  tool_call_id: string;
+  /** Position of `data` in the tool's whole output, in UTF-8 bytes. */
+  offset: number;
+  data: string;
+  snapshot?: boolean;
+  ended?: boolean;
+};
+
+/** The reply of "messaging.FetchMessages". */
+export type FetchMessagesResponse = {
+  messages: SessionEvent[];
+  has_more?: boolean;
+  has_more_before?: boolean;
+  min_seq?: number;
+  window_max_seq?: number;
+  max_seq?: number;
+  cut_mid_turn?: boolean;
+};
+
+/** The closes after which the service comes back by itself. */
+export const RESTART_CLOSE_CODES: readonly number[] = [1012, 1001];

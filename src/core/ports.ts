@@ -1,0 +1,86 @@
+/**
+ * What the core asks of its host: network, timers, storage and the signed-in user. The core reaches
+ * the outside only through these, so it runs the same on a phone, in a browser and in a test.
+ */
+
+/** The part of a platform abort signal that the core uses; the outbox passes signals of its own making. */
+export type AbortSignalLike = {
+  readonly aborted: boolean;
+  addEventListener(type: "abort", listener: () => void): void;
+  removeEventListener(type: "abort", listener: () => void): void;
+};
+
+export type HttpRequest = {
+  method: string;
+  url: string;
+  headers: Record<string, string>;
+  body?: string;
+  signal?: AbortSignalLike;
+  keepalive?: boolean;
+};
+
+export type HttpResponse = {
+  status: number;
+  headers: Record<string, string>;
+  text(): Promise<string>;
+};
+
+export type SocketClose = { code: number; reason: string; wasClean: boolean };
+
+export type SocketHandlers = {
+  onOpen(): void;
+  onMessage(text: string): void;
+  onClose(close: SocketClose): void;
+};
+
+export type SocketConnection = {
+  /** Throws when the socket is not open. */
+  send(text: string): void;
+  close(code: number, reason: string): void;
+};
+
+export type TimerHandle = unknown;
+
+export type Scheduler = {
+  /** Monotonic milliseconds; not a wall clock. */
+  now(): number;
+  setTimeout(run: () => void, ms: number): TimerHandle;
+  clearTimeout(handle: TimerHandle): void;
+  frame(run: () => void): TimerHandle;
+  cancelFrame(handle: TimerHandle): void;
+  idle(run: () => void, timeoutMs: number): TimerHandle;
+  cancelIdle(handle: TimerHandle): void;
+};
+
+export type Runtime = {
+  http: { send(request: HttpRequest): Promise<HttpResponse> };
+  socket(url: string, handlers: SocketHandlers): SocketConnection;
+  scheduler: Scheduler;
+  randomId(): string;
+};
+
+/** Values are stored as JSON, by namespace and key. */
+export type KvStorage = {
+  get<T = unknown>(namespace: string, key: string): Promise<T | undefined>;
+  set(namespace: string, key: string, value: unknown): Promise<void>;
+  delete(namespace: string, key: string): Promise<void>;
+  keys(namespace: string): Promise<string[]>;
+};
+
+export type WorkbenchToken = {
+  access_token: string;
+  /** Milliseconds since the epoch. */
+  expires_at: number;
+  user_id: string;
+};
+
+/** The signed-in user as the core sees one. */
+export type AuthPort = {
+  mode: "token" | "cookie";
+  getToken(): Promise<WorkbenchToken | null>;
+  /** True only when a token other than `previous` is now in use. */
+  refresh(previous?: WorkbenchToken | null, options?: { reason?: string }): Promise<boolean>;
+  /** The service keeps rejecting the token, also after a refresh. */
+  onUnauthenticated(): void;
+  onChange?(listener: (signedIn: boolean) => void): () => void;
+};

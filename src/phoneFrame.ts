@@ -1,0 +1,53 @@
+/**
+ * On a wide window the app stands in a frame as wide as a phone. A column made by styles would not
+ * do: the toolkit would still report the whole window's size, on which drawer and sheets rest.
+ */
+const PHONE_WIDTH = 412;
+const WIDE_FROM = 600;
+const FRAME_NAME = "corvane-phone";
+
+const STYLE = `
+  html, body { height: 100%; margin: 0; }
+  body { display: flex; justify-content: center; background: #e9eae6; }
+  iframe { width: ${PHONE_WIDTH}px; height: 100%; border: 0; box-shadow: 0 0 0 1px #0000001a, 0 8px 40px #0000001f; }
+  @media (prefers-color-scheme: dark) {
+    body { background: #0b0c0d; }
+    iframe { box-shadow: 0 0 0 1px #ffffff1f; }
+  }
+`;
+
+/** The app inside the frame moves; the address bar above it, which people copy and reload, follows. */
+function followAddress(outer: Window) {
+  const follow = () => outer.history.replaceState(outer.history.state, "", window.location.href);
+  for (const name of ["pushState", "replaceState"] as const) {
+    const change = window.history[name].bind(window.history);
+    window.history[name] = (...args) => {
+      change(...args);
+      follow();
+    };
+  }
+  window.addEventListener("popstate", follow);
+  window.addEventListener("hashchange", follow);
+}
+
+/** True when the window is wide and now shows the frame, so that the app must not start here too. */
+export function openPhoneFrame(): boolean {
+  if (window.name === FRAME_NAME && window.parent !== window) {
+    followAddress(window.parent);
+    return false;
+  }
+  if (window.innerWidth < WIDE_FROM) return false;
+
+  const style = document.createElement("style");
+  style.textContent = STYLE;
+  const frame = document.createElement("iframe");
+  frame.name = FRAME_NAME;
+  frame.title = document.title;
+  frame.src = window.location.href;
+  // What the app may ask the browser for, it asks from inside the frame.
+  frame.allow = "microphone; clipboard-read; clipboard-write; camera";
+  document.head.append(style);
+  document.body.replaceChildren(frame);
+  frame.focus();
+  return true;
+}

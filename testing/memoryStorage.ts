@@ -1,0 +1,25 @@
+import type { KvStorage } from "@/core/ports";
+
+/** A key-value store that keeps JSON texts, as the real ones do, so that nothing is shared by reference. */
+export function createMemoryStorage(): KvStorage {
+  const rows = new Map<string, string>();
+  const rowKey = (namespace: string, key: string) => JSON.stringify([namespace, key]);
+  return {
+    async get<T>(namespace: string, key: string) {
+      const text = rows.get(rowKey(namespace, key));
+      return text === undefined ? undefined : (JSON.parse(text) as T);
+    },
+    async set(namespace, key, value) {
+      rows.set(rowKey(namespace, key), JSON.stringify(value));
+    },
+    async delete(namespace, key) {
+      rows.delete(rowKey(namespace, key));
+    },
+    async keys(namespace) {
+      return [...rows.keys()]
+        .map((row) => JSON.parse(row) as [string, string])
+        .filter(([owner]) => owner === namespace)
+        .map(([, key]) => key);
+    },
+  };
+}

@@ -1,0 +1,48 @@
+import { fileURLToPath } from "node:url";
+import { defineConfig } from "vitest/config";
+
+const at = (path: string) => fileURLToPath(new URL(path, import.meta.url));
+
+const alias = [
+  { find: /^@\//, replacement: `${at("./src")}/` },
+  { find: /^@local-service\//, replacement: `${at("./local-service")}/` },
+  { find: /^@testing\//, replacement: `${at("./testing")}/` },
+];
+
+/** Views are tested as the browser draws them, so the same `.web` files are picked as in its bundle. */
+const webAlias = [
+  ...alias,
+  { find: /^react-native$/, replacement: "react-native-web" },
+  {
+    find: /^react-native-svg$/,
+    replacement: at("./node_modules/react-native-svg/lib/module/index.js"),
+  },
+];
+
+export default defineConfig({
+  test: {
+    projects: [
+      {
+        resolve: { alias },
+        test: {
+          name: "logic",
+          environment: "node",
+          include: ["{src,local-service,testing,scripts}/**/*.test.ts"],
+        },
+      },
+      {
+        resolve: {
+          alias: webAlias,
+          extensions: [".web.tsx", ".web.ts", ".tsx", ".ts", ".web.js", ".mjs", ".js", ".json"],
+        },
+        define: { __DEV__: "true" },
+        test: {
+          name: "views",
+          environment: "jsdom",
+          include: ["src/**/*.test.tsx"],
+          server: { deps: { inline: [/react-native/, /^expo/] } },
+        },
+      },
+    ],
+  },
+});
