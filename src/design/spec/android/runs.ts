@@ -1,0 +1,201 @@
+import type { ComponentSpec, Variant } from "../specBox";
+import { action, caption, outline, strong, supporting } from "./shared";
+
+const runHeadLive = {
+  root: { h: 40, gap: 8 },
+  parts: {
+    time: { text: { ...caption, mono: true, numeric: "tabular-nums", color: "@textSecondary" } },
+    label: { text: { ...strong, color: "@textPrimary" } },
+    chevron: { w: 16, h: 16, icon: { size: 16, color: "@textTertiary" } },
+  },
+} satisfies Variant;
+
+const runHeadGroup = {
+  live: runHeadLive,
+  done: {
+    ...runHeadLive,
+    parts: { ...runHeadLive.parts, label: { text: { ...strong, color: "@textSecondary" } } },
+  },
+  wait: {
+    ...runHeadLive,
+    parts: { ...runHeadLive.parts, label: { text: { ...strong, color: "@warningText" } } },
+  },
+} satisfies ComponentSpec;
+
+const runActionAction = {
+  root: { h: 36, gap: 10, radius: 8 },
+  parts: {
+    icon: { w: 18, h: 18, icon: { size: 18, color: "@textTertiary" } },
+    label: { text: { ...supporting, color: "@textTertiary" } },
+    chevron: { w: 14, h: 14, icon: { size: 14, color: "@textTertiary" } },
+  },
+} satisfies Variant;
+
+const runActionGroup = {
+  action: runActionAction,
+  thinking: runActionAction,
+} satisfies ComponentSpec;
+
+const runNarrationGroup = {
+  default: {
+    root: { margin: [4, 0, 8, 0] },
+    parts: {
+      text: { margin: [0, 0, 8, 0], text: { ...supporting, color: "@textSecondary" } },
+    },
+  },
+} satisfies ComponentSpec;
+
+const runThinkingGroup = {
+  default: {
+    root: {
+      margin: [0, 0, 8, 8],
+      padding: [0, 0, 0, 18],
+      borderWidth: [0, 0, 0, 2],
+      borderColor: "@ring",
+    },
+    parts: {
+      line: { margin: [0, 0, 8, 0], text: { ...supporting, color: "@textSecondary" } },
+    },
+  },
+} satisfies ComponentSpec;
+
+const runToolsGroup = {
+  default: {
+    root: {
+      margin: [0, 0, 8, 8],
+      padding: [0, 0, 0, 18],
+      borderWidth: [0, 0, 0, 2],
+      borderColor: "@ring",
+    },
+    parts: {
+      row: { h: 36, gap: 8, text: { ...supporting, color: "@textSecondary" } },
+      verb: { text: { ...supporting, color: "@textSecondary" } },
+      meta: { text: { ...caption, mono: true, numeric: "tabular-nums", color: "@textSecondary" } },
+      chip: {
+        padding: [2, 6, 2, 6],
+        radius: 6,
+        background: "@fill",
+        text: { ...caption, mono: true, color: "@textPrimary" },
+      },
+    },
+  },
+} satisfies ComponentSpec;
+
+const runPlanGroup = {
+  default: {
+    root: {
+      margin: [8, 0, 16, 0],
+      padding: [4, 16, 8, 16],
+      radius: 16,
+      background: "@surface",
+      shadow: outline,
+    },
+    parts: {
+      head: { h: 40, gap: 8 },
+      title: { text: { size: 14, weight: 600, lineHeight: 20, color: "@textHeading" } },
+      meta: { text: { ...caption, mono: true, color: "@textSecondary" } },
+      row: { h: 36, gap: 10 },
+      rowNext: { borderWidth: [0, 0, 0, 0] },
+      badge: { w: 18, h: 18, radius: 9 },
+      badgeRun: {
+        w: 18,
+        h: 18,
+        radius: 9,
+        shadow: { light: "0px 0px 0px 2px inset #e3e5e9", dark: "0px 0px 0px 2px inset #30343c" },
+      },
+      name: { text: { ...supporting, color: "@textPrimary" } },
+      pill: {
+        h: 20,
+        padding: [2, 8, 2, 8],
+        radius: 10,
+        text: { size: 12, weight: 500, lineHeight: 16, color: "@textSecondary" },
+      },
+    },
+  },
+} satisfies ComponentSpec;
+
+const runResultOk = {
+  root: {
+    margin: [4, 0, 12, 0],
+    padding: [6, 12, 6, 10],
+    gap: 8,
+    radius: 16,
+    maxWidth: 380,
+    background: "@successBg",
+  },
+  parts: {
+    icon: { w: 16, h: 16, icon: { size: 16, color: "@successText" } },
+    label: { text: { ...strong, color: "@successText" } },
+    detail: { opacity: 1, text: { ...supporting, color: "@successText" } },
+  },
+} satisfies Variant;
+
+const runResultGroup = {
+  ok: runResultOk,
+  default: {
+    root: { ...runResultOk.root, background: "@fill" },
+    parts: {
+      ...runResultOk.parts,
+      icon: { w: 16, h: 16, icon: { size: 16, color: "@textSecondary" } },
+      label: { text: { ...strong, color: "@textSecondary" } },
+      detail: { opacity: 1, text: { ...supporting, color: "@textSecondary" } },
+    },
+  },
+} satisfies ComponentSpec;
+
+const runApprovalGroup = {
+  default: {
+    root: {},
+    parts: {
+      question: {
+        margin: [4, 0, 0, 0],
+        text: { size: 16, weight: 600, lineHeight: 24, color: "@textHeading" },
+      },
+      why: { text: { ...caption, color: "@textTertiary" } },
+      top: { h: 20, gap: 8, text: { ...strong, color: "@warningText" } },
+      icon: { w: 18, h: 18, icon: { size: 18, color: "@warningText" } },
+      link: { h: 32, padding: [0, 8, 0, 8], radius: 16, text: { ...action, color: "@accentText" } },
+      actions: { gap: 8 },
+      button: { h: 40 },
+      foot: { margin: [-4, 0, -8, 0] },
+      command: {
+        text: { size: 13.5, weight: 400, lineHeight: 20, mono: true, color: "@textPrimary" },
+      },
+    },
+  },
+} satisfies ComponentSpec;
+
+const inlineCardGroup = {
+  approval: {
+    root: {
+      margin: [8, 0, 16, 0],
+      padding: [15, 15, 15, 15],
+      gap: 12,
+      radius: 16,
+      background: "@surface",
+      borderWidth: 1,
+      borderColor: "@warningDot",
+    },
+    parts: {
+      command: {
+        padding: [12, 12, 12, 12],
+        radius: 8,
+        background: "@inset",
+        text: { size: 13.5, weight: 400, lineHeight: 20, mono: true, color: "@textPrimary" },
+      },
+      actions: { gap: 8 },
+    },
+  },
+} satisfies ComponentSpec;
+
+export const runs = {
+  "run-head": runHeadGroup,
+  "run-action": runActionGroup,
+  "run-narration": runNarrationGroup,
+  "run-thinking": runThinkingGroup,
+  "run-tools": runToolsGroup,
+  "run-plan": runPlanGroup,
+  "run-result": runResultGroup,
+  "run-approval": runApprovalGroup,
+  "inline-card": inlineCardGroup,
+};

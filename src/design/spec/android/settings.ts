@@ -1,0 +1,30 @@
+import type { ComponentSpec } from "../specBox";
+import { card, supporting } from "./shared";
+
+const appearanceTilesGroup = {
+  default: {
+    root: { padding: [16, 16, 16, 16], gap: 12 },
+    parts: {
+      tile: { w: 108, h: 72, radius: 12 },
+      label: { text: { ...supporting, color: "@textPrimary" } },
+    },
+  },
+} satisfies ComponentSpec;
+
+const plusBannerGroup = {
+  on: {
+    root: {
+      margin: [16, 16, 0, 16],
+      padding: [16, 16, 16, 16],
+      gap: 16,
+      radius: 16,
+      background: card,
+    },
+    parts: {},
+  },
+} satisfies ComponentSpec;
+
+export const settings = {
+  "appearance-tiles": appearanceTilesGroup,
+  "plus-banner": plusBannerGroup,
+};

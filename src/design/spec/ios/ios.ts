@@ -1,0 +1,3 @@
+import type { SpecTree } from "../spec";
+
+export const ios: SpecTree = {};
