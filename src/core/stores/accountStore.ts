@@ -1,0 +1,88 @@
+import { createStore, type StoreApi } from "zustand/vanilla";
+import { patched } from "./patched";
+import { without } from "./without";
+
+export type AccountState = {
+  status: string;
+  userId?: string;
+  modelConfig?: unknown;
+  balance?: unknown;
+  manifests?: unknown;
+  /** By `catalogKey`. */
+  catalogModels: Readonly<Record<string, unknown>>;
+  choicesByHarness: Readonly<Record<string, unknown>>;
+  /** Rises whenever models have to be asked for again. */
+  revision: number;
+  setAccount(account: { status: string; userId?: string }): void;
+  setModelConfig(config: unknown): void;
+  setBalance(balance: unknown): void;
+  setManifests(manifests: unknown): void;
+  setModelChoices(harness: string, choices: unknown): void;
+  setCatalogModels(key: string, models: unknown): void;
+  /** Drops all that is known of the models, or the choices of one harness. */
+  invalidate(scope?: { harness?: string }): void;
+  applyModelConfig(config: unknown): void;
+  resetAccountData(): void;
+};
+
+export type AccountStore = StoreApi<AccountState>;
+
+export function createAccountStore(): AccountStore {
+  return createStore<AccountState>()((set) => {
+    const patch = (values: Partial<AccountState>) => set((state) => patched(state, values));
+    return {
+      status: "unknown",
+      catalogModels: {},
+      choicesByHarness: {},
+      revision: 0,
+      setAccount: ({ status, userId }) => patch({ status, userId }),
+      setModelConfig: (modelConfig) => patch({ modelConfig }),
+      setBalance: (balance) => patch({ balance }),
+      setManifests: (manifests) => patch({ manifests }),
+      setModelChoices: (harness, choices) =>
+        set((state) =>
+          patched(state, {
+            choicesByHarness: patched(state.choicesByHarness, { [harness]: choices }),
+          }),
+        ),
+      setCatalogModels: (key, models) =>
+        set((state) =>
+          patched(state, { catalogModels: patched(state.catalogModels, { [key]: models }) }),
+        ),
+      invalidate: (scope) =>
+        set((state) => ({
+          revision: state.revision + 1,
+          ...(scope?.harness
+            ? { choicesByHarness: without(state.choicesByHarness, scope.harness) }
+            : { choicesByHarness: {}, catalogModels: {} }),
+        })),
+      applyModelConfig: (modelConfig) =>
+        set((state) => ({ modelConfig, choicesByHarness: {}, revision: state.revision + 1 })),
+      resetAccountData: () =>
+        set((state) => ({
+          modelConfig: undefined,
+          balance: undefined,
+          manifests: undefined,
+          choicesByHarness: {},
+          catalogModels: {},
+          revision: state.revision + 1,
+        })),
+    };
+  });
+}
+
+export function catalogKey(harness: string, credentialSource: string): string {
+  return `${harness}:${credentialSource}`;
+}
+
+export const selectModelConfig = (state: AccountState) => state.modelConfig;
+export const selectBalance = (state: AccountState) => state.balance;
+export const selectAccountRevision = (state: AccountState) => state.revision;
+export const selectManifests = (state: AccountState) => state.manifests;
+
+export const selectModelChoices = (harness: string) => (state: AccountState) =>
+  state.choicesByHarness[harness];
+
+export const selectCatalogModels =
+  (harness: string, credentialSource: string) => (state: AccountState) =>
+    state.catalogModels[catalogKey(harness, credentialSource)];

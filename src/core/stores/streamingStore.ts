@@ -1,0 +1,72 @@
+import { createStore, type StoreApi } from "zustand/vanilla";
+import { without } from "./without";
+
+export type StreamingAnswer = {
+  messageId: string;
+  /** All that has come so far. */
+  text: string;
+  /** The tool call of the subagent that answers. */
+  parent?: string;
+};
+
+export type StreamingThinking = {
+  messageId: string;
+  text: string;
+  /** Wall-clock milliseconds. */
+  startedAt: number;
+  ended?: boolean;
+  durationMs?: number;
+  summaryOnly?: boolean;
+  parent?: string;
+};
+
+/** What the agent is writing and the log doesn't hold yet. */
+export type StreamingEntry = {
+  turnId: string;
+  answers: Readonly<Record<string, StreamingAnswer>>;
+  thinking: Readonly<Record<string, StreamingThinking>>;
+  /** Keys of both, each once, in the order in which they began. */
+  order: readonly string[];
+  toolProgress?: Readonly<Record<string, unknown>>;
+};
+
+export type StreamingState = {
+  bySession: Readonly<Record<string, StreamingEntry>>;
+  /** The session's queued messages as the service last reported them. */
+  queueBySession: Readonly<Record<string, Readonly<Record<string, unknown>>>>;
+};
+
+export type StreamingStore = StoreApi<StreamingState>;
+
+const NO_KEYS: readonly string[] = [];
+
+export function createStreamingStore(): StreamingStore {
+  return createStore<StreamingState>()(() => ({ bySession: {}, queueBySession: {} }));
+}
+
+export function clearStreaming(store: StreamingStore, sessionId: string): void {
+  store.setState((state) =>
+    state.bySession[sessionId] || state.queueBySession[sessionId]
+      ? {
+          bySession: without(state.bySession, sessionId),
+          queueBySession: without(state.queueBySession, sessionId),
+        }
+      : state,
+  );
+}
+
+export const selectStreaming = (sessionId: string) => (state: StreamingState) =>
+  state.bySession[sessionId];
+
+export const selectStreamingAnswer = (sessionId: string, key: string) => (state: StreamingState) =>
+  state.bySession[sessionId]?.answers[key];
+
+export const selectStreamingThinking =
+  (sessionId: string, messageId: string) => (state: StreamingState) =>
+    state.bySession[sessionId]?.thinking[messageId];
+
+export const selectStreamingOrder = (sessionId: string) => (state: StreamingState) =>
+  state.bySession[sessionId]?.order ?? NO_KEYS;
+
+export const selectQueue = (sessionId: string) => (state: StreamingState) =>
+  state.queueBySession[sessionId];
