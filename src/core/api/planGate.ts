@@ -1,4 +1,6 @@
+import type { ApiCallOptions, ApiClient } from "./apiClient";
 import { type ApiError, detail, isCode } from "./errors";
+import type { CallableId, RequestParams } from "./planRequest";
 
 export type PlanRequired = { op: string; reason?: string; planId?: string };
 
@@ -16,4 +18,26 @@ export function planRequiredInfo(error: unknown, op = ""): PlanRequired | null {
   if (reason) info.reason = reason;
   if (planId) info.planId = planId;
   return info;
+}
+
+/** Tells `onPlanRequired` of every call that fails for want of a plan; the call fails all the same. */
+export function withPlanGate(
+  api: ApiClient,
+  onPlanRequired: (info: PlanRequired) => void,
+): ApiClient {
+  return {
+    async call<T>(operationId: CallableId, params?: RequestParams, options?: ApiCallOptions) {
+      try {
+        return await api.call<T>(operationId, params, options);
+      } catch (error) {
+        const info = planRequiredInfo(error, operationId);
+        try {
+          if (info) onPlanRequired(info);
+        } catch {
+          // The listener's fault must not hide the call's own.
+        }
+        throw error;
+      }
+    },
+  };
 }

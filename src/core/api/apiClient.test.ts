@@ -1,0 +1,294 @@
+import { createClock } from "@testing/clock";
+import { expect, test, vi } from "vitest";
+import type { AuthPort, HttpRequest, HttpResponse, Runtime } from "../ports";
+import { type ApiClientOptions, createApiClient } from "./apiClient";
+import { errorText, HttpAbortError, NetworkError } from "./errors";
+
+const REJECTED = { code: "UNAUTHENTICATED", details: { reason: "expired" } };
+
+type Exchange = HttpRequest & {
+  reply(status: number, body?: unknown, headers?: Record<string, string>): void;
+  fail(cause: unknown): void;
+};
+
+/** A client whose requests wait in `sent` until the test answers them. */
+function setUp(options: Partial<ApiClientOptions> = {}) {
+  const clock = createClock();
+  const sent: Exchange[] = [];
+  let ids = 0;
+  const runtime: ApiClientOptions["runtime"] = {
+    http: {
+      send: (request) =>
+        new Promise<HttpResponse>((resolve, reject) => {
+          sent.push({
+            ...request,
+            reply: (status, body, headers = {}) => {
+              const text = typeof body === "string" ? body : (JSON.stringify(body) ?? "");
+              resolve({ status, headers, text: async () => text });
+            },
+            fail: reject,
+          });
+        }),
+    } satisfies Runtime["http"],
+    scheduler: clock.scheduler,
+    randomId: () => `id${++ids}`,
+  };
+  let token = "t1";
+  let changed = (_signedIn: boolean) => {};
+  const auth = {
+    mode: "token",
+    getToken: async () => ({ access_token: token, expires_at: 0, user_id: "u" }),
+    refresh: vi.fn<AuthPort["refresh"]>(async () => {
+      token = "t2";
+      return true;
+    }),
+    onUnauthenticated: vi.fn(),
+    onChange: (listener) => {
+      changed = listener;
+      return () => {};
+    },
+  } satisfies AuthPort;
+  const api = createApiClient({ runtime, auth, baseUrl: "https://api.test/", ...options });
+
+  const next = async () => {
+    await clock.settle();
+    const exchange = sent.at(-1);
+    if (!exchange) throw new Error("Nothing was sent.");
+    return exchange;
+  };
+  return { api, auth, clock, sent, next, changeUser: () => changed(true) };
+}
+
+const outcome = (call: Promise<unknown>) => call.catch((error: unknown) => error);
+
+test("a request carries the token and the host's headers, but no foreign authorization", async () => {
+  const { api, next } = setUp({
+    headers: () => ({
+      "X-Client-Version": "mobile/1",
+      authorization: "Basic x",
+      "IDEMPOTENCY-KEY": "x",
+    }),
+  });
+  const call = api.call("session.SendMessage", { session_id: "s1", text: "hi" });
+  const exchange = await next();
+  expect(exchange).toMatchObject({
+    method: "POST",
+    url: "https://api.test/v1/sessions/s1/messages",
+  });
+  expect(exchange.headers).toEqual({
+    Accept: "application/json",
+    "Content-Type": "application/json",
+    "X-Client-Version": "mobile/1",
+    Authorization: "Bearer t1",
+    "Idempotency-Key": "id1",
+  });
+  exchange.reply(204);
+  expect(await call).toEqual({});
+});
+
+test("a reply that can't be read is a failure, also under a good status", async () => {
+  const { api, next } = setUp();
+  const call = outcome(api.call("project.ListProjects"));
+  (await next()).reply(200, "<html>");
+  const error = await call;
+  expect(error).toMatchObject({ code: "INTERNAL", status: 200 });
+  expect(errorText(error, "en")).toMatch(/couldn’t read/);
+});
+
+test("overlapping equal reads share one request and no data", async () => {
+  const { api, next, sent } = setUp();
+  const first = api.call<{ items: number[] }>("project.ListProjects").then((reply) => {
+    reply.items.push(3);
+    return reply;
+  });
+  const second = api.call("project.ListProjects");
+  (await next()).reply(200, { items: [1, 2] });
+  expect(await first).toEqual({ items: [1, 2, 3] });
+  expect(await second).toEqual({ items: [1, 2] });
+  expect(sent).toHaveLength(1);
+
+  // Nothing is kept once the read has ended.
+  const third = api.call("project.ListProjects");
+  (await next()).reply(200, { items: [] });
+  expect(await third).toEqual({ items: [] });
+});
+
+test("a read never joins one from before a write, of another user or with a signal", async () => {
+  const { api, clock, sent, next, changeUser } = setUp();
+  const read = () => void outcome(api.call("project.ListProjects"));
+  const reads = async () => {
+    await clock.settle();
+    return sent.filter(({ method }) => method === "GET").length;
+  };
+  read();
+  expect(await reads()).toBe(1);
+  const write = api.call("session.SendMessage", { session_id: "s1" });
+  const post = await next();
+  read();
+  expect(await reads()).toBe(2);
+  post.reply(200, {});
+  await write;
+  read();
+  expect(await reads()).toBe(3);
+  changeUser();
+  read();
+  read();
+  expect(await reads()).toBe(4);
+  void outcome(api.call("project.ListProjects", {}, { signal: new AbortController().signal }));
+  expect(await reads()).toBe(5);
+});
+
+test("a write is tried again only when asked, after growing waits and under the same key", async () => {
+  const { api, clock, sent, next } = setUp();
+  const once = outcome(api.call("session.SendMessage", { session_id: "s1" }));
+  (await next()).reply(503);
+  expect(await once).toMatchObject({ code: "UPSTREAM_UNAVAILABLE" });
+
+  const thrice = api.call("session.SendMessage", { session_id: "s1" }, { retry: true });
+  (await next()).reply(503);
+  await clock.advance(499);
+  expect(sent).toHaveLength(2);
+  await clock.advance(1);
+  (await next()).fail(new TypeError("offline"));
+  await clock.advance(999);
+  expect(sent).toHaveLength(3);
+  await clock.advance(1);
+  (await next()).reply(200, { queued: true });
+  expect(await thrice).toEqual({ queued: true });
+  expect(sent.map(({ headers }) => headers["Idempotency-Key"])).toEqual([
+    "id1",
+    "id2",
+    "id2",
+    "id2",
+  ]);
+});
+
+test("a read gives up after the last try with the failure's cause", async () => {
+  const { api, clock, sent, next } = setUp();
+  const call = outcome(api.call("project.ListProjects"));
+  const cause = new TypeError("offline");
+  for (const wait of [500, 1000, 0]) {
+    (await next()).fail(cause);
+    await clock.advance(wait);
+  }
+  const error = await call;
+  expect(error).toBeInstanceOf(NetworkError);
+  expect(error).toMatchObject({ cause });
+  expect(sent).toHaveLength(3);
+});
+
+test.each([
+  ["5", 5000],
+  [" 10 ", 10_000],
+  ["0", 500],
+  ["Wed, 21 Oct 2026 07:28:00 GMT", 500],
+  ["11", undefined],
+])("Retry-After %j means a wait of %s ms", async (header, wait) => {
+  const { api, clock, sent, next } = setUp();
+  const call = outcome(api.call("project.ListProjects"));
+  (await next()).reply(429, "", { "Retry-After": header });
+  await clock.settle();
+  if (wait === undefined) {
+    expect(await call).toMatchObject({ code: "RATE_LIMITED", retryAfter: 11 });
+    return;
+  }
+  await clock.advance(wait - 1);
+  expect(sent).toHaveLength(1);
+  await clock.advance(1);
+  expect(sent).toHaveLength(2);
+});
+
+test("calls whose token is rejected together renew it once and are sent again", async () => {
+  const { api, auth, clock, sent, next } = setUp();
+  const calls = ["s1", "s2", "s3"].map((id) => api.call("session.SendMessage", { session_id: id }));
+  await next();
+  for (const exchange of sent.slice(0, 2)) exchange.reply(401, REJECTED);
+  await clock.settle();
+  // Rejected only after the others renewed the token.
+  sent[2]?.reply(401, REJECTED);
+  await clock.settle();
+  expect(auth.refresh).toHaveBeenCalledOnce();
+  expect(auth.refresh).toHaveBeenCalledWith(expect.objectContaining({ access_token: "t1" }), {
+    reason: "expired",
+  });
+  expect(sent.map(({ headers }) => headers.Authorization).slice(3)).toEqual(
+    Array(3).fill("Bearer t2"),
+  );
+  expect(sent[3]?.headers["Idempotency-Key"]).toBe(sent[0]?.headers["Idempotency-Key"]);
+  for (const exchange of sent.slice(3)) exchange.reply(200, {});
+  await Promise.all(calls);
+  expect(auth.onUnauthenticated).not.toHaveBeenCalled();
+});
+
+test("a lasting rejection fails every call and is reported once, until a call succeeds", async () => {
+  const { api, auth, clock, sent, next } = setUp();
+  auth.refresh.mockRejectedValue(new Error("gateway down"));
+  const calls = ["s1", "s2", "s3"].map((id) =>
+    outcome(api.call("session.GetSession", { session_id: id })),
+  );
+  await next();
+  for (const exchange of sent.slice(0, 2)) exchange.reply(401, REJECTED);
+  await clock.settle();
+  sent[2]?.reply(401, REJECTED);
+  for (const call of calls) expect(await call).toMatchObject({ code: "UNAUTHENTICATED" });
+  expect(auth.refresh).toHaveBeenCalledOnce();
+  expect(auth.onUnauthenticated).toHaveBeenCalledOnce();
+
+  const good = api.call("project.ListProjects");
+  (await next()).reply(200, {});
+  await good;
+  const bad = outcome(api.call("project.ListProjects"));
+  (await next()).reply(401, REJECTED);
+  await bad;
+  expect(auth.onUnauthenticated).toHaveBeenCalledTimes(2);
+});
+
+test("a call rejected again after renewing ends there; a bare 401 renews nothing", async () => {
+  const { api, auth, sent, next } = setUp();
+  const call = outcome(api.call("project.ListProjects"));
+  (await next()).reply(401, REJECTED);
+  (await next()).reply(401, { ...REJECTED, message: "again" });
+  expect(await call).toMatchObject({ message: "again" });
+  expect(sent).toHaveLength(2);
+  expect(auth.refresh).toHaveBeenCalledOnce();
+
+  const bare = outcome(api.call("project.ListProjects"));
+  (await next()).reply(401, "");
+  expect(await bare).toMatchObject({ code: "UNAUTHENTICATED", body: undefined });
+  expect(auth.refresh).toHaveBeenCalledOnce();
+});
+
+test("an abort ends a call at once, wherever it waits", async () => {
+  const { api, auth, clock, sent, next } = setUp();
+  const waits = {
+    "between tries": async () => (await next()).reply(503),
+    "for a token": async () => (await next()).reply(401, REJECTED),
+  };
+  auth.refresh.mockReturnValue(new Promise(() => {}));
+  for (const wait of Object.values(waits)) {
+    const controller = new AbortController();
+    const options = { signal: controller.signal };
+    const call = outcome(api.call("project.ListProjects", {}, options));
+    await wait();
+    await clock.settle();
+    controller.abort();
+    expect(await call).toBeInstanceOf(HttpAbortError);
+  }
+  expect(clock.pending()).toBe(0);
+  expect(sent).toHaveLength(2);
+
+  const gone = api.call("project.ListProjects", {}, { signal: AbortSignal.abort() });
+  expect(await outcome(gone)).toBeInstanceOf(HttpAbortError);
+  expect(sent).toHaveLength(2);
+});
+
+test("the observer hears of a shared failure once, and its own fault changes nothing", async () => {
+  const onError = vi.fn(() => {
+    throw new Error("observer");
+  });
+  const { api, next } = setUp({ onError });
+  const calls = [1, 2].map(() => outcome(api.call("project.ListProjects")));
+  (await next()).reply(404, { code: "NOT_FOUND" });
+  for (const call of calls) expect(await call).toMatchObject({ code: "NOT_FOUND" });
+  expect(onError).toHaveBeenCalledOnce();
+});

@@ -1,0 +1,207 @@
+import type { AbortSignalLike, AuthPort, Runtime, WorkbenchToken } from "../ports";
+import { pause } from "./abortable";
+import { ApiError, detail, HttpAbortError, isCode, NetworkError } from "./errors";
+import { exchange, parseBody, type Reply } from "./exchange";
+import { type CallableId, planRequest, type RequestParams, type RequestPlan } from "./planRequest";
+import { TokenRenewal } from "./tokenRenewal";
+
+export type RetryPolicy = {
+  /** Tries in all, the first included. */
+  attempts: number;
+  baseDelayMs: number;
+  /** Also the longest wait that the service may ask for; beyond it the call fails. */
+  maxDelayMs: number;
+};
+
+export const DEFAULT_RETRY: Readonly<RetryPolicy> = Object.freeze({
+  attempts: 3,
+  baseDelayMs: 500,
+  maxDelayMs: 10_000,
+});
+
+export type ApiClientOptions = {
+  runtime: Pick<Runtime, "http" | "scheduler" | "randomId">;
+  auth: AuthPort;
+  baseUrl?: string;
+  /** Further headers, asked for with every attempt. */
+  headers?: () => Record<string, string>;
+  retry?: Partial<RetryPolicy>;
+  onError?: (operationId: string, error: unknown) => void;
+};
+
+export type ApiCallOptions = {
+  signal?: AbortSignalLike;
+  /** Reads have none; any other call gets a new one unless it is named here. */
+  idempotencyKey?: string;
+  /** On for reads, off for anything else. */
+  retry?: boolean;
+  /** False leaves it to the caller to wait when the service has had too many requests. */
+  retryRateLimited?: boolean;
+  keepalive?: boolean;
+};
+
+export type ApiClient = {
+  /**
+   * Calls an operation of the service and gives its reply, an empty object if it has no body.
+   * Fails with `ApiError`, `NetworkError` or `HttpAbortError`. There is no time-out: abort for one.
+   */
+  call<T = unknown>(
+    operationId: CallableId,
+    params?: RequestParams,
+    options?: ApiCallOptions,
+  ): Promise<T>;
+};
+
+/** Set by the client alone, whatever the host adds. */
+const OWN_HEADERS = new Set(["authorization", "idempotency-key"]);
+
+export function createApiClient({
+  runtime,
+  auth,
+  baseUrl = "",
+  headers: hostHeaders,
+  retry,
+  onError,
+}: ApiClientOptions): ApiClient {
+  const base = baseUrl.replace(/\/$/, "");
+  const policy: RetryPolicy = { ...DEFAULT_RETRY, ...retry };
+  const tokens = new TokenRenewal(auth);
+  /** Reads on their way; nothing stays here once they are answered. */
+  const reads = new Map<string, Promise<Reply>>();
+  /** Rises when a write begins and when it ends, so that no later read joins an earlier one. */
+  let writes = 0;
+
+  function plainHeaders(plan: RequestPlan): Record<string, string> {
+    const headers: Record<string, string> = { Accept: "application/json" };
+    for (const [name, value] of Object.entries(hostHeaders?.() ?? {})) {
+      if (!OWN_HEADERS.has(name.toLowerCase())) headers[name] = value;
+    }
+    if (plan.body !== undefined) headers["Content-Type"] = "application/json";
+    return headers;
+  }
+
+  /** Sends until there is a reply or nothing more to try, always under the same idempotency key. */
+  async function send(plan: RequestPlan, options: ApiCallOptions): Promise<Reply> {
+    const { signal, keepalive } = options;
+    const { method, body } = plan;
+    const idempotencyKey =
+      options.idempotencyKey ?? (method === "GET" ? undefined : runtime.randomId());
+    const mayRetry = options.retry ?? method === "GET";
+    let retries = 0;
+    let renewed = false;
+
+    for (;;) {
+      const renewals = tokens.counts;
+      let token: WorkbenchToken | null = null;
+      try {
+        const headers = plainHeaders(plan);
+        token = await tokens.token(signal);
+        if (token?.access_token) headers.Authorization = `Bearer ${token.access_token}`;
+        if (idempotencyKey) headers["Idempotency-Key"] = idempotencyKey;
+        const url = base + plan.url;
+        const reply = await exchange(runtime.http, {
+          method,
+          url,
+          headers,
+          body,
+          signal,
+          keepalive,
+        });
+        tokens.accepted();
+        return reply;
+      } catch (error) {
+        if (isRejectedToken(error)) {
+          if (renewed) {
+            tokens.reportRejection();
+            throw error;
+          }
+          renewed = true;
+          const reason = detail(error.body, "reason");
+          if (!(await tokens.renew(token, renewals, reason, signal))) throw error;
+        } else {
+          const delay = mayRetry ? retryDelay(error, retries, policy, options) : undefined;
+          if (delay === undefined) throw error;
+          await pause(runtime.scheduler, delay, signal);
+          retries += 1;
+        }
+      }
+    }
+  }
+
+  async function observedSend(operationId: string, plan: RequestPlan, options: ApiCallOptions) {
+    try {
+      return await send(plan, options);
+    } catch (error) {
+      if (!(error instanceof HttpAbortError)) {
+        try {
+          onError?.(operationId, error);
+        } catch {
+          // An observer's fault must not hide the call's own.
+        }
+      }
+      throw error;
+    }
+  }
+
+  /** Equal reads that overlap cost one request, unless a write or another token lies between them. */
+  async function sharedRead(operationId: string, plan: RequestPlan, options: ApiCallOptions) {
+    const key = JSON.stringify([
+      tokens.identity,
+      tokens.counts.succeeded,
+      writes,
+      options.retry ?? true,
+      options.retryRateLimited ?? true,
+      plan.url,
+    ]);
+    const running = reads.get(key);
+    // Parsed anew for each who joins: the first caller may change its own value.
+    if (running) return parseBody((await running).text);
+    const read = observedSend(operationId, plan, options);
+    reads.set(key, read);
+    try {
+      return (await read).value;
+    } finally {
+      reads.delete(key);
+    }
+  }
+
+  return {
+    async call<T>(operationId: CallableId, params?: RequestParams, options: ApiCallOptions = {}) {
+      const plan = planRequest(operationId, params);
+      if (plan.method === "GET" && !options.signal && !options.keepalive) {
+        return (await sharedRead(operationId, plan, options)) as T;
+      }
+      const isWrite = plan.method !== "GET";
+      if (isWrite) writes += 1;
+      try {
+        return (await observedSend(operationId, plan, options)).value as T;
+      } finally {
+        if (isWrite) writes += 1;
+      }
+    },
+  };
+}
+
+/** Only the service's own word counts: a bare 401 may come from anything in between. */
+function isRejectedToken(error: unknown): error is ApiError {
+  return error instanceof ApiError && error.body?.code === "UNAUTHENTICATED";
+}
+
+/** Milliseconds until the next try, or nothing when there is none. */
+function retryDelay(
+  error: unknown,
+  retries: number,
+  policy: RetryPolicy,
+  { retryRateLimited = true }: ApiCallOptions,
+): number | undefined {
+  const passing =
+    error instanceof NetworkError ||
+    isCode(error, "UPSTREAM_UNAVAILABLE") ||
+    (isCode(error, "RATE_LIMITED") && retryRateLimited);
+  if (!passing || retries + 1 >= policy.attempts) return undefined;
+  if (error instanceof ApiError && error.retryAfter !== undefined) {
+    const asked = error.retryAfter * 1000;
+    return asked <= policy.maxDelayMs ? asked : undefined;
+  }
+  return Math.min(policy.baseDelayMs * 2 ** retries, policy.maxDelayMs);
+}
