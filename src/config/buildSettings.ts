@@ -1,0 +1,41 @@
+/** Set but blank is the same as not set. */
+const text = (value: string | undefined) => value?.trim() || undefined;
+const address = (value: string | undefined) => (value ?? "").trim().replace(/\/+$/, "");
+
+/**
+ * What a build is given from outside; `.env.example` explains each. The bundler puts the values in
+ * by name, so every name stands here in full.
+ */
+export const buildSettings = {
+  isDev: process.env.NODE_ENV === "development",
+  localService: address(process.env.EXPO_PUBLIC_LOCAL_SERVICE),
+
+  environment: text(process.env.EXPO_PUBLIC_ENVIRONMENT),
+  apiBase: address(process.env.EXPO_PUBLIC_API_BASE),
+  loginMethod: text(process.env.EXPO_PUBLIC_LOGIN_METHOD),
+  apnsEnvironment: text(process.env.EXPO_PUBLIC_APNS_ENVIRONMENT),
+  startRoute: text(process.env.EXPO_PUBLIC_START_ROUTE),
+  docsBase: address(process.env.EXPO_PUBLIC_DOCS_BASE),
+
+  primary: {
+    apiBase: address(process.env.EXPO_PUBLIC_PRIMARY_API),
+    gatewayBase: address(process.env.EXPO_PUBLIC_PRIMARY_GATEWAY),
+    consoleBase: address(process.env.EXPO_PUBLIC_PRIMARY_CONSOLE),
+  },
+  fallback: {
+    apiBase: address(process.env.EXPO_PUBLIC_FALLBACK_API),
+    gatewayBase: address(process.env.EXPO_PUBLIC_FALLBACK_GATEWAY),
+    consoleBase: address(process.env.EXPO_PUBLIC_FALLBACK_CONSOLE),
+  },
+  clerkKey: text(process.env.EXPO_PUBLIC_CLERK_KEY) ?? "",
+
+  test: {
+    apiBase: address(process.env.EXPO_PUBLIC_TEST_API),
+    gatewayBase: address(process.env.EXPO_PUBLIC_TEST_GATEWAY),
+    consoleBase: address(process.env.EXPO_PUBLIC_TEST_CONSOLE),
+  },
+  testClerkKey: text(process.env.EXPO_PUBLIC_TEST_CLERK_KEY) ?? "",
+};
+
+/** Named to whoever starts a build that knows no address. */
+export const API_BASE_SETTING = "EXPO_PUBLIC_API_BASE";

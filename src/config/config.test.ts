@@ -1,0 +1,80 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+
+/** Build settings are read when the modules load, so each case loads them anew. */
+async function load(settings: Record<string, string>) {
+  for (const [name, value] of Object.entries(settings)) vi.stubEnv(name, value);
+  const { config } = await import("./config");
+  const { setCurrentSite } = await import("./activeSite");
+  const { siteLinks } = await import("./siteLinks");
+  const { activeOf, sitePlan } = await import("./sites");
+  return { config, setCurrentSite, siteLinks, activeOf, plan: sitePlan(config.siteInputs) };
+}
+
+const REAL = {
+  EXPO_PUBLIC_PRIMARY_API: "https://api.one.example/",
+  EXPO_PUBLIC_PRIMARY_GATEWAY: "https://one.example/gateway",
+  EXPO_PUBLIC_PRIMARY_CONSOLE: "https://console.one.example",
+  EXPO_PUBLIC_FALLBACK_API: "https://api.two.example",
+  EXPO_PUBLIC_FALLBACK_GATEWAY: "https://two.example/gateway",
+  EXPO_PUBLIC_FALLBACK_CONSOLE: "https://console.two.example",
+  EXPO_PUBLIC_DOCS_BASE: "https://docs.one.example",
+};
+
+beforeEach(() => vi.resetModules());
+afterEach(() => vi.unstubAllEnvs());
+
+test("a local run ignores every other address and signs in with the browser", async () => {
+  const local = "http://127.0.0.1:18790";
+  const { config, plan } = await load({
+    ...REAL,
+    EXPO_PUBLIC_LOCAL_SERVICE: local,
+    EXPO_PUBLIC_ENVIRONMENT: "prod",
+    EXPO_PUBLIC_API_BASE: "https://api.one.example",
+    EXPO_PUBLIC_LOGIN_METHOD: "clerk",
+  });
+  expect(plan.sites.fallback).toBeNull();
+  expect(config.authEnv).toMatchObject({ name: "test", gatewayBase: local, workbenchBase: local });
+  expect(config.loginRoute).toEqual({ method: "browser", authorizeBase: local });
+});
+
+test("only a development build that names no service looks for the local one", async () => {
+  const development = await load({ NODE_ENV: "development" });
+  expect(development.config.apiBase).toBe("http://127.0.0.1:18787");
+  vi.resetModules();
+  const release = await load({ NODE_ENV: "production" });
+  expect(release.config.apiBase).toBe("");
+});
+
+test("sign-in and legal pages follow the site that start-up chose", async () => {
+  const { config, setCurrentSite, siteLinks, activeOf, plan } = await load(REAL);
+  expect(config.apiBase).toBe("https://api.one.example");
+  expect(config.loginRoute).toEqual({ method: "clerk" });
+  expect(siteLinks().terms).toBe("https://one.example/legal/terms");
+
+  const { fallback } = plan.sites;
+  if (!fallback) throw new Error("The second site is missing");
+  setCurrentSite(activeOf(plan, fallback, "geo"));
+  expect(config.authEnv).toMatchObject({
+    name: "prod",
+    gatewayBase: "https://two.example/gateway",
+    workbenchBase: "https://api.two.example",
+  });
+  expect(config.loginRoute).toEqual({
+    method: "browser",
+    authorizeBase: "https://console.two.example",
+  });
+  expect(siteLinks()).toEqual({
+    terms: "https://two.example/legal/terms",
+    privacy: "https://two.example/legal/privacy",
+    docs: "https://docs.one.example/cn",
+  });
+});
+
+test("a pinned API leaves one candidate, and its sign-in stays that of the site", async () => {
+  const { config, plan } = await load({ ...REAL, EXPO_PUBLIC_API_BASE: "https://trial.example" });
+  expect(plan.sites.fallback).toBeNull();
+  expect(config.authEnv).toMatchObject({
+    gatewayBase: "https://one.example/gateway",
+    workbenchBase: "https://trial.example",
+  });
+});
