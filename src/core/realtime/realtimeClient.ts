@@ -1,0 +1,249 @@
+import { wsErrorToApiError } from "../api/errors";
+import type { RealtimeErrorData, RealtimeEvent } from "../contract/frames";
+import { Connection } from "./connection";
+import { Cooldown } from "./cooldown";
+import { callOut, Listeners } from "./listeners";
+import {
+  type ClientActivity,
+  type ConnectionInfo,
+  type ConnectionStatus,
+  DEFAULT_TIMINGS,
+  type NetworkState,
+  type RealtimeClientOptions,
+} from "./realtimeOptions";
+import {
+  type OlderReport,
+  SessionSubscription,
+  type SessionSubscriptionHandlers,
+  type SubscribeOptions,
+  type SubscriptionHost,
+} from "./sessionSubscription";
+import { createToolOutputHub } from "./toolOutputHub";
+import type { WakeReason } from "./wakeProbe";
+import { toSessionEvent } from "./wire";
+
+const REFILL_MAX_MS = 10_000;
+
+/**
+ * Follows the service live over one socket. Each subscribed session's log arrives whole and in
+ * order whatever happens to the connection; what the socket missed comes over HTTP.
+ */
+export class RealtimeClient {
+  private readonly subs = new Map<string, SessionSubscription>();
+  private projects = new Set<string>();
+  private connections = 0;
+  private readonly userListeners = new Listeners<RealtimeEvent>();
+  private readonly stateListeners = new Listeners<RealtimeEvent>();
+  private readonly toolOutput = createToolOutputHub();
+  private readonly wallNow: () => number;
+  private readonly connection: Connection;
+  private readonly host: SubscriptionHost;
+
+  constructor(private readonly options: RealtimeClientOptions) {
+    const { random = Math.random, wallNow = Date.now } = options;
+    const { scheduler } = options.runtime;
+    const timings = { ...DEFAULT_TIMINGS, ...options };
+    this.wallNow = wallNow;
+    this.connection = new Connection({ ...options, random, wallNow }, timings, {
+      connected: () => this.subscribeAgain(),
+      event: (event) => this.route(event),
+      error: (error, frameId) => this.fail(error, frameId),
+      closed: () => {
+        for (const sub of this.subs.values()) sub.rest();
+      },
+    });
+    this.host = {
+      scheduler,
+      cooldown: new Cooldown(scheduler, random),
+      fetchSince: options.fetchSince,
+      fetchWindow: options.fetchWindow,
+      maxRefillAttempts: timings.maxRefillAttempts,
+      refillDelayMs: timings.refillDelayMs,
+      refillMaxMs: options.backoffMaxMs ?? REFILL_MAX_MS,
+      connectionNumber: () => this.connections,
+      closed: () => this.connection.closedByOwner,
+      send: (frame) => this.connection.connected && this.connection.send(frame),
+      subscribe: (subs) => this.subscribeOnSocket(subs),
+    };
+  }
+
+  get connectionStatus(): ConnectionStatus {
+    return this.connection.status;
+  }
+
+  get connectionInfo(): ConnectionInfo {
+    return this.connection.info;
+  }
+
+  get clientActivity(): ClientActivity {
+    return this.connection.activity;
+  }
+
+  onStatusChange(listener: (status: ConnectionStatus) => void): () => void {
+    return this.connection.statusListeners.add(listener);
+  }
+
+  onInfoChange(listener: (info: ConnectionInfo) => void): () => void {
+    return this.connection.infoListeners.add(listener);
+  }
+
+  /** Events for the signed-in user, such as notifications. */
+  onUserEvent(listener: (event: RealtimeEvent) => void): () => void {
+    return this.userListeners.add(listener);
+  }
+
+  /** State changes of every session that the service tells of, subscribed or not. */
+  onAnySessionState(listener: (event: RealtimeEvent) => void): () => void {
+    return this.stateListeners.add(listener);
+  }
+
+  open(): void {
+    this.connection.open();
+  }
+
+  /** Nothing connects until the next `open`; subscriptions stay and go on from there. */
+  close(): void {
+    this.connection.close();
+  }
+
+  checkAlive(reason?: WakeReason): void {
+    this.connection.checkAlive(reason);
+  }
+
+  retryNow(): void {
+    if (this.connection.closedByOwner) this.open();
+    else this.checkAlive("retry");
+  }
+
+  setNetwork(network: NetworkState): void {
+    this.connection.setNetwork(network);
+  }
+
+  setActivity(activity: ClientActivity): void {
+    this.connection.setActivity(activity);
+  }
+
+  /** Follows a session's log after `lastSeq`, in place of an earlier subscription. Returns what ends it. */
+  subscribeSession(
+    sessionId: string,
+    lastSeq: number,
+    handlers: SessionSubscriptionHandlers,
+    options?: SubscribeOptions,
+  ): () => void {
+    const sub = new SessionSubscription(this.host, sessionId, lastSeq, handlers, options);
+    this.subs.get(sessionId)?.end();
+    this.subs.set(sessionId, sub);
+    this.open();
+    void sub.fill();
+    return () => {
+      if (this.subs.get(sessionId) !== sub) return;
+      this.subs.delete(sessionId);
+      sub.end();
+      this.host.send({ type: "unsubscribe", data: { session_ids: [sessionId] } });
+    };
+  }
+
+  /** Follows the sessions of just these projects. */
+  subscribeProjects(projectIds: readonly string[]): void {
+    const before = this.projects;
+    this.projects = new Set(projectIds);
+    if (this.projects.size > 0) this.open();
+    const added = [...this.projects].filter((id) => !before.has(id));
+    const dropped = [...before].filter((id) => !this.projects.has(id));
+    this.sendProjects(added);
+    if (dropped.length > 0) {
+      this.host.send({ type: "unsubscribe", data: { project_ids: dropped } });
+    }
+  }
+
+  lastSeq(sessionId: string): number | undefined {
+    return this.subs.get(sessionId)?.lastSeq;
+  }
+
+  historyWindow(sessionId: string): { minSeq: number | null; hasMoreBefore: boolean } | undefined {
+    const sub = this.subs.get(sessionId);
+    return sub && { minSeq: sub.windowMinSeq, hasMoreBefore: sub.hasMoreBefore };
+  }
+
+  loadOlder(sessionId: string): Promise<OlderReport> {
+    const sub = this.subs.get(sessionId);
+    return sub?.loadOlder() ?? Promise.resolve({ delivered: 0, hasMoreBefore: false });
+  }
+
+  /** Loads older history until it reaches back to `seq`; false when it can't. */
+  loadOlderUntil(sessionId: string, seq: number): Promise<boolean> {
+    return this.subs.get(sessionId)?.loadOlderUntil(seq) ?? Promise.resolve(false);
+  }
+
+  /** Fetches what a session may have missed. Settles when that has ended, well or not. */
+  resync(sessionId: string): Promise<void> {
+    return this.subs.get(sessionId)?.fill() ?? Promise.resolve();
+  }
+
+  markRead(sessionId: string, seq: number): void {
+    this.subs.get(sessionId)?.markRead(seq);
+  }
+
+  private subscribeAgain(): void {
+    this.connections += 1;
+    this.sendProjects([...this.projects]);
+    this.toolOutput.onConnected();
+    const subs = [...this.subs.values()];
+    // Those that have just read their history need no second look at it.
+    const caughtUp = subs.filter((sub) => sub.ready && !sub.subscribed);
+    this.subscribeOnSocket(caughtUp);
+    for (const sub of subs) if (!caughtUp.includes(sub)) void sub.resume();
+  }
+
+  private subscribeOnSocket(subs: SessionSubscription[]): void {
+    if (!this.connection.connected || subs.length === 0) return;
+    const subscriptions = subs.map((sub) => ({
+      session_id: sub.sessionId,
+      since_seq: sub.lastSeq,
+    }));
+    for (const sub of subs) sub.subscribed = true;
+    this.host.send({ type: "subscribe", id: this.connection.nextId(), data: { subscriptions } });
+    for (const sub of subs) sub.reportProgress();
+  }
+
+  private sendProjects(ids: string[]): void {
+    if (!this.connection.connected || ids.length === 0) return;
+    const subscriptions = ids.map((id) => ({ project_id: id }));
+    this.host.send({ type: "subscribe", id: this.connection.nextId(), data: { subscriptions } });
+  }
+
+  private route(event: RealtimeEvent): void {
+    const sub = this.subs.get(event.session_id);
+    switch (event.stream) {
+      case "tool_output":
+        this.toolOutput.onEvent(event);
+        break;
+      case "user":
+        this.userListeners.call(event);
+        break;
+      case "session_state":
+        callOut(sub?.handlers.onSessionState, event.type, event);
+        this.stateListeners.call(event);
+        break;
+      case "ephemeral":
+        callOut(sub?.handlers.onEphemeral, event);
+        break;
+      default: {
+        const { seq } = event;
+        if (seq !== undefined) sub?.accept(toSessionEvent({ ...event, seq }, this.wallNow));
+      }
+    }
+  }
+
+  private fail(error: RealtimeErrorData, frameId: string | undefined): void {
+    if (this.toolOutput.onError(frameId, error)) return;
+    if (error.session_id === undefined) {
+      callOut(this.options.onConnectionError, error);
+      if (error.code === "STALE_EPOCH") this.connection.staleEpoch();
+      return;
+    }
+    const sub = this.subs.get(error.session_id);
+    callOut(sub?.handlers.onError, wsErrorToApiError(error));
+    if (error.code === "STALE_EPOCH") void sub?.fill();
+  }
+}
