@@ -1,0 +1,10 @@
+import { shared } from "./zh/shared";
+import { normalizeZh } from "./zhTerms";
+
+/** One for each area of the app. Where two hold the same text, the later one counts. */
+const AREAS = [shared];
+
+/** Chinese texts by the English ones that the code uses. */
+export const dictionary: ReadonlyMap<string, string> = new Map(
+  AREAS.flatMap((area) => Object.entries(area)).map(([en, zh]) => [en, normalizeZh(zh)]),
+);
