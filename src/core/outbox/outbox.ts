@@ -1,0 +1,218 @@
+import { createStore, type StoreApi } from "zustand/vanilla";
+import { ZhEnError } from "../api/errors";
+import type { SessionEvent } from "../contract/session";
+import type { KvStorage } from "../ports";
+import { payloadOf, textOf } from "../stores/payload";
+import { without } from "../stores/without";
+import { AbortFlag } from "./abortFlag";
+import type { Fields, OutboxEntry, OutboxSendResult } from "./outboxEntry";
+import { OutboxStorage, type SkipStored } from "./outboxStorage";
+import { failureOf, MISSING_ENTRY_MSG, SIGNED_OUT_MSG, WITHDRAWN_MSG } from "./sendFailure";
+import { type SendMessageOptions, sendMessage } from "./sendMessage";
+
+export const SEND_TIMEOUT_MS = 30_000;
+const RETRY_DELAY_MS = 2500;
+
+export type OutboxOptions = Pick<SendMessageOptions, "api" | "scheduler"> &
+  Partial<SendMessageOptions> & {
+    /** Without one, messages don't survive a restart. */
+    storage?: KvStorage;
+    /** Asked at each delivery. */
+    controlEpoch?: (sessionId: string) => number | undefined;
+    deferOnPlanRequired?: boolean;
+    /** Wall clock. */
+    now?: () => number;
+  };
+
+export type SendOptions = Pick<OutboxEntry, "attachments" | "delivery" | "opts">;
+
+export type OutboxState = { bySession: Readonly<Record<string, readonly OutboxEntry[]>> };
+
+const NO_ENTRIES: readonly OutboxEntry[] = [];
+
+export const selectOutbox = (sessionId: string) => (state: OutboxState) =>
+  state.bySession[sessionId] ?? NO_ENTRIES;
+
+/**
+ * Sends messages, one at a time in each session, and keeps each until the service has confirmed
+ * it: by its echo in the session's log, or by answering that the message waits in its queue.
+ */
+export class Outbox {
+  readonly store: StoreApi<OutboxState> = createStore<OutboxState>()(() => ({ bySession: {} }));
+
+  private readonly options: OutboxOptions & SendMessageOptions;
+  private readonly storage: OutboxStorage | undefined;
+  /** By client message id. */
+  private readonly inFlight = new Map<string, Promise<OutboxSendResult>>();
+  /** By session, the delivery that the next one waits for. */
+  private readonly last = new Map<string, Promise<OutboxSendResult>>();
+  /** Set off when the user signs out: what began before then changes nothing any more. */
+  private user = new AbortFlag();
+
+  constructor({
+    retryDelayMs = RETRY_DELAY_MS,
+    sendTimeoutMs = SEND_TIMEOUT_MS,
+    ...options
+  }: OutboxOptions) {
+    this.options = { ...options, retryDelayMs, sendTimeoutMs };
+    this.storage =
+      options.storage &&
+      new OutboxStorage(options.storage, {
+        list: (sessionId) => this.list(sessionId),
+        append: (sessionId, entries) => this.put(sessionId, [...this.list(sessionId), ...entries]),
+      });
+  }
+
+  list(sessionId: string): readonly OutboxEntry[] {
+    return selectOutbox(sessionId)(this.store.getState());
+  }
+
+  /** Never rejects: a failure is in the result, and the entry tells it too. */
+  send(
+    sessionId: string,
+    clientMsgId: string,
+    text: string,
+    { attachments, delivery, opts }: SendOptions = {},
+  ): Promise<OutboxSendResult> {
+    const running = this.inFlight.get(clientMsgId);
+    if (running) return running;
+    const createdAt =
+      this.find(sessionId, clientMsgId)?.createdAt ?? (this.options.now ?? Date.now)();
+    const entry: OutboxEntry = { clientMsgId, sessionId, text, status: "sending", createdAt };
+    if (attachments?.length) {
+      // A preview's address holds on this device only, and not for long.
+      entry.attachments = attachments.map((attachment) => without(attachment, "previewUrl"));
+    }
+    if (delivery) entry.delivery = delivery;
+    if (opts) entry.opts = opts;
+    return this.track(entry);
+  }
+
+  /** Sends an entry again. Options given replace the entry's; null removes them. */
+  retry(sessionId: string, clientMsgId: string, opts?: Fields | null): Promise<OutboxSendResult> {
+    const running = this.inFlight.get(clientMsgId);
+    if (running) return running;
+    const held = this.find(sessionId, clientMsgId);
+    if (!held) return Promise.resolve(failed(clientMsgId, new ZhEnError(MISSING_ENTRY_MSG)));
+    const { errorCode: _code, errorText: _text, errorMsg: _msg, ...entry } = held;
+    if (opts !== undefined) entry.opts = opts ?? undefined;
+    return this.track({ ...entry, status: "sending" });
+  }
+
+  remove(sessionId: string, clientMsgId: string): void {
+    this.drop(sessionId, new Set([clientMsgId]));
+  }
+
+  /** Drops the entries whose message is among these events of the session's log. */
+  confirmEcho(sessionId: string, events: readonly SessionEvent[]): void {
+    const allRead = this.storage?.complete ?? true;
+    if (allRead && this.list(sessionId).length === 0) return;
+    const echoed = new Set<string>();
+    for (const event of events) {
+      if (event.type !== "message") continue;
+      const payload = payloadOf(event);
+      const id = textOf(payload.clientMsgId) ?? event.clientMsgId;
+      if (id && payload.role === "user") echoed.add(id);
+    }
+    this.drop(sessionId, echoed);
+  }
+
+  /** Brings back as failed what the last run left unconfirmed; nothing is sent again by itself. */
+  async restore(skip?: SkipStored): Promise<void> {
+    await this.storage?.restore(skip);
+  }
+
+  /** For a sign-out: ends what waits to be sent and forgets every message, stored ones included. */
+  async clear(): Promise<void> {
+    this.user.abort();
+    this.user = new AbortFlag();
+    this.inFlight.clear();
+    this.last.clear();
+    this.store.setState({ bySession: {} });
+    await this.storage?.clear();
+  }
+
+  private track(entry: OutboxEntry): Promise<OutboxSendResult> {
+    const { sessionId, clientMsgId } = entry;
+    const { user } = this;
+    this.put(sessionId, withEntry(this.list(sessionId), entry));
+    const start = () => this.deliver(entry, user);
+    const previous = this.last.get(sessionId);
+    const delivery = previous ? previous.then(start, start) : start();
+    this.inFlight.set(clientMsgId, delivery);
+    this.last.set(sessionId, delivery);
+    const done = () => {
+      if (this.inFlight.get(clientMsgId) === delivery) this.inFlight.delete(clientMsgId);
+      if (this.last.get(sessionId) === delivery) this.last.delete(sessionId);
+    };
+    delivery.then(done, done);
+    return delivery;
+  }
+
+  private async deliver(entry: OutboxEntry, user: AbortFlag): Promise<OutboxSendResult> {
+    const { sessionId, clientMsgId } = entry;
+    if (user.aborted) return failed(clientMsgId, new ZhEnError(SIGNED_OUT_MSG));
+    if (!this.find(sessionId, clientMsgId)) {
+      return failed(clientMsgId, new ZhEnError(WITHDRAWN_MSG));
+    }
+    try {
+      const reply = await sendMessage(this.options, clientMsgId, this.requestOf(entry), user);
+      const { queued = false, delivery, delivery_state: deliveryState, gate } = reply;
+      // The chat shows queued messages from the service's own list.
+      if (queued && !user.aborted) this.remove(sessionId, clientMsgId);
+      return { ok: true, clientMsgId, queued, delivery, deliveryState, gate };
+    } catch (error) {
+      const held = user.aborted ? undefined : this.find(sessionId, clientMsgId);
+      if (held) {
+        const marked: OutboxEntry = { ...held, status: "failed", ...failureOf(error) };
+        this.put(sessionId, withEntry(this.list(sessionId), marked));
+      }
+      return failed(clientMsgId, error);
+    }
+  }
+
+  private requestOf(entry: OutboxEntry): Fields {
+    const { sessionId, clientMsgId, text, attachments, delivery, opts } = entry;
+    const epoch = this.options.controlEpoch?.(sessionId);
+    return {
+      session_id: sessionId,
+      clientMsgId,
+      ...(text && { text }),
+      ...(attachments && { attachments }),
+      ...(epoch !== undefined && { control_epoch: epoch }),
+      ...(delivery && { delivery }),
+      ...(this.options.deferOnPlanRequired && { defer_on_plan_required: true }),
+      ...opts,
+    };
+  }
+
+  private find(sessionId: string, clientMsgId: string): OutboxEntry | undefined {
+    return this.list(sessionId).find((entry) => entry.clientMsgId === clientMsgId);
+  }
+
+  private drop(sessionId: string, clientMsgIds: ReadonlySet<string>): void {
+    this.storage?.settle(clientMsgIds);
+    const entries = this.list(sessionId);
+    const left = entries.filter((entry) => !clientMsgIds.has(entry.clientMsgId));
+    if (left.length < entries.length) this.put(sessionId, left);
+  }
+
+  private put(sessionId: string, entries: readonly OutboxEntry[]): void {
+    this.store.setState(({ bySession }) => ({
+      bySession:
+        entries.length > 0 ? { ...bySession, [sessionId]: entries } : without(bySession, sessionId),
+    }));
+    // A list that can't be stored still goes out; it just doesn't survive a restart.
+    this.storage?.save(sessionId).catch(() => {});
+  }
+}
+
+function failed(clientMsgId: string, error: unknown): OutboxSendResult {
+  return { ok: false, clientMsgId, queued: false, error };
+}
+
+/** In its old place if the list holds one with the same id. */
+function withEntry(entries: readonly OutboxEntry[], entry: OutboxEntry): readonly OutboxEntry[] {
+  const at = entries.findIndex(({ clientMsgId }) => clientMsgId === entry.clientMsgId);
+  return at < 0 ? [...entries, entry] : entries.map((held, i) => (i === at ? entry : held));
+}

@@ -1,0 +1,60 @@
+import type { ZhEnMsg } from "../pair";
+
+export type Fields = Readonly<Record<string, unknown>>;
+
+/** A message that the service hasn't confirmed yet. */
+export type OutboxEntry = {
+  clientMsgId: string;
+  sessionId: string;
+  text: string;
+  /** References to files already uploaded. */
+  attachments?: readonly Fields[];
+  /** "queue" or "steer"; a plain send has none. */
+  delivery?: string;
+  /** Further fields of the request; they win over the outbox's own. */
+  opts?: Fields;
+  status: "sending" | "failed";
+  /** Wall-clock milliseconds of the first send. */
+  createdAt: number;
+  /** "NETWORK", "TIMEOUT" or the service's code. */
+  errorCode?: string;
+  errorText?: string;
+  errorMsg?: ZhEnMsg;
+};
+
+export type OutboxSendResult = { clientMsgId: string; queued: boolean } & (
+  | {
+      ok: true;
+      delivery?: string;
+      /** "delivered" or "awaiting_plan". */
+      deliveryState?: string;
+      gate?: unknown;
+    }
+  | { ok: false; error: unknown }
+);
+
+/** For an entry that the last run of the client left behind, whatever had become of it. */
+export const OUTBOX_UNCONFIRMED_MSG: ZhEnMsg = {
+  zh: "上次没有确认发出，可重试",
+  en: "Last send wasn’t confirmed. Try again",
+};
+
+/** Reads back an entry from storage. Whether it went out is unknown, so the user decides. */
+export function restoredEntry(stored: unknown, sessionId: string): OutboxEntry | undefined {
+  if (!isEntry(stored)) return undefined;
+  const entry: OutboxEntry = { ...stored, sessionId, status: "failed" };
+  if (!entry.errorText) {
+    entry.errorText = OUTBOX_UNCONFIRMED_MSG.zh;
+    entry.errorMsg = OUTBOX_UNCONFIRMED_MSG;
+  }
+  return entry;
+}
+
+function isEntry(value: unknown): value is OutboxEntry {
+  return (
+    typeof value === "object" &&
+    value !== null &&
+    "clientMsgId" in value &&
+    typeof value.clientMsgId === "string"
+  );
+}

@@ -1,0 +1,59 @@
+import { pause } from "../api/abortable";
+import type { ApiClient } from "../api/apiClient";
+import { ZhEnError } from "../api/errors";
+import type { Scheduler } from "../ports";
+import { AbortFlag } from "./abortFlag";
+import type { Fields } from "./outboxEntry";
+import { isTransientSendError, SendTimeoutError, SIGNED_OUT_MSG } from "./sendFailure";
+
+export type SendReply = {
+  /** The message waits in the service's queue until the agent is free. */
+  queued?: boolean;
+  delivery?: string;
+  delivery_state?: string;
+  gate?: unknown;
+};
+
+export type SendMessageOptions = {
+  api: Pick<ApiClient, "call">;
+  scheduler: Scheduler;
+  retryDelayMs: number;
+  /** For one attempt. */
+  sendTimeoutMs: number;
+};
+
+/**
+ * Sends a message, and once more if the first failure may pass. Both attempts carry the same id, by
+ * which the service recognises a message that it has had already. `user` ends the wait between them.
+ */
+export async function sendMessage(
+  options: SendMessageOptions,
+  clientMsgId: string,
+  request: Fields,
+  user: AbortFlag,
+): Promise<SendReply> {
+  try {
+    return await attempt(options, clientMsgId, request);
+  } catch (error) {
+    if (!isTransientSendError(error)) throw error;
+  }
+  await pause(options.scheduler, options.retryDelayMs, user).catch(() => {});
+  if (user.aborted) throw new ZhEnError(SIGNED_OUT_MSG);
+  return attempt(options, clientMsgId, request);
+}
+
+async function attempt(
+  { api, scheduler, sendTimeoutMs }: SendMessageOptions,
+  idempotencyKey: string,
+  request: Fields,
+): Promise<SendReply> {
+  const signal = new AbortFlag();
+  const call = api.call<SendReply>("session.SendMessage", request, { idempotencyKey, signal });
+  return new Promise((resolve, reject) => {
+    const timer = scheduler.setTimeout(() => {
+      reject(new SendTimeoutError());
+      signal.abort();
+    }, sendTimeoutMs);
+    call.then(resolve, reject).finally(() => scheduler.clearTimeout(timer));
+  });
+}
