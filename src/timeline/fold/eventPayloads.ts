@@ -1,3 +1,6 @@
+import type { EgressGuardRecord } from "../notices/egressGuard";
+import type { RegroupRecord } from "../notices/regroupNote";
+
 /**
  * Payloads of the events that only folding and the index read. As in every payload from outside,
  * any field may be missing.
@@ -85,14 +88,6 @@ export type TimerEventRecord = {
   expires_at?: string;
 };
 
-export type RegroupRecord = {
-  kind?: string;
-  from_group?: string;
-  to_group?: string;
-  run_project_id?: string;
-  undo_of_seq?: number;
-};
-
 export type StatusPayload = {
   status?: string;
   reason?: string;
@@ -112,7 +107,7 @@ export type StatusPayload = {
   schedule_draft?: ScheduleRecord;
   schedule_updated?: ScheduleRecord;
   schedule_deleted?: ScheduleRecord;
-  egress_guard?: { notice_id?: string; [field: string]: unknown };
+  egress_guard?: EgressGuardRecord;
   environment_wait?: { state?: string; deadline?: string };
   desktop_control?: { duration_seconds?: number };
 };

@@ -1,4 +1,6 @@
 import type { ZhEnMsg } from "@/core/pair";
+import type { EnvWaitNote } from "../notices/envWait";
+import type { RegroupNote } from "../notices/regroupNote";
 import type { StepPayload, ToolPayload } from "../payloads";
 import type { SpawnNote } from "../text/spawnNote";
 import type { ApprovalPayload, AttachmentPayload, ModelRef, ScheduleRecord } from "./eventPayloads";
@@ -175,10 +177,6 @@ export type NoticeAction = { label: string; url: string; labelMsg: ZhEnMsg };
 
 export type TimerMark = { taskId: string; action?: string; renewable?: true };
 
-export type EnvWaitMark = { state: string; deadline?: string };
-
-export type RegroupMark = { kind?: string; from?: string; to?: string; run?: string };
-
 export type NoticeItem = {
   kind: "notice";
   key: string;
@@ -189,8 +187,8 @@ export type NoticeItem = {
   icon?: "loader" | "info" | "mouse" | "folder";
   rn?: RunEnvMark;
   timer?: TimerMark;
-  envWait?: EnvWaitMark;
-  regroup?: RegroupMark;
+  envWait?: EnvWaitNote;
+  regroup?: RegroupNote;
   action?: NoticeAction;
   detail?: string;
   code?: string;

@@ -1,0 +1,225 @@
+import type { SessionEvent } from "@/core/contract/session";
+import { planGateView } from "../notices/planGate";
+import { timerTriggerMsg } from "../notices/timerEvent";
+import type { ToolPayload } from "../payloads";
+import { cleanCommandText } from "../text/commandMarkup";
+import { stripLeakedToolMarkup } from "../text/leakedToolMarkup";
+import { hiddenAutoResume } from "../text/messageIds";
+import { isSpawnNote, parseSpawnNote } from "../text/spawnNote";
+import { approvalItem } from "./approvalItem";
+import { sentFiles, showMedia } from "./attachments";
+import type { BlockCarry } from "./blockCarry";
+import { errorItem } from "./errorItem";
+import type { MessagePayload, PlanPayload, StatusPayload, ThinkingPayload } from "./eventPayloads";
+import type { FoldContext, SupersededMarker } from "./foldContext";
+import type { AssistantItem, FoldItem, PlanItem, ThinkingItem, UserItem } from "./foldItem";
+import { FORK_DIVIDER } from "./forkDivider";
+import { statusItem } from "./statusItem";
+import { TurnFold } from "./turnFold";
+
+export type FoldedBlock = { items: FoldItem[]; carry: BlockCarry; turnIdx: number };
+
+/**
+ * Folds the events of one block. A pure function: it only reads the context and the carry, and
+ * gives equal items for equal input. Items that later events change stand at the event that the
+ * index names, with what the index knows by now.
+ */
+export function foldBlock(
+  events: readonly SessionEvent[],
+  carry: BlockCarry,
+  context: FoldContext,
+): FoldedBlock {
+  const turn = new TurnFold(carry);
+  for (const event of events) {
+    const { seq } = event;
+    if (context.forkLastSeq !== undefined && seq > context.forkLastSeq && !turn.divided) {
+      turn.items.push(FORK_DIVIDER);
+      turn.divided = true;
+    }
+    const marker = context.foldAt.get(seq);
+    if (marker) turn.items.push(supersededItem(marker));
+    if (event.payload || event.type === "error") foldEvent(event, turn, context);
+  }
+  return { items: turn.items, carry: turn.carry(), turnIdx: turn.turnIdx };
+}
+
+function foldEvent(event: SessionEvent, turn: TurnFold, context: FoldContext): void {
+  switch (event.type) {
+    case "message":
+      foldMessage(event, turn, context);
+      break;
+    case "tool":
+      foldTool(event, turn, context);
+      break;
+    case "thinking":
+      turn.add(thinkingItem(event));
+      break;
+    case "plan":
+      turn.add(planItem(event, context));
+      break;
+    case "approval":
+      turn.add(approvalItem(event, context));
+      break;
+    case "status":
+      foldStatus(event, turn, context);
+      break;
+    case "error":
+      turn.add(errorItem(event, context.index));
+  }
+}
+
+function supersededItem({ key, fromSeq, newSeq, count }: SupersededMarker): FoldItem {
+  return { kind: "superseded", key, fromSeq, newSeq, count };
+}
+
+function foldMessage(event: SessionEvent, turn: TurnFold, context: FoldContext): void {
+  const payload = event.payload as MessagePayload;
+  if (payload.role === "assistant") {
+    const item = assistantItem(event.seq, payload);
+    turn.add(item);
+    if (item?.text && !payload.parent_tool_use_id) turn.addText(item.text);
+  } else if (payload.role !== "user") {
+    turn.add({ kind: "notice", key: `s${event.seq}`, tone: "info", text: payload.text ?? "" });
+  } else if (!hiddenAutoResume(event.payload)) {
+    const item = userItem(event, payload, context);
+    turn.add(item);
+    if (item) turn.add(planGateItem(event, payload, context));
+  }
+}
+
+function userItem(
+  event: SessionEvent,
+  payload: MessagePayload,
+  { foldAt }: FoldContext,
+): UserItem | undefined {
+  const { seq } = event;
+  const { attachments, clientMsgId } = payload;
+  const text = payload.text ? cleanCommandText(payload.text) : "";
+  if (!text && payload.text && !attachments?.length) return undefined;
+  const item: UserItem = { kind: "user", key: `s${seq}`, seq, at: event.created_at, text };
+  if (clientMsgId) item.clientMsgId = clientMsgId;
+  if (attachments?.length) item.attachments = attachments;
+  // Only fetched events say themselves that they are an edit; for live ones the marker does.
+  if (event.edited_from_seq !== undefined || foldAt.has(seq)) item.edited = true;
+  if (payload.trigger === "timer") {
+    const msg = timerTriggerMsg(payload.timer?.name);
+    item.autoResume = true;
+    item.noteMsg = msg;
+    item.noteLabel = msg.zh;
+    item.noteIcon = "sched";
+  }
+  if (isSpawnNote(clientMsgId)) {
+    item.autoResume = true;
+    item.spawnNote = parseSpawnNote(text, clientMsgId);
+  }
+  return item;
+}
+
+function planGateItem(
+  event: SessionEvent,
+  payload: MessagePayload,
+  { index }: FoldContext,
+): FoldItem | undefined {
+  const { seq } = event;
+  const id = payload.clientMsgId || event.clientMsgId;
+  if (!id || index.planGate.msgs.get(id) !== seq) return undefined;
+  const view = planGateView(index.planGate, id);
+  if (!view) return undefined;
+  return {
+    kind: "plangate",
+    key: `pg-${seq}`,
+    seq,
+    clientMsgId: id,
+    at: event.created_at,
+    ...view,
+  };
+}
+
+function assistantItem(seq: number, payload: MessagePayload): AssistantItem | undefined {
+  const text = payload.text ? stripLeakedToolMarkup(payload.text) : "";
+  const media = showMedia(payload.attachments);
+  const files = sentFiles(payload.attachments);
+  if (!text && payload.text && !media && !files) return undefined;
+  const item: AssistantItem = { kind: "assistant", key: `s${seq}`, seq, text };
+  if (payload.message_id) item.mid = payload.message_id;
+  if (payload.parent_tool_use_id) item.parent = payload.parent_tool_use_id;
+  if (media) item.media = media;
+  if (files) item.files = files;
+  return item;
+}
+
+function foldTool(event: SessionEvent, turn: TurnFold, { index }: FoldContext): void {
+  const payload = event.payload as ToolPayload;
+  const id = payload.tool_call_id;
+  if (!id || index.planTools.has(id)) return;
+  if (payload.path) turn.addFile(payload.path);
+  const latest = index.toolLatest.get(id);
+  if (!latest || index.toolFirst.get(id) !== event.seq) return;
+  const step = payload.step_id ? index.steps.get(payload.step_id) : undefined;
+  turn.add({
+    kind: "tool",
+    key: `t-${id}`,
+    tool: latest.tool,
+    seq: event.seq,
+    at: event.created_at,
+    endAt: latest.endAt,
+    ...(step && { step }),
+  });
+}
+
+function thinkingItem(event: SessionEvent): ThinkingItem {
+  const payload = event.payload as ThinkingPayload;
+  const item: ThinkingItem = {
+    kind: "thinking",
+    key: `s${event.seq}`,
+    at: event.created_at,
+    text: payload.text ?? "",
+  };
+  if (payload.message_id) item.mid = payload.message_id;
+  if (payload.summary_only) item.summaryOnly = true;
+  if (typeof payload.duration_ms === "number") item.durationMs = payload.duration_ms;
+  if (payload.parent_tool_use_id) item.parent = payload.parent_tool_use_id;
+  return item;
+}
+
+function planItem(event: SessionEvent, { index }: FoldContext): PlanItem | undefined {
+  const payload = event.payload as PlanPayload;
+  const id = payload.plan_id;
+  if (!id || index.planAnchor.get(id) !== event.seq) return undefined;
+  const latest = index.planLatest.get(id);
+  const item: PlanItem = {
+    kind: "plan",
+    key: `p-${id}`,
+    seq: event.seq,
+    planId: id,
+    items: latest?.items ?? [],
+    at: event.created_at,
+  };
+  if (latest?.explanation) item.explanation = latest.explanation;
+  if (payload.parent_tool_use_id) item.parent = payload.parent_tool_use_id;
+  return item;
+}
+
+function foldStatus(event: SessionEvent, turn: TurnFold, context: FoldContext): void {
+  const payload = event.payload as StatusPayload;
+  if (payload.status === "messages_superseded") {
+    turn.add(replacementToCome(event.seq, payload, context));
+  }
+  if (payload.status === "turn_started") turn.start(event);
+  if (payload.status === "turn_completed") turn.addResult(event, payload);
+  turn.add(statusItem(event, payload, context.index));
+  turn.addEndNotice(event, payload);
+  turn.end(event, payload);
+}
+
+/** Until the replacing message is there, the note about the edit stands where the edit was told. */
+function replacementToCome(
+  seq: number,
+  { superseded }: StatusPayload,
+  { presentSeqs }: FoldContext,
+): FoldItem | undefined {
+  if (!superseded) return undefined;
+  const { from_seq: fromSeq = 0, new_seq: newSeq = 0, count = 0 } = superseded;
+  if (presentSeqs.has(newSeq)) return undefined;
+  return { kind: "superseded", key: `sup${seq}`, fromSeq, newSeq, count };
+}

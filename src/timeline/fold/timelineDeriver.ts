@@ -1,0 +1,199 @@
+import type { SessionEvent } from "@/core/contract/session";
+import { type BlockCarry, INITIAL_CARRY, sameCarry } from "./blockCarry";
+import { cutBlocks } from "./blockCut";
+import { foldBlock } from "./foldBlock";
+import type { SupersededMarker } from "./foldContext";
+import type { FoldItem, LocalAnswer } from "./foldItem";
+import { indexEvents } from "./indexEvents";
+import { isReplaced, type SupersededRange, supersededRanges } from "./supersededRanges";
+import type { TimelineBlock } from "./timelineBlock";
+import { createTimelineIndex, type TimelineIndex } from "./timelineIndex";
+
+export type TimelineDeriverOptions = {
+  /** In a forked session, the last event copied from its parent. */
+  forkLastSeq?: number;
+  /** Answers to approvals that only this client knows yet. */
+  answers?: ReadonlyMap<string, LocalAnswer>;
+};
+
+/**
+ * Keeps a session's log folded into blocks while events arrive. An append costs what it changes:
+ * blocks whose input stays the same are kept, as the same objects.
+ *
+ * It takes events only at the end of the log. Whoever has older ones begins anew.
+ */
+export class TimelineDeriver {
+  /** Always a new list when anything in it changed. */
+  blocks: readonly TimelineBlock[] = [];
+  index: TimelineIndex = createTimelineIndex();
+  /** How many blocks the latest append folded. */
+  lastFolded = 0;
+
+  /** All events, those that an edit replaced as well. */
+  private readonly accepted: SessionEvent[] = [];
+  private readonly ranges: SupersededRange[] = [];
+  private foldAt = new Map<number, SupersededMarker>();
+  /** The replacing messages that are there. */
+  private presentSeqs = new Set<number>();
+  private allItems?: readonly FoldItem[];
+
+  constructor(private readonly options: TimelineDeriverOptions = {}) {}
+
+  /** The state after the last block. */
+  get carry(): BlockCarry {
+    return this.blocks.at(-1)?.carryOut ?? INITIAL_CARRY;
+  }
+
+  get items(): readonly FoldItem[] {
+    this.allItems ??= this.blocks.flatMap((block) => block.items);
+    return this.allItems;
+  }
+
+  /** Takes events in order; those at or below the last one known are left out. */
+  append(events: readonly SessionEvent[]): void {
+    this.lastFolded = 0;
+    const fresh: SessionEvent[] = [];
+    let lastSeq = this.accepted.at(-1)?.seq ?? 0;
+    for (const event of events) {
+      if (event.seq <= lastSeq) continue;
+      lastSeq = event.seq;
+      fresh.push(event);
+      this.accepted.push(event);
+    }
+    if (fresh.length === 0) return;
+
+    const ranges = supersededRanges(fresh);
+    this.ranges.push(...ranges);
+    if (ranges.some((range) => this.hidesShown(range))) this.rebuild();
+    else this.show(fresh);
+  }
+
+  /** Folds everything anew, since the index can't forget events that an edit has replaced. */
+  private rebuild(): void {
+    this.blocks = [];
+    this.index = createTimelineIndex();
+    this.foldAt = new Map();
+    this.presentSeqs = new Set();
+    this.show(this.accepted);
+  }
+
+  private show(events: readonly SessionEvent[]): void {
+    const visible = events.filter((event) => !isReplaced(event, this.ranges));
+    if (visible.length === 0) return;
+    const marks = indexEvents(this.index, visible);
+    if (this.ranges.length > 0) this.placeMarkers(visible, marks);
+    this.refold(visible, this.positionsOf(marks));
+  }
+
+  /** Whether the edit replaced events that stand in blocks by now. */
+  private hidesShown({ from, to, markerSeq }: SupersededRange): boolean {
+    for (let at = Math.max(0, this.blockOf(from)); at < this.blocks.length; at++) {
+      for (const { seq } of this.blocks[at]?.events ?? []) {
+        if (seq >= to) return false;
+        if (seq >= from && seq !== markerSeq) return true;
+      }
+    }
+    return false;
+  }
+
+  /**
+   * The note about an edit stands at the replacing message once that is there, and until then at
+   * the status that told of the edit. Either may come first.
+   */
+  private placeMarkers(visible: readonly SessionEvent[], marks: number[]): void {
+    const seqs = new Set(visible.map((event) => event.seq));
+    for (const { from, to, count, markerSeq } of this.ranges) {
+      if (seqs.has(markerSeq)) {
+        this.foldAt.set(to, { key: `sup${markerSeq}`, fromSeq: from, newSeq: to, count });
+      } else if (!seqs.has(to)) {
+        continue;
+      }
+      if (!seqs.has(to) && !this.isShown(to)) continue;
+      this.presentSeqs.add(to);
+      marks.push(to, markerSeq);
+    }
+  }
+
+  private isShown(seq: number): boolean {
+    const block = this.blocks[this.blockOf(seq)];
+    return block?.events.some((event) => event.seq === seq) ?? false;
+  }
+
+  /** Positions of the blocks that hold the events. The last block is folded again in any case. */
+  private positionsOf(seqs: readonly number[]): ReadonlySet<number> {
+    const positions = new Set<number>();
+    if (this.blocks.length === 0) return positions;
+    for (const seq of seqs) {
+      const position = this.blockOf(seq);
+      if (position >= 0) positions.add(position);
+    }
+    return positions;
+  }
+
+  /** Position of the last block that begins at or before the event, or -1. */
+  private blockOf(seq: number): number {
+    let low = 0;
+    let high = this.blocks.length;
+    while (low < high) {
+      const middle = (low + high) >> 1;
+      if ((this.blocks[middle] as TimelineBlock).firstSeq <= seq) low = middle + 1;
+      else high = middle;
+    }
+    return low - 1;
+  }
+
+  /**
+   * Where blocks begin depends on events alone, and only the last block can still change its end:
+   * so earlier ones are folded again where they stand, as far as a changed carry reaches.
+   */
+  private refold(added: readonly SessionEvent[], dirty: ReadonlySet<number>): void {
+    const lastPosition = this.blocks.length - 1;
+    const next = this.blocks.slice(0, Math.max(0, lastPosition));
+    let from = next.length;
+    for (const position of dirty) from = Math.min(from, position);
+    let carry = next[from - 1]?.carryOut ?? INITIAL_CARRY;
+    for (let position = from; position < lastPosition; position++) {
+      const old = next[position] as TimelineBlock;
+      const block = this.fold(old.events, carry, dirty.has(position) ? undefined : old);
+      next[position] = block;
+      carry = block.carryOut;
+    }
+    const last = this.blocks[lastPosition];
+    const reusable = last && !dirty.has(lastPosition) ? last : undefined;
+    const events = last ? last.events.concat(added) : added;
+    for (const part of cutBlocks(events, carry.turnOpen)) {
+      const block = this.fold(part, carry, reusable);
+      next.push(block);
+      carry = block.carryOut;
+    }
+    this.blocks = next;
+    this.allItems = undefined;
+  }
+
+  /** The old block itself when it was folded from the same input. */
+  private fold(
+    events: readonly SessionEvent[],
+    carryIn: BlockCarry,
+    old: TimelineBlock | undefined,
+  ): TimelineBlock {
+    const firstSeq = events[0]?.seq ?? 0;
+    if (
+      old?.firstSeq === firstSeq &&
+      old.events.length === events.length &&
+      sameCarry(old.carryIn, carryIn)
+    ) {
+      return old;
+    }
+    this.lastFolded += 1;
+    const { items, carry, turnIdx } = foldBlock(events, carryIn, {
+      index: this.index,
+      forkLastSeq: this.options.forkLastSeq,
+      answers: this.options.answers ?? NO_ANSWERS,
+      foldAt: this.foldAt,
+      presentSeqs: this.presentSeqs,
+    });
+    return { firstSeq, events, carryIn, carryOut: carry, items, turnIdx };
+  }
+}
+
+const NO_ANSWERS: ReadonlyMap<string, LocalAnswer> = new Map();

@@ -1,0 +1,105 @@
+import type { PlanGateIndex } from "../notices/planGate";
+import { createPlanGateIndex } from "../notices/planGate";
+import type { StepPayload, ToolPayload } from "../payloads";
+import type { PlanPayload, ScheduleRecord } from "./eventPayloads";
+
+/**
+ * What the items of a session need to know of events in other, mostly later blocks. Fed by
+ * `indexEvents`, each event once and in order; folding and rows only read it. "Seq" is always the
+ * number of an event.
+ */
+export type TimelineIndex = {
+  /** By tool call: its first event, and all of them. */
+  toolFirst: Map<string, number>;
+  toolSeqs: Map<string, number[]>;
+  /** By tool call: the record merged over its events, and the time of the latest. */
+  toolLatest: Map<string, { tool: ToolPayload; endAt: string }>;
+  /** By tool call: how many calls were made inside it, at any depth. */
+  childTools: Map<string, number>;
+  /** By step: the first events of the calls that belong to it. */
+  stepTools: Map<string, number[]>;
+  steps: Map<string, StepPayload>;
+
+  /** By approval, from here to `voided`. */
+  approvalFirst: Map<string, number>;
+  /** Those without an answer yet, with the subagent's call that asks. */
+  openApprovals: Map<string, string | undefined>;
+  resolved: Set<string>;
+  decisions: Map<string, string>;
+  answeredBy: Map<string, string>;
+  scopes: Map<string, string>;
+  /** The event that resolved or voided it, with its time in milliseconds since the epoch. */
+  resolvedInfo: Map<string, { seq: number; at: number }>;
+  /** Ended by the end of their turn and not by an answer. */
+  voided: Set<string>;
+  /** The first allowance for the whole session. */
+  firstSessionResolvedSeq: number;
+  /** By tool call: the questions that stand in for it. */
+  questionsByTool: Map<string, number[]>;
+
+  /** By plan: its latest content, and the event at which it is shown. */
+  planLatest: Map<string, PlanPayload>;
+  planAnchor: Map<string, number>;
+  planFirstInTurn: Map<string, { turnSeq: number; seq: number }>;
+  /** Where the latest turn started. */
+  planTurnSeq: number;
+  /** Tool calls that aren't shown since a plan or a question stands for them. */
+  planTools: Set<string>;
+
+  /** By scheduled task. */
+  scheduleDraft: Map<string, number>;
+  scheduleRev: Map<string, { revision: number; lastUpdate: ScheduleRecord }>;
+  scheduleDeleted: Map<string, ScheduleRecord>;
+  timerLatest: Map<string, number>;
+
+  planGate: PlanGateIndex;
+  /** Moves between projects that were undone later. */
+  regroupUndone: Set<number>;
+  /** By notice id. */
+  egressLatest: Map<string, number>;
+  envWaitOpen?: number;
+  envWaitClosed: Set<number>;
+  /** The "runner_upgrading" error that still holds. */
+  upgradingSeq?: number;
+  /** A used-up quota that a switch of model may still take over; those that one did. */
+  quotaErrSeq?: number;
+  quotaMerged: Set<number>;
+  /** An edit has replaced messages. */
+  superseded: boolean;
+};
+
+export function createTimelineIndex(): TimelineIndex {
+  return {
+    toolFirst: new Map(),
+    toolSeqs: new Map(),
+    toolLatest: new Map(),
+    childTools: new Map(),
+    stepTools: new Map(),
+    steps: new Map(),
+    approvalFirst: new Map(),
+    openApprovals: new Map(),
+    resolved: new Set(),
+    decisions: new Map(),
+    answeredBy: new Map(),
+    scopes: new Map(),
+    resolvedInfo: new Map(),
+    voided: new Set(),
+    firstSessionResolvedSeq: Number.POSITIVE_INFINITY,
+    questionsByTool: new Map(),
+    planLatest: new Map(),
+    planAnchor: new Map(),
+    planFirstInTurn: new Map(),
+    planTurnSeq: 0,
+    planTools: new Set(),
+    scheduleDraft: new Map(),
+    scheduleRev: new Map(),
+    scheduleDeleted: new Map(),
+    timerLatest: new Map(),
+    planGate: createPlanGateIndex(),
+    regroupUndone: new Set(),
+    egressLatest: new Map(),
+    envWaitClosed: new Set(),
+    quotaMerged: new Set(),
+    superseded: false,
+  };
+}
