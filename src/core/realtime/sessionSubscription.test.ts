@@ -1,0 +1,250 @@
+import { createScriptedClient, logEvent, pagesOf } from "@testing/scriptedClient";
+import type { ScriptedSocket } from "@testing/scriptedSockets";
+import { describe, expect, it } from "vitest";
+import type { SessionEvent } from "@/core/contract/session";
+import { ApiError, errorText } from "../api/errors";
+import type { RealtimeClientOptions } from "./realtimeOptions";
+
+const events = (from: number, to: number) =>
+  Array.from({ length: to - from + 1 }, (_, at) => logEvent(from + at));
+
+const live = (socket: ScriptedSocket, ...seqs: number[]) => {
+  for (const seq of seqs) {
+    socket.say({ type: "event", data: { stream: "persistent", ...logEvent(seq) } });
+  }
+};
+
+/** Follows one session and notes what arrives: a number from the socket, "b" and a number from a backfill. */
+function follow(options: Partial<RealtimeClientOptions>) {
+  const scripted = createScriptedClient(options);
+  const heard: (number | string)[] = [];
+  const done: number[] = [];
+  const errors: string[] = [];
+  const end = scripted.client.subscribeSession("s1", 0, {
+    onPersistent: ({ seq }, { backfill }) => heard.push(backfill ? `b${seq}` : seq),
+    onBackfillDone: ({ delivered }) => done.push(delivered),
+    onError: (error) => errors.push(errorText(error, "en")),
+  });
+  return { ...scripted, heard, done, errors, end };
+}
+
+it("reads the history in pages, then listens from its end", async () => {
+  const asked: number[] = [];
+  const pages = pagesOf(events(1, 1200));
+  const { clock, sockets, heard, done } = follow({
+    fetchSince: (id, since) => {
+      asked.push(since);
+      return pages(id, since);
+    },
+  });
+  await clock.settle();
+  const socket = sockets.last();
+  socket.accept();
+  expect(asked).toEqual([0, 500, 1000]);
+  expect(heard).toHaveLength(1200);
+  expect(done).toEqual([1200]);
+  expect(socket.sent.slice(1)).toEqual([
+    {
+      type: "subscribe",
+      id: "c2",
+      data: { subscriptions: [{ session_id: "s1", since_seq: 1200 }] },
+    },
+    { type: "ack", data: { session_id: "s1", max_seq: 1200 } },
+  ]);
+});
+
+describe("what the socket leaves out", () => {
+  it("is fetched, and nothing is handed over twice or out of order", async () => {
+    const log = events(1, 4);
+    const { clock, connect, heard } = follow({ fetchSince: pagesOf(log) });
+    const socket = await connect();
+    log.push(...events(5, 7));
+    live(socket, 5, 7, 5);
+    await clock.settle();
+    live(socket, 6, 7, 8);
+    expect(heard).toEqual(["b1", "b2", "b3", "b4", 5, "b6", "b7", 8]);
+    expect(socket.framesOf("ack").map(({ data }) => data?.max_seq)).toEqual([4, 5, 7, 8]);
+    expect(clock.pending()).toBe(2);
+  });
+
+  it("is skipped with a notice when the service doesn't have it either", async () => {
+    const { clock, connect, heard, errors } = follow({ fetchSince: pagesOf(events(1, 2)) });
+    const socket = await connect();
+    live(socket, 5);
+    await clock.advance(14_999);
+    expect(heard).toEqual(["b1", "b2"]);
+    await clock.advance(1);
+    expect(heard).toEqual(["b1", "b2", "b5"]);
+    expect(errors).toEqual(["Couldn’t fetch seq 3–4; skipped"]);
+  });
+
+  it("is read to its end past a skipped hole, though nothing waits for it", async () => {
+    const log = [...events(1, 2), ...events(4, 9)];
+    const { clock, heard } = follow({ fetchSince: pagesOf(log, 3) });
+    await clock.advance(15_000);
+    expect(heard).toEqual(["b1", "b2", "b4", "b5", "b6", "b7", "b8", "b9"]);
+  });
+});
+
+describe("a history that can't be read", () => {
+  it("is asked for ever more slowly, reported once, and followed live meanwhile", async () => {
+    let failures = 0;
+    const { clock, connect, heard, errors } = follow({
+      fetchSince: async () => {
+        failures += 1;
+        throw new ApiError("INTERNAL", "down", 500);
+      },
+    });
+    const socket = await connect();
+    expect(socket.framesOf("subscribe")).toHaveLength(1);
+    live(socket, 1);
+    await clock.advance(0);
+    expect(heard).toEqual([1]);
+    expect(failures).toBe(1);
+    live(socket, 3);
+    await clock.advance(16_000);
+    expect(failures).toBe(5);
+    expect(errors).toHaveLength(1);
+  });
+
+  it("isn't asked for again when the service refuses it", async () => {
+    let asked = 0;
+    const { clock, connect, errors } = follow({
+      fetchSince: async () => {
+        asked += 1;
+        throw new ApiError("NOT_FOUND", "gone", 404);
+      },
+    });
+    const socket = await connect();
+    await clock.advance(20_000);
+    expect(asked).toBe(1);
+    expect(errors).toHaveLength(1);
+    expect(socket.framesOf("subscribe")).toHaveLength(1);
+  });
+
+  it("waits, for every session, as long as a rate limit says", async () => {
+    const times: number[] = [];
+    const scripted = follow({
+      fetchSince: async () => {
+        times.push(scripted.clock.scheduler.now());
+        if (times.length === 1) throw new ApiError("RATE_LIMITED", "slowly", 429, undefined, 7);
+        return { messages: [] };
+      },
+    });
+    await scripted.clock.settle();
+    scripted.client.subscribeSession("s2", 0, { onPersistent() {} });
+    await scripted.clock.advance(20_000);
+    expect(times).toEqual([0, 7500, 7500]);
+    expect(scripted.errors).toEqual([]);
+  });
+});
+
+describe("a new connection", () => {
+  it("catches up over HTTP before it subscribes", async () => {
+    const log = events(1, 3);
+    const { clock, sockets, connect, heard } = follow({ fetchSince: pagesOf(log) });
+    (await connect()).drop();
+    log.push(...events(4, 6));
+    await clock.advance(125);
+    sockets.last().accept();
+    expect(sockets.last().framesOf("subscribe")).toEqual([]);
+    await clock.settle();
+    expect(heard.slice(3)).toEqual(["b4", "b5", "b6"]);
+    expect(sockets.last().framesOf("subscribe")[0]?.data).toEqual({
+      subscriptions: [{ session_id: "s1", since_seq: 6 }],
+    });
+  });
+
+  it("subscribes once, however often the connection broke during one backfill", async () => {
+    const answers: (() => void)[] = [];
+    const { clock, sockets, connect } = follow({
+      fetchSince: () => new Promise((resolve) => answers.push(() => resolve({ messages: [] }))),
+    });
+    await connect();
+    answers.shift()?.();
+    await clock.settle();
+    for (let loss = 0; loss < 2; loss += 1) {
+      sockets.last().drop();
+      await clock.advance(2000);
+      sockets.last().accept();
+      await clock.settle();
+    }
+    for (const answer of answers) answer();
+    await clock.settle();
+    expect(sockets.last().framesOf("subscribe")).toHaveLength(1);
+  });
+});
+
+it("says nothing more after its end, even to the handler that ended it", async () => {
+  const log: SessionEvent[] = events(1, 3);
+  const { client, clock, connect } = createScriptedClient({ fetchSince: pagesOf(log) });
+  const heard: number[] = [];
+  const end = client.subscribeSession("s1", 0, {
+    onPersistent: ({ seq }) => {
+      heard.push(seq);
+      if (seq === 2) end();
+    },
+  });
+  const socket = await connect();
+  await clock.advance(0);
+  live(socket, 3, 4);
+  expect(heard).toEqual([1, 2]);
+});
+
+it("subscribes only the projects that are new, and drops only those that left", async () => {
+  const { client, connect } = createScriptedClient();
+  const socket = await connect();
+  client.subscribeProjects(["a", "a", "b"]);
+  client.subscribeProjects(["b"]);
+  expect(socket.sent.slice(1)).toEqual([
+    {
+      type: "subscribe",
+      id: "c2",
+      data: { subscriptions: [{ project_id: "a" }, { project_id: "b" }] },
+    },
+    { type: "unsubscribe", data: { project_ids: ["a"] } },
+  ]);
+});
+
+it("reads the end of a long history first where the service can, and the rest on request", async () => {
+  const log = events(1, 10);
+  const heard: number[] = [];
+  const windows: unknown[] = [];
+  const { client, clock } = createScriptedClient({
+    fetchSince: pagesOf(log),
+    fetchWindow: async (_, query) => {
+      const before = "tail" in query ? 11 : query.before_seq;
+      const from = Math.max(1, before - 4);
+      return { messages: events(from, before - 1), has_more_before: from > 1, max_seq: 10 };
+    },
+  });
+  client.subscribeSession(
+    "s1",
+    0,
+    {
+      onPersistent: ({ seq }) => heard.push(seq),
+      onWindow: (window) => windows.push(window),
+      onOlder: (older) => heard.unshift(...older.map(({ seq }) => seq)),
+    },
+    { tail: true },
+  );
+  await clock.settle();
+  expect(heard).toEqual([7, 8, 9, 10]);
+  expect(windows).toEqual([{ minSeq: 7, hasMoreBefore: true, cutMidTurn: false }]);
+  expect(await client.loadOlderUntil("s1", 2)).toBe(true);
+  expect(heard).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10]);
+  expect(await client.loadOlder("s1")).toEqual({ delivered: 0, hasMoreBefore: false });
+});
+
+it("tells every listener of a session's new state, and each session of its own errors", async () => {
+  const states: string[] = [];
+  const { client, connect, errors } = follow({});
+  client.onAnySessionState(({ session_id, type }) => states.push(`${session_id} ${type}`));
+  const socket = await connect();
+  const state = { stream: "session_state", session_id: "s9", type: "idle" };
+  socket.say({ type: "event", data: state });
+  socket.say({ type: "error", data: { session_id: "s1", code: "FORBIDDEN" } });
+  socket.say({ type: "error", data: { session_id: "s9", code: "FORBIDDEN" } });
+  expect(states).toEqual(["s9 idle"]);
+  expect(errors).toEqual(["You don’t have permission to do this"]);
+});
