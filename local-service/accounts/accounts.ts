@@ -1,0 +1,26 @@
+export type Account = {
+  user_id: string;
+  display_name: string;
+  email: string;
+  workspace_id: string;
+  features: readonly string[];
+  /** False for someone whom the gateway knows but the service doesn't admit. */
+  admitted: boolean;
+};
+
+export class Accounts {
+  private readonly byId = new Map<string, Account>();
+
+  constructor(accounts: readonly Account[]) {
+    for (const account of accounts) this.byId.set(account.user_id, account);
+  }
+
+  /** The first is the one that signs in unless another is chosen. */
+  get all(): Account[] {
+    return [...this.byId.values()];
+  }
+
+  find(userId: string): Account | undefined {
+    return this.byId.get(userId);
+  }
+}

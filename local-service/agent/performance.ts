@@ -1,0 +1,154 @@
+import type { Random } from "../random";
+import type { Payload } from "../sessions/sessionLog";
+import type { ApprovalAnswer, Step, ToolStep, TurnScript } from "./turnScript";
+
+/** One thing that happens in a turn, `ms` after the one before. */
+export type Beat =
+  | { kind: "event"; ms: number; type: string; payload: Payload }
+  /** A piece of a text that streams; `text` is the whole so far. */
+  | { kind: "piece"; ms: number; type: "message" | "thinking"; payload: Payload; text: string }
+  /** Goes on when the user has answered. */
+  | { kind: "answer"; approvalId: string; recorded: ApprovalAnswer | undefined }
+  | { kind: "now" };
+
+export type Performance = Generator<Beat, void, ApprovalAnswer | undefined>;
+
+type Setting = { parent?: string; step?: string };
+
+const PIECE_LENGTH = 18;
+const PIECE_MS = 70;
+
+/** Plays a script beat by beat. Whoever drives it decides how fast, and may leave off at any beat. */
+export function* perform(script: TurnScript, random: Random, setting: Setting = {}): Performance {
+  for (const step of script) yield* performStep(step, random, setting);
+}
+
+function* performStep(step: Step, random: Random, setting: Setting): Performance {
+  const under = setting.parent === undefined ? {} : { parent_tool_use_id: setting.parent };
+  const event = (type: string, payload: Payload, ms = 0): Beat => ({
+    kind: "event",
+    ms,
+    type,
+    payload,
+  });
+
+  switch (step.do) {
+    case "think": {
+      const message_id = random.id("thk");
+      const duration_ms = step.ms ?? 2400;
+      yield* stream("thinking", step.text, { message_id, ...under }, duration_ms);
+      const payload = { message_id, ended: true, duration_ms, ...under };
+      yield { kind: "piece", ms: 0, type: "thinking", payload, text: step.text };
+      yield event("thinking", { message_id, text: step.text, duration_ms, ...under });
+      return;
+    }
+    case "say": {
+      const message_id = random.id("msg");
+      const fields = { role: "assistant", message_id, ...under };
+      const length = Math.ceil(step.text.length / PIECE_LENGTH) * PIECE_MS;
+      yield* stream("message", step.text, fields, length);
+      const attachments = step.attachments ? { attachments: step.attachments } : {};
+      yield event("message", { ...fields, text: step.text, ...attachments });
+      return;
+    }
+    case "tool":
+      yield* callTool(step, random, setting);
+      return;
+    case "group": {
+      const step_id = random.id("stp");
+      const head = { step_id, title: step.title, title_source: step.source };
+      yield event("step", { ...head, status: "running" });
+      yield* perform(step.steps, random, { ...setting, step: step_id });
+      const changed = { added: step.added ?? 0, removed: step.removed ?? 0 };
+      yield event("step", { ...head, status: "completed", ...changed }, 100);
+      return;
+    }
+    case "plan": {
+      const explanation = step.explanation === undefined ? {} : { explanation: step.explanation };
+      const payload = { plan_id: step.plan, items: step.items, ...explanation, ...under };
+      yield event("plan", payload, 400);
+      return;
+    }
+    case "ask": {
+      const approval_id = random.id("apr");
+      yield event("approval", { approval_id, ...step.approval, ...under }, 600);
+      const answer = yield { kind: "answer", approvalId: approval_id, recorded: step.answered };
+      const next = answer?.decision === "deny" ? step.denied : step.allowed;
+      if (next) yield* perform(next, random, setting);
+      return;
+    }
+    case "delegate": {
+      const tool_call_id = step.id ?? random.id("call");
+      const subagent = {
+        description: step.task,
+        agent_type: step.agent,
+        brief: step.brief,
+        background: step.background ?? false,
+      };
+      const call = { tool_call_id, tool: "Task", input: { description: step.task } };
+      const started = { ...call, phase: "started", subagent: { ...subagent, state: "running" } };
+      yield event("tool", started, 500);
+      yield* perform(step.steps, random, { parent: tool_call_id });
+      if (step.background) return;
+      const files = step.files ? { files: step.files } : {};
+      const done = { ...subagent, state: "completed", summary: step.summary, ...files };
+      yield event("tool", { ...call, phase: "finished", subagent: done }, 400);
+      return;
+    }
+    case "event":
+      yield event(step.type, { ...step.payload, ...under }, step.ms ?? 300);
+      return;
+    case "wait":
+      yield event("", {}, step.ms);
+      return;
+    case "now":
+      yield { kind: "now" };
+  }
+}
+
+function* callTool(step: ToolStep, random: Random, { parent, step: stepId }: Setting): Performance {
+  const ms = step.ms ?? 900;
+  const call: Payload = { tool_call_id: step.id ?? random.id("call"), tool: step.tool };
+  if (stepId !== undefined) call.step_id = stepId;
+  if (parent !== undefined) call.parent_tool_use_id = parent;
+  if (step.path !== undefined) call.path = step.path;
+  const begun = { ...call, input: step.input, phase: "started" };
+  yield { kind: "event", ms: 200, type: "tool", payload: begun };
+  if (step.open) return;
+  const ended: Payload = { ...call, phase: step.failed ? "failed" : "finished" };
+  if (step.output !== undefined) ended.output = step.output;
+  if (step.exitCode !== undefined) ended.exit_code = step.exitCode;
+  if (step.output !== undefined && ms > 1500) {
+    const [first = ""] = step.output.split("\n");
+    const halfway = { ...call, phase: "output", output: first };
+    yield { kind: "event", ms: ms / 2, type: "tool", payload: halfway };
+    yield { kind: "event", ms: ms / 2, type: "tool", payload: ended };
+  } else {
+    yield { kind: "event", ms, type: "tool", payload: ended };
+  }
+}
+
+function* stream(
+  type: "message" | "thinking",
+  text: string,
+  payload: Payload,
+  ms: number,
+): Performance {
+  const pieces = splitText(text);
+  let whole = "";
+  for (const piece of pieces) {
+    whole += piece;
+    const delta = { ...payload, text: piece, delta: true };
+    yield { kind: "piece", ms: ms / pieces.length, type, payload: delta, text: whole };
+  }
+}
+
+/** Pieces of a few words. They never cut a character that takes two code units. */
+function splitText(text: string): string[] {
+  const letters = Array.from(text);
+  const pieces: string[] = [];
+  for (let start = 0; start < letters.length; start += PIECE_LENGTH) {
+    pieces.push(letters.slice(start, start + PIECE_LENGTH).join(""));
+  }
+  return pieces;
+}

@@ -1,0 +1,74 @@
+import type { Payload } from "../sessions/sessionLog";
+
+/** What an agent does in one turn, in order. Durations are those of a human-paced run. */
+export type TurnScript = readonly Step[];
+
+export type Step =
+  | { do: "think"; text: string; ms?: number }
+  /** An answer in Markdown; it streams. */
+  | { do: "say"; text: string; attachments?: readonly Payload[] }
+  | ToolStep
+  /** Several steps under one title. */
+  | {
+      do: "group";
+      title: string;
+      source: "reasoning_summary" | "plan_item" | "assistant_text" | "tool_summary";
+      added?: number;
+      removed?: number;
+      steps: TurnScript;
+    }
+  /** A list of tasks; the same `plan` again shows how far it has come. */
+  | { do: "plan"; plan: string; items: readonly PlanItem[]; explanation?: string }
+  /** Asks the user and waits. In a recorded past `answered` says what came back. */
+  | {
+      do: "ask";
+      approval: Payload & { kind: string };
+      answered?: ApprovalAnswer;
+      allowed?: TurnScript;
+      denied?: TurnScript;
+    }
+  | {
+      do: "delegate";
+      task: string;
+      agent: string;
+      brief: string;
+      steps: TurnScript;
+      /** The subagent's report. */
+      summary: string;
+      files?: readonly { path: string; added: number; removed: number }[];
+      /** Works on beside the turn: its end comes with a later `settle`. */
+      background?: boolean;
+      id?: string;
+    }
+  /** Any other persistent event, as it stands. */
+  | { do: "event"; type: string; payload: Payload; ms?: number }
+  | { do: "wait"; ms: number }
+  /** In a recorded past: from here on it happens now. */
+  | { do: "now" };
+
+export type ToolStep = {
+  do: "tool";
+  tool: string;
+  input: unknown;
+  output?: string;
+  path?: string;
+  ms?: number;
+  failed?: boolean;
+  exitCode?: number;
+  /** Names the call, for a `finish` that comes later. */
+  id?: string;
+  /** Leaves the call open; an "event" step ends it. */
+  open?: boolean;
+};
+
+export type PlanItem = {
+  title: string;
+  active_title?: string;
+  status: "pending" | "in_progress" | "completed" | "failed" | "skipped";
+};
+
+export type ApprovalAnswer = {
+  decision: "allow" | "deny" | "answer";
+  scope?: "once" | "session";
+  text?: string;
+};

@@ -1,0 +1,73 @@
+import express, { type ErrorRequestHandler, type Express, type RequestHandler } from "express";
+import { isLoopback } from "../accounts/loginClients";
+import type { LocalService } from "../localService";
+import { ServiceError } from "../serviceError";
+import { controlRoutes } from "./controlRoutes";
+import { gatewayRoutes } from "./gatewayRoutes";
+import { operationRoutes } from "./operationRoutes";
+import { signInRoutes } from "./signInPage";
+import { siteRoutes } from "./siteRoutes";
+import type { SiteName } from "./sites";
+
+/**
+ * The HTTP side of the service, as one of its two sites. Both have the same accounts, tokens and
+ * sessions; only their probes differ.
+ */
+export function createApp(service: LocalService, site: SiteName = "primary"): Express {
+  const settings = service.sites[site];
+  const app = express();
+  app.disable("x-powered-by");
+  app.set("etag", false);
+  app.use(allowBrowsers);
+  app.use(controlRoutes(service));
+  app.use((_request, response, next) => {
+    if (settings.down) response.destroy();
+    else next();
+  });
+  app.use(siteRoutes(service, settings));
+  app.use(express.json({ limit: "20mb" }), express.urlencoded({ extended: false }));
+  app.use(gatewayRoutes(service));
+  app.use(signInRoutes(service));
+  app.use(operationRoutes(service));
+  app.use(() => {
+    throw new ServiceError("NOT_FOUND", { reason: "no_such_path" });
+  });
+  app.use(reportError(service));
+  return app;
+}
+
+/** Lets the app in a browser call from its own port of this machine, and no other page. */
+const allowBrowsers: RequestHandler = (request, response, next) => {
+  response.set("Cache-Control", "no-store");
+  const origin = request.get("Origin");
+  if (origin && isLoopback(origin)) {
+    response.set({
+      "Access-Control-Allow-Origin": origin,
+      "Access-Control-Expose-Headers": "Retry-After, x-wb-country",
+      Vary: "Origin",
+    });
+  }
+  if (request.method !== "OPTIONS") {
+    next();
+    return;
+  }
+  response.set({
+    "Access-Control-Allow-Methods": "GET, POST, PUT, PATCH, DELETE",
+    "Access-Control-Allow-Headers": request.get("Access-Control-Request-Headers") ?? "",
+    "Access-Control-Max-Age": "600",
+  });
+  response.status(204).end();
+};
+
+const reportError =
+  ({ log }: LocalService): ErrorRequestHandler =>
+  (error, request, response, _next) => {
+    let failure = error;
+    if (!(failure instanceof ServiceError)) {
+      const status = Number(error?.status);
+      const unreadable = status >= 400 && status < 500;
+      failure = new ServiceError(unreadable ? "INVALID_ARGUMENT" : "INTERNAL");
+      if (!unreadable) log(`${request.method} ${request.path} failed: ${error?.stack ?? error}`);
+    }
+    response.status(failure.status).json(failure.body);
+  };

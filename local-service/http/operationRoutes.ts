@@ -1,0 +1,71 @@
+import { type RequestHandler, Router } from "express";
+import { type OperationSpec, workbenchOperations } from "@/core/contract/operations";
+import type { Account } from "../accounts/accounts";
+import type { LocalService } from "../localService";
+import { builtOperations } from "../operations/builtOperations";
+import { isRecord, type Params } from "../params";
+import { ServiceError } from "../serviceError";
+import { bearerOf } from "./bearer";
+import { meetTrouble, ProvokedFailure, sendFailure } from "./provoked";
+import { bySpecificity, routePath } from "./routePath";
+
+/** Every operation of the catalogue, under its method and path. */
+export function operationRoutes(service: LocalService): Router {
+  const router = Router({ caseSensitive: true });
+  const notBuilt = new Set<string>();
+  const operations = [...workbenchOperations.values()]
+    .filter(({ webSocket, exposure }) => !webSocket && exposure === "public")
+    .sort(bySpecificity);
+
+  const perform = async (spec: OperationSpec, account: Account, params: Params) => {
+    const operation = Object.hasOwn(builtOperations, spec.id)
+      ? builtOperations[spec.id]
+      : undefined;
+    if (operation) return operation(service, account, params);
+    if (!notBuilt.has(spec.id)) service.log(`Not built yet: ${spec.id}`);
+    notBuilt.add(spec.id);
+    const details = { reason: "not_built", operation: spec.id };
+    throw new ServiceError("NOT_IMPLEMENTED", details, `本地服务还没有实现 ${spec.id}`);
+  };
+
+  const answer = (spec: OperationSpec): RequestHandler => {
+    return async (request, response) => {
+      const account = accountOf(service, bearerOf(request));
+      const body = isRecord(request.body) ? request.body : {};
+      const params = { ...request.query, ...body, ...request.params };
+      const trouble = service.trouble.takeCall(spec.id);
+      const work = async () => {
+        if (!trouble?.afterEffect) await meetTrouble(service, trouble);
+        return perform(spec, account, params);
+      };
+      const key = request.get("Idempotency-Key");
+      try {
+        const reply = await (key === undefined
+          ? work()
+          : service.idempotency.run(JSON.stringify([account.user_id, spec.id, key]), work));
+        if (trouble?.afterEffect) await meetTrouble(service, trouble);
+        if (reply === undefined) response.status(204).end();
+        else response.json(reply);
+      } catch (error) {
+        if (!(error instanceof ProvokedFailure)) throw error;
+        sendFailure(response, error.failure);
+      }
+    };
+  };
+
+  for (const spec of operations) {
+    router[methodOf(spec)](routePath(spec.path), answer(spec));
+  }
+  return router;
+}
+
+type Method = "get" | "post" | "put" | "patch" | "delete";
+
+const methodOf = (spec: OperationSpec) => spec.method.toLowerCase() as Method;
+
+function accountOf(service: LocalService, token: string | undefined): Account {
+  const userId = service.tokens.userOf(token);
+  const account = userId === undefined ? undefined : service.accounts.find(userId);
+  if (!account) throw new ServiceError("UNAUTHENTICATED");
+  return account;
+}

@@ -1,0 +1,36 @@
+import type { Response } from "express";
+import type { LocalService } from "../localService";
+import { type CallTrouble, type Failure, failureOf } from "../trouble";
+
+/** Thrown inside a call that a trouble switch lets fail. */
+export class ProvokedFailure extends Error {
+  constructor(readonly failure: Failure) {
+    super("provoked");
+  }
+}
+
+/** Lets a call meet its trouble: it waits, and throws if it is to fail. */
+export async function meetTrouble(
+  service: LocalService,
+  trouble: CallTrouble | undefined,
+): Promise<void> {
+  if (trouble?.delayMs) {
+    await new Promise<void>((resolve) => {
+      service.clock.scheduler.setTimeout(resolve, trouble.delayMs ?? 0);
+    });
+  }
+  if (trouble?.hold) await service.trouble.waitForRelease();
+  const failure = failureOf(trouble);
+  if (failure) throw new ProvokedFailure(failure);
+}
+
+export function sendFailure(response: Response, failure: Failure, body: unknown = failure.body) {
+  if (failure.cut) {
+    response.destroy();
+    return;
+  }
+  response.status(failure.status);
+  if (failure.retryAfter !== undefined) response.set("Retry-After", String(failure.retryAfter));
+  if (body === undefined) response.end();
+  else response.json(body);
+}

@@ -1,0 +1,91 @@
+import { optionalText, requiredText, wholeNumber } from "../params";
+import { ServiceError } from "../serviceError";
+import { byActivity } from "../sessions/byActivity";
+import { newSession } from "../sessions/newSession";
+import type { Operations } from "./operation";
+
+const MOST_ATTACHMENTS = 10;
+
+export const sessionOperations: Operations = {
+  "session.CreateSession": (service, account, params) => {
+    const projectId = optionalText(params, "project_id");
+    if (projectId !== undefined) service.projects.get(account.user_id, projectId);
+    return newSession(service, account, params).record;
+  },
+
+  "session.GetSession": ({ sessions }, account, params) =>
+    sessions.get(account.user_id, requiredText(params, "session_id")).record,
+
+  "session.ListRecentSessions": ({ sessions }, account, params) => {
+    const query = optionalText(params, "q")?.toLowerCase();
+    const projectId = optionalText(params, "project_id");
+    const perProject = wholeNumber(params, "per_project_limit", Number.POSITIVE_INFINITY, 1);
+    const taken = new Map<string | undefined, number>();
+    const found = sessions
+      .ownedBy(account.user_id)
+      .map((session) => session.record)
+      .filter((record) => projectId === undefined || record.project_id === projectId)
+      .filter((record) => !query || (record.title ?? "").toLowerCase().includes(query))
+      .sort(byActivity)
+      .filter((record) => {
+        const count = (taken.get(record.project_id) ?? 0) + 1;
+        taken.set(record.project_id, count);
+        return count <= perProject;
+      });
+    return { sessions: found.slice(0, wholeNumber(params, "limit", found.length)) };
+  },
+
+  "session.SendMessage": ({ sessions, agent }, account, params) => {
+    const session = sessions.get(account.user_id, requiredText(params, "session_id"));
+    const clientMsgId = requiredText(params, "clientMsgId");
+    const before = session.accepted.get(clientMsgId);
+    if (before) return before;
+    if (session.state === "archived") throw new ServiceError("CONFLICT");
+    const epoch = session.record.control_epoch ?? 0;
+    if (wholeNumber(params, "control_epoch", epoch) < epoch) throw new ServiceError("STALE_EPOCH");
+
+    const text = optionalText(params, "text") ?? "";
+    const attachments = Array.isArray(params.attachments) ? params.attachments : [];
+    if (text === "" && attachments.length === 0) {
+      throw new ServiceError("INVALID_ARGUMENT", { field: "text" });
+    }
+    if (attachments.length > MOST_ATTACHMENTS) {
+      throw new ServiceError("INVALID_ARGUMENT", { reason: "too_many_attachments" });
+    }
+    const reply = agent.send(session, {
+      clientMsgId,
+      text,
+      attachments,
+      steer: params.delivery === "steer",
+    });
+    session.accepted.set(clientMsgId, reply);
+    return reply;
+  },
+
+  "session.ListQueuedMessages": ({ sessions }, account, params) => ({
+    items: [...sessions.get(account.user_id, requiredText(params, "session_id")).queue],
+  }),
+
+  "session.StopTurn": ({ sessions, agent }, account, params) => {
+    agent.stop(sessions.get(account.user_id, requiredText(params, "session_id")));
+  },
+
+  "session.AnswerApproval": ({ agent }, account, params) => {
+    const decision = requiredText(params, "decision");
+    if (!["allow", "deny", "answer"].includes(decision)) {
+      throw new ServiceError("INVALID_ARGUMENT", { field: "decision" });
+    }
+    agent.answer(account.user_id, requiredText(params, "approval_id"), {
+      decision: decision as "allow" | "deny" | "answer",
+      scope: params.scope === "session" ? "session" : "once",
+      text: answerText(params.answer, params.answers),
+    });
+  },
+};
+
+/** What the user answered to a question, as one text: the answers of several are joined. */
+function answerText(answer: unknown, answers: unknown): string {
+  if (typeof answer === "string") return answer;
+  if (!Array.isArray(answers)) return "";
+  return answers.flatMap((entry) => entry?.answers ?? []).join(", ");
+}

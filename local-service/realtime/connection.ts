@@ -1,0 +1,173 @@
+import type { RealtimeErrorData, RealtimeEvent, RealtimeFrame } from "@/core/contract/frames";
+import { isRecord } from "../params";
+import type { Sessions } from "../sessions/sessions";
+import type { Trouble } from "../trouble";
+
+/** The service's end of a socket, whatever carries it. */
+export type ServiceSocket = {
+  send(text: string): void;
+  close(code: number, reason: string): void;
+};
+
+/** What a connection needs of the service around it. */
+export type ConnectionHost = {
+  sessions: Sessions;
+  trouble: Trouble;
+  heartbeatMs: number;
+  userOf(token: string | undefined): string | undefined;
+  acknowledged(sessionId: string, seq: number): void;
+};
+
+/** One client on the socket: who it is, what it follows, and what it is told. */
+export class Connection {
+  userId: string | undefined;
+  token: string | undefined;
+  /** Neither answers nor sends, and doesn't close: what a dead network path looks like. */
+  silent = false;
+  private readonly sessionIds = new Set<string>();
+  private readonly projectIds = new Set<string>();
+  /** An event that is kept back until the next one of its session has gone out. */
+  private readonly late = new Map<string, RealtimeEvent>();
+  private pings = 0;
+
+  constructor(
+    private readonly socket: ServiceSocket,
+    private readonly host: ConnectionHost,
+  ) {}
+
+  receive(text: string): void {
+    if (this.silent) return;
+    const frame = parseFrame(text);
+    if (!frame) return;
+    const data = frame.data ?? {};
+    if (frame.type === "connect") this.connect(frame.id, data);
+    else if (this.userId === undefined) this.refuse(frame.id);
+    else if (frame.type === "subscribe") this.subscribe(this.userId, frame.id, data);
+    else if (frame.type === "unsubscribe") this.unsubscribe(data);
+    else if (frame.type === "ping") this.send({ type: "pong", ...answerTo(frame.id), data });
+    else if (frame.type === "ack") {
+      this.host.acknowledged(String(data.session_id), Number(data.max_seq));
+    }
+  }
+
+  /** Passes an event on, if this client follows what it is about. */
+  deliver(ownerId: string, projectId: string | undefined, event: RealtimeEvent): void {
+    if (ownerId !== this.userId) return;
+    if (event.stream === "session_state") {
+      // A session outside every project has no other way to be heard of.
+      const followed = projectId === undefined || this.projectIds.has(projectId);
+      if (followed || this.sessionIds.has(event.session_id)) this.sendEvent(event);
+    } else if (event.stream === "user") {
+      this.sendEvent(event);
+    } else if (this.sessionIds.has(event.session_id)) {
+      if (event.stream === "persistent") this.sendLive(event);
+      else this.sendEvent(event);
+    }
+  }
+
+  fail(error: RealtimeErrorData): void {
+    this.send({ type: "error", data: { ...error } });
+  }
+
+  ping(): void {
+    this.pings += 1;
+    this.send({ type: "ping", id: `s${this.pings}` });
+  }
+
+  close(code: number, reason = ""): void {
+    this.socket.close(code, reason);
+  }
+
+  private connect(id: string | undefined, data: Record<string, unknown>): void {
+    this.token = typeof data.token === "string" ? data.token : undefined;
+    this.userId = this.host.userOf(this.token);
+    if (this.userId === undefined) {
+      this.refuse(id);
+      return;
+    }
+    const connected = { heartbeat_interval_ms: this.host.heartbeatMs };
+    this.send({ type: "connected", ...answerTo(id), data: connected });
+  }
+
+  private refuse(id: string | undefined): void {
+    this.send({ type: "error", ...answerTo(id), data: { code: "UNAUTHENTICATED" } });
+    this.close(1008, "unauthenticated");
+  }
+
+  /** Replay and live follow each other in one step, so that nothing can fall between them. */
+  private subscribe(userId: string, id: string | undefined, data: Record<string, unknown>): void {
+    const subscriptions = Array.isArray(data.subscriptions) ? data.subscriptions : [];
+    this.send({ type: "subscribed", ...answerTo(id) });
+    for (const subscription of subscriptions) {
+      if (!isRecord(subscription)) continue;
+      if (typeof subscription.project_id === "string") this.projectIds.add(subscription.project_id);
+      if (typeof subscription.session_id === "string") {
+        this.follow(userId, subscription.session_id, Number(subscription.since_seq) || 0);
+      }
+    }
+  }
+
+  private follow(userId: string, sessionId: string, since: number): void {
+    const session = this.host.sessions.find(userId, sessionId);
+    if (!session) {
+      this.fail({ code: "NOT_FOUND", session_id: sessionId });
+      return;
+    }
+    this.sessionIds.add(sessionId);
+    for (const event of session.log.after(since)) {
+      this.sendEvent({ stream: "persistent", ...event });
+    }
+    for (const { type, payload } of session.partials.values()) {
+      this.sendEvent({ stream: "ephemeral", session_id: sessionId, type, payload });
+    }
+    if (session.queue.length > 0) this.sendEvent(queueEvent(sessionId, session.queue));
+  }
+
+  private unsubscribe(data: Record<string, unknown>): void {
+    const remove = (ids: unknown, from: Set<string>) => {
+      if (Array.isArray(ids)) for (const id of ids) from.delete(id);
+    };
+    remove(data.session_ids, this.sessionIds);
+    remove(data.project_ids, this.projectIds);
+  }
+
+  private sendLive(event: RealtimeEvent): void {
+    const kept = this.late.get(event.session_id);
+    this.late.delete(event.session_id);
+    const action = this.host.trouble.takeEvent(event.session_id, event.seq ?? 0);
+    if (action === "late") this.late.set(event.session_id, event);
+    else if (action !== "omit") this.sendEvent(event);
+    if (action === "repeat") this.sendEvent(event);
+    if (kept) this.sendEvent(kept);
+  }
+
+  private sendEvent(event: RealtimeEvent): void {
+    this.send({ type: "event", data: { ...event } });
+  }
+
+  private send(frame: RealtimeFrame): void {
+    if (!this.silent) this.socket.send(JSON.stringify(frame));
+  }
+}
+
+export function queueEvent(sessionId: string, items: readonly unknown[]): RealtimeEvent {
+  const payload = { status: "queue_changed", queue: { items: [...items] } };
+  return { stream: "ephemeral", session_id: sessionId, type: "status", payload };
+}
+
+const answerTo = (id: string | undefined) => (id === undefined ? {} : { id });
+
+function parseFrame(text: string): RealtimeFrame | undefined {
+  try {
+    const value: unknown = JSON.parse(text);
+    return isRecord(value) && typeof value.type === "string"
+      ? {
+          type: value.type,
+          ...(typeof value.id === "string" ? { id: value.id } : {}),
+          ...(isRecord(value.data) ? { data: value.data } : {}),
+        }
+      : undefined;
+  } catch {
+    return undefined;
+  }
+}

@@ -1,0 +1,59 @@
+import type { Session } from "@/core/contract/session";
+import { type Payload, SessionLog } from "./sessionLog";
+
+export type QueuedMessage = {
+  clientMsgId: string;
+  text: string;
+  attachments?: readonly unknown[];
+  state: "active" | "paused";
+};
+
+/** How "session.SendMessage" answers. */
+export type SendReply = {
+  queued: boolean;
+  delivery?: "queue" | "steer";
+  delivery_state: "delivered" | "awaiting_plan";
+};
+
+/** An answer or a thought that streams now, with its whole text so far. */
+export type LiveText = { type: "message" | "thinking"; payload: Payload };
+
+/** One session as the service holds it: its record, its log and what goes on in it now. */
+export class ServiceSession {
+  readonly log: SessionLog;
+  /** By message id. */
+  readonly partials = new Map<string, LiveText>();
+  readonly queue: QueuedMessage[] = [];
+  /** Replies by client message id: a message that is sent twice, under whatever key, arrives once. */
+  readonly accepted = new Map<string, SendReply>();
+  private changes = 0;
+
+  constructor(
+    readonly ownerId: string,
+    private fields: Session,
+  ) {
+    this.log = new SessionLog(fields.session_id);
+  }
+
+  get id(): string {
+    return this.fields.session_id;
+  }
+
+  get state(): string {
+    return this.fields.state;
+  }
+
+  get projectId(): string | undefined {
+    return this.fields.project_id;
+  }
+
+  get record(): Session {
+    const last_seq = this.log.lastSeq;
+    return { ...this.fields, last_seq, revision: this.changes + last_seq };
+  }
+
+  change(fields: Partial<Session>): void {
+    this.changes += 1;
+    this.fields = { ...this.fields, ...fields };
+  }
+}
