@@ -1,0 +1,16 @@
+import { useContext, useEffect, useSyncExternalStore } from "react";
+import { LayerKeyContext } from "./LayerKeyContext";
+import { layerRegistry } from "./layerRegistry";
+
+/** Whether this toast host is the one to draw. One that is no fallback registers for its layer. */
+export function useToastHost(fallback: boolean): boolean {
+  const key = useContext(LayerKeyContext);
+  const top = useSyncExternalStore(layerRegistry.subscribeTopLayer, layerRegistry.getTopLayer);
+  const dedicated = useSyncExternalStore(layerRegistry.subscribeToastHosts, () =>
+    layerRegistry.hasToastHost(key),
+  );
+  useEffect(() => {
+    if (!fallback) return layerRegistry.registerToastHost(key);
+  }, [key, fallback]);
+  return layerRegistry.shouldRenderToastHost(key, top, fallback, dedicated);
+}
