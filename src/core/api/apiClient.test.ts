@@ -34,10 +34,11 @@ function setUp(options: Partial<ApiClientOptions> = {}) {
     randomId: () => `id${++ids}`,
   };
   let token = "t1";
+  let user = "ann";
   let changed = (_signedIn: boolean) => {};
   const auth = {
     mode: "token",
-    getToken: async () => ({ access_token: token, expires_at: 0, user_id: "u" }),
+    getToken: async () => ({ access_token: token, expires_at: 0, user_id: user }),
     refresh: vi.fn<AuthPort["refresh"]>(async () => {
       token = "t2";
       return true;
@@ -48,6 +49,10 @@ function setUp(options: Partial<ApiClientOptions> = {}) {
       return () => {};
     },
   } satisfies AuthPort;
+  const changeUser = () => {
+    [user, token] = ["bob", "b1"];
+    changed(true);
+  };
   const api = createApiClient({ runtime, auth, baseUrl: "https://api.test/", ...options });
 
   const next = async () => {
@@ -56,7 +61,7 @@ function setUp(options: Partial<ApiClientOptions> = {}) {
     if (!exchange) throw new Error("Nothing was sent.");
     return exchange;
   };
-  return { api, auth, clock, sent, next, changeUser: () => changed(true) };
+  return { api, auth, clock, sent, next, changeUser };
 }
 
 const outcome = (call: Promise<unknown>) => call.catch((error: unknown) => error);
@@ -280,6 +285,16 @@ test("an abort ends a call at once, wherever it waits", async () => {
   const gone = api.call("project.ListProjects", {}, { signal: AbortSignal.abort() });
   expect(await outcome(gone)).toBeInstanceOf(HttpAbortError);
   expect(sent).toHaveLength(2);
+});
+
+test("what one user asked for is not sent again as another", async () => {
+  const { api, sent, next, changeUser } = setUp();
+  const call = outcome(api.call("project.CreateProject", { name: "Ann’s" }));
+  const exchange = await next();
+  changeUser();
+  exchange.reply(401, REJECTED);
+  expect(await call).toBeInstanceOf(HttpAbortError);
+  expect(sent).toHaveLength(1);
 });
 
 test("the observer hears of a shared failure once, and its own fault changes nothing", async () => {

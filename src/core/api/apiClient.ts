@@ -89,6 +89,7 @@ export function createApiClient({
     const mayRetry = options.retry ?? method === "GET";
     let retries = 0;
     let renewed = false;
+    let sender: string | undefined;
 
     for (;;) {
       const renewals = tokens.counts;
@@ -96,6 +97,9 @@ export function createApiClient({
       try {
         const headers = plainHeaders(plan);
         token = await tokens.token(signal);
+        // Somebody else signed in between two tries: what one user asked for isn't done for another.
+        if (sender && token && token.user_id !== sender) throw new HttpAbortError();
+        sender ??= token?.user_id;
         if (token?.access_token) headers.Authorization = `Bearer ${token.access_token}`;
         if (idempotencyKey) headers["Idempotency-Key"] = idempotencyKey;
         const url = base + plan.url;
