@@ -76,15 +76,6 @@ export const SITES: Record<EnvName, SitePair> = {
   },
 };
 
-export function authEnvOf(name: EnvName, site: Site): AuthEnv {
-  return {
-    name,
-    gatewayBase: site.gatewayBase,
-    clerkPublishableKey: site.clerkPublishableKey,
-    workbenchBase: site.apiBase,
-  };
-}
-
 export function selectEnvName(envName: string | undefined, isDev: boolean): EnvName {
   const name = envName?.trim().toLowerCase();
   if (name === "test" || name === "staging") return "test";
@@ -103,7 +94,12 @@ export function sitePlan(inputs: SiteInputs): SitePlan {
 
 export function activeOf(plan: SitePlan, site: Site, reason: ActiveSite["reason"]): ActiveSite {
   const apiBase = plan.fixedApiBase ?? site.apiBase;
-  const authEnv = { ...authEnvOf(plan.env, site), workbenchBase: apiBase };
+  const authEnv: AuthEnv = {
+    name: plan.env,
+    gatewayBase: site.gatewayBase,
+    clerkPublishableKey: site.clerkPublishableKey,
+    workbenchBase: apiBase,
+  };
   return { env: plan.env, site, apiBase, authEnv, reason };
 }
 

@@ -1,0 +1,105 @@
+import type { Site } from "@/config/sites";
+import type { Scheduler } from "@/core/ports";
+
+export type ProbeResult =
+  | { ok: true; country?: string }
+  /** `error` is a short text for diagnostics, without addresses. */
+  | { ok: false; error: string };
+
+/** Asks a site whether it is well, until the deadline on the scheduler's clock. Never fails. */
+export type HealthProbe = (site: Site, deadline?: number) => Promise<ProbeResult>;
+
+export type ProbeFetch = (
+  url: string,
+  init: Pick<RequestInit, "method" | "cache" | "redirect" | "signal">,
+) => Promise<Pick<Response, "ok" | "status" | "redirected" | "headers" | "text">>;
+
+type Reply = { status: number; ok: boolean; redirected: boolean; country?: string; body: string };
+
+const PROBE_TIMEOUT_MS = 3000;
+const PROBE_ATTEMPTS = 2;
+const LONGEST_BODY = 65_536;
+
+function countryCode(value: unknown): string | undefined {
+  const code = typeof value === "string" ? value.trim().toUpperCase() : "";
+  return /^[A-Z]{2}$/.test(code) ? code : undefined;
+}
+
+function parseRecord(body: string): Record<string, unknown> | undefined {
+  if (body.length > LONGEST_BODY) return undefined;
+  try {
+    const value: unknown = JSON.parse(body);
+    return typeof value === "object" && value !== null && !Array.isArray(value)
+      ? (value as Record<string, unknown>)
+      : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+function failureText(error: unknown): string {
+  const { name, message } = error instanceof Error ? error : new Error(String(error));
+  if (name === "TimeoutError" || name === "AbortError") return "timeout";
+  return message.replace(/https?:\/\/\S*/gi, "<url>").slice(0, 80) || "error";
+}
+
+export function createHealthProbe(fetch: ProbeFetch, scheduler: Scheduler): HealthProbe {
+  async function exchange(url: string, signal: AbortSignal): Promise<Reply> {
+    const response = await fetch(url, {
+      method: "GET",
+      cache: "no-store",
+      redirect: "error",
+      signal,
+    });
+    const { ok, status, redirected, headers } = response;
+    const body = ok && !redirected ? await response.text() : "";
+    return { ok, status, redirected, body, country: countryCode(headers.get("x-wb-country")) };
+  }
+
+  /** Fails when the whole exchange takes longer than `limitMs`; what arrives later is dropped. */
+  async function get(url: string, limitMs: number): Promise<Reply> {
+    const controller = new AbortController();
+    let timer: unknown;
+    const timeout = new Promise<never>((_, reject) => {
+      timer = scheduler.setTimeout(() => {
+        const error = new Error("timeout");
+        error.name = "TimeoutError";
+        reject(error);
+        controller.abort();
+      }, limitMs);
+    });
+    try {
+      return await Promise.race([exchange(url, controller.signal), timeout]);
+    } finally {
+      scheduler.clearTimeout(timer);
+    }
+  }
+
+  async function lookUpCountry(site: Site, limitMs: number): Promise<string | undefined> {
+    if (limitMs <= 0) return undefined;
+    const reply = await get(`${site.apiBase}/v1/geo`, limitMs).catch(() => undefined);
+    return countryCode(parseRecord(reply?.body ?? "")?.country);
+  }
+
+  return async (site, deadline = Number.POSITIVE_INFINITY) => {
+    const timeLeft = () => Math.min(PROBE_TIMEOUT_MS, deadline - scheduler.now());
+
+    async function attempt(): Promise<ProbeResult> {
+      const reply = await get(`${site.apiBase}/healthz`, timeLeft());
+      if (reply.redirected) return { ok: false, error: "redirect" };
+      if (!reply.ok) return { ok: false, error: `http ${reply.status}` };
+      if (parseRecord(reply.body)?.status !== "ok") return { ok: false, error: "bad body" };
+      // Only the second site needs a country to be judged by.
+      const country =
+        reply.country ??
+        (site.id === "fallback" ? await lookUpCountry(site, timeLeft()) : undefined);
+      return { ok: true, country };
+    }
+
+    let result: ProbeResult = { ok: false, error: "budget" };
+    for (let tries = 0; tries < PROBE_ATTEMPTS && !result.ok && timeLeft() > 0; tries += 1) {
+      result = await attempt().catch((error) => ({ ok: false, error: failureText(error) }));
+    }
+    return result;
+  };
+}

@@ -1,0 +1,26 @@
+import type { Runtime } from "@/core/ports";
+
+const NO_CLOSE_CODE = 1006;
+
+export const openSocket: Runtime["socket"] = (url, handlers) => {
+  const socket = new WebSocket(url);
+  socket.binaryType = "arraybuffer";
+  const decoder = new TextDecoder();
+
+  socket.onopen = () => handlers.onOpen();
+  socket.onmessage = ({ data }: { data: unknown }) => {
+    if (typeof data === "string") handlers.onMessage(data);
+    else if (data instanceof ArrayBuffer) handlers.onMessage(decoder.decode(data));
+  };
+  // An error needs no handler: a close always follows it.
+  socket.onclose = ({ code = NO_CLOSE_CODE, reason }) =>
+    handlers.onClose({ code, reason: reason ?? "", wasClean: code === 1000 });
+
+  return {
+    send(text) {
+      if (socket.readyState !== WebSocket.OPEN) throw new Error("socket 未连接");
+      socket.send(text);
+    },
+    close: (code, reason) => socket.close(code, reason),
+  };
+};

@@ -1,0 +1,6 @@
+/** Small texts that nobody but this app may read, such as credentials. */
+export type SecureKeyValue = {
+  get(key: string): Promise<string | null>;
+  set(key: string, value: string): Promise<void>;
+  delete(key: string): Promise<void>;
+};
