@@ -10,3 +10,13 @@ export function headOf(text: string, max: number): string {
 export function cutText(text: string, max: number): string {
   return text.length <= max ? text : `${headOf(text, max)}…`;
 }
+
+/**
+ * The text without those of the given characters that it ends in. A pattern such as `\s+$` does the
+ * same, but takes quadratic time when a long run of them stands in the middle.
+ */
+export function withoutEnd(text: string, characters: string): string {
+  let end = text.length;
+  while (end > 0 && characters.includes(text.charAt(end - 1))) end--;
+  return text.slice(0, end);
+}

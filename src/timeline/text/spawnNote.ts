@@ -1,4 +1,4 @@
-import { cutText } from "./cutText";
+import { cutText, withoutEnd } from "./cutText";
 
 /**
  * When a sub-session changes state, the service writes a note about it into the parent session, as a
@@ -69,7 +69,7 @@ function summaryOf(rest: string): string {
   let reply = rest.slice(LAST_REPLY.length).trimEnd();
   if (reply.endsWith(TRUNCATED)) reply = reply.slice(0, -TRUNCATED.length);
   const line = firstTextLine(reply);
-  const sentence = FIRST_SENTENCE.exec(line)?.[0] ?? withoutFinalStops(line);
+  const sentence = FIRST_SENTENCE.exec(line)?.[0] ?? withoutEnd(line, "。.");
   return cutText(sentence.trim(), SPAWN_NOTE_SUMMARY_MAX);
 }
 
@@ -81,10 +81,4 @@ function firstTextLine(markdown: string): string {
     if (plain) return plain;
   }
   return "";
-}
-
-function withoutFinalStops(line: string): string {
-  let end = line.length;
-  while (end > 0 && "。.".includes(line.charAt(end - 1))) end--;
-  return line.slice(0, end);
 }
