@@ -2,18 +2,14 @@ import { isoTime, type ServiceClock } from "../clock";
 import type { Random } from "../random";
 import { queueEvent } from "../realtime/connection";
 import { ServiceError } from "../serviceError";
-import type { QueuedMessage, SendReply, ServiceSession } from "../sessions/serviceSession";
+import type { SendReply, ServiceSession } from "../sessions/serviceSession";
 import type { EventExtras, Payload } from "../sessions/sessionLog";
 import type { Sessions } from "../sessions/sessions";
 import { chooseScript } from "./chooseScript";
 import { type Beat, type Performance, perform } from "./performance";
-import type { ApprovalAnswer, TurnScript } from "./turnScript";
-
-export type UserMessage = {
-  clientMsgId?: string;
-  text: string;
-  attachments?: readonly unknown[];
-};
+import type { Chapter } from "./story";
+import type { ApprovalAnswer, EventStep, TurnScript } from "./turnScript";
+import { titleOf, type UserMessage, userPayload } from "./userMessage";
 
 /** A turn that is under way. */
 type Run = {
@@ -23,15 +19,27 @@ type Run = {
   beats: Performance;
   startedAt: number;
   timer?: unknown;
-  /** Milliseconds since the epoch while a past turn is being written; none once it happens now. */
+  /** The time that a turn of the past has reached; none once it happens now. */
   past?: number;
+  /** What the script adds to the turn's end, such as its sources. */
+  result?: Payload;
+};
+
+/** What a recorded answer to a question took. */
+const ANSWER_MS = 20_000;
+
+const OUTCOMES: Record<string, string> = {
+  turn_completed: "completed",
+  turn_stopped: "stopped",
+  run_interrupted: "interrupted",
+  run_failed: "failed",
 };
 
 /** Takes messages and works on them, each session's one after another. */
 export class Agent {
   private readonly runs = new Map<ServiceSession, Run>();
   private readonly turns = new Map<ServiceSession, number>();
-  /** Approvals that were ever asked for; those still open name the turn that waits. */
+  /** Every approval that was asked for. One that is still open names the turn that waits. */
   private readonly approvals = new Map<string, { session: ServiceSession; waiting?: Run }>();
 
   constructor(
@@ -42,30 +50,35 @@ export class Agent {
     private readonly pace: number,
   ) {}
 
-  send(session: ServiceSession, message: UserMessage & { steer: boolean }): SendReply {
-    const { steer, ...words } = message;
+  send(session: ServiceSession, message: UserMessage, delivery?: "queue" | "steer"): SendReply {
     const run = this.runs.get(session);
     if (!run) {
-      this.begin(session, words, chooseScript(words.text, this.random));
+      this.begin(session, message);
       return { queued: false, delivery_state: "delivered" };
     }
-    if (steer) {
-      this.write(session, "message", userPayload(words, this.random), echo(words));
+    if (delivery === "steer") {
+      this.say(session, message);
       this.end(run, { status: "turn_stopped", reason: "steered" });
-      this.start(session, chooseScript(words.text, this.random));
+      this.start(session, chooseScript(message.text, this.random));
       return { queued: false, delivery: "steer", delivery_state: "delivered" };
     }
-    session.queue.push({ ...words, state: "active" } as QueuedMessage);
+    session.queue.push({ ...message, state: "active" });
     this.showQueue(session);
     return { queued: true, delivery: "queue", delivery_state: "delivered" };
   }
 
-  /** Ends the turn under way; what was said of an answer so far is kept. */
+  /** Puts a message in the place of an earlier one and of all that came after it. */
+  edit(session: ServiceSession, seq: number, message: UserMessage): SendReply {
+    const run = this.runs.get(session);
+    if (run) this.end(run, { status: "turn_stopped", reason: "user_stopped" });
+    this.replace(session, seq, "told_before", () => this.say(session, message));
+    this.start(session, chooseScript(message.text, this.random));
+    return { queued: false, delivery_state: "delivered" };
+  }
+
   stop(session: ServiceSession): void {
     const run = this.runs.get(session);
-    if (!run) return;
-    this.end(run, { status: "turn_stopped", reason: "user_stopped" });
-    this.rest(session, "stopped");
+    if (run) this.finish(run, { status: "turn_stopped", reason: "user_stopped" });
   }
 
   answer(userId: string, approvalId: string, answer: ApprovalAnswer): void {
@@ -79,19 +92,56 @@ export class Agent {
   }
 
   /**
-   * Writes a turn into a session's past, as if it had begun at `at`. A script that asks without a
-   * recorded answer, or that says "now", goes on from there as a turn of the present.
+   * Writes a chapter of a session's past, beginning at `at`, and returns when it ended. A script that
+   * asks without a recorded answer, or says "now", goes on from there as a turn of the present.
    */
-  recall(session: ServiceSession, at: number, message: UserMessage, script: TurnScript): void {
-    this.begin(session, message, script, at);
+  recall(session: ServiceSession, at: number, chapter: Chapter): number {
+    let time = at;
+    const write = (steps: readonly EventStep[] = []) => {
+      for (const { type, payload, ms = 1000 } of steps) {
+        time += ms;
+        this.sessions.append(session, type, payload, { created_at: isoTime(time) });
+      }
+    };
+    const say = () => this.say(session, chapter, time);
+    if (chapter.edits) this.replace(session, session.log.lastQuestion, chapter.edits, say, time);
+    else say();
+    write(chapter.before);
+    this.start(session, chapter.script, time);
+    if (this.runs.has(session)) return this.clock.wall();
+    time = session.log.lastTime;
+    write(chapter.after);
+    return time;
   }
 
-  private begin(session: ServiceSession, message: UserMessage, script: TurnScript, past?: number) {
+  private begin(session: ServiceSession, message: UserMessage): void {
+    this.say(session, message);
+    this.start(session, chooseScript(message.text, this.random));
+  }
+
+  private say(session: ServiceSession, message: UserMessage, past?: number): void {
     if (!session.record.title) session.change({ title: titleOf(message.text) });
-    const at = past === undefined ? {} : { created_at: isoTime(past) };
-    const payload = userPayload(message, this.random);
-    this.write(session, "message", payload, { ...echo(message), ...at });
-    this.start(session, script, past);
+    const extras: EventExtras = past === undefined ? {} : { created_at: isoTime(past) };
+    if (message.clientMsgId !== undefined) extras.clientMsgId = message.clientMsgId;
+    this.sessions.append(session, "message", userPayload(message, this.random), extras);
+  }
+
+  private replace(
+    session: ServiceSession,
+    from: number,
+    told: Chapter["edits"],
+    say: () => void,
+    past = this.clock.wall(),
+  ): void {
+    const count = session.log.countMessages(from);
+    const mark = (new_seq: number) => {
+      const superseded = { from_seq: from, new_seq, count };
+      const payload = { status: "messages_superseded", superseded };
+      this.sessions.append(session, "status", payload, { created_at: isoTime(past) });
+    };
+    if (told === "told_before") mark(session.log.lastSeq + 2);
+    say();
+    if (told === "told_after") mark(session.log.lastSeq);
   }
 
   private start(session: ServiceSession, script: TurnScript, past?: number): void {
@@ -103,9 +153,7 @@ export class Agent {
     if (past !== undefined) run.past = past;
     this.runs.set(session, run);
     const began = isoTime(startedAt);
-    const state = { state: "running", last_turn_at: began, last_activity_at: began };
-    if (past === undefined) this.sessions.change(session, state);
-    else session.change({ ...state, updated_at: began });
+    this.show(run, { state: "running", last_turn_at: began, last_activity_at: began });
     this.log(run, "status", { status: "turn_started", turn });
     this.play(run, beats.next());
   }
@@ -115,19 +163,25 @@ export class Agent {
     let result = first;
     while (!result.done) {
       const beat = result.value;
-      if (beat.kind === "now") {
+      let answer: ApprovalAnswer | undefined;
+      if (beat.kind === "end") {
+        this.finish(run, beat.status);
+        return;
+      }
+      if (beat.kind === "result") {
+        run.result = beat.payload;
+      } else if (beat.kind === "now") {
         delete run.past;
       } else if (beat.kind === "answer") {
-        const recorded = run.past === undefined ? undefined : beat.recorded;
-        if (!recorded) {
-          this.waitFor(run, beat.approvalId);
+        if (run.past === undefined || !beat.recorded) {
+          this.approvals.set(beat.approvalId, { session: run.session, waiting: run });
+          this.show(run, { state: "waiting" });
+          delete run.past;
           return;
         }
-        this.approvals.set(beat.approvalId, { session: run.session });
-        run.past = (run.past ?? 0) + 20_000;
-        this.resolve(run, beat.approvalId, recorded);
-        result = run.beats.next(recorded);
-        continue;
+        run.past += ANSWER_MS;
+        answer = beat.recorded;
+        this.resolve(run, beat.approvalId, answer);
       } else if (run.past === undefined) {
         run.timer = this.clock.scheduler.setTimeout(() => {
           this.apply(run, beat);
@@ -138,14 +192,22 @@ export class Agent {
         run.past += beat.ms;
         this.apply(run, beat);
       }
-      result = run.beats.next();
+      result = run.beats.next(answer);
     }
-    this.complete(run);
+    const ended = run.past ?? this.clock.wall();
+    const output = run.session.log.lastSeq * 420;
+    this.finish(run, {
+      status: "turn_completed",
+      turn: run.turn,
+      timing: { duration_ms: ended - run.startedAt },
+      usage: { input_tokens: output * 6, output_tokens: output },
+      ...run.result,
+    });
   }
 
   private apply(run: Run, beat: Beat): void {
-    if (beat.kind === "event" && beat.type !== "") {
-      this.log(run, beat.type, beat.payload);
+    if (beat.kind === "event") {
+      if (beat.type !== "") this.log(run, beat.type, beat.payload);
     } else if (beat.kind === "piece" && run.past === undefined) {
       const { delta: _delta, ended: _ended, ...payload } = beat.payload;
       const whole = { type: beat.type, payload: { ...payload, text: beat.text } };
@@ -153,38 +215,31 @@ export class Agent {
     }
   }
 
-  private waitFor(run: Run, approvalId: string): void {
-    this.approvals.set(approvalId, { session: run.session, waiting: run });
-    if (run.past === undefined) this.sessions.change(run.session, { state: "waiting" });
-    else run.session.change({ state: "waiting", updated_at: isoTime(run.past) });
-    delete run.past;
-  }
-
   private resolve(run: Run, approvalId: string, answer: ApprovalAnswer): void {
     this.approvals.set(approvalId, { session: run.session });
-    const payload: Payload = {
-      status: "approval_resolved",
-      approval_id: approvalId,
-      decision: answer.decision,
-      answered_by: "user",
-    };
-    if (answer.decision === "allow") payload.approval_scope = answer.scope ?? "once";
-    this.log(run, "status", payload);
+    const { decision, scope = "once" } = answer;
+    const payload: Payload = { status: "approval_resolved", approval_id: approvalId, decision };
+    if (decision === "allow") payload.approval_scope = scope;
+    this.log(run, "status", { ...payload, answered_by: "user" });
   }
 
-  private complete(run: Run): void {
-    const ended = run.past ?? this.clock.wall();
-    const words = run.session.log.lastSeq * 420;
-    this.end(run, {
-      status: "turn_completed",
-      turn: run.turn,
-      timing: { duration_ms: ended - run.startedAt },
-      usage: { input_tokens: words * 6, output_tokens: words },
+  /** Ends a turn and, when it was one of the present, goes on with what waits in the queue. */
+  private finish(run: Run, status: Payload): void {
+    const { session } = run;
+    this.end(run, status);
+    this.show(run, {
+      state: "idle",
+      last_turn_outcome: OUTCOMES[String(status.status)],
+      last_activity_at: isoTime(run.past ?? this.clock.wall()),
     });
-    this.rest(run.session, "completed", run.past);
+    const next = run.past === undefined ? session.queue.shift() : undefined;
+    if (!next) return;
+    this.showQueue(session);
+    const { state: _, ...message } = next;
+    this.begin(session, message);
   }
 
-  /** Closes a turn. Half an answer is better than none, so what has streamed is written down. */
+  /** Half an answer is better than none, so what has streamed is written down. */
   private end(run: Run, status: Payload): void {
     this.clock.scheduler.clearTimeout(run.timer);
     this.runs.delete(run.session);
@@ -194,18 +249,9 @@ export class Agent {
     this.log(run, "status", status);
   }
 
-  private rest(session: ServiceSession, last_turn_outcome: string, past?: number): void {
-    const at = isoTime(past ?? this.clock.wall());
-    const state = { state: "idle", last_turn_outcome, last_activity_at: at };
-    if (past !== undefined) {
-      session.change({ ...state, updated_at: at });
-      return;
-    }
-    this.sessions.change(session, state);
-    const next = session.queue.shift();
-    if (!next) return;
-    this.showQueue(session);
-    this.begin(session, next, chooseScript(next.text, this.random));
+  private show(run: Run, fields: Parameters<ServiceSession["change"]>[0]): void {
+    if (run.past === undefined) this.sessions.change(run.session, fields);
+    else run.session.change({ updated_at: isoTime(run.past), ...fields });
   }
 
   private showQueue(session: ServiceSession): void {
@@ -216,33 +262,6 @@ export class Agent {
   private log(run: Run, type: string, payload: Payload): void {
     const extras: EventExtras = { run_id: run.runId };
     if (run.past !== undefined) extras.created_at = isoTime(run.past);
-    this.write(run.session, type, payload, extras);
+    this.sessions.append(run.session, type, payload, extras);
   }
-
-  private write(session: ServiceSession, type: string, payload: Payload, extras: EventExtras) {
-    this.sessions.append(session, type, payload, extras);
-  }
-}
-
-const echo = ({ clientMsgId }: UserMessage): EventExtras =>
-  clientMsgId === undefined ? {} : { clientMsgId };
-
-function userPayload(message: UserMessage, random: Random): Payload {
-  const payload: Payload = {
-    role: "user",
-    message_id: random.id("msg"),
-    ...echo(message),
-    text: message.text,
-    delivery_state: "delivered",
-  };
-  if (message.attachments && message.attachments.length > 0) {
-    payload.attachments = message.attachments;
-  }
-  return payload;
-}
-
-function titleOf(text: string): string {
-  const [line = ""] = text.trim().split("\n");
-  const letters = Array.from(line);
-  return letters.length > 60 ? `${letters.slice(0, 59).join("")}…` : line;
 }

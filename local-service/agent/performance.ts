@@ -9,6 +9,8 @@ export type Beat =
   | { kind: "piece"; ms: number; type: "message" | "thinking"; payload: Payload; text: string }
   /** Goes on when the user has answered. */
   | { kind: "answer"; approvalId: string; recorded: ApprovalAnswer | undefined }
+  | { kind: "end"; status: Payload }
+  | { kind: "result"; payload: Payload }
   | { kind: "now" };
 
 export type Performance = Generator<Beat, void, ApprovalAnswer | undefined>;
@@ -100,6 +102,14 @@ function* performStep(step: Step, random: Random, setting: Setting): Performance
       return;
     case "wait":
       yield event("", {}, step.ms);
+      return;
+    case "end": {
+      const reason = step.reason === undefined ? {} : { reason: step.reason };
+      yield { kind: "end", status: { status: step.status, ...reason } };
+      return;
+    }
+    case "result":
+      yield { kind: "result", payload: step.payload };
       return;
     case "now":
       yield { kind: "now" };

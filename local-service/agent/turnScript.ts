@@ -40,11 +40,17 @@ export type Step =
       background?: boolean;
       id?: string;
     }
-  /** Any other persistent event, as it stands. */
-  | { do: "event"; type: string; payload: Payload; ms?: number }
+  | EventStep
+  /** Ends the turn before its time. */
+  | { do: "end"; status: "run_failed" | "run_interrupted" | "turn_stopped"; reason?: string }
+  /** What the turn's end will carry beside the usual: sources, a branch. */
+  | { do: "result"; payload: Payload }
   | { do: "wait"; ms: number }
   /** In a recorded past: from here on it happens now. */
   | { do: "now" };
+
+/** Any other persistent event, as it stands. */
+export type EventStep = { do: "event"; type: string; payload: Payload; ms?: number };
 
 export type ToolStep = {
   do: "tool";

@@ -52,14 +52,18 @@ export const sessionOperations: Operations = {
     if (attachments.length > MOST_ATTACHMENTS) {
       throw new ServiceError("INVALID_ARGUMENT", { reason: "too_many_attachments" });
     }
-    const reply = agent.send(session, {
-      clientMsgId,
-      text,
-      attachments,
-      steer: params.delivery === "steer",
-    });
+    const delivery = params.delivery === "steer" ? "steer" : "queue";
+    const reply = agent.send(session, { clientMsgId, text, attachments }, delivery);
     session.accepted.set(clientMsgId, reply);
     return reply;
+  },
+
+  "session.EditMessage": ({ sessions, agent }, account, params) => {
+    const session = sessions.get(account.user_id, requiredText(params, "session_id"));
+    const seq = wholeNumber(params, "seq", 0, 1);
+    if (!session.log.isQuestion(seq)) throw new ServiceError("INVALID_ARGUMENT", { field: "seq" });
+    const text = requiredText(params, "text");
+    return agent.edit(session, seq, { clientMsgId: requiredText(params, "clientMsgId"), text });
   },
 
   "session.ListQueuedMessages": ({ sessions }, account, params) => ({

@@ -3,6 +3,10 @@ import type { Scenario } from "./scenario";
 
 const empty: Scenario = { people: [mara, jonas], fill: () => {} };
 
-export const scenarios = { empty } as const satisfies Record<string, Scenario>;
+export const scenarios = { empty, busy: empty } as const satisfies Record<string, Scenario>;
 
 export type ScenarioName = keyof typeof scenarios;
+
+export function isScenario(name: string): name is ScenarioName {
+  return Object.hasOwn(scenarios, name);
+}

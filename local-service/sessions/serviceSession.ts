@@ -2,7 +2,7 @@ import type { Session } from "@/core/contract/session";
 import { type Payload, SessionLog } from "./sessionLog";
 
 export type QueuedMessage = {
-  clientMsgId: string;
+  clientMsgId?: string;
   text: string;
   attachments?: readonly unknown[];
   state: "active" | "paused";

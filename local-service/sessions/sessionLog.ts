@@ -42,6 +42,29 @@ export class SessionLog {
     return event;
   }
 
+  /** When the last event happened, in milliseconds since the epoch. */
+  get lastTime(): number {
+    return Date.parse(this.events.at(-1)?.created_at ?? "");
+  }
+
+  /** The number of the user's last message, 0 without one. */
+  get lastQuestion(): number {
+    return this.events.findLast(({ seq }) => this.isQuestion(seq))?.seq ?? 0;
+  }
+
+  /** Whether a number is that of a message of the user which still stands. */
+  isQuestion(seq: number): boolean {
+    const event = this.events[seq - 1];
+    return event?.type === "message" && event.payload.role === "user" && !this.rangeOf(event);
+  }
+
+  /** How many messages the user would still see from a number on. */
+  countMessages(from: number): number {
+    return this.after(from - 1).filter((event) => {
+      return event.type === "message" && !event.payload.parent_tool_use_id && !this.rangeOf(event);
+    }).length;
+  }
+
   /** Every event above a number, replaced ones too: whoever follows the log counts them all. */
   after(seq: number): readonly SessionEvent[] {
     return this.events.slice(seq);
@@ -52,14 +75,16 @@ export class SessionLog {
     for (let index = since; index < this.events.length; index += 1) {
       const event = this.events[index];
       if (!event) break;
-      const range = this.replaced.find(
-        ({ from, by, marker }) => event.seq >= from && event.seq < by && event.seq !== marker,
-      );
+      const range = this.rangeOf(event);
       if (range && !includeSuperseded) continue;
       if (messages.length === limit) return { messages, has_more: true };
       messages.push(range ? { ...event, superseded_by_seq: range.by } : this.withEdit(event));
     }
     return { messages, has_more: false };
+  }
+
+  private rangeOf({ seq }: SessionEvent): Replaced | undefined {
+    return this.replaced.find(({ from, by, marker }) => seq >= from && seq < by && seq !== marker);
   }
 
   private withEdit(event: SessionEvent): SessionEvent {

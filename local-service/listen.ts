@@ -1,0 +1,52 @@
+import { createServer } from "node:http";
+import type { AddressInfo } from "node:net";
+import { WebSocketServer } from "ws";
+import { createApp } from "./http/app";
+import type { SiteName } from "./http/sites";
+import type { LocalService } from "./localService";
+
+export type Listening = { url: string; port: number; close(): Promise<void> };
+
+/** Opens a service to this machine, and to no other. Port 0 takes any free one. */
+export async function listen(
+  service: LocalService,
+  port: number,
+  site: SiteName = "primary",
+): Promise<Listening> {
+  const server = createServer(createApp(service, site));
+  const sockets = new WebSocketServer({ noServer: true });
+
+  server.on("upgrade", (request, stream, head) => {
+    const path = request.url?.split("?")[0];
+    if (path !== "/v1/ws" || service.sites[site].down) {
+      stream.destroy();
+      return;
+    }
+    sockets.handleUpgrade(request, stream, head, (socket) => {
+      const ears = service.hub.open({
+        send: (text) => socket.send(text),
+        close: (code, reason) => socket.close(code, reason),
+      });
+      socket.on("message", (data) => ears.receive(data.toString()));
+      socket.on("close", () => ears.closed());
+      // A broken connection also closes; without a listener its error would end the process.
+      socket.on("error", () => {});
+    });
+  });
+
+  await new Promise<void>((resolve, reject) => {
+    server.once("error", reject);
+    server.listen(port, "127.0.0.1", resolve);
+  });
+  const bound = (server.address() as AddressInfo).port;
+  return {
+    url: `http://127.0.0.1:${bound}`,
+    port: bound,
+    close: () =>
+      new Promise((resolve) => {
+        for (const socket of sockets.clients) socket.terminate();
+        server.close(() => resolve());
+        server.closeAllConnections();
+      }),
+  };
+}
