@@ -14,12 +14,12 @@ const composerIdle = {
   },
 } satisfies Variant;
 
-const composerGroup = {
+const composerSpec = {
   idle: composerIdle,
   running: composerIdle,
 } satisfies ComponentSpec;
 
-const composerWrapGroup = {
+const composerWrapSpec = {
   default: {
     root: { padding: [0, 16, 16, 16], gap: 8 },
     parts: {
@@ -29,7 +29,7 @@ const composerWrapGroup = {
   },
 } satisfies ComponentSpec;
 
-const titlePillGroup = {
+const titlePillSpec = {
   default: {
     root: { h: 48, padding: [0, 12, 0, 12], radius: 12 },
     parts: {
@@ -42,7 +42,7 @@ const titlePillGroup = {
 } satisfies ComponentSpec;
 
 export const composer = {
-  composer: composerGroup,
-  "composer-wrap": composerWrapGroup,
-  "title-pill": titlePillGroup,
+  composer: composerSpec,
+  "composer-wrap": composerWrapSpec,
+  "title-pill": titlePillSpec,
 };

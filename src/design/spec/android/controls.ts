@@ -37,7 +37,7 @@ const buttonLink = {
   parts: {},
 } satisfies Variant;
 
-const buttonGroup = {
+const buttonSpec = {
   filled: buttonFilled,
   "filled-pressed": {
     ...buttonFilled,
@@ -103,7 +103,7 @@ const iconButton = {
   },
 } satisfies Variant;
 
-const iconButtonGroup = {
+const iconButtonSpec = {
   default: iconButton,
   pressed: { ...iconButton, root: { ...iconButton.root, background: "@fillHover" } },
   badge: {
@@ -115,7 +115,7 @@ const iconButtonGroup = {
   },
 } satisfies ComponentSpec;
 
-const chipGroup = {
+const chipSpec = {
   context: {
     root: {
       h: 36,
@@ -139,7 +139,7 @@ const chipGroup = {
   },
 } satisfies ComponentSpec;
 
-const switchGroup = {
+const switchSpec = {
   on: {
     root: { w: 52, h: 32, radius: 16, background: "@m3.primary" },
     parts: {
@@ -160,7 +160,7 @@ const switchGroup = {
   },
 } satisfies ComponentSpec;
 
-const segmentedGroup = {
+const segmentedSpec = {
   default: {
     root: { h: 40, radius: 20, borderWidth: 1, borderColor: "@m3.outline" },
     parts: {
@@ -174,9 +174,9 @@ const segmentedGroup = {
 } satisfies ComponentSpec;
 
 export const controls = {
-  button: buttonGroup,
-  "icon-button": iconButtonGroup,
-  chip: chipGroup,
-  switch: switchGroup,
-  segmented: segmentedGroup,
+  button: buttonSpec,
+  "icon-button": iconButtonSpec,
+  chip: chipSpec,
+  switch: switchSpec,
+  segmented: segmentedSpec,
 };

@@ -9,7 +9,7 @@ const textField = {
   },
 } satisfies Variant;
 
-const textFieldGroup = {
+const textFieldSpec = {
   default: textField,
   focused: {
     ...textField,
@@ -28,7 +28,7 @@ const textFieldGroup = {
   },
 } satisfies ComponentSpec;
 
-const searchFieldGroup = {
+const searchFieldSpec = {
   default: {
     root: { h: 48, padding: [0, 16, 0, 16], radius: 24, gap: 12, background: "@fillHover" },
     parts: {
@@ -38,7 +38,7 @@ const searchFieldGroup = {
   },
 } satisfies ComponentSpec;
 
-const selectRowGroup = {
+const selectRowSpec = {
   default: {
     root: { h: 56, padding: [4, 8, 4, 16], gap: 12 },
     parts: {
@@ -63,7 +63,7 @@ const selectRowGroup = {
   },
 } satisfies ComponentSpec;
 
-const loginFieldGroup = {
+const loginFieldSpec = {
   field: {
     root: {
       h: 56,
@@ -107,7 +107,7 @@ const loginFieldGroup = {
   },
 } satisfies ComponentSpec;
 
-const loginGroup = {
+const loginSpec = {
   default: {
     root: {},
     parts: {
@@ -131,9 +131,9 @@ const loginGroup = {
 } satisfies ComponentSpec;
 
 export const fields = {
-  "text-field": textFieldGroup,
-  "search-field": searchFieldGroup,
-  "select-row": selectRowGroup,
-  "login-field": loginFieldGroup,
-  login: loginGroup,
+  "text-field": textFieldSpec,
+  "search-field": searchFieldSpec,
+  "select-row": selectRowSpec,
+  "login-field": loginFieldSpec,
+  login: loginSpec,
 };

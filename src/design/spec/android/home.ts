@@ -1,7 +1,7 @@
 import type { ComponentSpec } from "../specBox";
 import { body, elevated, floating, plate } from "./shared";
 
-const drawerGroup = {
+const drawerSpec = {
   default: {
     root: { background: "@m3.low" },
     parts: {
@@ -40,12 +40,12 @@ const drawerGroup = {
   },
 } satisfies ComponentSpec;
 
-const homeCardGroup = {
+const homeCardSpec = {
   section: { root: { h: 48, gap: 8 }, parts: {} },
   task: { root: { w: 160, padding: 14, radius: 16, background: plate }, parts: {} },
 } satisfies ComponentSpec;
 
-const homeComposerGroup = {
+const homeComposerSpec = {
   default: {
     root: { padding: [0, 14, 0, 17] },
     parts: {
@@ -54,7 +54,7 @@ const homeComposerGroup = {
   },
 } satisfies ComponentSpec;
 
-const homeDockGroup = {
+const homeDockSpec = {
   default: {
     root: { h: 56, gap: 8 },
     parts: {
@@ -94,7 +94,7 @@ const homeDockGroup = {
   },
 } satisfies ComponentSpec;
 
-const homeTodayGroup = {
+const homeTodaySpec = {
   stat: {
     root: { h: 24, gap: 8 },
     parts: {
@@ -138,9 +138,9 @@ const homeTodayGroup = {
 } satisfies ComponentSpec;
 
 export const home = {
-  drawer: drawerGroup,
-  "home-card": homeCardGroup,
-  "home-composer": homeComposerGroup,
-  "home-dock": homeDockGroup,
-  "home-today": homeTodayGroup,
+  drawer: drawerSpec,
+  "home-card": homeCardSpec,
+  "home-composer": homeComposerSpec,
+  "home-dock": homeDockSpec,
+  "home-today": homeTodaySpec,
 };

@@ -8,7 +8,7 @@ const navBarPage = {
   },
 } satisfies Variant;
 
-const navBarGroup = {
+const navBarSpec = {
   page: navBarPage,
   modal: { ...navBarPage, root: { ...navBarPage.root, background: "@sidebar" } },
 } satisfies ComponentSpec;
@@ -23,12 +23,12 @@ const sheetLarge = {
   },
 } satisfies Variant;
 
-const sheetGroup = {
+const sheetSpec = {
   large: sheetLarge,
   auto: sheetLarge,
 } satisfies ComponentSpec;
 
-const alertGroup = {
+const alertSpec = {
   destructive: {
     root: {
       w: 312,
@@ -51,7 +51,7 @@ const alertGroup = {
   },
 } satisfies ComponentSpec;
 
-const contextMenuGroup = {
+const contextMenuSpec = {
   default: {
     root: { w: 256, padding: [8, 0, 8, 0], radius: 16, background: card, shadow: elevated },
     parts: {
@@ -80,12 +80,12 @@ const picker = {
   },
 } satisfies Variant;
 
-const pickerGroup = {
+const pickerSpec = {
   default: picker,
   project: picker,
 } satisfies ComponentSpec;
 
-const toastGroup = {
+const toastSpec = {
   default: {
     root: {
       h: 48,
@@ -100,10 +100,10 @@ const toastGroup = {
 } satisfies ComponentSpec;
 
 export const layers = {
-  "nav-bar": navBarGroup,
-  sheet: sheetGroup,
-  alert: alertGroup,
-  "context-menu": contextMenuGroup,
-  picker: pickerGroup,
-  toast: toastGroup,
+  "nav-bar": navBarSpec,
+  sheet: sheetSpec,
+  alert: alertSpec,
+  "context-menu": contextMenuSpec,
+  picker: pickerSpec,
+  toast: toastSpec,
 };

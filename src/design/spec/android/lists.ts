@@ -16,7 +16,7 @@ const listGroupCard = {
   },
 } satisfies Variant;
 
-const listGroupGroup = {
+const listGroupSpec = {
   card: listGroupCard,
   footer: listGroupCard,
   plain: {
@@ -44,7 +44,7 @@ const listRow = {
   },
 } satisfies Variant;
 
-const listRowGroup = {
+const listRowSpec = {
   default: listRow,
   plain: {
     ...listRow,
@@ -88,7 +88,7 @@ const optionListSelected = {
   },
 } satisfies Variant;
 
-const optionListGroup = {
+const optionListSpec = {
   selected: optionListSelected,
   default: optionListSelected,
 } satisfies ComponentSpec;
@@ -102,13 +102,13 @@ const threadRow = {
   },
 } satisfies Variant;
 
-const threadRowGroup = {
+const threadRowSpec = {
   default: threadRow,
   needs: threadRow,
   pressed: { ...threadRow, root: { ...threadRow.root, background: "@m3.container" } },
 } satisfies ComponentSpec;
 
-const sessionListGroup = {
+const sessionListSpec = {
   section: {
     root: { h: 44, padding: [18, 24, 6, 24], gap: 6 },
     parts: {
@@ -141,7 +141,7 @@ const stateViewEmpty = {
   },
 } satisfies Variant;
 
-const stateViewGroup = {
+const stateViewSpec = {
   empty: stateViewEmpty,
   error: stateViewEmpty,
 } satisfies ComponentSpec;
@@ -151,7 +151,7 @@ const statusLiveOk = {
   parts: {},
 } satisfies Variant;
 
-const statusGroup = {
+const statusSpec = {
   "live-ok": statusLiveOk,
   "live-off": { ...statusLiveOk, root: { ...statusLiveOk.root, background: "@textTertiary" } },
   "live-warn": { ...statusLiveOk, root: { ...statusLiveOk.root, background: "@warningText" } },
@@ -193,11 +193,11 @@ const statusGroup = {
 } satisfies ComponentSpec;
 
 export const lists = {
-  "list-group": listGroupGroup,
-  "list-row": listRowGroup,
-  "option-list": optionListGroup,
-  "thread-row": threadRowGroup,
-  "session-list": sessionListGroup,
-  "state-view": stateViewGroup,
-  status: statusGroup,
+  "list-group": listGroupSpec,
+  "list-row": listRowSpec,
+  "option-list": optionListSpec,
+  "thread-row": threadRowSpec,
+  "session-list": sessionListSpec,
+  "state-view": stateViewSpec,
+  status: statusSpec,
 };

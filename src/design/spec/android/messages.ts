@@ -1,11 +1,11 @@
 import type { ComponentSpec } from "../specBox";
 import { action, body, caption, floating, outline, strong, supporting } from "./shared";
 
-const chatStreamGroup = {
+const chatStreamSpec = {
   default: { root: { padding: [8, 16, 8, 16] }, parts: {} },
 } satisfies ComponentSpec;
 
-const messageGroup = {
+const messageSpec = {
   user: {
     root: {
       margin: [8, 0, 8, 0],
@@ -29,7 +29,7 @@ const messageGroup = {
   },
 } satisfies ComponentSpec;
 
-const userMessageGroup = {
+const userMessageSpec = {
   default: {
     root: { margin: [16, 0, 12, 0], maxWidth: 304 },
     parts: {
@@ -69,7 +69,7 @@ const userMessageGroup = {
   },
 } satisfies ComponentSpec;
 
-const queuedGroup = {
+const queuedSpec = {
   default: {
     root: {},
     parts: {
@@ -87,7 +87,7 @@ const queuedGroup = {
   },
 } satisfies ComponentSpec;
 
-const editBoxGroup = {
+const editBoxSpec = {
   default: {
     root: { margin: [16, 0, 12, 0], padding: 12, radius: 20, gap: 8, background: "@fillHover" },
     parts: {
@@ -100,7 +100,7 @@ const editBoxGroup = {
   },
 } satisfies ComponentSpec;
 
-const markdownGroup = {
+const markdownSpec = {
   default: {
     root: {},
     parts: {
@@ -116,7 +116,7 @@ const markdownGroup = {
   },
 } satisfies ComponentSpec;
 
-const replyActionsGroup = {
+const replyActionsSpec = {
   default: {
     root: { h: 36, margin: [4, 0, 8, -9] },
     parts: {
@@ -126,7 +126,7 @@ const replyActionsGroup = {
   },
 } satisfies ComponentSpec;
 
-const diffChipGroup = {
+const diffChipSpec = {
   default: {
     root: { h: 32, padding: [0, 12, 0, 12], gap: 6, radius: 8, background: "@fillHover" },
     parts: {
@@ -136,7 +136,7 @@ const diffChipGroup = {
   list: { root: { gap: 8, margin: [12, 0, 4, 0] }, parts: {} },
 } satisfies ComponentSpec;
 
-const changesRowGroup = {
+const changesRowSpec = {
   default: {
     root: { h: 48, padding: [0, 0, 0, 0], gap: 10, borderWidth: [0, 0, 0, 0] },
     parts: {
@@ -147,7 +147,7 @@ const changesRowGroup = {
   },
 } satisfies ComponentSpec;
 
-const previewCardGroup = {
+const previewCardSpec = {
   default: {
     root: {
       h: 64,
@@ -170,7 +170,7 @@ const previewCardGroup = {
   },
 } satisfies ComponentSpec;
 
-const chatNoticeGroup = {
+const chatNoticeSpec = {
   error: {
     root: {
       padding: [11, 7, 11, 15],
@@ -206,7 +206,7 @@ const chatNoticeGroup = {
   },
 } satisfies ComponentSpec;
 
-const sysLineGroup = {
+const sysLineSpec = {
   default: {
     root: { h: 32, margin: [8, 0, 8, 0], gap: 12 },
     parts: {
@@ -216,7 +216,7 @@ const sysLineGroup = {
   },
 } satisfies ComponentSpec;
 
-const chatExtrasGroup = {
+const chatExtrasSpec = {
   "map-trigger": {
     root: {
       w: 48,
@@ -373,17 +373,17 @@ const chatExtrasGroup = {
 } satisfies ComponentSpec;
 
 export const messages = {
-  "chat-stream": chatStreamGroup,
-  message: messageGroup,
-  "user-message": userMessageGroup,
-  queued: queuedGroup,
-  "edit-box": editBoxGroup,
-  markdown: markdownGroup,
-  "reply-actions": replyActionsGroup,
-  "diff-chip": diffChipGroup,
-  "changes-row": changesRowGroup,
-  "preview-card": previewCardGroup,
-  "chat-notice": chatNoticeGroup,
-  "sys-line": sysLineGroup,
-  "chat-extras": chatExtrasGroup,
+  "chat-stream": chatStreamSpec,
+  message: messageSpec,
+  "user-message": userMessageSpec,
+  queued: queuedSpec,
+  "edit-box": editBoxSpec,
+  markdown: markdownSpec,
+  "reply-actions": replyActionsSpec,
+  "diff-chip": diffChipSpec,
+  "changes-row": changesRowSpec,
+  "preview-card": previewCardSpec,
+  "chat-notice": chatNoticeSpec,
+  "sys-line": sysLineSpec,
+  "chat-extras": chatExtrasSpec,
 };

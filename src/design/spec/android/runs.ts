@@ -10,7 +10,7 @@ const runHeadLive = {
   },
 } satisfies Variant;
 
-const runHeadGroup = {
+const runHeadSpec = {
   live: runHeadLive,
   done: {
     ...runHeadLive,
@@ -31,12 +31,12 @@ const runActionAction = {
   },
 } satisfies Variant;
 
-const runActionGroup = {
+const runActionSpec = {
   action: runActionAction,
   thinking: runActionAction,
 } satisfies ComponentSpec;
 
-const runNarrationGroup = {
+const runNarrationSpec = {
   default: {
     root: { margin: [4, 0, 8, 0] },
     parts: {
@@ -45,7 +45,7 @@ const runNarrationGroup = {
   },
 } satisfies ComponentSpec;
 
-const runThinkingGroup = {
+const runThinkingSpec = {
   default: {
     root: {
       margin: [0, 0, 8, 8],
@@ -59,7 +59,7 @@ const runThinkingGroup = {
   },
 } satisfies ComponentSpec;
 
-const runToolsGroup = {
+const runToolsSpec = {
   default: {
     root: {
       margin: [0, 0, 8, 8],
@@ -81,7 +81,7 @@ const runToolsGroup = {
   },
 } satisfies ComponentSpec;
 
-const runPlanGroup = {
+const runPlanSpec = {
   default: {
     root: {
       margin: [8, 0, 16, 0],
@@ -130,7 +130,7 @@ const runResultOk = {
   },
 } satisfies Variant;
 
-const runResultGroup = {
+const runResultSpec = {
   ok: runResultOk,
   default: {
     root: { ...runResultOk.root, background: "@fill" },
@@ -143,7 +143,7 @@ const runResultGroup = {
   },
 } satisfies ComponentSpec;
 
-const runApprovalGroup = {
+const runApprovalSpec = {
   default: {
     root: {},
     parts: {
@@ -165,7 +165,7 @@ const runApprovalGroup = {
   },
 } satisfies ComponentSpec;
 
-const inlineCardGroup = {
+const inlineCardSpec = {
   approval: {
     root: {
       margin: [8, 0, 16, 0],
@@ -189,13 +189,13 @@ const inlineCardGroup = {
 } satisfies ComponentSpec;
 
 export const runs = {
-  "run-head": runHeadGroup,
-  "run-action": runActionGroup,
-  "run-narration": runNarrationGroup,
-  "run-thinking": runThinkingGroup,
-  "run-tools": runToolsGroup,
-  "run-plan": runPlanGroup,
-  "run-result": runResultGroup,
-  "run-approval": runApprovalGroup,
-  "inline-card": inlineCardGroup,
+  "run-head": runHeadSpec,
+  "run-action": runActionSpec,
+  "run-narration": runNarrationSpec,
+  "run-thinking": runThinkingSpec,
+  "run-tools": runToolsSpec,
+  "run-plan": runPlanSpec,
+  "run-result": runResultSpec,
+  "run-approval": runApprovalSpec,
+  "inline-card": inlineCardSpec,
 };

@@ -1,7 +1,7 @@
 import type { ComponentSpec } from "../specBox";
 import { card, supporting } from "./shared";
 
-const appearanceTilesGroup = {
+const appearanceTilesSpec = {
   default: {
     root: { padding: [16, 16, 16, 16], gap: 12 },
     parts: {
@@ -11,7 +11,7 @@ const appearanceTilesGroup = {
   },
 } satisfies ComponentSpec;
 
-const plusBannerGroup = {
+const plusBannerSpec = {
   on: {
     root: {
       margin: [16, 16, 0, 16],
@@ -25,6 +25,6 @@ const plusBannerGroup = {
 } satisfies ComponentSpec;
 
 export const settings = {
-  "appearance-tiles": appearanceTilesGroup,
-  "plus-banner": plusBannerGroup,
+  "appearance-tiles": appearanceTilesSpec,
+  "plus-banner": plusBannerSpec,
 };
