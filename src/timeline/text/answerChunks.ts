@@ -60,8 +60,10 @@ export function hashText(text: string): string {
 function continues(text: string, { chunks, committed }: ChunkedAnswer): boolean {
   let at = 0;
   for (const { markdown } of chunks.slice(0, committed)) {
-    if (!text.startsWith(markdown, at)) return false;
-    at += markdown.length;
+    // Much faster than startsWith, which compares letter by letter.
+    const end = at + markdown.length;
+    if (text.slice(at, end) !== markdown) return false;
+    at = end;
   }
   return true;
 }
@@ -73,6 +75,12 @@ function cut(text: string, start: number, chunkChars: number): string[] {
   let pieceStart = start;
 
   for (let at = start; at < text.length && text.length - pieceStart > chunkChars; ) {
+    if (openFence) {
+      // Nothing matters inside long code but a line that may close it.
+      const mark = text.indexOf(openFence, at);
+      if (mark < 0) break;
+      at = text.lastIndexOf("\n", mark) + 1;
+    }
     const newline = text.indexOf("\n", at);
     if (newline < 0) break;
     const line = text.slice(at, newline);
