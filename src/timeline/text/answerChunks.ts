@@ -34,11 +34,7 @@ export function splitAnswerChunks(
   const chunks = previous?.chunks.slice(0, kept) ?? [];
   const start = kept > 0 ? (previous?.committedLength ?? 0) : 0;
   for (const markdown of cut(text, start, chunkChars)) {
-    const index = chunks.length;
-    const before = previous?.chunks[index];
-    chunks.push(
-      before?.markdown === markdown ? before : { index, markdown, hash: hashText(markdown) },
-    );
+    chunks.push(makeChunk(chunks.length, markdown, previous?.chunks[chunks.length]));
   }
   const last = chunks.at(-1);
   return {
@@ -50,11 +46,26 @@ export function splitAnswerChunks(
 
 /** FNV-1a with 32 bits over the text's UTF-16 units, as 8 hexadecimal digits. */
 export function hashText(text: string): string {
-  let hash = 0x811c9dc5;
-  for (let i = 0; i < text.length; i++) {
-    hash = Math.imul(hash ^ text.charCodeAt(i), 0x01000193);
+  return extendHash("811c9dc5", text);
+}
+
+/** The hash of a text and more behind it, from the hash of the text alone. */
+function extendHash(hash: string, more: string): string {
+  let value = Number.parseInt(hash, 16);
+  for (let i = 0; i < more.length; i++) {
+    value = Math.imul(value ^ more.charCodeAt(i), 0x01000193);
   }
-  return (hash >>> 0).toString(16).padStart(8, "0");
+  return (value >>> 0).toString(16).padStart(8, "0");
+}
+
+/** `before` is the chunk that stood in this place; while an answer streams, the last one only grows. */
+function makeChunk(index: number, markdown: string, before: AnswerChunk | undefined): AnswerChunk {
+  const known = before?.markdown.length ?? 0;
+  if (!before || markdown.slice(0, known) !== before.markdown) {
+    return { index, markdown, hash: hashText(markdown) };
+  }
+  if (markdown.length === known) return before;
+  return { index, markdown, hash: extendHash(before.hash, markdown.slice(known)) };
 }
 
 function continues(text: string, { chunks, committed }: ChunkedAnswer): boolean {
