@@ -1,0 +1,106 @@
+import type { KeyboardEvent, Ref } from "react";
+import {
+  type GestureResponderEvent,
+  type Insets,
+  Pressable as PlatformPressable,
+  type StyleProp,
+  StyleSheet,
+  View,
+  type ViewStyle,
+} from "react-native";
+import { useTheme } from "../theme/useTheme";
+import type { PressableView, Ripple } from "./pressableProps";
+
+/** A quick tap would be over before its tint is ever painted. */
+const PRESS_SHOWN_MS = 100;
+
+/**
+ * The toolkit's pressable for browsers knows neither ripple nor `hitSlop`: here the ripple's colour
+ * lies on the control while it is pressed, and an unseen box around it takes the touches.
+ */
+export const Pressable: PressableView = ({
+  ripple,
+  hitSlop,
+  style,
+  children,
+  ref,
+  role,
+  ...props
+}) => {
+  const { color } = useTheme();
+  const { onPress, disabled } = props;
+  const slop = hitSlop ? outset(hitSlop) : undefined;
+  // The toolkit lets the space bar press buttons only.
+  const pressBySpace = (event: KeyboardEvent & GestureResponderEvent) => {
+    if (event.key !== " " || event.target !== event.currentTarget || disabled) return;
+    event.preventDefault();
+    onPress?.(event);
+  };
+  const keys = role && role !== "button" && role !== "link" ? { onKeyDown: pressBySpace } : null;
+
+  return (
+    <PlatformPressable
+      delayPressOut={props.onPressOut ? undefined : PRESS_SHOWN_MS}
+      {...props}
+      {...keys}
+      ref={role === "button" ? (node) => attachButton(node, ref) : ref}
+      role={role === "button" ? undefined : role}
+      style={(state): StyleProp<ViewStyle> => [
+        styles.pressable,
+        { outlineColor: color.accentText },
+        typeof style === "function" ? style(state) : style,
+        // What cuts off the children would cut off their touches too.
+        slop && styles.unclipped,
+        state.pressed && ripple && tint(ripple),
+      ]}
+    >
+      {(state) => (
+        <>
+          {slop && !disabled ? <View style={[styles.touchArea, slop]} /> : null}
+          {typeof children === "function" ? children(state) : children}
+        </>
+      )}
+    </PlatformPressable>
+  );
+};
+
+/**
+ * Given the role, the toolkit draws a <button>, in which HTML allows no other button; rows hold some.
+ * So the role goes onto the plain element.
+ */
+function attachButton(node: View | null, ref: Ref<View> | undefined) {
+  if (node instanceof Element) node.setAttribute("role", "button");
+  if (typeof ref === "function") return ref(node);
+  if (ref) ref.current = node;
+}
+
+function outset(slop: number | Insets): ViewStyle {
+  const {
+    top = 0,
+    right = 0,
+    bottom = 0,
+    left = 0,
+  } = typeof slop === "number" ? { top: slop, right: slop, bottom: slop, left: slop } : slop;
+  return { top: -top, right: -right, bottom: -bottom, left: -left };
+}
+
+/** As an image it lies over the background and under the content, and ends at the rounded corners. */
+function tint({ color, borderless, radius }: Ripple) {
+  const image =
+    borderless && radius
+      ? `radial-gradient(circle ${radius}px at center, ${color} 98%, transparent)`
+      : `linear-gradient(${color}, ${color})`;
+  return browserStyle({ backgroundImage: image });
+}
+
+/** What the toolkit hands on to the browser although its types, made for phones, lack it. */
+function browserStyle(style: Record<string, string>) {
+  return style as ViewStyle;
+}
+
+const styles = StyleSheet.create({
+  // A press that selects text counts as no press.
+  pressable: browserStyle({ userSelect: "none" }),
+  unclipped: { overflow: "visible" },
+  touchArea: { position: "absolute", zIndex: -1 },
+});
