@@ -1,0 +1,39 @@
+import { createStore, type StoreApi } from "zustand/vanilla";
+import { without } from "@/core/stores/without";
+import { NO_SUBAGENTS, type SubagentsResult } from "./subagentsResult";
+
+export type SubagentsState = { bySession: Readonly<Record<string, SubagentsResult>> };
+
+export type SubagentsStore = StoreApi<SubagentsState>;
+
+export function createSubagentsStore(): SubagentsStore {
+  return createStore<SubagentsState>()(() => ({ bySession: {} }));
+}
+
+export function setSessionSubagents(
+  store: SubagentsStore,
+  sessionId: string,
+  result: SubagentsResult,
+): void {
+  store.setState((state) =>
+    state.bySession[sessionId] === result
+      ? state
+      : { bySession: { ...state.bySession, [sessionId]: result } },
+  );
+}
+
+export function clearSessionSubagents(store: SubagentsStore, sessionId: string): void {
+  store.setState((state) =>
+    sessionId in state.bySession ? { bySession: without(state.bySession, sessionId) } : state,
+  );
+}
+
+/** One and the same empty list while the session has no subagents. */
+export const selectSubagentIds = (sessionId: string) => (state: SubagentsState) =>
+  (state.bySession[sessionId] ?? NO_SUBAGENTS).ids;
+
+export const selectSubagent = (sessionId: string, id: string) => (state: SubagentsState) =>
+  state.bySession[sessionId]?.byId[id];
+
+export const selectLatestPlan = (sessionId: string) => (state: SubagentsState) =>
+  state.bySession[sessionId]?.latestPlan;
