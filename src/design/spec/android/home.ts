@@ -1,4 +1,4 @@
-import type { ComponentSpec } from "../specBox";
+import type { ComponentSpec, Variant } from "../specBox";
 import { body, elevated, floating, plate } from "./shared";
 
 const drawerSpec = {
@@ -54,22 +54,22 @@ const homeComposerSpec = {
   },
 } satisfies ComponentSpec;
 
-const homeDockSpec = {
-  default: {
-    root: { h: 56, gap: 8 },
-    parts: {
-      composer: {
-        h: 56,
-        padding: [0, 14, 0, 17],
-        gap: 12,
-        radius: 28,
-        background: "@surface",
-        shadow: floating,
-        text: { ...body, color: "@textSecondary" },
-      },
-      search: { w: 56, h: 56, radius: 28, background: "@surface", shadow: floating },
-    },
+const dockParts = {
+  composer: {
+    h: 56,
+    padding: [0, 14, 0, 17],
+    gap: 12,
+    radius: 28,
+    background: "@surface",
+    shadow: floating,
+    text: { ...body, color: "@textSecondary" },
   },
+  search: { w: 56, h: 56, radius: 28, background: "@surface", shadow: floating },
+} satisfies Variant["parts"];
+
+const homeDockSpec = {
+  default: { root: { h: 56, gap: 8 }, parts: dockParts },
+  /** The button that floats over the session lists. */
   sessions: {
     root: {
       h: 56,
@@ -79,18 +79,7 @@ const homeDockSpec = {
       background: "@m3.secondary",
       shadow: elevated,
     },
-    parts: {
-      composer: {
-        h: 56,
-        padding: [0, 14, 0, 17],
-        gap: 12,
-        radius: 28,
-        background: "@surface",
-        shadow: floating,
-        text: { ...body, color: "@textSecondary" },
-      },
-      search: { w: 56, h: 56, radius: 28, background: "@surface", shadow: floating },
-    },
+    parts: dockParts,
   },
 } satisfies ComponentSpec;
 
