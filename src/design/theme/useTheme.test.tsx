@@ -1,38 +1,35 @@
-import { act } from "react";
-import { createRoot } from "react-dom/client";
+import { byRole, press, render } from "@testing/render";
+import { Text } from "react-native";
 import { expect, test } from "vitest";
 import { ThemeProvider, type ThemeSettings, useThemeSettings } from "./ThemeProvider";
 import { useTheme } from "./useTheme";
 
-function Probe() {
+function Probe({ label }: { label: string }) {
   const { skin, family, mode } = useTheme();
   const { set } = useThemeSettings();
   const change = (...patches: Partial<ThemeSettings>[]) => patches.forEach(set);
   return (
-    <button type="button" onClick={() => change({ mode: "dark" }, { family: "iris" })}>
-      {`${skin} ${family} ${mode}`}
-    </button>
+    <Text
+      role="button"
+      aria-label={label}
+      onPress={() => change({ mode: "dark" }, { family: "iris" })}
+    >
+      {[skin, family, mode].join(" ")}
+    </Text>
   );
 }
 
-test("two changes in a row both count, and an inner provider keeps to itself", () => {
-  Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
-  const page = document.createElement("div");
-  const root = createRoot(page);
-  const seen = () => [...page.querySelectorAll("button")].map((button) => button.textContent);
-  document.body.append(page);
-  act(() =>
-    root.render(
-      <ThemeProvider initial={{ mode: "light" }}>
-        <Probe />
-        <ThemeProvider initial={{ skin: "ios", mode: "dark" }}>
-          <Probe />
-        </ThemeProvider>
-      </ThemeProvider>,
-    ),
+test("two changes in a row both count, and an inner provider keeps to itself", async () => {
+  await render(
+    <ThemeProvider initial={{ mode: "light" }}>
+      <Probe label="outer" />
+      <ThemeProvider initial={{ skin: "ios", mode: "dark" }}>
+        <Probe label="inner" />
+      </ThemeProvider>
+    </ThemeProvider>,
   );
+  const seen = () => ["outer", "inner"].map((label) => byRole("button", label).textContent);
   expect(seen()).toEqual(["android midnight light", "ios midnight dark"]);
-  act(() => page.querySelector("button")?.click());
+  await press(byRole("button", "outer"));
   expect(seen()).toEqual(["android iris dark", "ios midnight dark"]);
-  act(() => root.unmount());
 });
