@@ -16,7 +16,7 @@ export type BlockCarry = {
   readonly upgradeNoticed: boolean;
   /** When a steered turn began, which the next turn goes on with. */
   readonly steerFrom?: string;
-  readonly lastTurn?: { readonly at?: string; readonly continued?: true };
+  readonly lastTurn?: { readonly at: string; readonly continued?: true };
 };
 
 export const INITIAL_CARRY: BlockCarry = {

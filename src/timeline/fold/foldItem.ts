@@ -47,7 +47,7 @@ export type UserItem = {
   kind: "user";
   key: string;
   seq: number;
-  at?: string;
+  at: string;
   clientMsgId?: string;
   text: string;
   attachments?: readonly AttachmentPayload[];
@@ -66,7 +66,7 @@ export type PlanGateItem = {
   key: string;
   seq: number;
   clientMsgId: string;
-  at?: string;
+  at: string;
   state: string;
   card: boolean;
   done: boolean;
@@ -92,7 +92,7 @@ export type PlanItem = {
   planId: string;
   items: readonly unknown[];
   explanation?: string;
-  at?: string;
+  at: string;
   parent?: string;
 };
 
@@ -103,9 +103,9 @@ export type ToolItem = {
   tool: ToolPayload;
   /** Of the call's first event, as is `at`. */
   seq: number;
-  at?: string;
+  at: string;
   /** When the latest event of the call came. */
-  endAt?: string;
+  endAt: string;
   step?: StepPayload;
 };
 
@@ -113,7 +113,7 @@ export type ThinkingItem = {
   kind: "thinking";
   key: string;
   mid?: string;
-  at?: string;
+  at: string;
   text: string;
   summaryOnly?: true;
   durationMs?: number;
@@ -128,7 +128,7 @@ export type ApprovalItem = {
   key: string;
   approval: ApprovalPayload;
   resolved: boolean;
-  at?: string;
+  at: string;
   resolvedAt?: string;
   local?: LocalAnswer;
   decision?: string;
@@ -148,7 +148,7 @@ export type TurnEndCode = "done" | "stop" | "fail" | "interrupt" | "steer" | "pa
 export type TurnItem = {
   kind: "turn";
   key: string;
-  at?: string;
+  at: string;
   /** It goes on with a turn that the user steered. */
   continued?: true;
   endAt?: string;

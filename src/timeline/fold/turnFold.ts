@@ -27,7 +27,7 @@ export class TurnFold {
   private ended: boolean;
   private upgradeNoticed: boolean;
   private steerFrom?: string;
-  private lastTurn?: { at?: string; continued?: true };
+  private lastTurn?: { at: string; continued?: true };
 
   constructor(carry: BlockCarry) {
     this.divided = carry.divided;
@@ -76,7 +76,7 @@ export class TurnFold {
   start(event: SessionEvent): void {
     const at = this.steerFrom ?? event.created_at;
     const head: TurnItem = { kind: "turn", key: `tn${event.seq}`, at };
-    const lastTurn: { at?: string; continued?: true } = { at };
+    const lastTurn: { at: string; continued?: true } = { at };
     if (this.steerFrom !== undefined) {
       head.continued = true;
       lastTurn.continued = true;
@@ -129,7 +129,7 @@ export class TurnFold {
     if (isSteerStop(payload)) {
       // The next turn goes on with this one: its result covers what both said and touched.
       const current = head ?? this.lastTurn;
-      if (current) this.steerFrom = current.at ?? event.created_at;
+      if (current) this.steerFrom = current.at;
     } else {
       this.text = NONE;
       this.ownText = undefined;

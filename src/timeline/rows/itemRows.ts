@@ -1,0 +1,192 @@
+import type { AttachmentPayload } from "../fold/eventPayloads";
+import type {
+  AssistantItem,
+  FoldItem,
+  ModelSwitchItem,
+  NoticeItem,
+  ThinkingItem,
+  TurnItem,
+  UserItem,
+} from "../fold/foldItem";
+import { mswitchParts, mswitchPreMsg } from "../labels/modelSwitch";
+import { splitAnswerChunks } from "../text/answerChunks";
+import type {
+  AnswerChunkRow,
+  DisplayRow,
+  ErrorRow,
+  MediaRow,
+  RowAttachment,
+  StatusRow,
+  ThinkingRow,
+  UserRow,
+} from "./displayRow";
+import { rowKey } from "./rowKey";
+
+/**
+ * Rows of single items. Fields without a value are absent, not undefined: rows are compared field
+ * by field.
+ */
+
+/** The number of the event that an item was made from, where it is a single one. */
+export function itemSeq(item: FoldItem): number | undefined {
+  if ("seq" in item) return item.seq;
+  const { key } = item;
+  const digits = key.startsWith("tn") ? key.slice(2) : key.startsWith("s") ? key.slice(1) : "";
+  return /^\d+$/.test(digits) ? Number(digits) : undefined;
+}
+
+export function rowAttachment(payload: AttachmentPayload): RowAttachment {
+  return {
+    ...(payload.ref !== undefined && { id: payload.ref }),
+    ...(payload.kind !== undefined && { kind: payload.kind }),
+    ...(payload.name !== undefined && { name: payload.name }),
+    ...(payload.size !== undefined && { size: payload.size }),
+    ...(payload.content_type && { contentType: payload.content_type }),
+    ...(payload.derived_from && { derivedFrom: payload.derived_from }),
+    ...(payload.annotations?.length && { annotations: payload.annotations }),
+    ...(payload.previewUrl && { previewUrl: payload.previewUrl }),
+  };
+}
+
+export function userRow(turnId: string, item: UserItem): UserRow {
+  const { kind, key, attachments, ...rest } = item;
+  return {
+    key: rowKey(turnId, kind, key),
+    kind,
+    turnId,
+    ...rest,
+    ...(attachments && { attachments: attachments.map(rowAttachment) }),
+  };
+}
+
+/** The chunks of the answer's text, then what it shows or hands over. */
+export function assistantRows(turnId: string, item: AssistantItem): DisplayRow[] {
+  const { seq, text, parent, media, files } = item;
+  const messageId = item.mid ?? item.key;
+  const origin = parent ? { turnId, seq, messageId, parent } : { turnId, seq, messageId };
+  const rows: DisplayRow[] = [];
+
+  const { chunks } = splitAnswerChunks(text);
+  for (const { index, markdown, hash } of chunks) {
+    const last = index === chunks.length - 1;
+    rows.push(chunkRow(origin, index, markdown, hash, last));
+  }
+  if (!media && !files) {
+    if (chunks.length === 0) rows.push(chunkRow(origin, 0, "", "", true));
+    return rows;
+  }
+
+  const caption = media?.find((image) => image.caption)?.caption;
+  const row: MediaRow = {
+    key: rowKey(turnId, "media", messageId),
+    kind: "media",
+    ...origin,
+    images: media?.map(rowAttachment) ?? [],
+    ...(files && { files: files.map(rowAttachment) }),
+    ...(caption && { caption }),
+  };
+  rows.push(row);
+  return rows;
+}
+
+function chunkRow(
+  origin: Pick<AnswerChunkRow, "turnId" | "seq" | "messageId" | "parent">,
+  index: number,
+  markdown: string,
+  hash: string,
+  last: boolean,
+): AnswerChunkRow {
+  const key = rowKey(origin.turnId, "answerChunk", `${origin.messageId}#${index}`);
+  return { key, kind: "answerChunk", ...origin, index, markdown, hash, last };
+}
+
+export function thinkingRow(turnId: string, item: ThinkingItem, seq?: number): ThinkingRow {
+  const { kind, key, mid: messageId = key, ...rest } = item;
+  return {
+    key: rowKey(turnId, kind, messageId),
+    kind,
+    turnId,
+    ...(seq !== undefined && { seq }),
+    messageId,
+    ...rest,
+  };
+}
+
+/** The turn's boundary, and the head of the run; `runHeads` completes the latter. */
+export function turnRows(turnId: string, item: TurnItem, seq?: number): DisplayRow[] {
+  const turn = {
+    turnId,
+    ...(seq !== undefined && { seq }),
+    startedAt: item.at,
+    ...(item.endAt && { endedAt: item.endAt }),
+    ...(item.end && { end: item.end }),
+    ...(item.durationMs !== undefined && { durationMs: item.durationMs }),
+    ...(item.continued && { continued: item.continued }),
+  };
+  const { key } = item;
+  return [
+    { key: rowKey(turnId, "turnGap", key), kind: "turnGap", ...turn },
+    {
+      key: rowKey(turnId, "runHead", key),
+      kind: "runHead",
+      ...turn,
+      runId: key,
+      approvals: [],
+      process: [],
+    },
+  ];
+}
+
+export function noticeRow(turnId: string, item: NoticeItem, seq?: number): ErrorRow | StatusRow {
+  const { key, tone, text, msg, action, rn } = item;
+  const shared = {
+    turnId,
+    ...(seq !== undefined && { seq }),
+    text,
+    ...(msg && { msg }),
+    ...(action && { action }),
+  };
+  if (tone === "danger") {
+    return {
+      key: rowKey(turnId, "error", key),
+      kind: "error",
+      ...shared,
+      ...(item.code && { code: item.code }),
+      ...(item.detail && { detail: item.detail }),
+      ...(item.retryable !== undefined && { retryable: item.retryable }),
+    };
+  }
+  return {
+    key: rowKey(turnId, "status", key),
+    kind: "status",
+    ...shared,
+    variant: rn ? "runEnv" : "notice",
+    tone,
+    ...(item.icon && { icon: item.icon }),
+    ...(rn && { runEnv: rn }),
+    ...(item.timer && { timer: item.timer }),
+    ...(item.regroup && { regroup: item.regroup }),
+    ...(item.envWait && { envWait: item.envWait }),
+  };
+}
+
+export function modelSwitchRow(turnId: string, item: ModelSwitchItem, seq?: number): StatusRow {
+  const { kind: _kind, key, reason: _reason, from: _from, toRef: _toRef, ...modelSwitch } = item;
+  const { source } = item;
+  const { pre, name, post } = mswitchParts(item);
+  // The English line differs in its beginning and in how it names who pays for the model.
+  const sourceEn = item.sourceMsg?.en ?? source ?? "";
+  const nameEn = item.sourceOnly && source ? sourceEn : name;
+  const en = `${mswitchPreMsg(item).en}${nameEn}${post && ` · ${sourceEn}`}`;
+  const zh = `${pre}${name}${post}`;
+  return {
+    key: rowKey(turnId, "status", key),
+    kind: "status",
+    turnId,
+    ...(seq !== undefined && { seq }),
+    variant: "modelSwitch",
+    text: zh,
+    msg: { zh, en },
+    modelSwitch,
+  };
+}

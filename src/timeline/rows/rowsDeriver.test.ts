@@ -1,0 +1,51 @@
+import { createDice, disorderedLog } from "@testing/sessionLog";
+import { describe, expect, it } from "vitest";
+import type { SessionEvent } from "@/core/contract/session";
+import type { DisplayRow } from "./displayRow";
+import { RowsDeriver } from "./rowsDeriver";
+
+function rowsAtOnce(log: readonly SessionEvent[], forkLastSeq?: number): readonly DisplayRow[] {
+  const deriver = new RowsDeriver({ forkLastSeq });
+  deriver.append(log);
+  return deriver.rows;
+}
+
+/** Hands the log over in pieces; some of them begin with events that came before. */
+function* inPieces(log: readonly SessionEvent[], seed: number, most: number) {
+  const dice = createDice(seed);
+  for (let from = 0; from < log.length; ) {
+    const to = from + 1 + dice.roll(most);
+    const repeated = dice.chance(0.2) ? dice.roll(30) : 0;
+    yield log.slice(Math.max(0, from - repeated), to);
+    from = to;
+  }
+}
+
+const SEEDS = Array.from({ length: 40 }, (_, index) => index + 1);
+
+describe("rows of a log", () => {
+  it.each(SEEDS)("are the same however the log comes in, seed %i", (seed) => {
+    const log = disorderedLog({ seed, events: 400 });
+    const forkLastSeq = seed % 3 === 0 ? 50 : undefined;
+    const expected = rowsAtOnce(log, forkLastSeq);
+    for (const most of [1, 5, 60]) {
+      const deriver = new RowsDeriver({ forkLastSeq });
+      for (const piece of inPieces(log, seed, most)) deriver.append(piece);
+      expect(deriver.rows).toEqual(expected);
+    }
+  });
+
+  it.each(SEEDS)("stay the same objects while they don't change, seed %i", (seed) => {
+    const deriver = new RowsDeriver();
+    for (const piece of inPieces(disorderedLog({ seed, events: 400 }), seed, 8)) {
+      const before = deriver.rows;
+      const known = new Map(before.map((row) => [row.key, row]));
+      const changed = deriver.append(piece);
+      expect(changed).toBe(deriver.rows !== before);
+      for (const row of deriver.rows) {
+        const old = known.get(row.key);
+        if (old && old !== row) expect(row).not.toEqual(old);
+      }
+    }
+  });
+});

@@ -1,0 +1,217 @@
+import type { ApprovalRow, DisplayRow, RunApproval, RunHeadRow, SubagentRow } from "./displayRow";
+import { rowKey } from "./rowKey";
+
+/**
+ * Decides which rows of a block a collapsed run hides, and completes the heads of its runs. What
+ * the agent wrote after its last step stays visible as the answer; steps that were reported after
+ * the turn's result move in front of that answer. An answered approval ends one run and begins
+ * the next.
+ */
+export function runHeads(rows: readonly DisplayRow[]): DisplayRow[] {
+  const pass = new RunPass();
+  for (const row of rows) pass.take(row);
+  pass.close();
+  return pass.out;
+}
+
+/** The agent's work: what a collapsed run hides. */
+type ProcessRow = Extract<
+  DisplayRow,
+  { kind: "thinking" | "actionGroup" | "subagent" | "plan" | "approval" }
+>;
+
+class Run {
+  readonly process: string[] = [];
+  readonly approvals: RunApproval[] = [];
+  /** Answer chunks since the last step: the final answer, if no further step comes. */
+  pending: string[] = [];
+  /** Answer chunks that further steps followed. */
+  readonly interim = new Set<string>();
+  needsDesktopHelp = false;
+  inBackground = false;
+  lastAt?: string;
+  /** Where late steps go; known once the turn's result has come. */
+  insertAt?: number;
+
+  constructor(readonly headAt: number) {}
+}
+
+class RunPass {
+  readonly out: DisplayRow[] = [];
+  private run?: Run;
+
+  take(row: DisplayRow): void {
+    if (this.run?.insertAt !== undefined && this.takeLate(this.run, row)) return;
+    if (row.kind === "runHead") {
+      this.close();
+      this.run = new Run(this.out.length);
+      this.out.push(row);
+    } else if (this.run && row.kind === "approval" && row.resolved) {
+      this.split(this.run, row);
+    } else {
+      this.out.push(row);
+      if (this.run) this.follow(this.run, row);
+    }
+  }
+
+  /** After the result: steps go before the answer, what else belongs to the turn stays outside. */
+  private takeLate(run: Run, row: DisplayRow): boolean {
+    switch (row.kind) {
+      case "thinking":
+      case "subagent":
+      case "plan":
+      case "actionGroup":
+        if (row.kind === "actionGroup" && row.spawn) break;
+        this.out.splice(run.insertAt ?? this.out.length, 0, row);
+        run.insertAt = (run.insertAt ?? 0) + 1;
+        run.process.push(row.key);
+        if (row.kind === "subagent" && runsInBackground(row)) run.inBackground = true;
+        return true;
+      case "status":
+      case "error":
+      case "schedule":
+      case "answerChunk":
+      case "media":
+        break;
+      default:
+        this.close();
+        return false;
+    }
+    this.out.push(row);
+    return true;
+  }
+
+  /** Takes note of a row that was just put behind the run's head. */
+  private follow(run: Run, row: DisplayRow): void {
+    switch (row.kind) {
+      case "answerChunk":
+        run.pending.push(row.key);
+        break;
+      case "turnGap":
+      case "media":
+      case "status":
+      case "error":
+      case "schedule":
+        break;
+      case "result":
+        run.insertAt = this.answerStart(run);
+        break;
+      case "actionGroup":
+        if (!row.spawn) addStep(run, row);
+        break;
+      case "thinking":
+      case "subagent":
+      case "plan":
+      case "approval":
+        addStep(run, row);
+        break;
+      default:
+        this.close();
+    }
+  }
+
+  private answerStart(run: Run): number {
+    const [first] = run.pending;
+    const last = this.out.length - 1;
+    if (first === undefined) return last;
+    let at = last;
+    while (at > run.headAt && this.out[at]?.key !== first) at--;
+    return at;
+  }
+
+  private split(run: Run, approval: ApprovalRow): void {
+    const head = this.out[run.headAt] as RunHeadRow;
+    run.process.push(...run.pending);
+    run.pending = [];
+    const { end, endedAt, durationMs: _durationMs, local, ...rest } = head;
+    this.close({ ...rest, end: "done", ...(approval.at && { endedAt: approval.at }) });
+    this.out.push(approval);
+
+    const runId = `${head.runId}~${approval.approvalId}`;
+    const startedAt = approval.resolvedAt ?? approval.at;
+    this.run = new Run(this.out.length);
+    this.out.push({
+      key: rowKey(head.turnId, "runHead", runId),
+      kind: "runHead",
+      turnId: head.turnId,
+      runId,
+      approvals: [],
+      process: [],
+      ...(startedAt && { startedAt }),
+      ...(end && { end }),
+      ...(endedAt && { endedAt }),
+      ...(local && { local }),
+    });
+  }
+
+  /** Completes the open run's head, or the one given in its place. */
+  close(replacement?: RunHeadRow): void {
+    const { run } = this;
+    if (!run) return;
+    this.run = undefined;
+    const head = replacement ?? (this.out[run.headAt] as RunHeadRow);
+    const ended = head.end === "interrupt" || head.end === "fail";
+    const forceOpen = run.needsDesktopHelp || (run.inBackground && !ended);
+    this.out[run.headAt] = {
+      ...head,
+      approvals: run.approvals,
+      process: head.end === "steer" ? withoutLastAnswer(run) : run.process,
+      ...(forceOpen && { forceOpen }),
+      ...(run.lastAt && { lastAt: run.lastAt }),
+    };
+  }
+}
+
+function addStep(run: Run, row: ProcessRow): void {
+  for (const key of run.pending) run.interim.add(key);
+  run.process.push(...run.pending, row.key);
+  run.pending = [];
+  if (row.kind === "thinking") {
+    if (row.at && !isEarlier(row.at, run.lastAt)) run.lastAt = row.at;
+  } else {
+    run.lastAt = activityAt(row) ?? run.lastAt;
+  }
+  if (row.kind === "subagent" && runsInBackground(row)) run.inBackground = true;
+  if (row.kind !== "approval") return;
+  run.approvals.push({
+    ...(row.at && { at: row.at }),
+    ...(row.resolvedAt && { resolvedAt: row.resolvedAt }),
+    resolved: row.resolved,
+  });
+  if (!row.resolved && row.approval.kind === "desktop_help") run.needsDesktopHelp = true;
+}
+
+/** In a steered run the last thing the agent said stays visible, though steps followed it. */
+function withoutLastAnswer({ process, interim }: Run): readonly string[] {
+  let end = process.length;
+  while (end > 0 && !interim.has(process[end - 1] ?? "")) end--;
+  let start = end;
+  while (start > 0 && interim.has(process[start - 1] ?? "")) start--;
+  return start === end ? process : [...process.slice(0, start), ...process.slice(end)];
+}
+
+function activityAt(row: Exclude<ProcessRow, { kind: "thinking" }>): string | undefined {
+  switch (row.kind) {
+    case "approval":
+      return row.resolvedAt ?? row.at;
+    case "plan":
+      return row.at;
+    default:
+      return row.endAt ?? row.at;
+  }
+}
+
+/** False as well when either isn't a time. */
+function isEarlier(at: string, than: string | undefined): boolean {
+  return than !== undefined && Date.parse(at) < Date.parse(than);
+}
+
+const FINISHED: ReadonlySet<string> = new Set(["completed", "failed", "stopped"]);
+
+function runsInBackground({ tool }: SubagentRow): boolean {
+  const { subagent, phase } = tool;
+  if (!subagent?.background) return false;
+  return subagent.state
+    ? !FINISHED.has(subagent.state)
+    : phase !== "finished" && phase !== "failed";
+}
