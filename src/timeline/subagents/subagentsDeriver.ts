@@ -1,0 +1,208 @@
+import type { PlanItem } from "../fold/foldItem";
+import type { TimelineBlock } from "../fold/timelineBlock";
+import { sameData } from "../rows/sameData";
+import { type BlockScan, type PlacedTool, scanBlock } from "./blockScan";
+import {
+  findEnd,
+  lastTurnEnded,
+  runBeginnings,
+  type SubagentEnd,
+  sameEnd,
+  settleSubagentView,
+} from "./settling";
+import {
+  type AgentPlan,
+  NO_SUBAGENTS,
+  type SubagentsResult,
+  type SubagentView,
+} from "./subagentsResult";
+import { minimalView, type NestedTool, subagentFinished, subagentView } from "./subagentView";
+
+/** How a subagent came out last time, and what from. */
+type Derived = {
+  tool: PlacedTool["item"];
+  position: number;
+  /** As its own events tell it, and then with the end that was found for it. */
+  raw: SubagentView;
+  end: SubagentEnd | undefined;
+  view: SubagentView;
+};
+
+/** Parents come from outside and might form a ring. */
+const DEPTH_MAX = 1000;
+
+/**
+ * Derives a session's subagents from its timeline blocks, and only those anew that changed blocks
+ * speak of. Whatever comes out as it was is the same object as before, also across a rebuild of all
+ * blocks and, through `start`, from one opening of the session to the next.
+ */
+export class SubagentsDeriver {
+  result: SubagentsResult;
+
+  private blocks: readonly TimelineBlock[] = [];
+  private scans: readonly BlockScan[] = [];
+  private derived = new Map<string, Derived>();
+  /** By tool call, the call that started the subagent which made it. */
+  private readonly parents = new Map<string, string>();
+  /**
+   * Ends of background subagents that an idle session brought. They hold when the session gets busy
+   * again, or the subagents would seem to come back to life.
+   */
+  private readonly idleEnds = new Map<string, SubagentEnd>();
+
+  constructor(start: SubagentsResult = NO_SUBAGENTS) {
+    this.result = start;
+  }
+
+  /** Whether `result` changed. `sessionIdle`: the session is idle and no subagent runs behind it. */
+  update(
+    blocks: readonly TimelineBlock[],
+    { sessionIdle = false }: { sessionIdle?: boolean } = {},
+  ): boolean {
+    const touched = this.takeIn(blocks);
+    const idle = sessionIdle && lastTurnEnded(blocks);
+    const beginsRun = runBeginnings(this.scans);
+    const nesting = new Nesting(this.scans);
+    const derived = new Map<string, Derived>();
+
+    this.scans.forEach((scan, block) => {
+      for (const top of scan.tops) {
+        const id = top.item.tool.tool_call_id;
+        if (derived.has(id)) continue;
+        const position = derived.size + 1;
+        const before = this.derived.get(id);
+        const isKept =
+          before?.tool === top.item && before.position === position && !touched.has(id);
+        const raw = isKept ? before.raw : this.rawView(top, block, position, nesting);
+        const end = subagentFinished(raw.status)
+          ? undefined
+          : this.endOf(raw, findEnd(raw, this.scans, block, idle, beginsRun), idle);
+        const view =
+          before && before.raw === raw && sameEnd(before.end, end)
+            ? before.view
+            : this.known(settleSubagentView(raw, end));
+        derived.set(id, { tool: top.item, position, raw, end, view });
+      }
+    });
+    this.derived = derived;
+    return this.publish(this.scans.findLast((scan) => scan.plan)?.plan);
+  }
+
+  /** Reads the new blocks; returns the subagents that they, or blocks now gone, speak of. */
+  private takeIn(blocks: readonly TimelineBlock[]): Set<string> {
+    const changed: BlockScan[] = [];
+    const scans = blocks.map((block, index) => {
+      const old = this.scans[index];
+      if (old && this.blocks[index] === block) return old;
+      const scan = scanBlock(block);
+      changed.push(scan);
+      if (old) changed.push(old);
+      for (const [parent, kids] of scan.kids) {
+        for (const { item } of kids) this.parents.set(item.tool.tool_call_id, parent);
+      }
+      return scan;
+    });
+    changed.push(...this.scans.slice(blocks.length));
+    this.blocks = blocks;
+    this.scans = scans;
+    return new Set(
+      changed.flatMap(({ tops, kids }) => [
+        ...tops.map(({ item }) => item.tool.tool_call_id),
+        ...[...kids.keys()].map((id) => this.topOf(id)),
+      ]),
+    );
+  }
+
+  private topOf(toolCallId: string): string {
+    let top = toolCallId;
+    for (let depth = 0; depth < DEPTH_MAX; depth++) {
+      const parent = this.parents.get(top);
+      if (parent === undefined) break;
+      top = parent;
+    }
+    return top;
+  }
+
+  /** Events that can't be read cost one subagent its news, not the session its subagents. */
+  private rawView(
+    top: PlacedTool,
+    block: number,
+    position: number,
+    nesting: Nesting,
+  ): SubagentView {
+    try {
+      return subagentView(nesting.nest(top, block), position);
+    } catch {
+      const id = top.item.tool.tool_call_id;
+      return this.derived.get(id)?.raw ?? this.result.byId[id] ?? minimalView(top.item, position);
+    }
+  }
+
+  private endOf(
+    { id, background }: SubagentView,
+    found: SubagentEnd | undefined,
+    idle: boolean,
+  ): SubagentEnd | undefined {
+    if (!found) return this.idleEnds.get(id);
+    if (idle && background) this.idleEnds.set(id, found);
+    return found;
+  }
+
+  private known(view: SubagentView): SubagentView {
+    const current = this.result.byId[view.id];
+    return current && sameData(current, view) ? current : view;
+  }
+
+  private publish(planItem: PlanItem | undefined): boolean {
+    const { ids, byId, latestPlan } = this.result;
+    const newIds = [...this.derived.keys()];
+    const sameIds = newIds.length === ids.length && newIds.every((id, index) => id === ids[index]);
+    const sameViews = sameIds && newIds.every((id) => this.derived.get(id)?.view === byId[id]);
+    const plan = planOf(planItem, latestPlan);
+    if (sameViews && plan === latestPlan) return false;
+    this.result = {
+      ids: sameIds ? ids : newIds,
+      byId: sameViews
+        ? byId
+        : Object.fromEntries([...this.derived].map(([id, { view }]) => [id, view])),
+      ...(plan && { latestPlan: plan }),
+    };
+    return true;
+  }
+}
+
+function planOf(
+  item: PlanItem | undefined,
+  previous: AgentPlan | undefined,
+): AgentPlan | undefined {
+  if (!item) return undefined;
+  const plan: AgentPlan = {
+    planId: item.planId,
+    items: item.items,
+    ...(item.explanation && { explanation: item.explanation }),
+    ...(item.at && { at: item.at }),
+  };
+  return previous && sameData(previous, plan) ? previous : plan;
+}
+
+/** Finds the tool calls of a subagent, which may lie in any block from its own on. */
+class Nesting {
+  private parents: ReadonlySet<string> | undefined;
+
+  constructor(private readonly scans: readonly BlockScan[]) {}
+
+  nest(tool: PlacedTool, block: number, visited = new Set<string>()): NestedTool {
+    const id = tool.item.tool.tool_call_id;
+    this.parents ??= new Set(this.scans.flatMap((scan) => [...scan.kids.keys()]));
+    if (!this.parents.has(id) || visited.has(id)) return { item: tool.item, children: [] };
+    visited.add(id);
+    const children: NestedTool[] = [];
+    for (let index = block; index < this.scans.length; index++) {
+      for (const kid of this.scans[index]?.kids.get(id) ?? []) {
+        if (index === block && kid.position <= tool.position) continue;
+        children.push(this.nest(kid, index, visited));
+      }
+    }
+    return { item: tool.item, children };
+  }
+}
