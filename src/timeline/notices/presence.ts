@@ -1,9 +1,7 @@
 import type { Session } from "@/core/contract/session";
 import type { ZhEnMsg } from "@/core/pair";
+import type { RunnerPresence } from "@/core/realtime/runnerPresence";
 import { clockHM } from "./clock";
-
-/** What the texts read of the runner's presence, which the core keeps. */
-type Presence = { supported: boolean; state?: string; since?: string; viaReconnect?: boolean };
 
 export const PRESENCE_RECONNECTED_WAITING_MSG: ZhEnMsg = {
   zh: "网页已连上，云主机还在恢复",
@@ -16,7 +14,7 @@ export function runsOnCloudRunner(session: Session): boolean {
 }
 
 /** While this holds, a recovery that the log tells of is not to be believed yet. */
-export function presenceBlocksRecovered(presence: Presence): boolean {
+export function presenceBlocksRecovered(presence: RunnerPresence): boolean {
   return presence.supported && presence.state === "unresponsive";
 }
 
@@ -33,7 +31,7 @@ export function presenceUnresponsiveMsg(since?: string): ZhEnMsg {
       };
 }
 
-export function presenceNoticeMsg(presence: Presence): ZhEnMsg | undefined {
+export function presenceNoticeMsg(presence: RunnerPresence): ZhEnMsg | undefined {
   if (!presenceBlocksRecovered(presence)) return undefined;
   const msg = presenceUnresponsiveMsg(presence.since);
   if (!presence.viaReconnect) return msg;

@@ -1,0 +1,22 @@
+import { afterAll, beforeAll, expect, test } from "vitest";
+import { presenceNoticeMsg } from "./presence";
+
+const zone = process.env.TZ;
+beforeAll(() => {
+  process.env.TZ = "Asia/Shanghai";
+});
+afterAll(() => {
+  process.env.TZ = zone;
+});
+
+test("only a computer that doesn't answer gives a notice", () => {
+  const since = "2026-03-05T06:30:00Z";
+  expect(presenceNoticeMsg({ supported: true, state: "online" })).toBeUndefined();
+  expect(presenceNoticeMsg({ supported: false, state: "unresponsive" })).toBeUndefined();
+  expect(presenceNoticeMsg({ supported: true, state: "unresponsive", since })?.en).toBe(
+    "Your cloud server hasn’t responded since 14:30 (it may be busy). Work continues automatically once it’s back",
+  );
+  expect(
+    presenceNoticeMsg({ supported: true, state: "unresponsive", viaReconnect: true })?.zh,
+  ).toBe("网页已连上，云主机还在恢复：云主机没有响应，可能太忙，恢复后会自动继续");
+});
