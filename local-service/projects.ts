@@ -4,7 +4,7 @@ import { ServiceError } from "./serviceError";
 export type Project = {
   project_id: string;
   name: string;
-  state: "active" | "deleted";
+  state: string;
   [field: string]: unknown;
 };
 

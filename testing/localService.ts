@@ -1,4 +1,5 @@
 import { createApp } from "@local-service/http/app";
+import { listen } from "@local-service/listen";
 import {
   createLocalService,
   type LocalService,
@@ -171,4 +172,10 @@ export function createLocalAuth(
       held = null;
     },
   };
+}
+
+/** The same service on a free port of this machine, for what runs outside the test's process. */
+export async function serveLocally(options: LocalServiceOptions = {}, port = 0) {
+  const service = createLocalService(options);
+  return { service, ...(await listen(service, port)) };
 }

@@ -27,6 +27,8 @@ type Run = {
 
 /** What a recorded answer to a question took. */
 const ANSWER_MS = 20_000;
+/** Work of the past took this much longer than anybody would watch in a demonstration. */
+const PAST_STRETCH = 6;
 
 const OUTCOMES: Record<string, string> = {
   turn_completed: "completed",
@@ -145,8 +147,7 @@ export class Agent {
   }
 
   private start(session: ServiceSession, script: TurnScript, past?: number): void {
-    const turn = (this.turns.get(session) ?? 0) + 1;
-    this.turns.set(session, turn);
+    const turn = this.nextTurn(session);
     const startedAt = past ?? this.clock.wall();
     const beats = perform(script, this.random);
     const run: Run = { session, turn, runId: this.random.id("run"), beats, startedAt };
@@ -156,6 +157,12 @@ export class Agent {
     this.show(run, { state: "running", last_turn_at: began, last_activity_at: began });
     this.log(run, "status", { status: "turn_started", turn });
     this.play(run, beats.next());
+  }
+
+  private nextTurn(session: ServiceSession): number {
+    const turn = (this.turns.get(session) ?? 0) + 1;
+    this.turns.set(session, turn);
+    return turn;
   }
 
   /** Takes a turn on from a beat: at once while it lies in the past, else when its time has come. */
@@ -170,6 +177,11 @@ export class Agent {
       }
       if (beat.kind === "result") {
         run.result = beat.payload;
+      } else if (beat.kind === "steered") {
+        this.say(run.session, beat, run.past);
+        this.log(run, "status", { status: "turn_stopped", reason: "steered" });
+        run.turn = this.nextTurn(run.session);
+        this.log(run, "status", { status: "turn_started", turn: run.turn });
       } else if (beat.kind === "now") {
         delete run.past;
       } else if (beat.kind === "answer") {
@@ -189,7 +201,7 @@ export class Agent {
         }, beat.ms * this.pace);
         return;
       } else {
-        run.past += beat.ms;
+        run.past += beat.kind === "event" ? beat.ms * PAST_STRETCH : beat.ms;
         this.apply(run, beat);
       }
       result = run.beats.next(answer);
@@ -220,7 +232,7 @@ export class Agent {
     const { decision, scope = "once" } = answer;
     const payload: Payload = { status: "approval_resolved", approval_id: approvalId, decision };
     if (decision === "allow") payload.approval_scope = scope;
-    this.log(run, "status", { ...payload, answered_by: "user" });
+    this.log(run, "status", { ...payload, answered_by: run.session.ownerId });
   }
 
   /** Ends a turn and, when it was one of the present, goes on with what waits in the queue. */

@@ -9,6 +9,7 @@ export type Beat =
   | { kind: "piece"; ms: number; type: "message" | "thinking"; payload: Payload; text: string }
   /** Goes on when the user has answered. */
   | { kind: "answer"; approvalId: string; recorded: ApprovalAnswer | undefined }
+  | { kind: "steered"; text: string }
   | { kind: "end"; status: Payload }
   | { kind: "result"; payload: Payload }
   | { kind: "now" };
@@ -71,14 +72,9 @@ function* performStep(step: Step, random: Random, setting: Setting): Performance
       yield event("plan", payload, 400);
       return;
     }
-    case "ask": {
-      const approval_id = random.id("apr");
-      yield event("approval", { approval_id, ...step.approval, ...under }, 600);
-      const answer = yield { kind: "answer", approvalId: approval_id, recorded: step.answered };
-      const next = answer?.decision === "deny" ? step.denied : step.allowed;
-      if (next) yield* perform(next, random, setting);
+    case "ask":
+      yield* ask(step, random, setting);
       return;
-    }
     case "delegate": {
       const tool_call_id = step.id ?? random.id("call");
       const subagent = {
@@ -103,6 +99,9 @@ function* performStep(step: Step, random: Random, setting: Setting): Performance
     case "wait":
       yield event("", {}, step.ms);
       return;
+    case "steered":
+      yield { kind: "steered", text: step.text };
+      return;
     case "end": {
       const reason = step.reason === undefined ? {} : { reason: step.reason };
       yield { kind: "end", status: { status: step.status, ...reason } };
@@ -114,6 +113,44 @@ function* performStep(step: Step, random: Random, setting: Setting): Performance
     case "now":
       yield { kind: "now" };
   }
+}
+
+function* ask(
+  { approval, answered, allowed, denied }: Extract<Step, { do: "ask" }>,
+  random: Random,
+  setting: Setting,
+): Performance {
+  const under = setting.parent === undefined ? {} : { parent_tool_use_id: setting.parent };
+  const approval_id = random.id("apr");
+  const payload: Payload = { approval_id, ...approval, ...under };
+  // A question is asked by a tool call, whose output brings the answer into the log.
+  const call = { tool_call_id: random.id("call"), tool: "AskUserQuestion", ...under };
+  const isQuestion = approval.kind === "question";
+  if (isQuestion) {
+    payload.tool_call_id = call.tool_call_id;
+    const input = { questions: approval.questions ?? [{ question: approval.question }] };
+    yield { kind: "event", ms: 300, type: "tool", payload: { ...call, input, phase: "started" } };
+  }
+  yield { kind: "event", ms: 300, type: "approval", payload };
+  const answer = yield { kind: "answer", approvalId: approval_id, recorded: answered };
+  if (isQuestion) {
+    const output = JSON.stringify({ answers: answersOf(approval, answer) });
+    const finished = { ...call, phase: "finished", output };
+    yield { kind: "event", ms: 50, type: "tool", payload: finished };
+  }
+  const next = answer?.decision === "deny" ? denied : allowed;
+  if (next) yield* perform(next, random, setting);
+}
+
+/** Answers by the text of their question. A secret one stays out of the log. */
+function answersOf(approval: Payload, answer: ApprovalAnswer | undefined): Payload {
+  const questions = Array.isArray(approval.questions) ? approval.questions : [];
+  if (questions.length === 0) return { [String(approval.question)]: answer?.text ?? "" };
+  const given = new Map(answer?.answers?.map(({ question_id, answers }) => [question_id, answers]));
+  const open = questions.filter(({ secret }) => !secret);
+  return Object.fromEntries(
+    open.map(({ question_id, question }) => [question, given.get(question_id) ?? []]),
+  );
 }
 
 function* callTool(step: ToolStep, random: Random, { parent, step: stepId }: Setting): Performance {

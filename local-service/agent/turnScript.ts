@@ -41,6 +41,8 @@ export type Step =
       id?: string;
     }
   | EventStep
+  /** The user writes into the turn; the agent breaks off and goes on with that in mind. */
+  | { do: "steered"; text: string }
   /** Ends the turn before its time. */
   | { do: "end"; status: "run_failed" | "run_interrupted" | "turn_stopped"; reason?: string }
   /** What the turn's end will carry beside the usual: sources, a branch. */
@@ -76,5 +78,8 @@ export type PlanItem = {
 export type ApprovalAnswer = {
   decision: "allow" | "deny" | "answer";
   scope?: "once" | "session";
+  /** What was said to a single question. */
   text?: string;
+  /** What was said to each of several. */
+  answers?: readonly { question_id: string; answers: readonly string[] }[];
 };

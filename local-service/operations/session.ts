@@ -1,4 +1,4 @@
-import { optionalText, requiredText, wholeNumber } from "../params";
+import { isRecord, optionalText, requiredText, wholeNumber } from "../params";
 import { ServiceError } from "../serviceError";
 import { byActivity } from "../sessions/byActivity";
 import { newSession } from "../sessions/newSession";
@@ -82,14 +82,14 @@ export const sessionOperations: Operations = {
     agent.answer(account.user_id, requiredText(params, "approval_id"), {
       decision: decision as "allow" | "deny" | "answer",
       scope: params.scope === "session" ? "session" : "once",
-      text: answerText(params.answer, params.answers),
+      ...(typeof params.answer === "string" ? { text: params.answer } : {}),
+      ...(Array.isArray(params.answers)
+        ? { answers: params.answers.filter(isQuestionAnswer) }
+        : {}),
     });
   },
 };
 
-/** What the user answered to a question, as one text: the answers of several are joined. */
-function answerText(answer: unknown, answers: unknown): string {
-  if (typeof answer === "string") return answer;
-  if (!Array.isArray(answers)) return "";
-  return answers.flatMap((entry) => entry?.answers ?? []).join(", ");
+function isQuestionAnswer(value: unknown): value is { question_id: string; answers: string[] } {
+  return isRecord(value) && typeof value.question_id === "string" && Array.isArray(value.answers);
 }

@@ -1,9 +1,11 @@
+import { busy } from "./busy";
+import { long } from "./long";
 import { jonas, mara } from "./people";
 import type { Scenario } from "./scenario";
 
 const empty: Scenario = { people: [mara, jonas], fill: () => {} };
 
-export const scenarios = { empty, busy: empty } as const satisfies Record<string, Scenario>;
+export const scenarios = { empty, busy, long } as const satisfies Record<string, Scenario>;
 
 export type ScenarioName = keyof typeof scenarios;
 

@@ -1,0 +1,37 @@
+import type { Project } from "../projects";
+
+const github = (repo: string) => [
+  { kind: "github", repo_full_name: repo, role: "primary", ref: "main" },
+];
+
+const cloud = { state: "published", run_location: "cloud", default_branch: "main", sources: [] };
+
+/** What somebody with a full life has lying around. */
+export const busyProjects: readonly Project[] = [
+  {
+    ...cloud,
+    project_id: "prj_seeds",
+    name: "seed-library",
+    pinned: true,
+    sources: github("example/seed-library"),
+  },
+  { ...cloud, project_id: "prj_tides", name: "tide-clock", sources: github("example/tide-clock") },
+  { ...cloud, project_id: "prj_cookbook", name: "cookbook" },
+  { ...cloud, project_id: "prj_choir", name: "choir" },
+  { ...cloud, project_id: "prj_newsletter", name: "newsletter" },
+  { ...cloud, project_id: "prj_benches", name: "bench-map" },
+  { ...cloud, project_id: "prj_books", name: "旧书交换会" },
+  {
+    ...cloud,
+    project_id: "prj_reading_room",
+    name: "reading-room",
+    run_location: "local",
+    local_origin: "folder",
+    local_display_name: "Reading room",
+    dir: "/Users/mara/reading-room",
+  },
+  { ...cloud, project_id: "prj_garden", name: "school-garden" },
+  { ...cloud, project_id: "prj_minutes", name: "minutes-of-the-house-council-2019-to-today" },
+  { ...cloud, project_id: "prj_assistant", name: "Assistant", purpose: "assistant" },
+  { ...cloud, project_id: "prj_old", name: "first-try", state: "deleted" },
+];

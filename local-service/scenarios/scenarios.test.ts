@@ -1,0 +1,67 @@
+import { createClock } from "@testing/clock";
+import { startLocalService } from "@testing/localService";
+import { expect, test } from "vitest";
+
+test.each(["busy", "long"] as const)("the past of “%s” is in order and over", (scenario) => {
+  const { service, clock } = startLocalService({ scenario });
+  for (const session of service.sessions.ownedBy("usr_mara")) {
+    const times = session.log.after(0).map(({ created_at }) => Date.parse(created_at));
+    expect(times).toEqual(times.toSorted((a, b) => a - b));
+    expect(times.at(-1)).toBeLessThanOrEqual(clock.wall());
+  }
+});
+
+test("the long task shows every kind of event that a log can hold", () => {
+  const { service } = startLocalService({ scenario: "busy" });
+  const log = service.sessions.get("usr_mara", "ses_seeds").log.after(0);
+  const kinds = new Set(log.map(({ type, payload }) => String(payload.status ?? type)));
+  const wanted =
+    "message thinking tool plan approval error turn_started turn_completed turn_stopped " +
+    "run_interrupted run_failed subagents_settled approval_resolved messages_superseded " +
+    "model_switched plan_gate session_regrouped timer_event schedule_draft schedule_updated " +
+    "schedule_deleted egress_guard environment_waiting desktop_control_ended";
+  expect(wanted.split(" ").filter((kind) => !kinds.has(kind))).toEqual([]);
+  expect(log.some(({ type }) => type === "step")).toBe(true);
+});
+
+test("a session that waits goes on with the user’s answer, once", async () => {
+  const clock = createClock();
+  const { service } = startLocalService({ scenario: "busy", clock });
+  const session = service.sessions.get("usr_mara", "ses_newsletter");
+  const approval = session.log.after(0).find(({ type }) => type === "approval");
+  const id = String(approval?.payload.approval_id);
+  service.agent.answer("usr_mara", id, { decision: "deny" });
+  await clock.advance(100);
+  expect(session.record).toMatchObject({ state: "idle", last_turn_outcome: "completed" });
+  expect(session.log.after(0).at(-2)?.payload.text).toContain("stays a draft");
+  expect(() => service.agent.answer("usr_mara", id, { decision: "allow" })).toThrow();
+});
+
+test("messages wait while the agent works, or steer it", async () => {
+  const clock = createClock();
+  const { service } = startLocalService({ clock, pace: 1 });
+  const session = service.sessions.add("usr_mara", { session_id: "s1", state: "idle" });
+  const { agent } = service;
+  agent.send(session, { text: "fix the tests" });
+  await clock.advance(3000);
+  expect(agent.send(session, { text: "write a letter" }, "queue").queued).toBe(true);
+  expect(agent.send(session, { text: "publish it" }, "steer").queued).toBe(false);
+  agent.stop(session);
+  await clock.advance(120_000);
+  const story = session.log.after(0).flatMap(({ type, payload }) => {
+    if (type === "message" && payload.role === "user") return [payload.text];
+    return type === "status" ? [payload.reason ?? payload.status] : [];
+  });
+  expect(story).toEqual([
+    "fix the tests",
+    "turn_started",
+    "publish it",
+    "steered",
+    "turn_started",
+    "user_stopped",
+    "write a letter",
+    "turn_started",
+    "turn_completed",
+  ]);
+  expect(clock.pending()).toBe(0);
+});
