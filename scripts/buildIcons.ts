@@ -269,10 +269,10 @@ writeFileSync(
   join(target, "NOTICE.md"),
   `# Outlines from others
 
-The files in \`drawings/\` are the project's own. Marks of companies and products belong to their owners and only name them.
+The files in \`drawings/\` are the project's own, but for the outlines in those of Linear and Notion (Simple Icons). Marks of companies and products belong to their owners and only name them.
 
 - General glyphs (\`remixIcons.ts\`) and some of \`productIcons.ts\`: Remix Icon ${version("remixicon")}, Apache License 2.0, below.
-- Marks of model vendors and agent harnesses: \`@lobehub/icons-static-svg\` ${version("@lobehub/icons-static-svg")}, MIT License, below.
+- Marks of model vendors and agent harnesses, and a few others: \`@lobehub/icons-static-svg\` ${version("@lobehub/icons-static-svg")}, MIT License, below.
 - Marks of connected services in one colour: Simple Icons ${version("simple-icons")}, CC0 1.0 (public domain).
 
 The outlines are unchanged; what stood around them was left out.

@@ -17,9 +17,6 @@ const built = await steps.step(
 );
 if (!browser) steps.fail("Journeys: no browser found");
 else if (built) {
-  await steps.step("Journeys", ["npx", "playwright", "test"], {
-    env: { CHROMIUM_PATH: browser },
-    count: countPlaywright,
-  });
+  await steps.step("Journeys", ["npx", "playwright", "test"], { count: countPlaywright });
 }
 steps.finish();

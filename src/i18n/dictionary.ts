@@ -1,8 +1,9 @@
 import { shared } from "./zh/shared";
+import { start } from "./zh/start";
 import { normalizeZh } from "./zhTerms";
 
 /** One for each area of the app. Where two hold the same text, the later one counts. */
-const AREAS = [shared];
+const AREAS = [shared, start];
 
 /** Chinese texts by the English ones that the code uses. */
 export const dictionary: ReadonlyMap<string, string> = new Map(

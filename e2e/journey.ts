@@ -1,0 +1,58 @@
+import { type Listening, listen } from "@local-service/listen";
+import { createLocalService, type LocalService } from "@local-service/localService";
+import type { ScenarioName } from "@local-service/scenarios/scenarios";
+import { test as base, expect } from "@playwright/test";
+import { serveApp } from "./serveApp";
+
+type Options = {
+  /** What the account holds when the journey begins. */
+  scenario: ScenarioName;
+};
+
+type Fixtures = {
+  /** The service that this journey's app talks to, for looking into it and for causing trouble. */
+  service: LocalService;
+  /** Ends and starts the service, as an outage would. */
+  outage: { begin(): Promise<void>; end(): Promise<void> };
+};
+
+/** A journey through the built app, with a local service of its own and no error in the console. */
+export const test = base.extend<Options & Fixtures & { served: { url: string; door: Listening } }>({
+  scenario: ["busy", { option: true }],
+  service: async ({ scenario }, use) => {
+    await use(createLocalService({ scenario, pace: 0.02 }));
+  },
+  served: async ({ service }, use) => {
+    const door = await listen(service, 0);
+    const app = await serveApp(door.url);
+    await use({ url: app.url, door });
+    app.close();
+    await door.close();
+  },
+  outage: async ({ service, served }, use) => {
+    let door: Listening | undefined;
+    await use({
+      begin: () => served.door.close(),
+      end: async () => {
+        door = await listen(service, served.door.port);
+      },
+    });
+    await door?.close();
+  },
+  baseURL: async ({ served }, use) => {
+    await use(served.url);
+  },
+  page: async ({ page }, use) => {
+    const errors: string[] = [];
+    page.on("pageerror", (error) => errors.push(String(error)));
+    page.on("console", (message) => {
+      // The browser itself reports each failed request, also those that a journey causes.
+      if (message.type() === "error" && !message.text().startsWith("Failed to load resource"))
+        errors.push(message.text());
+    });
+    await use(page);
+    expect(errors, "errors in the browser's console").toEqual([]);
+  },
+});
+
+export { expect };

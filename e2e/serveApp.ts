@@ -1,0 +1,51 @@
+import { readFile } from "node:fs/promises";
+import { createServer } from "node:http";
+import type { AddressInfo } from "node:net";
+import { extname, join, normalize } from "node:path";
+
+const BUILT_FOR = "http://127.0.0.1:18787";
+const ROOT = "dist";
+const TYPES: Record<string, string> = {
+  ".html": "text/html; charset=utf-8",
+  ".js": "text/javascript; charset=utf-8",
+  ".css": "text/css; charset=utf-8",
+  ".json": "application/json",
+  ".png": "image/png",
+  ".ico": "image/x-icon",
+  ".ttf": "font/ttf",
+};
+
+/**
+ * Serves the built app on a free port. The build names one address for the local service; `service`
+ * takes its place in what is served, so that journeys run side by side, each with a service of its own.
+ */
+export async function serveApp(service: string): Promise<{ url: string; close(): void }> {
+  const read = async (path: string) => {
+    const content = await readFile(join(ROOT, path));
+    return extname(path) === ".js"
+      ? content.toString("utf8").replaceAll(BUILT_FOR, service)
+      : content;
+  };
+  const server = createServer(async (request, response) => {
+    const path = normalize(decodeURIComponent(new URL(request.url ?? "/", "http://app").pathname));
+    // Whatever is no file is a page of the app, which finds its screen by the address.
+    const file = extname(path) && !path.startsWith("..") ? path : "index.html";
+    try {
+      const content = await read(file);
+      response.writeHead(200, {
+        "Content-Type": TYPES[extname(file)] ?? "application/octet-stream",
+      });
+      response.end(content);
+    } catch {
+      response.writeHead(404).end();
+    }
+  });
+  await new Promise<void>((resolve) => server.listen(0, "127.0.0.1", resolve));
+  return {
+    url: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
+    close: () => {
+      server.close();
+      server.closeAllConnections();
+    },
+  };
+}

@@ -1,0 +1,21 @@
+import { defineConfig } from "@playwright/test";
+import { findBrowser } from "./scripts/browser.mjs";
+
+/** Journeys through the built app. They run against `dist`, which `npm test` builds first. */
+export default defineConfig({
+  testDir: "e2e",
+  fullyParallel: true,
+  workers: 4,
+  reporter: "line",
+  timeout: 30_000,
+  use: {
+    viewport: { width: 412, height: 915 },
+    locale: "en-US",
+    timezoneId: "Europe/Berlin",
+    launchOptions: {
+      executablePath: findBrowser(),
+      args: ["--disable-background-networking", "--disable-component-update", "--disable-sync"],
+    },
+    trace: "retain-on-failure",
+  },
+});
