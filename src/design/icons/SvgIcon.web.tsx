@@ -4,7 +4,7 @@ import type { IconDrawing } from "./IconDrawing";
 export const SvgIcon: IconDrawing = ({ xml, size, color }) => (
   <span
     aria-hidden
-    style={{ display: "flex", flexShrink: 0, width: size, height: size, color }}
+    style={{ display: "inline-flex", flexShrink: 0, width: size, height: size, color }}
     // biome-ignore lint/security/noDangerouslySetInnerHtml: only drawings that come with the app
     dangerouslySetInnerHTML={{ __html: xml.replace("<svg ", '<svg width="100%" height="100%" ') }}
   />
