@@ -1,0 +1,21 @@
+/** One thing that is measured, beside what it is held against. Both are taken in the same run, on the same machine. */
+export type Figure = {
+  name: string;
+  baseline: string;
+  unit: string;
+  /** Most that `value` may exceed the baseline by; none for a figure that is only worth knowing. */
+  mostAbove?: number;
+  measure(): Promise<{ value: number; baseline: number }>;
+};
+
+/** Milliseconds that a run typically takes. The first tenth only warms up. */
+export function typicalMs(runs: number, run: (index: number) => void): number {
+  const times: number[] = [];
+  for (let index = 0; index < runs; index += 1) {
+    const start = performance.now();
+    run(index);
+    times.push(performance.now() - start);
+  }
+  const warm = times.slice(Math.ceil(runs / 10)).sort((a, b) => a - b);
+  return warm[Math.floor(warm.length / 2)] ?? 0;
+}
