@@ -1,0 +1,38 @@
+import type { Scheduler } from "@/core/ports";
+
+/** A browser over the app that is watched for the address at which a sign-in ends. */
+export type AuthBrowser = {
+  /** Fails when no browser could be opened. */
+  open(page: string, redirectUri: string): Promise<AuthBrowserResult>;
+  dismiss(): void;
+};
+
+export type AuthBrowserResult = { type: "success"; url: string } | { type: "closed" };
+
+export type BrowserOutcome = AuthBrowserResult | { type: "timeout" } | { type: "error" };
+
+type Options = {
+  browser: AuthBrowser;
+  page: string;
+  redirectUri: string;
+  timeoutMs: number;
+  scheduler: Scheduler;
+};
+
+/** Opens a page and waits for one of its ends, at the latest until the time is up or `dismiss`. */
+export function openAuthBrowser({ browser, page, redirectUri, timeoutMs, scheduler }: Options) {
+  let settle = (_outcome: BrowserOutcome) => {};
+  const outcome = new Promise<BrowserOutcome>((resolve) => {
+    settle = resolve;
+  });
+  const end = (type: "timeout" | "closed") => {
+    settle({ type });
+    browser.dismiss();
+  };
+  const timer = scheduler.setTimeout(() => end("timeout"), timeoutMs);
+  browser.open(page, redirectUri).then(settle, () => settle({ type: "error" }));
+  return {
+    outcome: outcome.finally(() => scheduler.clearTimeout(timer)),
+    dismiss: () => end("closed"),
+  };
+}

@@ -1,0 +1,90 @@
+import type { LoginClient } from "@/config/brand";
+import { constantTimeEqual } from "./pkce";
+
+export const BROWSER_AUTH_TIMEOUT_MS = 600_000;
+const LONGEST_DEVICE_NAME = 64;
+const LONGEST_ERROR = 64;
+
+type AuthorizationRequest = {
+  client: LoginClient;
+  challenge: string;
+  state: string;
+  deviceId: string;
+  deviceName: string;
+  lang: "en" | "zh";
+};
+
+/** What the browser came back with. */
+export type BrowserCallback =
+  | { ok: true; code: string }
+  | { ok: false; reason: "callback" | "state_mismatch" | "denied"; error?: string };
+
+/** The gateway takes no longer ones. */
+export const cutDeviceName = (name: string) => name.slice(0, LONGEST_DEVICE_NAME);
+
+/** The page on which somebody lets this device sign in. */
+export function authorizeUrl(pageBase: string, request: AuthorizationRequest): string {
+  const { client, challenge, state, deviceId, deviceName, lang } = request;
+  const query = Object.entries({
+    mode: "browser",
+    client_id: client.clientId,
+    redirect_uri: client.redirectUri,
+    code_challenge: challenge,
+    code_challenge_method: "S256",
+    state,
+    device_id: deviceId,
+    device_name: cutDeviceName(deviceName),
+    platform: client.platform,
+    lang,
+  }).map(([key, value]) => `${key}=${encodeURIComponent(value)}`);
+  return `${pageBase.replace(/\/+$/, "")}/desktop-auth?${query.join("&")}`;
+}
+
+/** The first value of each key counts; a piece that can't be decoded is left out. */
+export function parseParams(text: string): Map<string, string> {
+  const params = new Map<string, string>();
+  for (const piece of text.split("&")) {
+    const [, key = "", value = ""] = /^([^=]*)=?(.*)$/s.exec(piece.replaceAll("+", " ")) ?? [];
+    if (piece === "") continue;
+    try {
+      const name = decodeURIComponent(key);
+      const decoded = decodeURIComponent(value);
+      if (!params.has(name)) params.set(name, decoded);
+    } catch {
+      // A bad escape spoils only its own piece.
+    }
+  }
+  return params;
+}
+
+/** Systems differ in the slashes and the case of the scheme that they hand an address back with. */
+function normalForm(address: string): string {
+  const [, scheme, rest] = /^([a-z][a-z\d+.-]*):(.*)$/is.exec(address) ?? [];
+  if (scheme === undefined || rest === undefined) return "";
+  return `${scheme.toLowerCase()}:/${rest.replace(/^\/+|\/+$/g, "")}`;
+}
+
+export function parseCallback(
+  address: string,
+  redirectUri: string,
+  state: string,
+): BrowserCallback {
+  const [, path = "", query = "", fragment = ""] =
+    /^([^?#]*)(?:\?([^#]*))?(?:#(.*))?$/s.exec(address) ?? [];
+  const returned = normalForm(path);
+  if (returned === "" || returned !== normalForm(redirectUri)) {
+    return { ok: false, reason: "callback" };
+  }
+  const params = new Map([...parseParams(fragment), ...parseParams(query)]);
+  const returnedState = params.get("state");
+  if (!returnedState || !constantTimeEqual(returnedState, state)) {
+    return { ok: false, reason: "state_mismatch" };
+  }
+  const error = params.get("error");
+  if (error) {
+    const reason = error === "access_denied" ? "denied" : "callback";
+    return { ok: false, reason, error: error.slice(0, LONGEST_ERROR) };
+  }
+  const code = params.get("code");
+  return code ? { ok: true, code } : { ok: false, reason: "callback" };
+}

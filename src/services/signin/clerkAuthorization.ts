@@ -1,0 +1,44 @@
+import { GatewayError, UNAVAILABLE, UnavailableError } from "./gatewayErrors";
+import { errorCode, type GatewayHttp, type GatewayReply, isFilled, isRecord } from "./gatewayHttp";
+
+/** Gives a token of the current Clerk session; with `force` never one that the kit kept. */
+export type ClerkTokenSource = (force: boolean) => Promise<string | null | undefined>;
+
+const TIMEOUT_MS = 20_000;
+
+const succeeded = ({ status, body }: GatewayReply) =>
+  status >= 200 && status <= 299 && isRecord(body) && body.success === true;
+
+const refusal = ({ status, body }: GatewayReply) => new GatewayError(status, errorCode(body));
+
+/** Trades a Clerk session for an authorization code of the gateway. */
+export async function authorizeWithClerk(
+  http: GatewayHttp,
+  clerkToken: ClerkTokenSource,
+  request: Record<string, string>,
+): Promise<string> {
+  let bearer = "";
+  async function authorize(force: boolean): Promise<GatewayReply> {
+    const token = await clerkToken(force);
+    if (!token) throw new UnavailableError(UNAVAILABLE.clerkToken);
+    bearer = token;
+    return http.request("call/usr/desktop/authorize", {
+      body: request,
+      bearer,
+      timeoutMs: TIMEOUT_MS,
+    });
+  }
+
+  let reply = await authorize(false);
+  if (reply.status === 401) reply = await authorize(true);
+  // The gateway doesn't know this Clerk user yet.
+  if (errorCode(reply.body) === "bootstrap_required") {
+    const setUp = await http.request("call/usr/clerk/bootstrap", { bearer, timeoutMs: TIMEOUT_MS });
+    if (!succeeded(setUp)) throw refusal(setUp);
+    reply = await authorize(false);
+  }
+  if (!succeeded(reply)) throw refusal(reply);
+  const data = isRecord(reply.body) ? reply.body.data : undefined;
+  if (!isRecord(data) || !isFilled(data.code)) throw new UnavailableError(UNAVAILABLE.noCode);
+  return data.code;
+}

@@ -1,0 +1,393 @@
+import type { LoginClient } from "@/config/brand";
+import { SerialQueue } from "@/core/outbox/serialQueue";
+import type { Runtime, WorkbenchToken } from "@/core/ports";
+import { type AuthBrowser, openAuthBrowser } from "./authBrowser";
+import {
+  authorizeUrl,
+  BROWSER_AUTH_TIMEOUT_MS,
+  cutDeviceName,
+  parseCallback,
+} from "./browserAuthorization";
+import { authorizeWithClerk, type ClerkTokenSource } from "./clerkAuthorization";
+import {
+  ExchangeRejected,
+  GatewayError,
+  SignedOut,
+  Stale,
+  UNAVAILABLE,
+  UnavailableError,
+} from "./gatewayErrors";
+import { GatewayHttp } from "./gatewayHttp";
+import { type GatewayTokenSet, gatewayTokenSet, workbenchToken } from "./gatewayTokens";
+import { CANCELLED, type LoginResult, loginFailure } from "./loginResult";
+import { type CryptoSource, createPkce, randomBase64Url } from "./pkce";
+import { SharedWork } from "./sharedWork";
+
+const REDEEM_TIMEOUT_MS = 30_000;
+const ROTATE_TIMEOUT_MS = 15_000;
+const EXCHANGE_TIMEOUT_MS = 10_000;
+const REVOKE_TIMEOUT_MS = 10_000;
+/** A token this close to its end counts as ended. */
+const SERVICE_TOKEN_MARGIN_MS = 60_000;
+const GATEWAY_TOKEN_MARGIN_MS = 30_000;
+const SHORTEST_LIFE_S = 30;
+
+/** Keeps the one credential that outlives the process. */
+export type RefreshTokenStore = {
+  get(): Promise<string | null>;
+  set(token: string): Promise<void>;
+  delete(): Promise<void>;
+};
+
+export type GatewaySessionDeps = {
+  gatewayBase: string;
+  client: LoginClient;
+  deviceId: string;
+  deviceName: string;
+  store: RefreshTokenStore;
+  runtime: Pick<Runtime, "http" | "scheduler">;
+  crypto: CryptoSource;
+  /** Wall-clock milliseconds. */
+  now: () => number;
+  /** Hears of every finished sign-in, and of the end of one that it has heard of or that was restored. */
+  onChange: (signedIn: boolean) => void;
+};
+
+export type BrowserSignInOptions = {
+  /** The page to sign in on lies under it. */
+  authorizeBase: string;
+  browser: AuthBrowser;
+  lang: "en" | "zh";
+  timeoutMs?: number;
+};
+
+/**
+ * The sign-in at the account gateway, and the service's tokens that it yields. A long-lived refresh
+ * token is traded for a gateway token and a new refresh token, and the gateway token for the
+ * service's own. Only the refresh token is ever stored.
+ */
+export class GatewaySession {
+  readonly #deps: GatewaySessionDeps;
+  readonly #http: GatewayHttp;
+  /** A late write must not bring a deleted token back. */
+  readonly #storeQueue = new SerialQueue();
+
+  #refreshToken: string | null = null;
+  /** The refresh token is held in memory only, because the store didn't take it. */
+  #unsaved = false;
+  /** Listeners know of the sign-in: it is neither half finished nor over. */
+  #announced = false;
+  #gatewayToken: { token: string; expiresAt: number } | null = null;
+  #serviceToken: WorkbenchToken | null = null;
+  readonly #rotation = new SharedWork<string>();
+  readonly #exchange = new SharedWork<WorkbenchToken>();
+
+  /** Rises whenever the tokens belong to another sign-in or to none. */
+  #epoch = 0;
+  /** Rises with each attempt to sign in and each cancellation. */
+  #attempt = 0;
+  #closeBrowser: (() => void) | null = null;
+
+  constructor(deps: GatewaySessionDeps) {
+    this.#deps = deps;
+    this.#http = new GatewayHttp(deps.gatewayBase, deps.runtime);
+  }
+
+  get signedIn(): boolean {
+    return this.#announced;
+  }
+
+  /** The service's token at hand, expired or not. */
+  get cached(): WorkbenchToken | null {
+    return this.#serviceToken;
+  }
+
+  /** Takes up the sign-in of the last run. What can't be read counts as signed out. */
+  async restore(): Promise<boolean> {
+    this.#refreshToken = await this.#deps.store.get().catch(() => null);
+    this.#announced = this.#refreshToken !== null;
+    return this.#announced;
+  }
+
+  async signInWithClerk(clerkToken: ClerkTokenSource): Promise<LoginResult> {
+    this.#attempt += 1;
+    const attempt = this.#attempt;
+    const { client, crypto, deviceId, deviceName } = this.#deps;
+    let tokens: GatewayTokenSet;
+    try {
+      const { verifier, challenge } = await createPkce(crypto);
+      const code = await authorizeWithClerk(this.#http, clerkToken, {
+        client_id: client.clientId,
+        redirect_uri: client.redirectUri,
+        code_challenge: challenge,
+        code_challenge_method: "S256",
+        device_id: deviceId,
+        device_name: cutDeviceName(deviceName),
+        platform: client.platform,
+      });
+      tokens = await this.#redeem(code, verifier);
+    } catch (error) {
+      return loginFailure(error);
+    }
+    return this.#finishSignIn(attempt, tokens);
+  }
+
+  async signInWithBrowser(options: BrowserSignInOptions): Promise<LoginResult> {
+    this.cancelSignIn();
+    const attempt = this.#attempt;
+    const { client, crypto, deviceId, deviceName, runtime } = this.#deps;
+    const { authorizeBase, browser, lang, timeoutMs = BROWSER_AUTH_TIMEOUT_MS } = options;
+    const { redirectUri } = client;
+    let tokens: GatewayTokenSet;
+    try {
+      const { verifier, challenge } = await createPkce(crypto);
+      if (attempt !== this.#attempt) return CANCELLED;
+      const state = randomBase64Url(crypto);
+      const request = { client, challenge, state, deviceId, deviceName, lang };
+      const page = authorizeUrl(authorizeBase, request);
+      const { scheduler } = runtime;
+      const opened = openAuthBrowser({ browser, page, redirectUri, timeoutMs, scheduler });
+      this.#closeBrowser = opened.dismiss;
+      const outcome = await opened.outcome;
+      if (attempt !== this.#attempt) return CANCELLED;
+      this.#closeBrowser = null;
+      if (outcome.type === "closed") return CANCELLED;
+      if (outcome.type !== "success") {
+        const reason = outcome.type === "timeout" ? "timeout" : "browser";
+        return { ok: false, reason, retryable: true };
+      }
+      const callback = parseCallback(outcome.url, redirectUri, state);
+      if (!callback.ok) {
+        const { reason, error } = callback;
+        const retryable = reason !== "denied";
+        return { ok: false, reason, retryable, ...(error ? { code: error } : {}) };
+      }
+      tokens = await this.#redeem(callback.code, verifier);
+    } catch (error) {
+      return loginFailure(error);
+    }
+    return this.#finishSignIn(attempt, tokens);
+  }
+
+  /** Ends an attempt to sign in; whatever it still obtains is given back. */
+  cancelSignIn(): void {
+    this.#attempt += 1;
+    this.#closeBrowser?.();
+    this.#closeBrowser = null;
+  }
+
+  /**
+   * A token for the service, or null when nobody is signed in. `force` asks for another one than
+   * the one at hand. Fails when the gateway can't be reached or used; the user stays signed in then.
+   */
+  async getToken(force = false): Promise<WorkbenchToken | null> {
+    if (!this.#refreshToken) return null;
+    await this.#saveUnsaved();
+    try {
+      return await this.#tokenOf(this.#epoch, force);
+    } catch (error) {
+      if (error instanceof SignedOut || error instanceof Stale) return null;
+      throw error;
+    }
+  }
+
+  /** Tries again to store a refresh token that couldn't be. */
+  async persistUnsaved(): Promise<void> {
+    await this.#rotation.running?.catch(() => {});
+    await this.#saveUnsaved();
+  }
+
+  async signOut(): Promise<void> {
+    this.cancelSignIn();
+    await this.#giveUp();
+  }
+
+  async #redeem(code: string, verifier: string): Promise<GatewayTokenSet> {
+    const { client, deviceId } = this.#deps;
+    const body = {
+      grant_type: "authorization_code",
+      client_id: client.clientId,
+      code,
+      code_verifier: verifier,
+      redirect_uri: client.redirectUri,
+      device_id: deviceId,
+    };
+    return gatewayTokenSet(
+      await this.#http.post("call/desktop/token", { body, timeoutMs: REDEEM_TIMEOUT_MS }),
+    );
+  }
+
+  /** Only somebody whom the service admits is signed in, so the first token is part of it. */
+  async #finishSignIn(attempt: number, tokens: GatewayTokenSet): Promise<LoginResult> {
+    if (attempt !== this.#attempt) {
+      this.#revoke(tokens.refresh_token);
+      return CANCELLED;
+    }
+    this.#forgetTokens();
+    const epoch = this.#epoch;
+    const stored = await this.#adopt(tokens);
+    // Somebody else's sign-in, or a sign-out, came in between; what stands now isn't ours to end.
+    if (epoch !== this.#epoch) {
+      this.#revoke(tokens.refresh_token);
+      return CANCELLED;
+    }
+    if (!stored) {
+      await this.#giveUp();
+      return { ok: false, reason: "storage", retryable: false };
+    }
+    let userId: string;
+    try {
+      userId = (await this.#tokenOf(epoch, false)).user_id;
+    } catch (error) {
+      if (epoch === this.#epoch) await this.#giveUp();
+      return loginFailure(error);
+    }
+    if (attempt !== this.#attempt) {
+      if (epoch === this.#epoch) await this.#giveUp();
+      return CANCELLED;
+    }
+    this.#announced = true;
+    // This takes the login screen away, which cancels its attempt on leaving: nothing may look at
+    // the attempt from here on.
+    this.#deps.onChange(true);
+    return { ok: true, userId };
+  }
+
+  async #tokenOf(epoch: number, force: boolean): Promise<WorkbenchToken> {
+    if (force) this.#serviceToken = null;
+    const held = this.#serviceToken;
+    if (held && held.expires_at - SERVICE_TOKEN_MARGIN_MS > this.#deps.now()) return held;
+    return this.#exchange.join(() => this.#exchangeToken(epoch));
+  }
+
+  async #exchangeToken(epoch: number): Promise<WorkbenchToken> {
+    for (let renewed = false; ; renewed = true) {
+      const bearer = await this.#gatewayAccess(epoch);
+      try {
+        const reply = await this.#http.post("call/usr/workbench/token", {
+          body: { audience: "workbench" },
+          bearer,
+          timeoutMs: EXCHANGE_TIMEOUT_MS,
+        });
+        this.#check(epoch);
+        this.#serviceToken = workbenchToken(reply, this.#deps.now());
+        return this.#serviceToken;
+      } catch (error) {
+        this.#check(epoch);
+        if (!(error instanceof GatewayError)) throw error;
+        if (error.status === 400 || error.status === 403) {
+          await this.#giveUp();
+          throw new ExchangeRejected(error.status);
+        }
+        if (error.status !== 401) throw error;
+        if (renewed) {
+          // Fresh from the gateway and still refused: the sign-in was ended elsewhere.
+          await this.#drop();
+          throw new SignedOut();
+        }
+        this.#gatewayToken = null;
+      }
+    }
+  }
+
+  async #gatewayAccess(epoch: number): Promise<string> {
+    this.#check(epoch);
+    const held = this.#gatewayToken;
+    if (held && held.expiresAt - GATEWAY_TOKEN_MARGIN_MS > this.#deps.now()) return held.token;
+    const token = await this.#rotation.join(() => this.#rotate(epoch));
+    this.#check(epoch);
+    return token;
+  }
+
+  async #rotate(epoch: number): Promise<string> {
+    const { client, deviceId } = this.#deps;
+    const refreshToken = this.#refreshToken;
+    if (!refreshToken) throw new SignedOut();
+    // The gateway takes each refresh token once. With a store that takes no writes, the next start
+    // would stand there with a spent one, so this is tried first.
+    if (!(await this.#save(refreshToken))) throw new UnavailableError(UNAVAILABLE.store);
+    this.#check(epoch);
+    const body = {
+      grant_type: "refresh_token",
+      client_id: client.clientId,
+      refresh_token: refreshToken,
+      device_id: deviceId,
+    };
+    let tokens: GatewayTokenSet;
+    try {
+      tokens = gatewayTokenSet(
+        await this.#http.post("call/desktop/token", { body, timeoutMs: ROTATE_TIMEOUT_MS }),
+      );
+    } catch (error) {
+      this.#check(epoch);
+      if (!(error instanceof GatewayError) || ![400, 401, 403].includes(error.status)) throw error;
+      await this.#drop();
+      throw new SignedOut();
+    }
+    if (epoch !== this.#epoch) {
+      this.#revoke(tokens.refresh_token);
+      throw new Stale();
+    }
+    await this.#adopt(tokens);
+    return tokens.access_token;
+  }
+
+  /** True when the refresh token has reached the store; it is used either way. */
+  async #adopt({ access_token, refresh_token, expires_in }: GatewayTokenSet): Promise<boolean> {
+    const life = Math.max(expires_in, SHORTEST_LIFE_S) * 1000;
+    this.#gatewayToken = { token: access_token, expiresAt: this.#deps.now() + life };
+    this.#refreshToken = refresh_token;
+    const saved = await this.#save(refresh_token);
+    if (!saved && this.#refreshToken === refresh_token) this.#unsaved = true;
+    return saved;
+  }
+
+  async #save(refreshToken: string): Promise<boolean> {
+    try {
+      await this.#storeQueue.run(() => this.#deps.store.set(refreshToken));
+    } catch {
+      return false;
+    }
+    if (this.#refreshToken === refreshToken) this.#unsaved = false;
+    return true;
+  }
+
+  async #saveUnsaved(): Promise<void> {
+    if (this.#unsaved && this.#refreshToken) await this.#save(this.#refreshToken);
+  }
+
+  /** Ends the sign-in here and tells the gateway. */
+  async #giveUp(): Promise<void> {
+    const refreshToken = this.#refreshToken;
+    await this.#drop();
+    if (refreshToken) this.#revoke(refreshToken);
+  }
+
+  /** Ends the sign-in here. */
+  async #drop(): Promise<void> {
+    const wasAnnounced = this.#announced;
+    this.#refreshToken = null;
+    this.#announced = false;
+    this.#forgetTokens();
+    await this.#storeQueue.run(() => this.#deps.store.delete()).catch(() => {});
+    if (wasAnnounced) this.#deps.onChange(false);
+  }
+
+  #forgetTokens(): void {
+    this.#epoch += 1;
+    this.#gatewayToken = null;
+    this.#serviceToken = null;
+    this.#rotation.forget();
+    this.#exchange.forget();
+    this.#unsaved = false;
+  }
+
+  #revoke(refreshToken: string): void {
+    const body = { token: refreshToken, client_id: this.#deps.client.clientId };
+    this.#http.post("call/desktop/revoke", { body, timeoutMs: REVOKE_TIMEOUT_MS }).catch(() => {});
+  }
+
+  #check(epoch: number): void {
+    if (epoch !== this.#epoch) throw new Stale();
+  }
+}

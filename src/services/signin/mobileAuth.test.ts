@@ -1,0 +1,339 @@
+import { LOCAL_BASE_URL, startLocalService } from "@testing/localService";
+import { createMemorySecureStore, createSignInBrowser, nodeCrypto } from "@testing/signIn";
+import { describe, expect, test } from "vitest";
+import { BRAND } from "@/config/brand";
+import { errorText } from "@/core/api/errors";
+import { createMobileAuth, type MobileAuth } from "./mobileAuth";
+
+const REFRESH_KEY = "wb.auth.gateway-refresh.test";
+const HOUR = 3_600_000;
+
+function setup() {
+  const local = startLocalService();
+  const secure = createMemorySecureStore();
+  const browser = createSignInBrowser(local);
+  const heard: boolean[] = [];
+  /** The app started once more on the same device. */
+  const start = (store: Parameters<typeof createMobileAuth>[0]["secure"] = secure) => {
+    const auth = createMobileAuth({
+      env: { name: "test", gatewayBase: LOCAL_BASE_URL },
+      client: BRAND.login.android,
+      deviceId: "device-1",
+      deviceName: "Phone",
+      secure: store,
+      runtime: local.runtime,
+      crypto: nodeCrypto,
+      now: local.clock.wall,
+    });
+    auth.onChange((signedIn) => heard.push(signedIn));
+    return auth;
+  };
+  const signIn = (auth: MobileAuth, by = browser) =>
+    auth.signInWithBrowser({ authorizeBase: LOCAL_BASE_URL, browser: by, lang: "en" });
+  const { trouble, gateway } = local.service;
+  return { ...local, secure, browser, heard, start, signIn, trouble, gateway };
+}
+
+async function signedIn() {
+  const app = setup();
+  const auth = app.start();
+  expect(await app.signIn(auth)).toEqual({ ok: true, userId: "usr_mara" });
+  app.heard.length = 0;
+  return { ...app, auth };
+}
+
+describe("staying signed in", () => {
+  test("a restart knows the user without asking, and renews the token once for all who ask", async () => {
+    const { start, service, network, heard } = await signedIn();
+    const auth = start();
+    network.online = false;
+    expect(await auth.restore()).toBe(true);
+    expect([auth.signedIn(), auth.userId(), auth.peek()]).toEqual([true, "usr_mara", null]);
+    await expect(auth.getToken()).rejects.toThrow("网络不通，请稍后重试");
+    network.online = true;
+    // The gateway takes a refresh token once, so a second rotation would sign the user out.
+    const [first, second] = await Promise.all([auth.getToken(), auth.getToken()]);
+    expect(service.tokens.userOf(first?.access_token)).toBe("usr_mara");
+    expect(second).toBe(first);
+    expect(heard).toEqual([]);
+    const next = start();
+    await next.restore();
+    expect(await next.getToken()).not.toBeNull();
+  });
+
+  test("the token at hand serves until a minute before its end", async () => {
+    const { auth, clock, gateway } = await signedIn();
+    const token = await auth.getToken();
+    await clock.advance((gateway.lifetimes.service - 61) * 1000);
+    expect(await auth.getToken()).toBe(token);
+    await clock.advance(1000);
+    expect(await auth.getToken()).not.toBe(token);
+  });
+
+  test.each([
+    ["gateway.Rotate", { status: 401 }, "out"],
+    ["gateway.Rotate", { status: 429 }, "kept"],
+    ["gateway.Rotate", { status: 500 }, "kept"],
+    ["gateway.Rotate", { cut: true }, "kept"],
+    ["gateway.Exchange", { status: 401 }, "renewed"],
+    ["gateway.Exchange", { status: 401, times: 2 }, "out"],
+    ["gateway.Exchange", { status: 403 }, "out and revoked"],
+    ["gateway.Exchange", { status: 503 }, "kept"],
+  ])("%s answered %j: %s", async (operation, failure, outcome) => {
+    const { auth, clock, trouble, gateway, secure, heard } = await signedIn();
+    await clock.advance(HOUR);
+    trouble.call({ operation, ...failure });
+    const token = await auth.getToken().catch(() => "failed");
+    const out = outcome.startsWith("out");
+    expect(token).toEqual(out ? null : outcome === "kept" ? "failed" : expect.anything());
+    expect([auth.signedIn(), secure.entries.has(REFRESH_KEY)]).toEqual([!out, !out]);
+    expect(heard).toEqual(out ? [false] : []);
+    await clock.settle();
+    expect(gateway.revoked.length).toBe(outcome === "out and revoked" ? 1 : 0);
+    if (!out) expect(await auth.getToken()).not.toBeNull();
+  });
+
+  test("a store that takes no writes stops the renewal before the old credential is spent", async () => {
+    const { auth, clock, secure } = await signedIn();
+    await clock.advance(HOUR);
+    secure.broken = true;
+    const failure = await auth.getToken().catch((error: unknown) => error);
+    expect(errorText(failure, "en")).toBe(
+      "This device can’t save your sign-in right now. Try again later",
+    );
+    secure.broken = false;
+    expect(await auth.getToken()).not.toBeNull();
+  });
+
+  test("a credential that couldn’t be stored is stored when the app leaves the screen", async () => {
+    const { auth, clock, secure, start, trouble } = await signedIn();
+    await clock.advance(HOUR);
+    trouble.call({ operation: "gateway.Rotate", hold: true });
+    const token = auth.getToken();
+    await clock.settle();
+    secure.broken = true;
+    trouble.release();
+    expect(await token).not.toBeNull();
+    secure.broken = false;
+    await auth.persist();
+    const next = start();
+    await next.restore();
+    expect(await next.getToken()).not.toBeNull();
+  });
+
+  test("a token that the service rejects is replaced, by one caller for all", async () => {
+    const { auth, service } = await signedIn();
+    const rejected = await auth.getToken();
+    service.tokens.rejectAll();
+    expect(await auth.refresh(rejected)).toBe(true);
+    const renewed = await auth.getToken();
+    expect(await auth.refresh(rejected)).toBe(true);
+    expect(await auth.getToken()).toBe(renewed);
+  });
+
+  test("reports of a rejected token renew it three times a minute at most", async () => {
+    const { auth, clock } = await signedIn();
+    const seen = new Set([auth.peek()]);
+    const report = async () => {
+      auth.onUnauthenticated();
+      await clock.settle();
+      seen.add(auth.peek());
+      return seen.size - 1;
+    };
+    expect([await report(), await report(), await report(), await report()]).toEqual([1, 2, 3, 3]);
+    await clock.advance(60_000);
+    expect(await report()).toBe(4);
+  });
+});
+
+describe("signing in", () => {
+  test("the login screen that goes away with the sign-in doesn’t undo it", async () => {
+    const { start, signIn } = setup();
+    const auth = start();
+    auth.onChange(() => auth.cancelSignIn());
+    expect(await signIn(auth)).toEqual({ ok: true, userId: "usr_mara" });
+    expect(await auth.getToken()).not.toBeNull();
+  });
+
+  test.each([
+    [
+      "the user declines",
+      "gateway.Return",
+      { code: "access_denied" },
+      { reason: "denied", retryable: false },
+    ],
+    [
+      "the return is another’s",
+      "gateway.Return",
+      { code: "state_mismatch" },
+      { reason: "state_mismatch" },
+    ],
+    ["the gateway is busy", "gateway.Redeem", { status: 429 }, { reason: "refused", status: 429 }],
+    [
+      "the gateway refuses",
+      "gateway.Redeem",
+      { status: 403, code: "no" },
+      { reason: "refused", code: "no", retryable: false },
+    ],
+    ["the gateway fails", "gateway.Redeem", { status: 502 }, { reason: "unavailable" }],
+    ["the network goes", "gateway.Redeem", { cut: true }, { reason: "network" }],
+    [
+      "the service doesn’t admit the user",
+      "gateway.Exchange",
+      { status: 403 },
+      { reason: "no_workbench", retryable: false },
+    ],
+    ["the first token fails", "gateway.Exchange", { cut: true }, { reason: "network" }],
+  ])("nothing stays when %s", async (_case, operation, failure, result) => {
+    const { start, signIn, trouble, secure, heard } = setup();
+    const auth = start();
+    trouble.call({ operation, ...failure });
+    expect(await signIn(auth)).toMatchObject({ ok: false, retryable: true, ...result });
+    expect([auth.signedIn(), heard, [...secure.entries]]).toEqual([false, [], []]);
+  });
+
+  test("a gateway that never answers is given up", async () => {
+    const { start, signIn, trouble, clock } = setup();
+    trouble.call({ operation: "gateway.Redeem", hold: true });
+    const result = signIn(start());
+    await clock.advance(30_000);
+    expect(await result).toMatchObject({ reason: "network", retryable: true });
+  });
+
+  test("a store that takes no writes gives the new credential back", async () => {
+    const { start, signIn, secure, gateway, clock } = setup();
+    secure.broken = true;
+    expect(await signIn(start())).toMatchObject({ reason: "storage", retryable: false });
+    await clock.settle();
+    expect(gateway.revoked.length).toBe(1);
+  });
+
+  test("whoever cancels late isn’t signed in, and the credential goes back", async () => {
+    const { start, signIn, trouble, clock, gateway, heard } = setup();
+    const auth = start();
+    trouble.call({ operation: "gateway.Exchange", hold: true });
+    const result = signIn(auth);
+    await clock.settle();
+    auth.cancelSignIn();
+    trouble.release();
+    expect(await result).toMatchObject({ reason: "cancelled" });
+    await clock.settle();
+    expect([auth.signedIn(), heard, gateway.revoked.length]).toEqual([false, [], 1]);
+  });
+
+  test("a forgotten browser is closed after ten minutes, and by the next attempt", async () => {
+    const { start, signIn, clock, browser } = setup();
+    const auth = start();
+    const idle = { ...browser, open: () => new Promise<never>(() => {}) };
+    const first = signIn(auth, idle);
+    await clock.settle();
+    const second = signIn(auth, idle);
+    expect(await first).toMatchObject({ reason: "cancelled" });
+    await clock.advance(600_000);
+    expect(await second).toMatchObject({ reason: "timeout", retryable: true });
+    expect([idle.dismissed, clock.pending()]).toEqual([2, 0]);
+  });
+
+  test("an attempt that fails late leaves the sign-in that overtook it alone", async () => {
+    const { start, signIn, secure, clock } = setup();
+    let failWrite: (() => void) | undefined;
+    const set = (key: string, value: string) =>
+      failWrite
+        ? secure.set(key, value)
+        : new Promise<void>((_, reject) => {
+            failWrite = () => reject(new Error("The store is locked"));
+          });
+    const auth = start({ get: secure.get, delete: secure.delete, set });
+    const first = signIn(auth);
+    await clock.settle();
+    const second = signIn(auth);
+    await clock.settle();
+    failWrite?.();
+    expect(await first).toMatchObject({ reason: "cancelled" });
+    expect(await second).toMatchObject({ ok: true });
+    expect(auth.signedIn()).toBe(true);
+  });
+
+  test("a Clerk user whom the gateway doesn’t know is set up once", async () => {
+    const { start, trouble } = setup();
+    const asked: boolean[] = [];
+    const token = async (force: boolean) => {
+      asked.push(force);
+      return "clerk_usr_mara";
+    };
+    trouble.call({ operation: "gateway.Authorize", status: 401 });
+    trouble.call({ operation: "gateway.Authorize", status: 409, code: "bootstrap_required" });
+    expect(await start().signInWithClerk(token)).toEqual({ ok: true, userId: "usr_mara" });
+    expect(asked).toEqual([false, true, false]);
+
+    trouble.call({
+      operation: "gateway.Authorize",
+      status: 409,
+      code: "bootstrap_required",
+      times: 2,
+    });
+    expect(await start().signInWithClerk(token)).toMatchObject({ reason: "refused", status: 409 });
+    expect(await start().signInWithClerk(async () => null)).toMatchObject({
+      reason: "unavailable",
+    });
+  });
+});
+
+describe("signing out", () => {
+  test("leaves nothing behind, tells everyone once and gives the credential back", async () => {
+    const { auth, secure, heard, gateway, clock } = await signedIn();
+    const order: string[] = [];
+    auth.onBeforeSignOut(async () => order.push((await auth.getToken()) ? "before" : "too late"));
+    auth.onSignOut(() => order.push("hook"));
+    auth.onChange(() => order.push("listener"));
+    await auth.signOut();
+    await clock.settle();
+    expect(order).toEqual(["before", "hook", "listener"]);
+    expect([auth.userId(), auth.peek(), await auth.getToken()]).toEqual([null, null, null]);
+    expect([[...secure.entries], heard, gateway.revoked.length]).toEqual([[], [false], 1]);
+  });
+
+  test("waits for a hook that hangs eight seconds, and no longer", async () => {
+    const { auth, clock } = await signedIn();
+    auth.onBeforeSignOut(() => new Promise(() => {}));
+    const done = auth.signOut();
+    await clock.advance(7999);
+    expect(auth.signedIn()).toBe(true);
+    await clock.advance(1);
+    await done;
+    expect(auth.signedIn()).toBe(false);
+  });
+
+  test("a write that was under way can’t bring the credential back", async () => {
+    const { secure, start, clock } = await signedIn();
+    const slow = {
+      get: secure.get,
+      delete: secure.delete,
+      set: async (key: string, value: string) => {
+        await new Promise<void>((resolve) => clock.scheduler.setTimeout(resolve, 100));
+        await secure.set(key, value);
+      },
+    };
+    const auth = start(slow);
+    await auth.restore();
+    const token = auth.getToken();
+    await clock.settle();
+    const done = auth.signOut();
+    await clock.advance(1000);
+    await done;
+    expect([await token, [...secure.entries]]).toEqual([null, []]);
+  });
+
+  test("a renewal that is answered after the sign-out is given back", async () => {
+    const { auth, clock, trouble, gateway, secure } = await signedIn();
+    await clock.advance(HOUR);
+    trouble.call({ operation: "gateway.Rotate", hold: true });
+    const token = auth.getToken();
+    await clock.settle();
+    await auth.signOut();
+    trouble.release();
+    expect(await token).toBeNull();
+    await clock.settle();
+    expect([gateway.revoked.length, [...secure.entries]]).toEqual([2, []]);
+  });
+});

@@ -1,0 +1,192 @@
+import type { LoginClient } from "@/config/brand";
+import type { AuthEnv } from "@/config/sites";
+import { SerialQueue } from "@/core/outbox/serialQueue";
+import type { AuthPort, Runtime, WorkbenchToken } from "@/core/ports";
+import type { SecureKeyValue } from "../platform/secureKeyValue";
+import type { ClerkTokenSource } from "./clerkAuthorization";
+import { type BrowserSignInOptions, GatewaySession } from "./gatewaySession";
+import type { LoginResult } from "./loginResult";
+import type { CryptoSource } from "./pkce";
+
+const BEFORE_SIGN_OUT_MS = 8000;
+const FORCED_REFRESHES = 3;
+const FORCED_REFRESH_WINDOW_MS = 60_000;
+
+export type MobileAuthOptions = {
+  env: Pick<AuthEnv, "name" | "gatewayBase">;
+  client: LoginClient;
+  deviceId: string;
+  deviceName: string;
+  secure: SecureKeyValue;
+  runtime: Pick<Runtime, "http" | "scheduler">;
+  crypto: CryptoSource;
+  /** Wall-clock milliseconds. */
+  now?: () => number;
+};
+
+type Hook = () => unknown;
+
+/** The one way in which the app deals with who is signed in. Every registration gives its own removal. */
+export type MobileAuth = Required<AuthPort> & {
+  /** Takes up the sign-in of the last run, before anything else asks. */
+  restore(): Promise<boolean>;
+  signedIn(): boolean;
+  /** Known from the start on, also while no token can be had. */
+  userId(): string | null;
+  /** The token at hand, without asking for one. */
+  peek(): WorkbenchToken | null;
+  /** Neither rejects; a sign-in that succeeds has reached the listeners by then. */
+  signInWithClerk(clerkToken: ClerkTokenSource): Promise<LoginResult>;
+  signInWithBrowser(options: BrowserSignInOptions): Promise<LoginResult>;
+  cancelSignIn(): void;
+  signOut(): Promise<void>;
+  /** For what still needs the user's token. A sign-out waits for these a few seconds; a refusal by the gateway skips them. */
+  onBeforeSignOut(hook: Hook): () => void;
+  /** For what must end together with the sign-in. One runs after the other. */
+  onSignOut(hook: Hook): () => void;
+  /** Saves a credential that couldn't be stored before. */
+  persist(): Promise<void>;
+};
+
+function register<T>(set: Set<T>, entry: T): () => void {
+  set.add(entry);
+  return () => {
+    set.delete(entry);
+  };
+}
+
+/** Runs a hook whose failure is its own affair. */
+async function guarded(hook: Hook): Promise<void> {
+  try {
+    await hook();
+  } catch {
+    // The sign-out goes on.
+  }
+}
+
+export function createMobileAuth(options: MobileAuthOptions): MobileAuth {
+  const { env, secure, runtime, now = Date.now } = options;
+  const { scheduler } = runtime;
+  const refreshKey = `wb.auth.gateway-refresh.${env.name}`;
+  const userKey = `wb.auth.user.${env.name}`;
+
+  const changeListeners = new Set<(signedIn: boolean) => void>();
+  const beforeSignOutHooks = new Set<Hook>();
+  const signOutHooks = new Set<Hook>();
+  const userKeyQueue = new SerialQueue();
+  let rememberedUser: string | null = null;
+  let forcedRefreshes: number[] = [];
+
+  function remember(userId: string | null) {
+    if (userId === rememberedUser) return;
+    rememberedUser = userId;
+    userKeyQueue
+      .run(() => (userId ? secure.set(userKey, userId) : secure.delete(userKey)))
+      .catch(() => {});
+  }
+
+  async function runSignOutHooks() {
+    for (const hook of [...signOutHooks]) await guarded(hook);
+  }
+
+  function onSessionChange(signedIn: boolean) {
+    if (signedIn) remember(session.cached?.user_id ?? null);
+    else {
+      remember(null);
+      forcedRefreshes = [];
+      void runSignOutHooks();
+    }
+    for (const listener of [...changeListeners]) listener(signedIn);
+  }
+
+  const session = new GatewaySession({
+    gatewayBase: env.gatewayBase,
+    client: options.client,
+    deviceId: options.deviceId,
+    deviceName: options.deviceName,
+    runtime,
+    crypto: options.crypto,
+    now,
+    store: {
+      get: () => secure.get(refreshKey),
+      set: (token) => secure.set(refreshKey, token),
+      delete: () => secure.delete(refreshKey),
+    },
+    onChange: onSessionChange,
+  });
+
+  async function sessionToken(force: boolean): Promise<WorkbenchToken | null> {
+    if (!session.signedIn) return null;
+    const token = await session.getToken(force);
+    if (token && session.signedIn) remember(token.user_id);
+    return token;
+  }
+
+  async function runBeforeSignOut() {
+    if (beforeSignOutHooks.size === 0) return;
+    let timer: unknown;
+    const timeUp = new Promise<void>((resolve) => {
+      timer = scheduler.setTimeout(resolve, BEFORE_SIGN_OUT_MS);
+    });
+    await Promise.race([Promise.all([...beforeSignOutHooks].map(guarded)), timeUp]);
+    scheduler.clearTimeout(timer);
+  }
+
+  return {
+    mode: "token",
+    getToken: () => sessionToken(false),
+
+    async refresh(rejected) {
+      if (!session.signedIn) return false;
+      const held = session.cached;
+      const old = rejected ?? held;
+      // Another caller may have seen to it meanwhile.
+      if (
+        rejected &&
+        held &&
+        held.access_token !== rejected.access_token &&
+        held.expires_at > now()
+      )
+        return true;
+      const token = await sessionToken(true).catch(() => null);
+      return token !== null && token.access_token !== old?.access_token;
+    },
+
+    onUnauthenticated() {
+      if (!session.signedIn) return;
+      const time = now();
+      forcedRefreshes = forcedRefreshes.filter((at) => time - at < FORCED_REFRESH_WINDOW_MS);
+      if (forcedRefreshes.length >= FORCED_REFRESHES) return;
+      forcedRefreshes.push(time);
+      // If the gateway refuses as well, this signs the user out.
+      sessionToken(true).catch(() => {});
+    },
+
+    async signOut() {
+      if (session.signedIn) {
+        await runBeforeSignOut();
+        await session.signOut();
+      } else {
+        session.cancelSignIn();
+        await runSignOutHooks();
+      }
+    },
+
+    async restore() {
+      if (!(await session.restore())) return false;
+      rememberedUser = await secure.get(userKey).catch(() => null);
+      return true;
+    },
+
+    signedIn: () => session.signedIn,
+    userId: () => (session.signedIn ? (session.cached?.user_id ?? rememberedUser) : null),
+    peek: () => (session.signedIn ? session.cached : null),
+    signInWithClerk: (clerkToken) => session.signInWithClerk(clerkToken),
+    signInWithBrowser: (browserOptions) => session.signInWithBrowser(browserOptions),
+    cancelSignIn: () => session.cancelSignIn(),
+    persist: () => session.persistUnsaved(),
+    onChange: (listener) => register(changeListeners, listener),
+    onBeforeSignOut: (hook) => register(beforeSignOutHooks, hook),
+    onSignOut: (hook) => register(signOutHooks, hook),
+  };
+}
