@@ -9,6 +9,7 @@ import {
   type ViewStyle,
 } from "react-native";
 import { useTheme } from "../theme/useTheme";
+import { browserStyle } from "./browserStyle";
 import type { PressableView, Ripple } from "./pressableProps";
 
 /** A quick tap would be over before its tint is ever painted. */
@@ -36,13 +37,16 @@ export const Pressable: PressableView = ({
     event.preventDefault();
     onPress?.(event);
   };
-  const keys = role && role !== "button" && role !== "link" ? { onKeyDown: pressBySpace } : null;
+  // Props that the types, made for phones, don't have.
+  const inBrowser = {
+    delayPressOut: props.onPressOut ? undefined : PRESS_SHOWN_MS,
+    onKeyDown: role && role !== "button" && role !== "link" ? pressBySpace : undefined,
+  };
 
   return (
     <PlatformPressable
-      delayPressOut={props.onPressOut ? undefined : PRESS_SHOWN_MS}
       {...props}
-      {...keys}
+      {...inBrowser}
       ref={role === "button" ? (node) => attachButton(node, ref) : ref}
       role={role === "button" ? undefined : role}
       style={(state): StyleProp<ViewStyle> => [
@@ -91,11 +95,6 @@ function tint({ color, borderless, radius }: Ripple) {
       ? `radial-gradient(circle ${radius}px at center, ${color} 98%, transparent)`
       : `linear-gradient(${color}, ${color})`;
   return browserStyle({ backgroundImage: image });
-}
-
-/** What the toolkit hands on to the browser although its types, made for phones, lack it. */
-function browserStyle(style: Record<string, string>) {
-  return style as ViewStyle;
 }
 
 const styles = StyleSheet.create({

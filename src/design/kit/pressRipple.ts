@@ -15,7 +15,7 @@ export function pressRipple(
 /** The same for round buttons that hold only a glyph. */
 export function roundRipple(
   theme: Theme,
-  width: number,
+  width: number = theme.metrics.hit,
   strength?: "soft" | "strong",
 ): Ripple | undefined {
   const bounded = pressRipple(theme, undefined, strength);

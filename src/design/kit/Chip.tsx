@@ -1,0 +1,97 @@
+import type { ReactNode, Ref } from "react";
+import { StyleSheet, Text, View, type ViewStyle } from "react-native";
+import { boxStyle, pick, textStyle } from "../spec/styles";
+import { useSpec } from "../spec/useSpec";
+import { chipSizeLook } from "../theme/skinLooks";
+import { useTheme } from "../theme/useTheme";
+import { Pressable } from "./Pressable";
+import { pressRipple, touchSlop } from "./pressRipple";
+
+export type ChipProps = {
+  label?: string;
+  icon?: ReactNode;
+  trailing?: ReactNode;
+  /** Without it the chip only shows something. */
+  onPress?: () => void;
+  /** Given, true or false, it makes the chip one of several choices. */
+  selected?: boolean;
+  /** Read out in place of the label. */
+  accessibilityLabel?: string;
+  size?: "sm";
+  ref?: Ref<View>;
+};
+
+export function Chip({ label, icon, trailing, onPress, selected, size, ref, ...props }: ChipProps) {
+  const theme = useTheme();
+  const { color } = theme;
+  const { root } = pick(useSpec("chip"), label ? "context" : "icon", "context");
+  const sized = chipSizeLook(root, size);
+  const box: ViewStyle[] = [
+    styles.chip,
+    boxStyle(root, theme, { size: label ? "h" : true }),
+    sized
+      ? {
+          height: sized.height,
+          ...(!label && sized.width ? { width: sized.width } : null),
+          ...(sized.borderRadius ? { borderRadius: sized.borderRadius } : null),
+        }
+      : {},
+    selected ? { backgroundColor: color.accent, borderColor: color.accent } : {},
+  ];
+  const content = (
+    <>
+      {icon}
+      {label ? (
+        <Text
+          numberOfLines={1}
+          style={[
+            styles.label,
+            textStyle(root.text, theme),
+            sized && { fontSize: sized.fontSize },
+            selected && { color: color.onAccent, fontWeight: "600" },
+          ]}
+        >
+          {label}
+        </Text>
+      ) : null}
+      {trailing}
+    </>
+  );
+  const access = {
+    "aria-label": props.accessibilityLabel ?? label,
+    "aria-checked": selected,
+  };
+  if (!onPress) {
+    return (
+      <View ref={ref} role={selected === undefined ? undefined : "radio"} {...access} style={box}>
+        {content}
+      </View>
+    );
+  }
+  return (
+    <Pressable
+      ref={ref}
+      role={selected === undefined ? "button" : "radio"}
+      {...access}
+      onPress={onPress}
+      ripple={pressRipple(theme, selected ? color.onAccent : undefined)}
+      hitSlop={touchSlop(theme, {
+        h: sized?.height ?? root.h,
+        w: label ? undefined : (sized?.width ?? root.w),
+      })}
+      style={box}
+    >
+      {content}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  chip: {
+    flexDirection: "row",
+    alignItems: "center",
+    justifyContent: "center",
+    overflow: "hidden",
+  },
+  label: { flexShrink: 1 },
+});

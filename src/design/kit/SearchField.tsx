@@ -1,0 +1,67 @@
+import { type ReactNode, useRef } from "react";
+import { StyleSheet, TextInput, View } from "react-native";
+import { useT } from "@/i18n/useT";
+import { Icon } from "../icons/Icon";
+import { boxStyle, pick, textStyle } from "../spec/styles";
+import { useSpec } from "../spec/useSpec";
+import { useTheme } from "../theme/useTheme";
+import { inputStyles } from "./inputStyles";
+import { Pressable } from "./Pressable";
+import { touchSlop } from "./pressRipple";
+
+export type SearchFieldProps = {
+  value: string;
+  onChangeText: (text: string) => void;
+  placeholder?: string;
+  icon?: ReactNode;
+};
+
+export function SearchField({ value, onChangeText, placeholder, icon }: SearchFieldProps) {
+  const theme = useTheme();
+  const { t } = useT();
+  const { root, parts } = pick(useSpec("search-field"));
+  const input = useRef<TextInput>(null);
+  const text = parts.input?.text;
+  const mark = parts.icon?.icon;
+  const clear = () => {
+    onChangeText("");
+    input.current?.focus();
+  };
+  return (
+    <View
+      style={[
+        styles.field,
+        !root.background && { backgroundColor: theme.glass?.glass },
+        boxStyle(root, theme, { size: "h" }),
+      ]}
+    >
+      {icon}
+      <TextInput
+        ref={input}
+        aria-label={placeholder}
+        value={value}
+        onChangeText={onChangeText}
+        placeholder={placeholder}
+        placeholderTextColor={theme.resolve(text?.placeholder) ?? theme.color.textTertiary}
+        returnKeyType="search"
+        style={[inputStyles.input, textStyle(text, theme), styles.input]}
+      />
+      {value ? (
+        <Pressable
+          role="button"
+          aria-label={t("Clear")}
+          onPress={clear}
+          hitSlop={touchSlop(theme, { w: mark?.size, h: mark?.size })}
+        >
+          <Icon name="clear" size={mark?.size} color={theme.resolve(mark?.color)} />
+        </Pressable>
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  field: { flexDirection: "row", alignItems: "center", gap: 8 },
+  // As high as the field, so that a press anywhere beside the text lands in it.
+  input: { alignSelf: "stretch" },
+});

@@ -1,0 +1,17 @@
+import type { ReactNode } from "react";
+import type { StyleProp, ViewStyle } from "react-native";
+
+export type ButtonVariant =
+  "filled" | "secondary" | "block" | "pill" | "small" | "outline" | "nav" | "link" | "danger";
+
+export type ButtonProps = {
+  title: string;
+  onPress?: () => void;
+  disabled?: boolean;
+  /** Before the title: an icon or a spinner. */
+  icon?: ReactNode;
+  style?: StyleProp<ViewStyle>;
+  variant?: ButtonVariant;
+  block?: boolean;
+  size?: "small";
+};

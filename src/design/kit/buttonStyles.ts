@@ -1,0 +1,12 @@
+import { StyleSheet } from "react-native";
+
+export const buttonStyles = StyleSheet.create({
+  button: {
+    flexDirection: "row",
+    alignItems: "center",
+    justifyContent: "center",
+    overflow: "hidden",
+  },
+  block: { alignSelf: "stretch" },
+  label: { flexShrink: 1 },
+});

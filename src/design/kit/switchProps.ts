@@ -1,0 +1,11 @@
+import type { ReactElement } from "react";
+
+export type SwitchProps = {
+  value: boolean;
+  onValueChange?: (value: boolean) => void;
+  /** Read out, never shown. */
+  label?: string;
+  disabled?: boolean;
+};
+
+export type SwitchView = (props: SwitchProps) => ReactElement;
