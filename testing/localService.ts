@@ -27,7 +27,7 @@ export type TestService = {
   service: LocalService;
   /** Reaches the service without a port, on the test's clock. */
   runtime: Runtime;
-  auth: AuthPort;
+  auth: LocalAuth;
   /** The way to the service: while `online` is false nothing gets through, and open sockets break. */
   network: { online: boolean };
 };
@@ -135,13 +135,19 @@ function openInProcess(
 
 type Send = Runtime["http"]["send"];
 
+export type LocalAuth = AuthPort & {
+  /** How often the client reported that the service keeps rejecting its token. */
+  readonly rejections: number;
+};
+
 /** Signed in from the start, with tokens that the local service hands out for the asking. */
 export function createLocalAuth(
   send: Send,
   baseUrl: string,
   now: () => number,
   userId?: string,
-): AuthPort & { rejections: number } {
+): LocalAuth {
+  let rejections = 0;
   let held: WorkbenchToken | null = null;
   const fetchToken = async (): Promise<WorkbenchToken> => {
     const reply = await send({
@@ -156,7 +162,9 @@ export function createLocalAuth(
   };
   return {
     mode: "token",
-    rejections: 0,
+    get rejections() {
+      return rejections;
+    },
     getToken: async () => (held && held.expires_at > now() ? held : fetchToken()),
     async refresh(previous) {
       if (previous && held && held.access_token !== previous.access_token) return true;
@@ -168,7 +176,7 @@ export function createLocalAuth(
       }
     },
     onUnauthenticated() {
-      this.rejections += 1;
+      rejections += 1;
       held = null;
     },
   };

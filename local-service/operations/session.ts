@@ -60,10 +60,17 @@ export const sessionOperations: Operations = {
 
   "session.EditMessage": ({ sessions, agent }, account, params) => {
     const session = sessions.get(account.user_id, requiredText(params, "session_id"));
+    const before = session.accepted.get(requiredText(params, "clientMsgId"));
+    if (before) return before;
     const seq = wholeNumber(params, "seq", 0, 1);
     if (!session.log.isQuestion(seq)) throw new ServiceError("INVALID_ARGUMENT", { field: "seq" });
-    const text = requiredText(params, "text");
-    return agent.edit(session, seq, { clientMsgId: requiredText(params, "clientMsgId"), text });
+    const message = {
+      clientMsgId: requiredText(params, "clientMsgId"),
+      text: requiredText(params, "text"),
+    };
+    const reply = agent.edit(session, seq, message);
+    session.accepted.set(message.clientMsgId, reply);
+    return reply;
   },
 
   "session.ListQueuedMessages": ({ sessions }, account, params) => ({

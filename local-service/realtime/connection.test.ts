@@ -106,3 +106,13 @@ test("replaced events are left out of the history unless asked for", async () =>
     upTo(session.log.lastSeq, replaced + 1),
   );
 });
+
+test("a client that doesn’t answer the service’s pings is let go, a silent socket is not", async () => {
+  const deaf = await connect();
+  await deaf.clock.advance(100_000);
+  expect(deaf.closes).toEqual([1011]);
+  const silenced = await connect();
+  silenced.service.hub.silence();
+  await silenced.clock.advance(100_000);
+  expect(silenced.closes).toEqual([]);
+});

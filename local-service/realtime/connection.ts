@@ -29,6 +29,8 @@ export class Connection {
   /** An event that is kept back until the next one of its session has gone out. */
   private readonly late = new Map<string, RealtimeEvent>();
   private pings = 0;
+  /** The id of a ping that hasn't come back yet. */
+  private awaited: string | undefined;
 
   constructor(
     private readonly socket: ServiceSocket,
@@ -45,7 +47,9 @@ export class Connection {
     else if (frame.type === "subscribe") this.subscribe(this.userId, frame.id, data);
     else if (frame.type === "unsubscribe") this.unsubscribe(data);
     else if (frame.type === "ping") this.send({ type: "pong", ...answerTo(frame.id), data });
-    else if (frame.type === "ack") {
+    else if (frame.type === "pong") {
+      if (frame.id === this.awaited) this.awaited = undefined;
+    } else if (frame.type === "ack") {
       this.host.acknowledged(String(data.session_id), Number(data.max_seq));
     }
   }
@@ -69,9 +73,16 @@ export class Connection {
     this.send({ type: "error", data: { ...error } });
   }
 
+  /** Asks for a sign of life. Whoever left the last one unanswered is gone. */
   ping(): void {
+    if (this.silent) return;
+    if (this.awaited !== undefined) {
+      this.close(1011, "no pong");
+      return;
+    }
     this.pings += 1;
-    this.send({ type: "ping", id: `s${this.pings}` });
+    this.awaited = `s${this.pings}`;
+    this.send({ type: "ping", id: this.awaited });
   }
 
   close(code: number, reason = ""): void {
