@@ -6,6 +6,8 @@ import { ensurePackages } from "./install.mjs";
 
 const SERVICE_PORT = 18787;
 const APP_PORT = 8081;
+/** Tools that this command doesn't open, and would have to fetch. */
+const NOISE = /React Native DevTools/;
 const HELP = `npm start [-- --scenario NAME]
 
   --scenario NAME   what the account holds: busy (as it comes), empty, long, …
@@ -106,6 +108,7 @@ run(
   },
   (line) => {
     percent = line.match(/(\d+(?:\.\d+)?)%/)?.[1] ?? percent;
+    if (NOISE.test(line)) return;
     // Its own greeting names addresses and keys that don't apply here.
     if (ready || /error|unable|failed/i.test(line)) console.log(`app      ${line}`);
   },
