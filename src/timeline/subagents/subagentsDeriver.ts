@@ -42,8 +42,11 @@ export class SubagentsDeriver {
   private blocks: readonly TimelineBlock[] = [];
   private scans: readonly BlockScan[] = [];
   private derived = new Map<string, Derived>();
+  private idle = false;
   /** By tool call, the call that started the subagent which made it. */
   private readonly parents = new Map<string, string>();
+  /** The values of `parents`, to know at once that a tool call has no calls below it. */
+  private readonly withKids = new Set<string>();
   /**
    * Ends of background subagents that an idle session brought. They hold when the session gets busy
    * again, or the subagents would seem to come back to life.
@@ -59,10 +62,10 @@ export class SubagentsDeriver {
     blocks: readonly TimelineBlock[],
     { sessionIdle = false }: { sessionIdle?: boolean } = {},
   ): boolean {
-    const touched = this.takeIn(blocks);
+    const { touched, changedFrom } = this.takeIn(blocks);
     const idle = sessionIdle && lastTurnEnded(blocks);
+    const sameIdle = idle === this.idle;
     const beginsRun = runBeginnings(this.scans);
-    const nesting = new Nesting(this.scans);
     const derived = new Map<string, Derived>();
 
     this.scans.forEach((scan, block) => {
@@ -73,7 +76,11 @@ export class SubagentsDeriver {
         const before = this.derived.get(id);
         const isKept =
           before?.tool === top.item && before.position === position && !touched.has(id);
-        const raw = isKept ? before.raw : this.rawView(top, block, position, nesting);
+        if (isKept && sameIdle && endedBefore(before, changedFrom)) {
+          derived.set(id, before);
+          continue;
+        }
+        const raw = isKept ? before.raw : this.rawView(top, block, position);
         const end = subagentFinished(raw.status)
           ? undefined
           : this.endOf(raw, findEnd(raw, this.scans, block, idle, beginsRun), idle);
@@ -84,20 +91,27 @@ export class SubagentsDeriver {
         derived.set(id, { tool: top.item, position, raw, end, view });
       }
     });
+    this.idle = idle;
     this.derived = derived;
     return this.publish(this.scans.findLast((scan) => scan.plan)?.plan);
   }
 
-  /** Reads the new blocks; returns the subagents that they, or blocks now gone, speak of. */
-  private takeIn(blocks: readonly TimelineBlock[]): Set<string> {
+  /**
+   * Reads the new blocks. `touched`: the subagents that they, or blocks now gone, speak of.
+   * `changedFrom`: the log up to there reads as before.
+   */
+  private takeIn(blocks: readonly TimelineBlock[]): { touched: Set<string>; changedFrom: number } {
     const changed: BlockScan[] = [];
+    let changedFrom = this.blocks[blocks.length]?.firstSeq ?? Number.POSITIVE_INFINITY;
     const scans = blocks.map((block, index) => {
       const old = this.scans[index];
       if (old && this.blocks[index] === block) return old;
+      changedFrom = Math.min(changedFrom, block.firstSeq);
       const scan = scanBlock(block);
       changed.push(scan);
       if (old) changed.push(old);
       for (const [parent, kids] of scan.kids) {
+        this.withKids.add(parent);
         for (const { item } of kids) this.parents.set(item.tool.tool_call_id, parent);
       }
       return scan;
@@ -105,12 +119,11 @@ export class SubagentsDeriver {
     changed.push(...this.scans.slice(blocks.length));
     this.blocks = blocks;
     this.scans = scans;
-    return new Set(
-      changed.flatMap(({ tops, kids }) => [
-        ...tops.map(({ item }) => item.tool.tool_call_id),
-        ...[...kids.keys()].map((id) => this.topOf(id)),
-      ]),
-    );
+    const touched = changed.flatMap(({ tops, kids }) => [
+      ...tops.map(({ item }) => item.tool.tool_call_id),
+      ...[...kids.keys()].map((id) => this.topOf(id)),
+    ]);
+    return { touched: new Set(touched), changedFrom };
   }
 
   private topOf(toolCallId: string): string {
@@ -124,18 +137,28 @@ export class SubagentsDeriver {
   }
 
   /** Events that can't be read cost one subagent its news, not the session its subagents. */
-  private rawView(
-    top: PlacedTool,
-    block: number,
-    position: number,
-    nesting: Nesting,
-  ): SubagentView {
+  private rawView(top: PlacedTool, block: number, position: number): SubagentView {
     try {
-      return subagentView(nesting.nest(top, block), position);
+      return subagentView(this.nest(top, block), position);
     } catch {
       const id = top.item.tool.tool_call_id;
       return this.derived.get(id)?.raw ?? this.result.byId[id] ?? minimalView(top.item, position);
     }
+  }
+
+  /** Finds the tool calls below one, which may lie in any block from its own on. */
+  private nest(tool: PlacedTool, block: number, visited = new Set<string>()): NestedTool {
+    const id = tool.item.tool.tool_call_id;
+    if (!this.withKids.has(id) || visited.has(id)) return { item: tool.item, children: [] };
+    visited.add(id);
+    const children: NestedTool[] = [];
+    for (let index = block; index < this.scans.length; index++) {
+      for (const kid of this.scans[index]?.kids.get(id) ?? []) {
+        if (index === block && kid.position <= tool.position) continue;
+        children.push(this.nest(kid, index, visited));
+      }
+    }
+    return { item: tool.item, children };
   }
 
   private endOf(
@@ -171,6 +194,11 @@ export class SubagentsDeriver {
   }
 }
 
+/** Whether a subagent has ended, by itself or at a mark in front of `seq`: nothing later changes that. */
+function endedBefore({ raw, end }: Derived, seq: number): boolean {
+  return subagentFinished(raw.status) || (typeof end === "object" && end.seq < seq);
+}
+
 function planOf(
   item: PlanItem | undefined,
   previous: AgentPlan | undefined,
@@ -183,26 +211,4 @@ function planOf(
     ...(item.at && { at: item.at }),
   };
   return previous && sameData(previous, plan) ? previous : plan;
-}
-
-/** Finds the tool calls of a subagent, which may lie in any block from its own on. */
-class Nesting {
-  private parents: ReadonlySet<string> | undefined;
-
-  constructor(private readonly scans: readonly BlockScan[]) {}
-
-  nest(tool: PlacedTool, block: number, visited = new Set<string>()): NestedTool {
-    const id = tool.item.tool.tool_call_id;
-    this.parents ??= new Set(this.scans.flatMap((scan) => [...scan.kids.keys()]));
-    if (!this.parents.has(id) || visited.has(id)) return { item: tool.item, children: [] };
-    visited.add(id);
-    const children: NestedTool[] = [];
-    for (let index = block; index < this.scans.length; index++) {
-      for (const kid of this.scans[index]?.kids.get(id) ?? []) {
-        if (index === block && kid.position <= tool.position) continue;
-        children.push(this.nest(kid, index, visited));
-      }
-    }
-    return { item: tool.item, children };
-  }
 }
