@@ -6,6 +6,7 @@ export const HarnessKindValues = [
   "hermes",
   "deepseek_dsh",
 ] as const;
+export type HarnessKind = (typeof HarnessKindValues)[number];
 export const HarnessTierValues = ["experimental", "available", "recommended"] as const;
 export const HarnessProtocolValues = ["native", "acp", "rpc"] as const;
 export const ManifestStatusValues = ["published", "retired"] as const;

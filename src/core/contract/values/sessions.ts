@@ -27,6 +27,7 @@ export const PauseReasonValues = [
   "subscription_account_removed",
 ] as const;
 export const PermissionModeValues = ["ask", "auto", "full"] as const;
+export type PermissionMode = (typeof PermissionModeValues)[number];
 export const ReasoningEffortValues = [
   "minimal",
   "low",
@@ -36,6 +37,7 @@ export const ReasoningEffortValues = [
   "max",
   "ultra",
 ] as const;
+export type ReasoningEffort = (typeof ReasoningEffortValues)[number];
 export const ToolExecSiteValues = ["cloud", "local_device"] as const;
 export const ControlSideValues = ["cloud", "local"] as const;
 export const SessionSurfaceValues = ["main", "assistant"] as const;

@@ -1,0 +1,61 @@
+import { SerialQueue } from "@/core/outbox/serialQueue";
+import type { KvStorage } from "@/core/ports";
+import { FAMILIES } from "@/design/theme/families";
+import type { ThemeSettings } from "@/design/theme/ThemeProvider";
+import type { Locale } from "@/i18n/locale";
+import { chosen, fieldsOf, oneOf } from "./storedRecord";
+
+/** The order is that of the pages which offer them. */
+export const LOCALES = ["zh-CN", "en"] as const satisfies readonly Locale[];
+export const MODES = [
+  "system",
+  "light",
+  "dark",
+] as const satisfies readonly ThemeSettings["mode"][];
+
+/** How the app looks on this device, whoever is signed in. What was never chosen is absent. */
+export type AppearancePrefs = {
+  locale?: Locale;
+  family?: ThemeSettings["family"];
+  mode?: ThemeSettings["mode"];
+};
+
+export type StartupAppearance = { locale?: Locale; theme: Partial<ThemeSettings> };
+
+const NAMESPACE = "prefs";
+const KEY = "mobile.appearance";
+
+/** One after another, so that each reads what the one before it wrote. */
+const writes = new SerialQueue();
+
+/** Keeps the fields that make sense, each judged by itself. */
+export function parseAppearancePrefs(value: unknown): AppearancePrefs {
+  const { locale, family, mode } = fieldsOf(value);
+  return chosen({
+    locale: oneOf(LOCALES, locale),
+    family: oneOf(FAMILIES, family),
+    mode: oneOf(MODES, mode),
+  });
+}
+
+/** Never fails: what can't be read was never chosen. */
+export async function loadAppearancePrefs(storage: KvStorage): Promise<AppearancePrefs> {
+  return parseAppearancePrefs(await storage.get(NAMESPACE, KEY).catch(() => undefined));
+}
+
+export async function loadStartupAppearance(storage: KvStorage): Promise<StartupAppearance> {
+  const { locale, ...theme } = await loadAppearancePrefs(storage);
+  return chosen({ locale, theme });
+}
+
+/** Adds to what is stored, and gives the whole record. */
+export function saveAppearancePrefs(
+  storage: KvStorage,
+  patch: AppearancePrefs,
+): Promise<AppearancePrefs> {
+  return writes.run(async () => {
+    const prefs = { ...(await loadAppearancePrefs(storage)), ...parseAppearancePrefs(patch) };
+    await storage.set(NAMESPACE, KEY, prefs);
+    return prefs;
+  });
+}
