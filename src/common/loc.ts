@@ -1,0 +1,14 @@
+import type { Translator } from "@/i18n/translator";
+
+/** A text of the service in both languages, of which either may be missing. */
+export type MaybePair = { zh?: string; en?: string };
+
+/** The reader's side of the pair, else the other one. */
+export function loc(
+  pair: MaybePair | undefined | null,
+  { zhEn }: Pick<Translator, "zhEn">,
+): string {
+  const zh = pair?.zh ?? "";
+  const en = pair?.en ?? "";
+  return zhEn({ zh: zh || en, en: en || zh });
+}

@@ -1,0 +1,129 @@
+import type { ComponentType } from "react";
+
+type None = undefined;
+type OfSession = { sessionId: string };
+
+/** Every screen's route and what it is opened with. */
+export type RouteParams = {
+  Login: { email?: string; mode?: string } | None;
+  Home: None;
+  Drawer: None;
+  Sessions: None;
+  Search: None;
+  NewSession: { projectId?: string; text?: string; execMachineId?: string } | None;
+  Projects: None;
+  Project: { projectId: string };
+  NewProject: None;
+  MoveProject: OfSession;
+
+  /** `jump` is the key of the row to scroll to. */
+  Chat: OfSession & { title?: string; jump?: string };
+  ChatPanel: OfSession & { tab?: string; focus?: string };
+  ChatModel: OfSession & { page?: "source" };
+  ChatPermission: OfSession;
+  ChatReport: OfSession & { seq: number };
+  SideChat: OfSession & { draft?: string };
+  Diff: OfSession & { file?: string };
+  ChatMap: OfSession;
+  Preview: OfSession & { url?: string };
+
+  Settings: { screen?: RouteName; params?: object } | None;
+  /** The first page of the stack inside "Settings". */
+  SettingsHome: None;
+  SettingsAccount: None;
+  SettingsProfile: None;
+  SettingsGeneral: None;
+  SettingsLanguage: None;
+  SettingsPalette: None;
+  SettingsDisplay: None;
+  ModelsKeys: None;
+  PlusModels: None;
+  AddModels: None;
+  UsagePriority: None;
+  SubscriptionDetail: { accountId: string };
+  SubscriptionAdd: None;
+  KeyEditor: { byokId?: string } | None;
+  KeyProvider: None;
+  KeyModels: None;
+  UsageAnalytics: None;
+  NotificationSettings: None;
+  Devices: { machineId: string };
+  SettingsComputer: None;
+  CloudPlan: None;
+  AdminRisk: { mode: "first" | "enable"; sessionId?: string };
+  PlusEntry: { sessionId?: string } | None;
+  PlusReady: { sessionId?: string } | None;
+  PlusManage: None;
+  DesignSystem: None;
+
+  Computer: None;
+  Live: { mode?: string; sessionId?: string } | None;
+  LiveSheet: { sessionId?: string } | None;
+  Schedules: None;
+  ScheduleEdit: { scheduleId?: string } | None;
+  Sync: None;
+  Conflict: { projectId?: string } | None;
+  Upload: { projectId?: string; uploadId?: string } | None;
+  Notifications: { unread?: boolean } | None;
+  Integrations: { tab?: string } | None;
+  Connectors: None;
+  ConnectorDetail: { connectorId: string };
+  ConnectorConnect: { connectorId: string };
+  Plugins: { kind?: string } | None;
+  Imports: None;
+  Capabilities: None;
+  WorkspaceFeature: { featureId: string; projectId?: string; state?: string };
+  Assistant: { view?: string } | None;
+};
+
+export type RouteName = keyof RouteParams;
+
+export type ScreenProps<Name extends RouteName = RouteName> = {
+  route: { key: string; name: Name; params: RouteParams[Name] };
+};
+
+/** What the app sets of a screen's options; the names are the navigator's. */
+export type RouteOptions = {
+  title?: string;
+  headerShown?: boolean;
+  /** Absent for a page that is simply pushed. */
+  presentation?: "formSheet" | "modal" | "transparentModal" | "fullScreenModal";
+  /** Heights at which a sheet rests, as fractions of the screen's. */
+  sheetAllowedDetents?: number[] | "fitToContents";
+  sheetGrabberVisible?: boolean;
+  animation?: "none";
+  gestureEnabled?: boolean;
+};
+
+/** A path that holds the paths of a stack inside the route. */
+export type NestedPaths = {
+  path: string;
+  initialRouteName: RouteName;
+  screens: Partial<Record<RouteName, string>>;
+};
+
+/** One screen of the route table. */
+export type RouteRecord<Name extends RouteName = RouteName> = {
+  [Each in Name]: {
+    name: Each;
+    component: ComponentType<ScreenProps<Each>>;
+    /** A function is asked anew for each drawing, so that titles follow the language. */
+    options: RouteOptions | ((props: ScreenProps<Each>) => RouteOptions);
+    /** Behind the app's scheme; empty for the screen that the bare scheme opens, absent for none. */
+    path?: string | NestedPaths;
+    /** Only there while nobody is signed in; all others only while somebody is. */
+    signedOut?: boolean;
+  };
+}[Name];
+
+let known: ReadonlySet<RouteName> = new Set();
+
+/** `App` hands over the names of its table before anything is drawn. */
+export function setRouteNames(names: Iterable<RouteName>): void {
+  known = new Set(names);
+}
+
+/** Whether the route's screen exists. A control that leads nowhere isn't drawn, or can't be pressed. */
+export function canOpen(name: RouteName): boolean {
+  return known.has(name);
+}

@@ -1,0 +1,76 @@
+import { dateMsg } from "@/core/days";
+import { textKey } from "@/i18n/textKey";
+import type { Translator } from "@/i18n/translator";
+import { twoDigits } from "@/timeline/notices/clock";
+import { type KeyedMsg, msgText } from "./keyedMsg";
+
+/** A time text from the service, or milliseconds since the epoch. */
+export type DateValue = string | number | undefined | null;
+
+const MINUTE = 60_000;
+
+/** How long ago something was; from a week on its date, which `timeText` writes. */
+export function relativeTime(iso: string | undefined | null, now: number): KeyedMsg {
+  const at = timeOf(iso);
+  if (!iso || at === undefined) return { key: "" };
+  const minutes = Math.floor(Math.max(0, now - at) / MINUTE);
+  if (minutes < 1) return { key: textKey("now") };
+  if (minutes < 60) return { key: textKey("{n}m"), vars: { n: minutes } };
+  const hours = Math.floor(minutes / 60);
+  if (hours < 24) return { key: textKey("{n}h"), vars: { n: hours } };
+  const days = Math.floor(hours / 24);
+  if (days === 1) return { key: textKey("Yesterday") };
+  if (days < 7) return { key: textKey("{n}d"), vars: { n: days } };
+  return { key: "date", vars: { iso } };
+}
+
+/** The text of what `relativeTime` gave. */
+export function timeText(msg: KeyedMsg, now: number, translator: Translator): string {
+  if (msg.key === "date") return formatDate(msg.vars?.iso, now, translator);
+  return msg.key && msgText(msg, translator);
+}
+
+/** Month and day as in "Mar 5", with the year unless it is that of `now`. */
+export function formatDate(
+  value: DateValue,
+  now: number,
+  { zhEn }: Pick<Translator, "zhEn">,
+): string {
+  const at = timeOf(value);
+  if (at === undefined) return "";
+  const { zh, en } = dateMsg(at);
+  const year = new Date(at).getFullYear();
+  if (year === new Date(now).getFullYear()) return zhEn({ zh, en });
+  return zhEn({ zh: `${year}年${zh}`, en: `${en}, ${year}` });
+}
+
+/** The time of day as in "09:05", in the given zone if the device knows it, else in its own. */
+export function formatTime(value: DateValue, timeZone?: string): string {
+  const at = timeOf(value);
+  if (at === undefined) return "";
+  const date = new Date(at);
+  return (
+    (timeZone && timeInZone(at, timeZone)) ||
+    `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`
+  );
+}
+
+/** Seconds as on a stopwatch: "01:05", and "100:00" beyond an hour. */
+export function clock(seconds: number): string {
+  const whole = Math.max(0, Math.floor(seconds));
+  return `${twoDigits(Math.floor(whole / 60))}:${twoDigits(whole % 60)}`;
+}
+
+function timeInZone(at: number, timeZone: string): string | undefined {
+  const options = { hour: "2-digit", minute: "2-digit", hourCycle: "h23", timeZone } as const;
+  try {
+    return new Intl.DateTimeFormat("en-US", options).format(at);
+  } catch {
+    return undefined;
+  }
+}
+
+function timeOf(value: DateValue): number | undefined {
+  const at = value ? new Date(value).getTime() : Number.NaN;
+  return Number.isNaN(at) ? undefined : at;
+}

@@ -1,0 +1,28 @@
+import { useEffect, useLayoutEffect, useState } from "react";
+import { useStore } from "zustand";
+import { LoadRunner, type LoadState } from "./loadRunner";
+
+export type LoadedState<T> = LoadState<T> & {
+  /** Runs the loader again; the same function as long as the view stands. */
+  reload(): Promise<void>;
+  /** For changes shown before the service confirms them. */
+  setData: LoadRunner<T>["setData"];
+};
+
+/**
+ * Loads when the view appears and whenever one of `deps` changes, always with the loader of the last
+ * drawing. It hands back the failure itself; `useLoad` gives its text.
+ */
+export function useLoadState<T>(
+  loader: () => Promise<T>,
+  deps: readonly unknown[] = [],
+): LoadedState<T> {
+  const [runner] = useState(() => new LoadRunner(loader));
+  const { data, error, loading } = useStore(runner.store);
+  useLayoutEffect(() => runner.use(loader));
+  useEffect(() => {
+    void runner.run();
+    return runner.drop;
+  }, [runner, ...deps]);
+  return { data, error, loading, reload: runner.run, setData: runner.setData };
+}
