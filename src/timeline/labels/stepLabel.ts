@@ -1,10 +1,10 @@
 import type { ZhEnMsg } from "@/core/pair";
 import type { SubagentRecord, ToolPayload } from "../payloads";
 import { cutText, withoutEnd } from "../text/cutText";
-import { shellInput } from "./shellInput";
 import { stripEnvPrefix } from "./shellPrefix";
 import { splitCommands } from "./shellSegments";
 import { unwrapShell } from "./shellWrapper";
+import { inputFields, shellInput } from "./toolInput";
 import { EDIT_TOOL_NAMES, nativeToolName } from "./toolName";
 
 const HEAD_MAX = 80;
@@ -42,7 +42,7 @@ export function stepLabelMsg(tool: ToolPayload): ZhEnMsg {
   if (tool.subagent) return subagentLabelMsg(tool.subagent);
   const reported = tool.tool ?? "";
   const name = nativeToolName(reported);
-  const input = inputRecord(tool.input);
+  const input = inputFields(tool);
   switch (name) {
     case "Bash":
       return label(WORDS.run, commandHead(shellInput(tool)));
@@ -91,7 +91,7 @@ function sameWord(word: ZhEnMsg): Words {
 }
 
 function touchedFile(tool: ToolPayload): string {
-  const input = inputRecord(tool.input);
+  const input = inputFields(tool);
   const path = textOf(tool.path) || textOf(input.file_path) || textOf(input.path);
   const bare = withoutEnd(path, "/");
   return bare.slice(bare.lastIndexOf("/") + 1) || path;
@@ -108,10 +108,6 @@ function onOneLine(command: string): string {
 function withoutLooseBrackets(command: string): string {
   if (!/[)}]$/.test(command) || /[({]/.test(command)) return command;
   return withoutEnd(command, " \t\r\n)}");
-}
-
-function inputRecord(input: unknown): Record<string, unknown> {
-  return typeof input === "object" && input !== null ? (input as Record<string, unknown>) : {};
 }
 
 function textOf(value: unknown): string {

@@ -1,6 +1,6 @@
 import type { StepPayload, ToolPayload } from "../payloads";
-import { shellInput } from "./shellInput";
 import { type Programs, programs } from "./shellPrograms";
+import { shellInput } from "./toolInput";
 import { nativeToolName } from "./toolName";
 
 /** How the service words the title of a step that it names after the programs that ran. */

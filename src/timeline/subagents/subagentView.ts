@@ -1,6 +1,7 @@
 import type { ZhEnMsg } from "@/core/pair";
 import type { ToolItem } from "../fold/foldItem";
 import { stepLabelMsg } from "../labels/stepLabel";
+import { inputFields } from "../labels/toolInput";
 import { EDIT_TOOL_NAMES, nativeToolName } from "../labels/toolName";
 import type { ToolPayload } from "../payloads";
 import { isSubagentTool } from "../rows/isSubagentTool";
@@ -42,7 +43,7 @@ export function subagentFinished(status: SubagentStatus): boolean {
 export function subagentView({ item, children }: NestedTool, position: number): SubagentView {
   const { tool } = item;
   const record = tool.subagent ?? {};
-  const input = inputRecord(tool);
+  const input = inputFields(tool);
   const description =
     record.description || textOf(input.description) || record.agent_type || undefined;
   const task = description ?? SUBTASK_MSG.zh;
@@ -160,7 +161,7 @@ function editedFiles(children: readonly NestedTool[]): SubagentFile[] {
   const collect = (nested: readonly NestedTool[]) => {
     for (const { item, children: inner } of nested) {
       const { tool } = item;
-      const path = tool.path || textOf(inputRecord(tool).file_path);
+      const path = tool.path || textOf(inputFields(tool).file_path);
       const isEdit = EDIT_TOOL_NAMES.has(nativeToolName(tool.tool ?? ""));
       if (isEdit && path && !tool.file_count && tool.phase !== "failed") paths.add(path);
       collect(inner);
@@ -168,10 +169,6 @@ function editedFiles(children: readonly NestedTool[]): SubagentFile[] {
   };
   collect(children);
   return [...paths].map((path) => ({ path }));
-}
-
-function inputRecord({ input }: ToolPayload): Record<string, unknown> {
-  return typeof input === "object" && input !== null ? (input as Record<string, unknown>) : {};
 }
 
 function textOf(value: unknown): string {
