@@ -49,8 +49,7 @@ test("a task takes over the live state only when it differs", () => {
   expect(withLiveState(task, { ...offline, title: "new" })).toBe(task);
   expect(withLiveState(task, undefined)).toBe(task);
   const live = withLiveState(task, session("running"));
-  expect(live).toMatchObject({ state: "running", title: "T" });
-  expect(live.pause_reason).toBeUndefined();
+  expect(live).toMatchObject({ state: "running", title: "T", pause_reason: undefined });
 });
 
 test("a held session is explained only when nothing in it can be answered", () => {

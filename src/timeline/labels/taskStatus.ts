@@ -70,7 +70,7 @@ type LiveState = {
 const LIVE_FIELDS = ["state", "suspend_reason", "pause_reason", "background_subagents"] as const;
 
 /** A task of a list with the state of the live record; the same task when the two agree. */
-export function withLiveState<T extends LiveState>(task: T, live: LiveState | undefined): T {
+export function withLiveState<T extends LiveState>(task: T, live: Session | undefined): T {
   if (!live || LIVE_FIELDS.every((field) => task[field] === live[field])) return task;
   const { state, suspend_reason, pause_reason, background_subagents } = live;
   return { ...task, state, suspend_reason, pause_reason, background_subagents };
