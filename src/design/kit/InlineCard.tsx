@@ -1,0 +1,70 @@
+import type { ReactNode } from "react";
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from "react-native";
+import { boxStyle, pick, side, textStyle } from "../spec/styles";
+import { useSpec } from "../spec/useSpec";
+import { useTheme } from "../theme/useTheme";
+
+export type InlineCardProps = {
+  title: ReactNode;
+  command?: string;
+  /** What the command hangs behind, such as a shell's "$". */
+  commandPrefix?: string;
+  commandLines?: number;
+  body?: ReactNode;
+  /** The buttons. */
+  children?: ReactNode;
+  footer?: ReactNode;
+  /** With the space around it that cards have between messages. */
+  spaced?: boolean;
+  style?: StyleProp<ViewStyle>;
+};
+
+/** A card among messages that asks for a decision. */
+export function InlineCard({ title, command, commandPrefix, body, ...props }: InlineCardProps) {
+  const theme = useTheme();
+  const { root, parts } = pick(useSpec("inline-card"), "approval");
+  const approval = pick(useSpec("run-approval")).parts;
+  const code = [textStyle(parts.command?.text, theme), { fontFamily: theme.fonts.mono }];
+  return (
+    <View style={[boxStyle(root, theme, { margin: props.spaced }), props.style]}>
+      {typeof title === "string" ? (
+        <Text style={textStyle(approval.question?.text, theme)}>{title}</Text>
+      ) : (
+        title
+      )}
+      {command ? (
+        <View
+          style={[
+            styles.row,
+            { gap: theme.space(2), backgroundColor: theme.color.canvas },
+            boxStyle(parts.command, theme, { margin: true }),
+          ]}
+        >
+          {commandPrefix ? (
+            <Text style={[code, { color: theme.color.textQuaternary }]}>{commandPrefix}</Text>
+          ) : null}
+          <Text numberOfLines={props.commandLines ?? 1} style={[styles.command, code]}>
+            {command}
+          </Text>
+        </View>
+      ) : null}
+      {body}
+      {props.children ? (
+        <View style={[styles.row, boxStyle({ gap: parts.actions?.gap }, theme)]}>
+          {props.children}
+        </View>
+      ) : null}
+      {props.footer ? (
+        <View style={[styles.footer, { marginTop: side(approval.foot?.margin, 0) ?? 4 }]}>
+          {props.footer}
+        </View>
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: "row" },
+  command: { flex: 1 },
+  footer: { flexDirection: "row", justifyContent: "center" },
+});

@@ -1,0 +1,31 @@
+import type { ReactNode } from "react";
+import { type StyleProp, View, type ViewStyle } from "react-native";
+import { useMetrics } from "./useMetrics";
+
+export type InsetProps = {
+  children?: ReactNode;
+  /** Lays the children out side by side. */
+  row?: boolean;
+  /** As far below what stands above as a group would be. */
+  top?: boolean;
+  gap?: boolean;
+  style?: StyleProp<ViewStyle>;
+};
+
+/** Keeps a page's own content on the edges of its groups. */
+export function Inset({ children, row, top, gap, style }: InsetProps) {
+  const metrics = useMetrics();
+  return (
+    <View
+      style={[
+        { paddingHorizontal: metrics.pageX },
+        row && { flexDirection: "row", alignItems: "center" },
+        top && { paddingTop: metrics.sectionY },
+        gap && { gap: metrics.gap },
+        style,
+      ]}
+    >
+      {children}
+    </View>
+  );
+}

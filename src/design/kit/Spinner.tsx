@@ -1,0 +1,19 @@
+import { ActivityIndicator } from "react-native";
+import { pick } from "../spec/styles";
+import { useSpec } from "../spec/useSpec";
+import { useTheme } from "../theme/useTheme";
+import { RingSpinner } from "./RingSpinner";
+
+/** Says that something runs. A number gives a ring of that diameter, a name the platform's own mark. */
+export function Spinner({ size = "small" }: { size?: "small" | "large" | number }) {
+  const { color, resolve } = useTheme();
+  const { icon } = pick(useSpec("status"), "spinner").root;
+  if (typeof size === "number") return <RingSpinner size={size} />;
+  return (
+    <ActivityIndicator
+      size={size}
+      color={resolve(icon?.color) ?? color.textSecondary}
+      style={size === "small" && { transform: [{ scale: 0.75 }] }}
+    />
+  );
+}
