@@ -5,7 +5,7 @@ const config: ExpoConfig = {
   name: "Corvane",
   slug: "corvane-cloud-mobile",
   scheme: "corvane",
-  version: "0.1.13",
+  version: process.env.EXPO_PUBLIC_APP_VERSION || "0.1.13",
   orientation: "portrait",
   userInterfaceStyle: "automatic",
   icon: "./assets/icon.png",

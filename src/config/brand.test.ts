@@ -1,7 +1,8 @@
 import { expect, test } from "vitest";
 import appConfig from "../../app.config";
-import { APP_VERSION } from "./appVersion";
+import { APP_VERSION, resolveAppVersion } from "./appVersion";
 import { BRAND } from "./brand";
+import { withBrand } from "./brandText";
 
 test("the phone builds carry the brand's names and the version that the app reports", () => {
   const { mobile } = BRAND;
@@ -16,4 +17,31 @@ test("the phone builds carry the brand's names and the version that the app repo
       adaptiveIcon: { backgroundColor: mobile.adaptiveIconBackground },
     },
   });
+});
+
+test.each([
+  [" 1.2.0 ", "0.1.13", "1.2.0"],
+  [" ", "0.1.13", "0.1.13"],
+  [undefined, "", "0.0.0-dev"],
+])(
+  "a build that declares version %j is %j otherwise and reports %j",
+  (declared, other, version) => {
+    expect(resolveAppVersion(declared, other)).toBe(version);
+  },
+);
+
+test("messages get the brand's names, those made by a function too", () => {
+  const product = { zh: "云", en: "Cloud" };
+  const { hello } = withBrand(
+    {
+      hello: {
+        zh: "{product}、{product}",
+        en: (values: { name: string; brand?: string }) => `${values.name} on ${values.brand}`,
+      },
+    },
+    { ...BRAND, name: "Corv", productName: product },
+  );
+  expect(hello.zh).toBe("云、云");
+  expect(hello.en({ name: "Ann" })).toBe("Ann on Corv");
+  expect(hello.en({ name: "Ann", brand: "hers" })).toBe("Ann on hers");
 });

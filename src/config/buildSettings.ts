@@ -2,20 +2,35 @@
 const text = (value: string | undefined) => value?.trim() || undefined;
 const address = (value: string | undefined) => (value ?? "").trim().replace(/\/+$/, "");
 
+/** Where the local edition of the service listens unless told otherwise. */
+export const MOCK_BASE = "http://127.0.0.1:18787";
+
+const isDev = process.env.NODE_ENV === "development";
+const environment = text(process.env.EXPO_PUBLIC_ENVIRONMENT);
+const apiBase = address(process.env.EXPO_PUBLIC_API_BASE);
+
 /**
  * What a build is given from outside; `.env.example` explains each. The bundler puts the values in
  * by name, so every name stands here in full.
  */
 export const buildSettings = {
-  isDev: process.env.NODE_ENV === "development",
-  localService: address(process.env.EXPO_PUBLIC_LOCAL_SERVICE),
+  isDev,
+  /** Empty in a run against the real service. A development build that names none runs locally. */
+  localService:
+    address(process.env.EXPO_PUBLIC_LOCAL_SERVICE) ||
+    (isDev && !environment && !apiBase ? MOCK_BASE : ""),
 
-  environment: text(process.env.EXPO_PUBLIC_ENVIRONMENT),
-  apiBase: address(process.env.EXPO_PUBLIC_API_BASE),
+  environment,
+  apiBase,
   loginMethod: text(process.env.EXPO_PUBLIC_LOGIN_METHOD),
   apnsEnvironment: text(process.env.EXPO_PUBLIC_APNS_ENVIRONMENT),
   startRoute: text(process.env.EXPO_PUBLIC_START_ROUTE),
   docsBase: address(process.env.EXPO_PUBLIC_DOCS_BASE),
+
+  // Written out, so that the bundler drops the token from every release.
+  devToken:
+    process.env.NODE_ENV === "development" ? text(process.env.EXPO_PUBLIC_DEV_TOKEN) : undefined,
+  autoLogin: text(process.env.EXPO_PUBLIC_AUTO_LOGIN) === "true",
 
   primary: {
     apiBase: address(process.env.EXPO_PUBLIC_PRIMARY_API),

@@ -7,7 +7,15 @@ async function load(settings: Record<string, string>) {
   const { setCurrentSite } = await import("./activeSite");
   const { siteLinks } = await import("./siteLinks");
   const { activeOf, sitePlan } = await import("./sites");
-  return { config, setCurrentSite, siteLinks, activeOf, plan: sitePlan(config.siteInputs) };
+  const { siteUrl } = await import("./hosts");
+  return {
+    config,
+    setCurrentSite,
+    siteLinks,
+    siteUrl,
+    activeOf,
+    plan: sitePlan(config.siteInputs),
+  };
 }
 
 const REAL = {
@@ -25,16 +33,16 @@ afterEach(() => vi.unstubAllEnvs());
 
 test("a local run ignores every other address and signs in with the browser", async () => {
   const local = "http://127.0.0.1:18790";
-  const { config, plan } = await load({
+  const { config, plan, siteLinks } = await load({
     ...REAL,
     EXPO_PUBLIC_LOCAL_SERVICE: local,
     EXPO_PUBLIC_ENVIRONMENT: "prod",
     EXPO_PUBLIC_API_BASE: "https://api.one.example",
-    EXPO_PUBLIC_LOGIN_METHOD: "clerk",
   });
   expect(plan.sites.fallback).toBeNull();
   expect(config.authEnv).toMatchObject({ name: "test", gatewayBase: local, workbenchBase: local });
   expect(config.loginRoute).toEqual({ method: "browser", authorizeBase: local });
+  expect(siteLinks().docs).toBe(`${local}/cn`);
 });
 
 test("only a development build that names no service looks for the local one", async () => {
@@ -77,4 +85,25 @@ test("a pinned API leaves one candidate, and its sign-in stays that of the site"
     gatewayBase: "https://one.example/gateway",
     workbenchBase: "https://trial.example",
   });
+});
+
+test.each([
+  ["https://One.example/help?a=1#b", "api.two.example:443", "https://two.example/help?a=1#b"],
+  ["https://console.one.example", "TWO.example", "https://console.two.example"],
+  ["https://one.example/help", "api.one.example", "https://one.example/help"],
+  ["https://one.example/help", "eviltwo.example", "https://one.example/help"],
+  ["http://one.example/help", "api.two.example", "http://one.example/help"],
+  ["https://one.example.evil/help", "api.two.example", "https://one.example.evil/help"],
+])("%s is seen on %s as %s", async (link, host, seen) => {
+  const { siteUrl } = await load(REAL);
+  expect(siteUrl(link, host)).toBe(seen);
+});
+
+test("only a development build holds a developer's token", async () => {
+  const settings = { EXPO_PUBLIC_DEV_TOKEN: "mock.ann", EXPO_PUBLIC_AUTO_LOGIN: "true" };
+  const development = await load({ ...settings, NODE_ENV: "development" });
+  expect(development.config).toMatchObject({ devToken: "mock.ann", autoLogin: true });
+  vi.resetModules();
+  const release = await load({ ...settings, NODE_ENV: "production" });
+  expect(release.config.devToken).toBeUndefined();
 });

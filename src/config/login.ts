@@ -12,13 +12,17 @@ export function parseMethodOverride(text: string | undefined): LoginMethod | und
 }
 
 export function selectLoginRoute(brand: Brand, site: Site, override?: LoginMethod): LoginRoute {
-  const method = override ?? brand.auth.bySite[site.id] ?? brand.auth.method;
-  return method === "clerk" ? { method } : { method, authorizeBase: site.consoleBase };
+  const { auth } = brand;
+  const method = override ?? auth.bySite[site.id] ?? auth.method;
+  if (method === "clerk") return { method };
+  return { method, authorizeBase: auth.authorizeBase ?? site.consoleBase };
 }
+
+export const GATEWAY_CLIENTS = BRAND.mobile.login;
 
 /** `appOrigin` is where a browser loaded the app from; phones have a redirect address of their own. */
 export function gatewayClient(os: string, appOrigin = ""): LoginClient {
-  const { ios, android, web } = BRAND.login;
+  const { ios, android, web } = GATEWAY_CLIENTS;
   if (os === "web") return { ...web, redirectUri: appOrigin + web.redirectUri };
   return os === "android" ? android : ios;
 }

@@ -1,18 +1,24 @@
 import { currentSite } from "./activeSite";
-import { buildSettings } from "./buildSettings";
-import { type ActiveSite, localService, SITES } from "./sites";
+import { BRAND } from "./brand";
+import { hostOf, sameSiteHosts, siteUrl } from "./hosts";
+import type { ActiveSite } from "./sites";
 
-export type SiteLinks = { terms: string; privacy: string; docs: string };
+/** One of the brand's links as it reads on a site. */
+export function siteLink(link: string, active: ActiveSite | null = currentSite()): string {
+  return active ? siteUrl(link, hostOf(active.site.apiBase)) : link;
+}
 
-/** Scheme and host of an address, without its path. */
-const originOf = (address: string) => address.match(/^[a-z][a-z\d+.-]*:\/\/[^/?#]*/i)?.[0] ?? "";
-
-/** The legal pages stand beside each site's account gateway; there is one documentation for all. */
-export function siteLinks(active: ActiveSite | null = currentSite()): SiteLinks {
-  const origin = originOf((active?.site ?? SITES.prod.primary).gatewayBase);
+/** Legal pages and documentation, as the site in use shows them. */
+export function siteLinks(active: ActiveSite | null = currentSite()) {
+  const { terms, privacy, docs } = BRAND.links;
   return {
-    terms: `${origin}/legal/terms`,
-    privacy: `${origin}/legal/privacy`,
-    docs: `${buildSettings.docsBase || localService}/cn`,
+    terms: siteLink(terms, active),
+    privacy: siteLink(privacy, active),
+    docs: siteLink(docs, active),
   };
+}
+
+export function sameSiteHostsNow(): string[] {
+  const active = currentSite();
+  return active ? sameSiteHosts(hostOf(active.site.apiBase)) : [];
 }

@@ -31,6 +31,8 @@ export type SiteInputs = {
   isDev: boolean;
   /** Pins the API's address. */
   override?: string;
+  /** The API's address in development, unless an environment is named. */
+  mockBase: string;
 };
 
 export type SitePlan = { env: EnvName; sites: SitePair; fixedApiBase?: string };
@@ -45,12 +47,7 @@ export type ActiveSite = {
   reason: "single" | "probe" | "geo" | "unreachable";
 };
 
-const { isDev, environment, apiBase, primary, fallback, test, clerkKey, testClerkKey } =
-  buildSettings;
-
-/** Empty in a run against the real service. A development build that names none runs locally. */
-export const localService =
-  buildSettings.localService || (isDev && !environment && !apiBase ? "http://127.0.0.1:18787" : "");
+const { localService, primary, fallback, test, clerkKey, testClerkKey } = buildSettings;
 
 /** The local service plays the gateway and the console too. */
 const localSite: Site = {
@@ -76,30 +73,42 @@ export const SITES: Record<EnvName, SitePair> = {
   },
 };
 
-export function selectEnvName(envName: string | undefined, isDev: boolean): EnvName {
+export function authEnvOf(name: EnvName, site: Site): AuthEnv {
+  const { gatewayBase, clerkPublishableKey, apiBase } = site;
+  return { name, gatewayBase, clerkPublishableKey, workbenchBase: apiBase };
+}
+
+export const AUTH_ENVS: Readonly<Record<EnvName, AuthEnv>> = {
+  test: authEnvOf("test", SITES.test.primary),
+  prod: authEnvOf("prod", SITES.prod.primary),
+};
+
+export function selectAuthEnv(envName: string | undefined, isDev: boolean): AuthEnv {
   const name = envName?.trim().toLowerCase();
-  if (name === "test" || name === "staging") return "test";
-  if (name === "prod") return "prod";
-  return isDev ? "test" : "prod";
+  if (name === "test" || name === "staging") return AUTH_ENVS.test;
+  if (name === "prod") return AUTH_ENVS.prod;
+  return isDev ? AUTH_ENVS.test : AUTH_ENVS.prod;
+}
+
+export function selectWorkbenchBase({ override, envName, isDev, mockBase }: SiteInputs): string {
+  const pinned = override?.trim();
+  if (pinned) return pinned;
+  if (isDev && !envName?.trim()) return mockBase;
+  return selectAuthEnv(envName, isDev).workbenchBase;
 }
 
 /** The candidates of a run; a pinned API leaves only the primary site. */
 export function sitePlan(inputs: SiteInputs): SitePlan {
-  const env = selectEnvName(inputs.envName, inputs.isDev);
+  const env = selectAuthEnv(inputs.envName, inputs.isDev).name;
   const sites = SITES[env];
-  const fixedApiBase = inputs.override?.trim();
-  if (!fixedApiBase || fixedApiBase === sites.primary.apiBase) return { env, sites };
-  return { env, sites: { primary: sites.primary, fallback: null }, fixedApiBase };
+  const apiBase = selectWorkbenchBase(inputs);
+  if (apiBase === sites.primary.apiBase) return { env, sites };
+  return { env, sites: { primary: sites.primary, fallback: null }, fixedApiBase: apiBase };
 }
 
 export function activeOf(plan: SitePlan, site: Site, reason: ActiveSite["reason"]): ActiveSite {
   const apiBase = plan.fixedApiBase ?? site.apiBase;
-  const authEnv: AuthEnv = {
-    name: plan.env,
-    gatewayBase: site.gatewayBase,
-    clerkPublishableKey: site.clerkPublishableKey,
-    workbenchBase: apiBase,
-  };
+  const authEnv = { ...authEnvOf(plan.env, site), workbenchBase: apiBase };
   return { env: plan.env, site, apiBase, authEnv, reason };
 }
 

@@ -1,4 +1,5 @@
-import { BRAND, brandText } from "@/config/brand";
+import { BRAND } from "@/config/brand";
+import { brandText } from "@/config/brandText";
 import { errorText } from "@/core/api/errors";
 import type { ZhEnMsg } from "@/core/pair";
 import { dictionary } from "./dictionary";

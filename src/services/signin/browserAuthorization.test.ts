@@ -4,7 +4,7 @@ import { authorizeUrl, parseCallback, parseParams } from "./browserAuthorization
 
 test("the page's address names the request in full", () => {
   const url = authorizeUrl("https://console.example//", {
-    client: BRAND.login.android,
+    client: BRAND.mobile.login.android,
     challenge: "the-challenge",
     state: "the-state",
     deviceId: "device-1",

@@ -17,7 +17,7 @@ function setup() {
   const start = (store: Parameters<typeof createMobileAuth>[0]["secure"] = secure) => {
     const auth = createMobileAuth({
       env: { name: "test", gatewayBase: LOCAL_BASE_URL },
-      client: BRAND.login.android,
+      client: BRAND.mobile.login.android,
       deviceId: "device-1",
       deviceName: "Phone",
       secure: store,
