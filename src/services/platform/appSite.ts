@@ -1,3 +1,4 @@
+import { hostOf } from "@/config/hosts";
 import { type ActiveSite, activeOf, type SiteInputs, sitePlan } from "@/config/sites";
 import type { KvStorage, Scheduler } from "@/core/ports";
 import { createHealthProbe, type HealthProbe, type ProbeFetch } from "./healthProbe";
@@ -23,6 +24,7 @@ type AppSiteOptions = {
   scheduler?: Scheduler;
   fetch?: ProbeFetch;
   probe?: HealthProbe;
+  budgetMs?: number;
   log?: (text: string) => void;
 };
 
@@ -35,6 +37,7 @@ export async function resolveAppSite(
     scheduler = platformScheduler,
     fetch = (url, init) => globalThis.fetch(url, init),
     probe = createHealthProbe(fetch, scheduler),
+    budgetMs,
     log,
   }: AppSiteOptions,
 ): Promise<ActiveSite> {
@@ -45,12 +48,12 @@ export async function resolveAppSite(
     memory: storageSiteMemory(storage, plan.env),
     mainland: mainlandHint(hints),
     now: scheduler.now,
+    budgetMs,
     log,
   });
   if (trace.length > 0) {
-    const host = site.apiBase.replace(/^https?:\/\//, "");
     const where = country ? `，地区 ${country}` : "";
-    log?.(`[site] ${host}（${reason}${where}；${trace.join("，")}）`);
+    log?.(`[site] ${hostOf(site.apiBase)}（${reason}${where}；${trace.join("，")}）`);
   }
   return activeOf(plan, site, reason);
 }

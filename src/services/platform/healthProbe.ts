@@ -37,13 +37,22 @@ function parseRecord(body: string): Record<string, unknown> | undefined {
   }
 }
 
+class ProbeTimeout extends Error {
+  override name = "TimeoutError";
+  override message = "timeout";
+}
+
 function failureText(error: unknown): string {
   const { name, message } = error instanceof Error ? error : new Error(String(error));
   if (name === "TimeoutError" || name === "AbortError") return "timeout";
   return message.replace(/https?:\/\/\S*/gi, "<url>").slice(0, 80) || "error";
 }
 
-export function createHealthProbe(fetch: ProbeFetch, scheduler: Scheduler): HealthProbe {
+export function createHealthProbe(
+  fetch: ProbeFetch,
+  scheduler: Scheduler,
+  { timeoutMs = PROBE_TIMEOUT_MS, attempts = PROBE_ATTEMPTS } = {},
+): HealthProbe {
   async function exchange(url: string, signal: AbortSignal): Promise<Reply> {
     const response = await fetch(url, {
       method: "GET",
@@ -62,9 +71,7 @@ export function createHealthProbe(fetch: ProbeFetch, scheduler: Scheduler): Heal
     let timer: unknown;
     const timeout = new Promise<never>((_, reject) => {
       timer = scheduler.setTimeout(() => {
-        const error = new Error("timeout");
-        error.name = "TimeoutError";
-        reject(error);
+        reject(new ProbeTimeout());
         controller.abort();
       }, limitMs);
     });
@@ -82,7 +89,7 @@ export function createHealthProbe(fetch: ProbeFetch, scheduler: Scheduler): Heal
   }
 
   return async (site, deadline = Number.POSITIVE_INFINITY) => {
-    const timeLeft = () => Math.min(PROBE_TIMEOUT_MS, deadline - scheduler.now());
+    const timeLeft = () => Math.min(timeoutMs, deadline - scheduler.now());
 
     async function attempt(): Promise<ProbeResult> {
       const reply = await get(`${site.apiBase}/healthz`, timeLeft());
@@ -97,7 +104,7 @@ export function createHealthProbe(fetch: ProbeFetch, scheduler: Scheduler): Heal
     }
 
     let result: ProbeResult = { ok: false, error: "budget" };
-    for (let tries = 0; tries < PROBE_ATTEMPTS && !result.ok && timeLeft() > 0; tries += 1) {
+    for (let tries = 0; tries < attempts && !result.ok && timeLeft() > 0; tries += 1) {
       result = await attempt().catch((error) => ({ ok: false, error: failureText(error) }));
     }
     return result;

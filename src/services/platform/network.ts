@@ -1,20 +1,20 @@
 import {
   addNetworkStateListener,
+  type NetworkState as ExpoNetworkState,
   getNetworkStateAsync,
-  type NetworkState,
   NetworkStateType,
 } from "expo-network";
-import type { NetworkReport, NetworkSource } from "./realtimeLifecycle";
+import type { NetworkSource, NetworkState } from "./realtimeLifecycle";
 
-const reportOf = ({ isConnected, type }: NetworkState): NetworkReport => ({
+const stateOf = ({ isConnected, type }: ExpoNetworkState): NetworkState => ({
   isConnected,
   type: type === NetworkStateType.UNKNOWN ? undefined : type,
 });
 
 export const network: NetworkSource = {
-  get: async () => reportOf(await getNetworkStateAsync()),
+  get: async () => stateOf(await getNetworkStateAsync()),
   onChange(listener) {
-    const subscription = addNetworkStateListener((state) => listener(reportOf(state)));
+    const subscription = addNetworkStateListener((state) => listener(stateOf(state)));
     return () => subscription.remove();
   },
 };

@@ -5,12 +5,12 @@ const NO_CLOSE_CODE = 1006;
 export const openSocket: Runtime["socket"] = (url, handlers) => {
   const socket = new WebSocket(url);
   socket.binaryType = "arraybuffer";
-  const decoder = new TextDecoder();
+  const decoder = typeof TextDecoder === "function" ? new TextDecoder() : undefined;
 
   socket.onopen = () => handlers.onOpen();
   socket.onmessage = ({ data }: { data: unknown }) => {
     if (typeof data === "string") handlers.onMessage(data);
-    else if (data instanceof ArrayBuffer) handlers.onMessage(decoder.decode(data));
+    else if (decoder && data instanceof ArrayBuffer) handlers.onMessage(decoder.decode(data));
   };
   // An error needs no handler: a close always follows it.
   socket.onclose = ({ code = NO_CLOSE_CODE, reason }) =>

@@ -1,12 +1,12 @@
 import { expect, test } from "vitest";
-import { bindRealtimeLifecycle, type NetworkReport } from "./realtimeLifecycle";
+import { bindRealtimeLifecycle, type NetworkState } from "./realtimeLifecycle";
 
 function setup() {
   const calls: string[] = [];
   let now = 0;
   let changeState = (_: string) => {};
-  let changeNetwork = (_: NetworkReport) => {};
-  let answerRead = (_: NetworkReport) => {};
+  let changeNetwork = (_: NetworkState) => {};
+  let answerRead = (_: NetworkState) => {};
   const unbind = bindRealtimeLifecycle(
     {
       setActivity: ({ visible, focused }) => calls.push(`visible ${visible}, focused ${focused}`),
@@ -40,8 +40,8 @@ function setup() {
       now += ms;
     },
     state: (state: string) => changeState(state),
-    network: (report: NetworkReport) => changeNetwork(report),
-    async read(report: NetworkReport) {
+    network: (report: NetworkState) => changeNetwork(report),
+    async read(report: NetworkState) {
       answerRead(report);
       await new Promise((resolve) => setImmediate(resolve));
     },

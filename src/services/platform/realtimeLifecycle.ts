@@ -5,7 +5,7 @@ export type AppStateSource = {
   onChange(listener: (state: string) => void): () => void;
 };
 
-export type NetworkReport = {
+export type NetworkState = {
   /** Absent while the device doesn't know. */
   isConnected?: boolean;
   /** Kind of connection, such as wifi, as the device names it; absent when it can't tell. */
@@ -13,8 +13,8 @@ export type NetworkReport = {
 };
 
 export type NetworkSource = {
-  get(): Promise<NetworkReport>;
-  onChange(listener: (report: NetworkReport) => void): () => void;
+  get(): Promise<NetworkState>;
+  onChange(listener: (report: NetworkState) => void): () => void;
 };
 
 export type LifecycleSources = {
@@ -49,7 +49,7 @@ export function bindRealtimeLifecycle(
   /** Rises with every report and read, so that a slow read can't undo a newer report. */
   let generation = 0;
 
-  function onNetwork({ isConnected, type }: NetworkReport) {
+  function onNetwork({ isConnected, type }: NetworkState) {
     generation += 1;
     client.setNetwork(isConnected === undefined ? "unknown" : isConnected ? "online" : "offline");
     if (!isConnected || !type) return;

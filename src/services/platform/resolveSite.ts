@@ -14,6 +14,8 @@ export type SiteResolution = {
   country?: string;
   /** One text for each probe, for diagnostics. */
   trace: string[];
+  /** The sites that were asked, in order, each time anew. */
+  probed: SiteId[];
 };
 
 type ResolveOptions = {
@@ -24,11 +26,15 @@ type ResolveOptions = {
   mainland: boolean;
   /** The clock that the probe goes by. */
   now: () => number;
+  /** For the whole decision. */
+  budgetMs?: number;
+  /** For the first site asked, when nothing points to mainland China. */
+  firstProbeMs?: number;
   log?: (text: string) => void;
 };
 
 const RESOLVE_BUDGET_MS = 8000;
-const FIRST_PROBE_MS = 3000;
+const FIRST_PROBE_NO_HINT_MS = 3000;
 
 /**
  * Decides which of the two sites a run talks to: the second one for callers from mainland China, the
@@ -40,16 +46,20 @@ export async function resolveSite({
   memory,
   mainland,
   now,
+  budgetMs = RESOLVE_BUDGET_MS,
+  firstProbeMs = FIRST_PROBE_NO_HINT_MS,
   log,
 }: ResolveOptions): Promise<SiteResolution> {
   const trace: string[] = [];
-  if (!fallback) return { site: primary, reason: "single", trace };
+  const probed: SiteId[] = [];
+  if (!fallback) return { site: primary, reason: "single", trace, probed };
 
-  const deadline = now() + RESOLVE_BUDGET_MS;
+  const deadline = now() + budgetMs;
   let country: string | undefined;
 
   /** `inside` and `outside` mean mainland China and stay false when no country was reported. */
-  async function ask(site: Site, limitMs = RESOLVE_BUDGET_MS) {
+  async function ask(site: Site, limitMs = budgetMs) {
+    probed.push(site.id);
     const result = await probe(site, Math.min(deadline, now() + limitMs));
     const reported = result.ok ? result.country : undefined;
     country = reported ?? country;
@@ -66,7 +76,7 @@ export async function resolveSite({
     await memory.save(site.id).catch((error: unknown) => {
       log?.(`[site] 记住站点失败：${error instanceof Error ? error.name : "error"}`);
     });
-    return { site, reason, country, trace };
+    return { site, reason, country, trace, probed };
   }
 
   const remembered = await memory.load().catch(() => undefined);
@@ -77,6 +87,7 @@ export async function resolveSite({
     reason: "unreachable",
     country,
     trace,
+    probed,
   });
 
   const primaryIfReachable = async () =>
@@ -96,7 +107,7 @@ export async function resolveSite({
   }
 
   if (remembered === "primary") {
-    const main = await ask(primary, FIRST_PROBE_MS);
+    const main = await ask(primary, firstProbeMs);
     if (main.ok && !main.inside) return choose(primary, "probe");
     const second = await ask(fallback);
     if (!second.ok) return main.ok ? choose(primary, "probe") : unreachable();
@@ -104,7 +115,7 @@ export async function resolveSite({
     return choose(second.outside ? primary : fallback, "geo");
   }
 
-  const second = await ask(fallback, FIRST_PROBE_MS);
+  const second = await ask(fallback, firstProbeMs);
   if (!second.ok) return primaryIfReachable();
   if (second.inside) return choose(fallback, "geo");
   if (second.outside) return primaryIfWell("geo");
