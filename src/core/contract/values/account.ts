@@ -1,4 +1,4 @@
-export const IdentityProviderValues = ["corvane", "dev", "ops_sso"] as const;
+export const IdentityProviderValues = ["corvane", "dev", "ops_sso", "clerk"] as const;
 export const UserStatusValues = ["active", "banned", "pending"] as const;
 export const LoginMethodValues = ["google", "github", "email"] as const;
 export const WebLoginErrorValues = [
