@@ -1,0 +1,31 @@
+/** The signed-in user's account as "account.GetMe" tells of it. */
+export type Me = {
+  user_id: string;
+  display_name?: string;
+  email?: string;
+  workspace_id?: string;
+  features?: readonly string[];
+};
+
+/** The model that the account last worked with. */
+export type LastChoice = {
+  harness?: string;
+  model?: string;
+  reasoning_effort?: string;
+  credential_source?: string;
+  subscription_provider?: string;
+  source_ref?: string;
+};
+
+/** The models that one harness offers, by where they are paid from. */
+export type ModelChoices = {
+  groups: readonly {
+    source: string;
+    source_ref?: string;
+    vendor?: string;
+    models: readonly { name: string; vendor?: string }[];
+  }[];
+};
+
+/** Screens that show machines read further fields. */
+export type Machine = { machine_id: string; [field: string]: unknown };

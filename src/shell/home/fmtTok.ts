@@ -1,0 +1,13 @@
+const UNITS = [
+  [1e9, "B"],
+  [1e6, "M"],
+  [1e3, "K"],
+] as const;
+
+/** A count of tokens as in "1.2K"; the unit is chosen before rounding. */
+export function fmtTok(tokens: number): string {
+  const unit = UNITS.find(([size]) => tokens >= size);
+  if (!unit) return String(Math.round(tokens));
+  const value = tokens / unit[0];
+  return `${value >= 100 ? Math.round(value) : Math.round(value * 10) / 10}${unit[1]}`;
+}

@@ -1,0 +1,28 @@
+/** An arc of the ring, as the dash of a stroked circle. */
+export type RingSegment = { index: number; length: number; offset: number };
+
+export function ringSegments(shares: readonly number[], radius: number, gap = 3): RingSegment[] {
+  const around = 2 * Math.PI * radius;
+  const apart = shares.length > 1 ? gap : 0;
+  let start = 0;
+  return shares.map((share, index) => {
+    const segment = { index, length: Math.max(0, around * share - apart), offset: -start };
+    start += around * share;
+    return segment;
+  });
+}
+
+/** The segment that lies at a turn from twelve o'clock. */
+export function ringPick(turn: number, shares: readonly number[]): number {
+  let end = 0;
+  const at = shares.findIndex((share) => {
+    end += share;
+    return end >= turn;
+  });
+  return Math.max(0, at);
+}
+
+/** How far round a point lies from twelve o'clock, from 0 up to 1; `y` grows downwards. */
+export function turnOf(x: number, y: number): number {
+  return (Math.atan2(x, -y) / (2 * Math.PI) + 1) % 1;
+}

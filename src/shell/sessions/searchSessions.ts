@@ -1,0 +1,19 @@
+import type { SessionItem } from "./sessionItems";
+
+/** Sessions whose title or project holds the query, in their order; all of them without one. */
+export function searchSessions(
+  items: readonly SessionItem[],
+  query: string,
+  projectName: (projectId: string) => string | undefined,
+): SessionItem[] {
+  const wanted = query.trim().toLowerCase();
+  return items.filter(({ session: { title, project_id } }) => {
+    const project = project_id && projectName(project_id);
+    return `${title ?? ""} ${project ?? ""}`.toLowerCase().includes(wanted);
+  });
+}
+
+/** What the note about finding nothing names. */
+export function searchMissKeyword(query: string, matches: number): string | undefined {
+  return (matches === 0 && query.trim()) || undefined;
+}

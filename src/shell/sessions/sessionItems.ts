@@ -1,0 +1,72 @@
+import type { Session } from "@/core/contract/session";
+import { bySessionOrder } from "@/timeline/labels/sessionOrder";
+import { isVisible } from "./isVisible";
+import { type RowState, rowState } from "./rowState";
+
+type ById = Readonly<Record<string, Session>>;
+
+/** One listed session. */
+export type SessionItem = { readonly session: Session; readonly state: RowState };
+
+/** A spawned session is listed only while its parent isn't; else it stands behind the parent's row. */
+export function isTopLevel(session: Session, byId: ById): boolean {
+  const parent = parentOf(session);
+  const record = parent === undefined ? undefined : byId[parent];
+  return !record || !isVisible(record);
+}
+
+/** All descendants of each session that spawned some: a child, what it spawned, then the next child. */
+export function childrenIndex(sessions: readonly Session[]): ReadonlyMap<string, Session[]> {
+  const children = new Map<string, Session[]>();
+  for (const session of sessions) {
+    const parent = parentOf(session);
+    if (parent === undefined) continue;
+    const siblings = children.get(parent);
+    if (siblings) siblings.push(session);
+    else children.set(parent, [session]);
+  }
+  return new Map([...children.keys()].map((id) => [id, descendants(id, children)]));
+}
+
+function descendants(id: string, children: ReadonlyMap<string, Session[]>): Session[] {
+  const found: Session[] = [];
+  // Sessions may name each other as parent.
+  const seen = new Set([id]);
+  const waiting = [...(children.get(id) ?? [])].reverse();
+  for (let next = waiting.pop(); next; next = waiting.pop()) {
+    if (seen.has(next.session_id)) continue;
+    seen.add(next.session_id);
+    found.push(next);
+    waiting.push(...[...(children.get(next.session_id) ?? [])].reverse());
+  }
+  return found;
+}
+
+function parentOf(session: Session): string | undefined {
+  return (session.spawned === true && session.parent_session_id) || undefined;
+}
+
+/**
+ * What every list of sessions is made from, in its order. Given the items of before, it hands back
+ * those that still hold, and the whole list when all do.
+ */
+export function sessionItems(
+  byId: ById,
+  before: readonly SessionItem[] = [],
+): readonly SessionItem[] {
+  const known = new Map(before.map((item) => [item.session, item]));
+  // Starting from the order of before leaves the sorting, which reads many dates, little to do.
+  const ids = new Set([...before.map((item) => item.session.session_id), ...Object.keys(byId)]);
+  const visible = [...ids].flatMap((id) => byId[id] ?? []).filter(isVisible);
+  const spawned = childrenIndex(visible);
+  const items = visible
+    .filter((session) => isTopLevel(session, byId))
+    .sort(bySessionOrder)
+    .map((session): SessionItem => {
+      const state = rowState(session, spawned.get(session.session_id));
+      const item = known.get(session);
+      return item && item.state === state ? item : { session, state };
+    });
+  const same = items.length === before.length && items.every((item, at) => item === before[at]);
+  return same ? before : items;
+}
