@@ -1,10 +1,10 @@
 import { expect, test } from "vitest";
-import { BRAND } from "@/config/brand";
+import { gatewayClient } from "@/config/login";
 import { authorizeUrl, parseCallback, parseParams } from "./browserAuthorization";
 
 test("the page's address names the request in full", () => {
   const url = authorizeUrl("https://console.example//", {
-    client: BRAND.mobile.login.android,
+    client: gatewayClient("android"),
     challenge: "the-challenge",
     state: "the-state",
     deviceId: "device-1",

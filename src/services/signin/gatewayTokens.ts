@@ -20,12 +20,18 @@ export function gatewayTokenSet(body: unknown): GatewayTokenSet {
   throw new UnavailableError(UNAVAILABLE.tokenReply);
 }
 
+/** Not every phone has a text decoder. Throws when the bytes aren't UTF-8. */
+function utf8(bytes: Uint8Array): string {
+  const escaped = Array.from(bytes, (byte) => `%${byte.toString(16).padStart(2, "0")}`);
+  return decodeURIComponent(escaped.join(""));
+}
+
 /** The user whom a token names. Its signature is the service's business. */
 export function jwtUserId(token: string): string | null {
   const payload = base64UrlDecode(token.split(".")[1] ?? "");
   if (!payload) return null;
   try {
-    const claims: unknown = JSON.parse(new TextDecoder().decode(payload));
+    const claims: unknown = JSON.parse(utf8(payload));
     return isRecord(claims) && isFilled(claims.user_id) ? claims.user_id : null;
   } catch {
     return null;

@@ -1,9 +1,10 @@
 import { LOCAL_BASE_URL, startLocalService } from "@testing/localService";
 import { createMemorySecureStore, createSignInBrowser, nodeCrypto } from "@testing/signIn";
 import { describe, expect, test } from "vitest";
-import { BRAND } from "@/config/brand";
+import { gatewayClient } from "@/config/login";
 import { errorText } from "@/core/api/errors";
-import { createMobileAuth, type MobileAuth } from "./mobileAuth";
+import { devToken } from "./devToken";
+import { createMobileAuth, type MobileAuth, type MobileAuthOptions } from "./mobileAuth";
 
 const REFRESH_KEY = "wb.auth.gateway-refresh.test";
 const HOUR = 3_600_000;
@@ -14,16 +15,17 @@ function setup() {
   const browser = createSignInBrowser(local);
   const heard: boolean[] = [];
   /** The app started once more on the same device. */
-  const start = (store: Parameters<typeof createMobileAuth>[0]["secure"] = secure) => {
+  const start = (options: Partial<MobileAuthOptions> = {}) => {
     const auth = createMobileAuth({
       env: { name: "test", gatewayBase: LOCAL_BASE_URL },
-      client: BRAND.mobile.login.android,
+      client: gatewayClient("android"),
       deviceId: "device-1",
       deviceName: "Phone",
-      secure: store,
+      secure,
       runtime: local.runtime,
       crypto: nodeCrypto,
       now: local.clock.wall,
+      ...options,
     });
     auth.onChange((signedIn) => heard.push(signedIn));
     return auth;
@@ -243,7 +245,7 @@ describe("signing in", () => {
         : new Promise<void>((_, reject) => {
             failWrite = () => reject(new Error("The store is locked"));
           });
-    const auth = start({ get: secure.get, delete: secure.delete, set });
+    const auth = start({ secure: { get: secure.get, delete: secure.delete, set } });
     const first = signIn(auth);
     await clock.settle();
     const second = signIn(auth);
@@ -277,6 +279,23 @@ describe("signing in", () => {
       reason: "unavailable",
     });
   });
+});
+
+test("only a development build takes a developer’s token, and a rejected one signs out", async () => {
+  const { start, heard, secure, clock } = setup();
+  const token = devToken("mock.ann", clock.wall());
+  await expect(start().signInWithToken(token)).rejects.toThrow("只有开发构建能用开发令牌登录");
+  await start({ allowDevToken: true }).signInWithToken(token);
+  const auth = start({ allowDevToken: true });
+  expect([await auth.restore(), auth.userId(), await auth.getToken()]).toEqual([
+    true,
+    "ann",
+    token,
+  ]);
+  expect(await start().restore()).toBe(false);
+  auth.onUnauthenticated();
+  await clock.settle();
+  expect([auth.signedIn(), heard, [...secure.entries]]).toEqual([false, [true, false], []]);
 });
 
 describe("signing out", () => {
@@ -314,7 +333,7 @@ describe("signing out", () => {
         await secure.set(key, value);
       },
     };
-    const auth = start(slow);
+    const auth = start({ secure: slow });
     await auth.restore();
     const token = auth.getToken();
     await clock.settle();

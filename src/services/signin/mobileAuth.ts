@@ -1,6 +1,8 @@
 import type { LoginClient } from "@/config/brand";
 import type { AuthEnv } from "@/config/sites";
+import { ZhEnError } from "@/core/api/errors";
 import { SerialQueue } from "@/core/outbox/serialQueue";
+import type { ZhEnMsg } from "@/core/pair";
 import type { AuthPort, Runtime, WorkbenchToken } from "@/core/ports";
 import type { SecureKeyValue } from "../platform/secureKeyValue";
 import type { ClerkTokenSource } from "./clerkAuthorization";
@@ -9,6 +11,7 @@ import type { LoginResult } from "./loginResult";
 import type { CryptoSource } from "./pkce";
 
 const BEFORE_SIGN_OUT_MS = 8000;
+const DEV_TOKEN_KEY = "wb.auth.token";
 const FORCED_REFRESHES = 3;
 const FORCED_REFRESH_WINDOW_MS = 60_000;
 
@@ -20,6 +23,8 @@ export type MobileAuthOptions = {
   secure: SecureKeyValue;
   runtime: Pick<Runtime, "http" | "scheduler">;
   crypto: CryptoSource;
+  /** For development builds: a token handed in may stand in for a sign-in. */
+  allowDevToken?: boolean;
   /** Wall-clock milliseconds. */
   now?: () => number;
 };
@@ -38,6 +43,8 @@ export type MobileAuth = Required<AuthPort> & {
   /** Neither rejects; a sign-in that succeeds has reached the listeners by then. */
   signInWithClerk(clerkToken: ClerkTokenSource): Promise<LoginResult>;
   signInWithBrowser(options: BrowserSignInOptions): Promise<LoginResult>;
+  /** For development builds only; fails in any other. */
+  signInWithToken(token: WorkbenchToken): Promise<void>;
   cancelSignIn(): void;
   signOut(): Promise<void>;
   /** For what still needs the user's token. A sign-out waits for these a few seconds; a refusal by the gateway skips them. */
@@ -64,6 +71,19 @@ async function guarded(hook: Hook): Promise<void> {
   }
 }
 
+const NO_DEV_TOKEN_MSG: ZhEnMsg = {
+  zh: "只有开发构建能用开发令牌登录",
+  en: "Only a development build can sign in with a developer token",
+};
+
+async function storedDevToken(secure: SecureKeyValue): Promise<WorkbenchToken | null> {
+  try {
+    return JSON.parse((await secure.get(DEV_TOKEN_KEY)) ?? "null");
+  } catch {
+    return null;
+  }
+}
+
 export function createMobileAuth(options: MobileAuthOptions): MobileAuth {
   const { env, secure, runtime, now = Date.now } = options;
   const { scheduler } = runtime;
@@ -75,6 +95,8 @@ export function createMobileAuth(options: MobileAuthOptions): MobileAuth {
   const signOutHooks = new Set<Hook>();
   const userKeyQueue = new SerialQueue();
   let rememberedUser: string | null = null;
+  /** Held only while there is no sign-in at the gateway. */
+  let devToken: WorkbenchToken | null = null;
   let forcedRefreshes: number[] = [];
 
   function remember(userId: string | null) {
@@ -96,7 +118,16 @@ export function createMobileAuth(options: MobileAuthOptions): MobileAuth {
       forcedRefreshes = [];
       void runSignOutHooks();
     }
+    tell(signedIn);
+  }
+
+  function tell(signedIn: boolean) {
     for (const listener of [...changeListeners]) listener(signedIn);
+  }
+
+  async function dropDevToken() {
+    devToken = null;
+    await secure.delete(DEV_TOKEN_KEY).catch(() => {});
   }
 
   const session = new GatewaySession({
@@ -116,7 +147,7 @@ export function createMobileAuth(options: MobileAuthOptions): MobileAuth {
   });
 
   async function sessionToken(force: boolean): Promise<WorkbenchToken | null> {
-    if (!session.signedIn) return null;
+    if (!session.signedIn) return devToken;
     const token = await session.getToken(force);
     if (token && session.signedIn) remember(token.user_id);
     return token;
@@ -153,7 +184,10 @@ export function createMobileAuth(options: MobileAuthOptions): MobileAuth {
     },
 
     onUnauthenticated() {
-      if (!session.signedIn) return;
+      if (!session.signedIn) {
+        if (devToken) void dropDevToken().then(() => tell(false));
+        return;
+      }
       const time = now();
       forcedRefreshes = forcedRefreshes.filter((at) => time - at < FORCED_REFRESH_WINDOW_MS);
       if (forcedRefreshes.length >= FORCED_REFRESHES) return;
@@ -163,26 +197,47 @@ export function createMobileAuth(options: MobileAuthOptions): MobileAuth {
     },
 
     async signOut() {
+      if (session.signedIn || devToken) await runBeforeSignOut();
       if (session.signedIn) {
-        await runBeforeSignOut();
         await session.signOut();
-      } else {
-        session.cancelSignIn();
-        await runSignOutHooks();
+        return;
       }
+      session.cancelSignIn();
+      const wasSignedIn = devToken !== null;
+      await dropDevToken();
+      await runSignOutHooks();
+      if (wasSignedIn) tell(false);
     },
 
     async restore() {
-      if (!(await session.restore())) return false;
-      rememberedUser = await secure.get(userKey).catch(() => null);
-      return true;
+      if (await session.restore()) {
+        rememberedUser = await secure.get(userKey).catch(() => null);
+        return true;
+      }
+      if (options.allowDevToken) devToken = await storedDevToken(secure);
+      return devToken !== null;
     },
 
-    signedIn: () => session.signedIn,
-    userId: () => (session.signedIn ? (session.cached?.user_id ?? rememberedUser) : null),
-    peek: () => (session.signedIn ? session.cached : null),
-    signInWithClerk: (clerkToken) => session.signInWithClerk(clerkToken),
-    signInWithBrowser: (browserOptions) => session.signInWithBrowser(browserOptions),
+    async signInWithToken(token) {
+      if (!options.allowDevToken) throw new ZhEnError(NO_DEV_TOKEN_MSG);
+      if (session.signedIn) await session.signOut();
+      devToken = token;
+      await secure.set(DEV_TOKEN_KEY, JSON.stringify(token));
+      tell(true);
+    },
+
+    signedIn: () => session.signedIn || devToken !== null,
+    userId: () =>
+      session.signedIn ? (session.cached?.user_id ?? rememberedUser) : (devToken?.user_id ?? null),
+    peek: () => (session.signedIn ? session.cached : devToken),
+    async signInWithClerk(clerkToken) {
+      if (devToken) await dropDevToken();
+      return session.signInWithClerk(clerkToken);
+    },
+    async signInWithBrowser(browserOptions) {
+      if (devToken) await dropDevToken();
+      return session.signInWithBrowser(browserOptions);
+    },
     cancelSignIn: () => session.cancelSignIn(),
     persist: () => session.persistUnsaved(),
     onChange: (listener) => register(changeListeners, listener),

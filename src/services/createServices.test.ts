@@ -1,0 +1,98 @@
+import { LOCAL_BASE_URL, startLocalService } from "@testing/localService";
+import { createMemoryStorage } from "@testing/memoryStorage";
+import { createMemorySecureStore, createSignInBrowser, nodeCrypto } from "@testing/signIn";
+import { expect, test } from "vitest";
+import { gatewayClient } from "@/config/login";
+import { appendEvents } from "@/core/stores/eventsStore";
+import { createServices } from "./createServices";
+import { silentConnectorOAuth } from "./platform/connectorOAuth";
+import { silentPush } from "./platform/push";
+import { createMobileAuth } from "./signin/mobileAuth";
+
+async function startApp() {
+  const local = startLocalService();
+  const storage = createMemoryStorage();
+  const secure = createMemorySecureStore();
+  const auth = createMobileAuth({
+    env: { name: "test", gatewayBase: LOCAL_BASE_URL },
+    client: gatewayClient("android"),
+    deviceId: "device-1",
+    deviceName: "Phone",
+    secure,
+    runtime: local.runtime,
+    crypto: nodeCrypto,
+    now: local.clock.wall,
+  });
+  const services = createServices({
+    platform: {
+      deviceId: "device-1",
+      auth,
+      storage,
+      clipboard: { writeText: async () => {}, readText: async () => "" },
+      openExternal: () => {},
+      push: silentPush,
+      connectorOAuth: silentConnectorOAuth,
+    },
+    runtime: local.runtime,
+    apiBase: LOCAL_BASE_URL,
+    clientVersion: "mobile/1.0.0",
+  });
+  const signIn = async (userId: string) => {
+    const browser = createSignInBrowser(local, userId);
+    const options = { authorizeBase: LOCAL_BASE_URL, browser, lang: "en" } as const;
+    expect(await auth.signInWithBrowser(options)).toEqual({ ok: true, userId });
+    await local.clock.settle();
+  };
+  return { ...local, ...services, auth, storage, signIn };
+}
+
+const lateEvent = {
+  session_id: "s1",
+  seq: 1,
+  type: "message",
+  payload: { text: "private" },
+  created_at: "2026-03-02T09:00:00.000Z",
+};
+
+test("who signs out takes everything along, also what is written late", async () => {
+  const app = await startApp();
+  const { auth, stores, outbox, storage, newSessionDraft, network, clock } = app;
+  await app.signIn("usr_mara");
+  const me = await app.api.call("account.GetMe");
+  expect(me).toMatchObject({ display_name: "Mara Lindqvist" });
+
+  newSessionDraft.update({ model: "m1" });
+  appendEvents(stores.events, "s1", [lateEvent]);
+  network.online = false;
+  outbox.send("s1", "m1", "unsent").catch(() => {});
+  await clock.settle();
+  expect(await storage.keys("outbox")).not.toEqual([]);
+
+  await auth.signOut();
+  await clock.settle();
+  expect(stores.events.getState().bySession).toEqual({});
+  expect([outbox.store.getState().bySession, await storage.keys("outbox")]).toEqual([{}, []]);
+  expect(newSessionDraft.get()).toEqual({ harness: "claude_code" });
+
+  appendEvents(stores.events, "s1", [lateEvent]);
+  network.online = true;
+  await app.signIn("usr_jonas");
+  expect(stores.events.getState().bySession).toEqual({});
+  await auth.signOut();
+  await app.signIn("usr_mara");
+  expect(newSessionDraft.get()).toEqual({ harness: "claude_code", model: "m1" });
+});
+
+test("the socket opens for a screen that follows something, and closes with the user", async () => {
+  const { signIn, realtime, auth, clock, service } = await startApp();
+  await signIn("usr_mara");
+  expect(service.hub.size).toBe(0);
+  realtime.open();
+  await clock.settle();
+  expect(realtime.connectionStatus).toBe("open");
+  await signIn("usr_jonas");
+  expect(realtime.connectionStatus).toBe("open");
+  await auth.signOut();
+  await clock.settle();
+  expect(service.hub.size).toBe(0);
+});

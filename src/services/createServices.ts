@@ -1,0 +1,101 @@
+import { createApiClient } from "@/core/api/apiClient";
+import { createClientCore } from "@/core/clientCore";
+import type { Runtime } from "@/core/ports";
+import { resetStore } from "@/core/stores/resetStore";
+import { createRowsStore } from "@/timeline/rows/rowsStore";
+import { createSubagentsStore } from "@/timeline/subagents/subagentsStore";
+import type { PlatformPort } from "./platform/platformPort";
+import { createNewSessionDraft } from "./remembered/newSessionDraft";
+import { createNewSessionPrefs } from "./remembered/newSessionPrefs";
+import type { Services, Stores } from "./services";
+import { createSignedInScope } from "./signedInScope";
+
+type ServicesOptions = {
+  platform: PlatformPort;
+  runtime: Runtime;
+  apiBase: string;
+  clientVersion: string;
+  checkHost?: () => Promise<boolean>;
+};
+
+/** Empties all that shows what a user has: sessions and their content, account, open panels. */
+function forgetUserData(stores: Stores): void {
+  const { account, approvals, drawer, events, rows, sessions, sidebar, streaming, subagents } =
+    stores;
+  resetStore(events);
+  resetStore(streaming);
+  resetStore(approvals);
+  resetStore(rows);
+  resetStore(subagents);
+  resetStore(sessions);
+  resetStore(drawer);
+  resetStore(sidebar);
+  // Its revision must go on, or a view would take the next user's models for those it has.
+  account.getState().setAccount({ status: "unknown" });
+  account.getState().resetAccountData();
+}
+
+/**
+ * Joins what screens are given. Nothing connects yet. The order counts: who hears first of a sign-in
+ * or sign-out is who registered first, namely the API client, then the scope, then the draft.
+ */
+export function createServices(options: ServicesOptions): Services {
+  const { platform, runtime, apiBase, clientVersion, checkHost } = options;
+  const { auth, storage, deviceId } = platform;
+  const api = createApiClient({
+    runtime,
+    auth,
+    baseUrl: apiBase,
+    headers: () => ({ "X-Client-Version": clientVersion }),
+  });
+  const core = createClientCore({
+    runtime,
+    api,
+    storage,
+    apiBase,
+    deviceId,
+    clientVersion,
+    auth,
+    checkHost,
+  });
+  const { realtime, outbox } = core;
+  const stores: Stores = {
+    ...core.stores,
+    rows: createRowsStore(),
+    subagents: createSubagentsStore(),
+  };
+  const newSessionDraft = createNewSessionDraft(storage);
+  const newSessionPrefs = createNewSessionPrefs(storage);
+
+  const scope = createSignedInScope<Services>(() => services, auth);
+  scope.onClear(() => {
+    realtime.close();
+    if (auth.signedIn()) realtime.open();
+  });
+  scope.onClear(() => outbox.clear());
+  scope.onClear(() => newSessionDraft.clear());
+  scope.onClear(() => forgetUserData(stores));
+
+  let dataOwner = auth.userId();
+  auth.onChange((signedIn) => {
+    if (!signedIn) return;
+    // A chat that was still closing may have written its last events after the sign-out.
+    if (auth.userId() !== dataOwner) forgetUserData(stores);
+    dataOwner = auth.userId();
+    void newSessionDraft.load(dataOwner);
+  });
+  void newSessionDraft.load(dataOwner);
+
+  const services: Services = {
+    platform,
+    runtime,
+    api,
+    realtime,
+    stores,
+    outbox,
+    newSessionDraft,
+    newSessionPrefs,
+    scope,
+  };
+  return services;
+}

@@ -1,0 +1,20 @@
+/** What an outside account came back with after the user allowed, or refused, the connection. */
+export type ConnectorCallback = {
+  provider: string;
+  status: "connected" | "pending" | "error";
+  /** Completes a pending connection. */
+  finish?: string;
+  reason?: string;
+};
+
+export type ConnectorOAuthPort = {
+  /** How a connection that is started names this client. */
+  client: "desktop";
+  onCallback(listener: (callback: ConnectorCallback) => void): () => void;
+};
+
+/** Hears of nothing: no screen starts a connection yet. */
+export const silentConnectorOAuth: ConnectorOAuthPort = {
+  client: "desktop",
+  onCallback: () => () => {},
+};

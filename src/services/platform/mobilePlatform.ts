@@ -1,0 +1,62 @@
+import { getStringAsync, setStringAsync } from "expo-clipboard";
+import { randomUUID } from "expo-crypto";
+import { Linking, Platform } from "react-native";
+import { config } from "@/config/config";
+import { gatewayClient } from "@/config/login";
+import type { AuthEnv } from "@/config/sites";
+import type { KvStorage, Runtime } from "@/core/ports";
+import { createMobileAuth } from "../signin/mobileAuth";
+import { appState } from "./appState";
+import { silentConnectorOAuth } from "./connectorOAuth";
+import { cryptoSource } from "./cryptoSource";
+import { DEVICE_ID_KEY, loadDeviceId } from "./deviceId";
+import { deviceName } from "./deviceName";
+import { externalUrl } from "./externalUrl";
+import type { PlatformPort } from "./platformPort";
+import { silentPush } from "./push";
+import { secureStore } from "./secureStore";
+
+type Options = { storage: KvStorage; authEnv: AuthEnv; runtime: Runtime };
+
+/** The phone's or the browser's side of the services, with whoever was signed in last signed in again. */
+export async function createMobilePlatform(options: Options): Promise<PlatformPort> {
+  const { storage, authEnv, runtime } = options;
+  const deviceId = await loadDeviceId(
+    {
+      read: () => secureStore.get(DEVICE_ID_KEY),
+      write: (text) => secureStore.set(DEVICE_ID_KEY, text),
+    },
+    randomUUID,
+  );
+  const auth = createMobileAuth({
+    env: authEnv,
+    client: gatewayClient(Platform.OS, globalThis.location?.origin),
+    deviceId,
+    deviceName: deviceName(),
+    secure: secureStore,
+    runtime,
+    crypto: cryptoSource,
+    allowDevToken: config.devToken !== undefined,
+  });
+  await auth.restore();
+  appState.onChange((state) => {
+    if (state === "background") void auth.persist();
+  });
+  return {
+    deviceId,
+    auth,
+    storage,
+    clipboard: {
+      writeText: async (text) => {
+        await setStringAsync(text);
+      },
+      readText: () => getStringAsync(),
+    },
+    openExternal(address) {
+      const url = externalUrl(address);
+      if (url) Linking.openURL(url).catch(() => {});
+    },
+    push: silentPush,
+    connectorOAuth: silentConnectorOAuth,
+  };
+}

@@ -1,0 +1,33 @@
+import type { ApiClient } from "@/core/api/apiClient";
+import type { Outbox } from "@/core/outbox/outbox";
+import type { Runtime } from "@/core/ports";
+import type { RealtimeClient } from "@/core/realtime/realtimeClient";
+import type { CoreStores } from "@/core/stores/coreStores";
+import type { RowsStore } from "@/timeline/rows/rowsStore";
+import type { SubagentsStore } from "@/timeline/subagents/subagentsStore";
+import type { PlatformPort } from "./platform/platformPort";
+import type { NewSessionDraftStore } from "./remembered/newSessionDraft";
+import type { NewSessionPrefsStore } from "./remembered/newSessionPrefs";
+import type { SignedInScope, SignedInService } from "./signedInScope";
+
+export type Stores = CoreStores & { rows: RowsStore; subagents: SubagentsStore };
+
+/** What every screen is given. Built once, and there as long as the process. */
+export type Services = {
+  platform: PlatformPort;
+  runtime: Runtime;
+  api: ApiClient;
+  realtime: RealtimeClient;
+  stores: Stores;
+  outbox: Outbox;
+  newSessionDraft: NewSessionDraftStore;
+  newSessionPrefs: NewSessionPrefsStore;
+  scope: SignedInScope<Services>;
+};
+
+/** Declares a service of which each user has an own one. Declare it once, outside any component. */
+export function signedInService<Instance>(
+  definition: SignedInService<Services, Instance>,
+): SignedInService<Services, Instance> {
+  return Object.freeze(definition);
+}

@@ -1,0 +1,56 @@
+import { setCurrentSite } from "@/config/activeSite";
+import { API_BASE_SETTING } from "@/config/buildSettings";
+import { config } from "@/config/config";
+import { ZhEnError } from "@/core/api/errors";
+import type { ThemeSettings } from "@/design/theme/ThemeProvider";
+import { setLocale } from "@/i18n/locale";
+import { createServices } from "./createServices";
+import { resolveAppSite } from "./platform/appSite";
+import { appState } from "./platform/appState";
+import { createCheckHost } from "./platform/checkHost";
+import { localHints } from "./platform/deviceHints";
+import { createMobilePlatform } from "./platform/mobilePlatform";
+import { network } from "./platform/network";
+import { bindRealtimeLifecycle } from "./platform/realtimeLifecycle";
+import { createMobileRuntime } from "./platform/runtime";
+import { openStorage } from "./platform/storage";
+import { loadStartupAppearance } from "./remembered/appearance";
+import type { Services } from "./services";
+import { devToken } from "./signin/devToken";
+
+export type Startup = { services: Services; theme: Partial<ThemeSettings> };
+
+/**
+ * The way from a cold start to what the first screen needs; waits for nothing else. A language that
+ * was chosen is in force from here on.
+ */
+export async function startServices(): Promise<Startup> {
+  const storage = await openStorage();
+  const site = await resolveAppSite(config.siteInputs, { storage, hints: localHints() });
+  setCurrentSite(site);
+  const { locale, theme } = await loadStartupAppearance(storage);
+  if (locale) setLocale(locale);
+
+  const { apiBase, authEnv } = site;
+  if (!apiBase) {
+    throw new ZhEnError({
+      zh: `未配置工作台地址（${API_BASE_SETTING}）`,
+      en: `No service address is set (${API_BASE_SETTING})`,
+    });
+  }
+  const runtime = createMobileRuntime();
+  const platform = await createMobilePlatform({ storage, authEnv, runtime });
+  const services = createServices({
+    platform,
+    runtime,
+    apiBase,
+    clientVersion: config.clientVersion,
+    checkHost: createCheckHost(apiBase, (url, init) => fetch(url, init), runtime.scheduler),
+  });
+  bindRealtimeLifecycle(services.realtime, { appState, network });
+  const { autoLogin, devToken: token } = config;
+  if (autoLogin && token && platform.auth.peek()?.access_token !== token) {
+    await platform.auth.signInWithToken(devToken(token));
+  }
+  return { services, theme };
+}
