@@ -4,6 +4,7 @@ import type { LocalService } from "../localService";
 import { ServiceError } from "../serviceError";
 import { controlRoutes } from "./controlRoutes";
 import { gatewayRoutes } from "./gatewayRoutes";
+import { linkedPages } from "./linkedPages";
 import { operationRoutes } from "./operationRoutes";
 import { signInRoutes } from "./signInPage";
 import { siteRoutes } from "./siteRoutes";
@@ -25,6 +26,7 @@ export function createApp(service: LocalService, site: SiteName = "primary"): Ex
     else next();
   });
   app.use(siteRoutes(service, settings));
+  app.use(linkedPages());
   app.use(express.json({ limit: "20mb" }), express.urlencoded({ extended: false }));
   app.use(gatewayRoutes(service));
   app.use(signInRoutes(service));

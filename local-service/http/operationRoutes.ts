@@ -34,8 +34,14 @@ export function operationRoutes(service: LocalService): Router {
       const body = isRecord(request.body) ? request.body : {};
       const params = { ...request.query, ...body, ...request.params };
       const trouble = service.trouble.takeCall(spec.id);
+      let met = false;
+      const meet = async () => {
+        if (met) return;
+        met = true;
+        await meetTrouble(service, trouble);
+      };
       const work = async () => {
-        if (!trouble?.afterEffect) await meetTrouble(service, trouble);
+        if (!trouble?.afterEffect) await meet();
         return perform(spec, account, params);
       };
       const key = request.get("Idempotency-Key");
@@ -43,7 +49,8 @@ export function operationRoutes(service: LocalService): Router {
         const reply = await (key === undefined
           ? work()
           : service.idempotency.run(JSON.stringify([account.user_id, spec.id, key]), work));
-        if (trouble?.afterEffect) await meetTrouble(service, trouble);
+        // A repeat does no work, yet what is to go wrong with it still does.
+        await meet();
         if (reply === undefined) response.status(204).end();
         else response.json(reply);
       } catch (error) {
