@@ -10,7 +10,9 @@ async function main(): Promise<void> {
     const tooMuch = mostAbove !== undefined && more > mostAbove;
     const limit = mostAbove === undefined ? "" : `, at most ${mostAbove} ${unit}`;
     console.log(`${tooMuch ? "TOO SLOW  " : ""}${name}: ${round(value)} ${unit}`);
-    console.log(`  ${besides}: ${round(baseline)} ${unit} (difference ${round(more)} ${unit}${limit})`);
+    console.log(
+      `  ${besides}: ${round(baseline)} ${unit} (difference ${round(more)} ${unit}${limit})`,
+    );
     if (tooMuch) process.exitCode = 1;
   }
 }

@@ -4,19 +4,20 @@ import type {
   RealtimeEvent,
   RealtimeFrame,
 } from "../contract/frames";
-import type { SocketClose, SocketConnection } from "../ports";
+import type { SocketClose } from "../ports";
+import { ConnectionMetrics } from "./connectionMetrics";
+import { ConnectionReport } from "./connectionReport";
 import { Heartbeat } from "./heartbeat";
-import { Listeners } from "./listeners";
+import { callOut } from "./listeners";
 import type {
   ClientActivity,
-  ConnectionInfo,
-  ConnectionStatus,
   DropReason,
   NetworkState,
   RealtimeClientOptions,
   RealtimeTimings,
 } from "./realtimeOptions";
 import { Reconnector } from "./reconnector";
+import { ServiceSocket } from "./serviceSocket";
 import { Timer } from "./timer";
 import { type ProbeOutcome, WakeProbe, type WakeReason } from "./wakeProbe";
 import { CLOSE, type CloseWith, isRecord, parseFrame } from "./wire";
@@ -40,13 +41,6 @@ const UNSTICKS: readonly (WakeReason | undefined)[] = [
   "retry",
 ];
 
-type SocketAttempt = {
-  conn?: SocketConnection;
-  open: boolean;
-  startedAt: number;
-  startedAtWall: number;
-};
-
 export type ConnectionOwner = {
   /** The handshake has completed: what was subscribed has to be subscribed again. */
   connected(): void;
@@ -62,17 +56,14 @@ export type ConnectionOptions = RealtimeClientOptions & {
 
 /** The one socket to the service: handshake, heartbeat, loss and return. What it carries is the owner's. */
 export class Connection {
-  readonly statusListeners = new Listeners<ConnectionStatus>();
-  readonly infoListeners = new Listeners<ConnectionInfo>();
-  status: ConnectionStatus = "closed";
-  info: ConnectionInfo = { status: "closed", network: "unknown", attempt: 0, paused: false };
+  readonly report: ConnectionReport;
   activity: ClientActivity = { visible: true, focused: false };
   /** The handshake of the current socket has completed. */
   connected = false;
   /** Nothing connects until `open`. */
   closedByOwner = true;
 
-  private current: SocketAttempt | undefined;
+  private current: ServiceSocket | undefined;
   /** The running token fetch. One that `close` or a later fetch has replaced leads to no socket. */
   private tokenFetch: object | undefined;
   private frameSeq = 0;
@@ -84,11 +75,7 @@ export class Connection {
   private readonly heartbeat: Heartbeat;
   private readonly handshakeTimer: Timer;
   private readonly stableTimer: Timer;
-
-  // Read by metrics only.
-  private connectedAt = 0;
-  private downSince: number | undefined;
-  private wakeReason: WakeReason | undefined;
+  private readonly metrics: ConnectionMetrics;
 
   constructor(
     private readonly options: ConnectionOptions,
@@ -96,6 +83,11 @@ export class Connection {
     private readonly owner: ConnectionOwner,
   ) {
     const { scheduler } = options.runtime;
+    this.metrics = new ConnectionMetrics(() => scheduler.now(), options.onMetric);
+    this.report = new ConnectionReport(() => {
+      const { attempt, retryAt, paused } = this.reconnector;
+      return { network: this.network, attempt, retryAt, paused, lastDrop: this.lastDrop };
+    });
     this.handshakeTimer = new Timer(scheduler);
     this.stableTimer = new Timer(scheduler);
     this.reconnector = new Reconnector({
@@ -126,25 +118,17 @@ export class Connection {
     this.closedByOwner = true;
     this.tokenFetch = undefined;
     this.lastDrop = undefined;
-    this.downSince = undefined;
-    this.wakeReason = undefined;
+    this.metrics.reset();
     this.reconnector.cancel();
     this.reconnector.forgetRestart();
-    const conn = this.abandonSocket();
+    this.abandonSocket()?.close(CLOSE.byOwner);
     this.owner.closed();
-    closeQuietly(conn, CLOSE.byOwner);
-    this.setStatus("closed");
+    this.report.setStatus("closed");
   }
 
   /** False when the frame can't go out now; nothing is queued. */
   send(frame: RealtimeFrame): boolean {
-    if (!this.current?.open || !this.current.conn) return false;
-    try {
-      this.current.conn.send(JSON.stringify(frame));
-      return true;
-    } catch {
-      return false;
-    }
+    return this.current?.send(frame) ?? false;
   }
 
   /** Ids rise for the life of the client, also from one connection to the next. */
@@ -158,14 +142,14 @@ export class Connection {
     if (this.closedByOwner) return;
     if (this.reconnector.waiting) {
       if (this.reconnector.paused && this.network === "offline" && !STRONG.includes(reason)) return;
-      this.wakeReason = reason ?? this.wakeReason;
+      this.metrics.woken(reason);
       if (reason === "online" || reason === "network-changed") this.reconnectSoon();
       else this.reconnectNow();
     } else if (!this.connected) {
-      if (reason && UNSTICKS.includes(reason) && this.handshakeAge() >= STUCK_HANDSHAKE_MS) {
+      if (reason && UNSTICKS.includes(reason) && (this.current?.ageMs ?? 0) >= STUCK_HANDSHAKE_MS) {
         this.lastDrop = "handshake";
-        closeQuietly(this.abandonSocket(), CLOSE.wake(reason));
-        this.wakeReason = reason;
+        this.abandonSocket()?.close(CLOSE.wake(reason));
+        this.metrics.woken(reason);
         this.reconnectNow();
       }
     } else if (!reason) {
@@ -185,11 +169,11 @@ export class Connection {
     if (network === "offline") {
       if (this.reconnector.waiting) this.reconnector.pause();
       if (this.connected) this.checkAlive("network-changed");
-      this.emitInfo();
+      this.report.update();
       return;
     }
     this.reconnector.forgiveOffline();
-    this.emitInfo();
+    this.report.update();
     if (wasOffline) this.checkAlive("online");
   }
 
@@ -203,7 +187,7 @@ export class Connection {
       return;
     }
     this.activity = { ...activity };
-    this.options.reportActivity?.({ ...activity });
+    callOut(this.options.reportActivity, { ...activity });
   }
 
   /** The service no longer accepts this connection, though it may accept the next one. */
@@ -220,11 +204,10 @@ export class Connection {
   private async connect(): Promise<void> {
     const fetch = {};
     this.tokenFetch = fetch;
-    this.downSince ??= this.now();
+    this.metrics.connecting();
     this.reconnector.cancel();
     const again = this.reconnector.attempt !== 0 || this.lastDrop !== undefined;
-    this.setStatus(again ? "reconnecting" : "connecting");
-    this.emitInfo();
+    this.report.setStatus(again ? "reconnecting" : "connecting");
     let token: string | null | undefined;
     try {
       token = await this.fetchToken();
@@ -240,44 +223,34 @@ export class Connection {
     this.openSocket(token);
   }
 
-  private fetchToken(): Promise<string | null | undefined> {
+  private async fetchToken(): Promise<string | null | undefined> {
     const limit = new Timer(this.options.runtime.scheduler);
-    const timeout = new Promise<never>((_, reject) => {
-      limit.start(this.timings.handshakeTimeoutMs, () => reject(new Error("token timeout")));
-    });
-    return Promise.race([this.options.token(), timeout]).finally(() => limit.stop());
+    try {
+      return await new Promise((resolve, reject) => {
+        const timeout = () => reject(new Error("token timeout"));
+        limit.start(this.timings.handshakeTimeoutMs, timeout);
+        this.options.token().then(resolve, reject);
+      });
+    } finally {
+      limit.stop();
+    }
   }
 
   private openSocket(token: string | null | undefined): void {
     const { runtime, url, wallNow } = this.options;
-    const attempt: SocketAttempt = {
-      open: false,
-      startedAt: this.now(),
-      startedAtWall: wallNow(),
-    };
-    this.current = attempt;
-    // A socket that was given up may still call; it no longer counts.
-    const ifCurrent =
-      <A extends unknown[]>(run: (...args: A) => void) =>
-      (...args: A) => {
-        if (this.current === attempt) run(...args);
-      };
+    let socket: ServiceSocket;
     try {
-      attempt.conn = runtime.socket(url, {
-        onOpen: ifCurrent(() => {
-          attempt.open = true;
-          this.greet(token);
-        }),
-        onMessage: ifCurrent((text: string) => this.receive(text)),
-        onClose: ifCurrent((close: SocketClose) => this.socketClosed(close)),
+      socket = new ServiceSocket(runtime, wallNow, url, {
+        opened: () => this.greet(token),
+        received: (text) => this.receive(text),
+        closed: (close) => this.socketClosed(close),
       });
     } catch {
-      if (this.current !== attempt) return;
-      this.current = undefined;
       this.reconnectLater({ live: false });
       return;
     }
-    if (this.current !== attempt) return;
+    if (socket.ended) return;
+    this.current = socket;
     this.handshakeTimer.start(this.timings.handshakeTimeoutMs, () =>
       this.dropAndReconnect(CLOSE.handshake, "handshake"),
     );
@@ -312,21 +285,12 @@ export class Connection {
     this.stableTimer.start(Math.max(this.heartbeat.intervalMs, this.timings.stableAfterMs), () => {
       this.reconnector.forgetAttempts();
       this.staleStreak = 0;
-      this.emitInfo();
+      this.report.update();
     });
     this.heartbeat.schedule();
-    this.connectedAt = this.now();
-    this.options.onMetric?.({
-      type: "connected",
-      attempt: this.reconnector.attempt + 1,
-      elapsedMs: this.connectedAt - (this.downSince ?? this.connectedAt),
-      ...(this.wakeReason ? { wake: this.wakeReason } : {}),
-    });
-    this.downSince = undefined;
-    this.wakeReason = undefined;
+    this.metrics.connected(this.reconnector.attempt + 1);
     this.reconnector.cancel();
-    this.setStatus("open");
-    this.emitInfo();
+    this.report.setStatus("open");
     if (this.connected) this.owner.connected();
   }
 
@@ -338,7 +302,7 @@ export class Connection {
 
   private dropAndReconnect(closeWith: CloseWith, reason: DropReason): void {
     const live = this.noteDrop(reason);
-    closeQuietly(this.abandonSocket(), closeWith);
+    this.abandonSocket()?.close(closeWith);
     this.reconnectLater({ live });
   }
 
@@ -346,18 +310,13 @@ export class Connection {
   private noteDrop(reason: DropReason): boolean {
     this.lastDrop = reason;
     if (!this.connected) return false;
-    this.downSince = this.now();
-    this.options.onMetric?.({
-      type: "dropped",
-      reason,
-      connectedMs: this.downSince - this.connectedAt,
-    });
+    this.metrics.dropped(reason);
     return true;
   }
 
   /** Forgets the socket and all that was timed by it; closing it is left to the caller. */
-  private abandonSocket(): SocketConnection | undefined {
-    const conn = this.current?.conn;
+  private abandonSocket(): ServiceSocket | undefined {
+    const socket = this.current;
     this.current = undefined;
     this.connected = false;
     this.heartbeat.stop();
@@ -365,7 +324,7 @@ export class Connection {
     this.stableTimer.stop();
     this.probe?.cancel();
     this.probe = undefined;
-    return conn;
+    return socket;
   }
 
   private reconnectLater(loss: { live: boolean; close?: SocketClose }): void {
@@ -373,14 +332,13 @@ export class Connection {
       offline: this.network === "offline",
       foreground: this.activity.visible,
     });
-    this.setStatus("reconnecting");
-    this.emitInfo();
+    this.report.setStatus("reconnecting");
   }
 
   private reconnectSoon(): void {
     this.reconnector.cancel();
     if (!this.current && !this.tokenFetch) this.reconnector.soon();
-    this.emitInfo();
+    this.report.update();
   }
 
   private reconnectNow(): void {
@@ -403,53 +361,20 @@ export class Connection {
 
   private probeEnded(probe: WakeProbe, outcome: ProbeOutcome): void {
     this.probe = undefined;
-    const { reason, startedAt } = probe;
-    this.options.onMetric?.({ type: "probe", reason, outcome, ms: this.now() - startedAt });
+    this.metrics.probed(probe, outcome);
     if (outcome === "alive") return;
-    this.wakeReason = reason;
+    this.metrics.woken(probe.reason);
     this.reconnector.forgetAttempts();
     if (outcome === "silent-socket") this.dropAndReconnect(CLOSE.silentSocket, "silent-socket");
     else this.dropAndReconnect(CLOSE.probe, "probe");
-  }
-
-  /** A sleeping phone may stop the monotonic clock, so the wall clock counts too. */
-  private handshakeAge(): number {
-    if (!this.current) return 0;
-    const { startedAt, startedAtWall } = this.current;
-    return Math.max(this.now() - startedAt, this.options.wallNow() - startedAtWall);
   }
 
   private sendPing(): void {
     this.send({ type: "ping", data: { t: this.now() } });
   }
 
-  private setStatus(status: ConnectionStatus): void {
-    if (status === this.status) return;
-    this.status = status;
-    this.statusListeners.call(status);
-    this.emitInfo();
-  }
-
-  private emitInfo(): void {
-    const { attempt, retryAt, paused } = this.reconnector;
-    const { status, network, lastDrop } = this;
-    const info: ConnectionInfo = { status, network, attempt, retryAt, paused, lastDrop };
-    const fields = Object.keys(info) as (keyof ConnectionInfo)[];
-    if (fields.every((field) => info[field] === this.info[field])) return;
-    this.info = info;
-    this.infoListeners.call(info);
-  }
-
   private now(): number {
     return this.options.runtime.scheduler.now();
-  }
-}
-
-function closeQuietly(conn: SocketConnection | undefined, { code, reason }: CloseWith): void {
-  try {
-    conn?.close(code, reason);
-  } catch {
-    // It is gone either way.
   }
 }
 

@@ -68,11 +68,11 @@ export class RealtimeClient {
   }
 
   get connectionStatus(): ConnectionStatus {
-    return this.connection.status;
+    return this.connection.report.status;
   }
 
   get connectionInfo(): ConnectionInfo {
-    return this.connection.info;
+    return this.connection.report.info;
   }
 
   get clientActivity(): ClientActivity {
@@ -80,11 +80,11 @@ export class RealtimeClient {
   }
 
   onStatusChange(listener: (status: ConnectionStatus) => void): () => void {
-    return this.connection.statusListeners.add(listener);
+    return this.connection.report.statusListeners.add(listener);
   }
 
   onInfoChange(listener: (info: ConnectionInfo) => void): () => void {
-    return this.connection.infoListeners.add(listener);
+    return this.connection.report.infoListeners.add(listener);
   }
 
   /** Events for the signed-in user, such as notifications. */
@@ -230,7 +230,7 @@ export class RealtimeClient {
         break;
       default: {
         const { seq } = event;
-        if (seq !== undefined) sub?.accept(toSessionEvent({ ...event, seq }, this.wallNow));
+        if (typeof seq === "number") sub?.accept(toSessionEvent({ ...event, seq }, this.wallNow));
       }
     }
   }
