@@ -122,8 +122,10 @@ const some = (log: LogWriter, name: string, of = 6) => `${name}${log.dice.roll(o
 const maybe = (log: LogWriter, field: string, value: unknown, of = 0.3): Payload =>
   log.dice.chance(of) ? { [field]: value } : {};
 /** Ids grow with the log, so that calls come to an end and new ones begin. */
-const call = (log: LogWriter) => `t${Math.floor(log.nextSeq / 25)}-${log.dice.roll(5)}`;
+const call = (log: LogWriter) => `t${Math.floor(log.nextSeq / 60)}-${log.dice.roll(8)}`;
 const earlier = (log: LogWriter) => 1 + log.dice.roll(log.nextSeq);
+const latestOf = (log: LogWriter, status: string) =>
+  log.events.findLast((event) => event.payload.status === status)?.seq ?? earlier(log);
 
 const TURN_ENDS: readonly Payload[] = [
   { status: "turn_completed", timing: { duration_ms: 4000 }, sources: [{ url: "a" }] },
@@ -246,7 +248,11 @@ const DISORDER: readonly ((log: LogWriter) => void)[] = [
     }),
   (log) =>
     log.status("session_regrouped", {
-      regroup: { kind: "moved_run", to_group: "p1", ...maybe(log, "undo_of_seq", earlier(log)) },
+      regroup: {
+        kind: "moved_run",
+        to_group: "p1",
+        ...maybe(log, "undo_of_seq", latestOf(log, "session_regrouped")),
+      },
     }),
   (log) =>
     log.status("timer_event", {

@@ -44,6 +44,11 @@ export class TimelineDeriver {
     return this.blocks.at(-1)?.carryOut ?? INITIAL_CARRY;
   }
 
+  /** The last event taken, whether it shows or not. */
+  get maxSeq(): number {
+    return this.accepted.at(-1)?.seq ?? 0;
+  }
+
   get items(): readonly FoldItem[] {
     this.allItems ??= this.blocks.flatMap((block) => block.items);
     return this.allItems;
@@ -53,7 +58,7 @@ export class TimelineDeriver {
   append(events: readonly SessionEvent[]): void {
     this.lastFolded = 0;
     const fresh: SessionEvent[] = [];
-    let lastSeq = this.accepted.at(-1)?.seq ?? 0;
+    let lastSeq = this.maxSeq;
     for (const event of events) {
       if (event.seq <= lastSeq) continue;
       lastSeq = event.seq;

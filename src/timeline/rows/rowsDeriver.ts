@@ -21,23 +21,33 @@ const TRAILING_DIVIDER: DividerRow = {
 export class RowsDeriver {
   private readonly timeline: TimelineDeriver;
   private readonly forked: boolean;
-  private current: readonly DisplayRow[] = [];
+  private started = false;
   /** As of the latest pass: the blocks, and the rows of each by its first event. */
   private known: readonly TimelineBlock[] = [];
-  private rowsOf = new Map<number, readonly DisplayRow[]>();
+  private rowsOf = new Map<number, DisplayRow[]>();
 
-  constructor(options: TimelineDeriverOptions = {}) {
+  /** `current`: rows of the same session from an earlier deriver, whose objects are kept as well. */
+  constructor(
+    options: TimelineDeriverOptions = {},
+    private current: readonly DisplayRow[] = [],
+  ) {
     this.timeline = new TimelineDeriver(options);
     this.forked = options.forkLastSeq !== undefined;
+    for (const row of current) {
+      const firstSeq = Number(row.turnId);
+      const rows = this.rowsOf.get(firstSeq);
+      if (rows) rows.push(row);
+      else this.rowsOf.set(firstSeq, [row]);
+    }
   }
 
   get blocks(): readonly TimelineBlock[] {
     return this.timeline.blocks;
   }
 
-  /** The last event that shows in the rows, 0 without any. */
+  /** The last event taken, 0 without any. Those up to it can't be appended any more. */
   get maxSeq(): number {
-    return this.blocks.at(-1)?.events.at(-1)?.seq ?? 0;
+    return this.timeline.maxSeq;
   }
 
   get lastFolded(): number {
@@ -61,10 +71,11 @@ export class RowsDeriver {
   private derive(): readonly DisplayRow[] {
     const { blocks, carry, index } = this.timeline;
     const unchanged = commonStart(blocks, this.known);
-    if (unchanged === blocks.length && unchanged === this.known.length && this.current.length > 0) {
+    if (this.started && unchanged === blocks.length && unchanged === this.known.length) {
       return this.current;
     }
-    const rowsOf = new Map<number, readonly DisplayRow[]>();
+    this.started = true;
+    const rowsOf = new Map<number, DisplayRow[]>();
     const rows: DisplayRow[] = [];
     blocks.forEach((block, position) => {
       const before = this.rowsOf.get(block.firstSeq);
@@ -83,10 +94,7 @@ export class RowsDeriver {
 }
 
 /** Puts the earlier row in the place of each that came out equal to it. */
-function keepEqual(
-  rows: DisplayRow[],
-  before: readonly DisplayRow[] | undefined,
-): readonly DisplayRow[] {
+function keepEqual(rows: DisplayRow[], before: readonly DisplayRow[] | undefined): DisplayRow[] {
   if (!before) return rows;
   const byKey = new Map(before.map((row) => [row.key, row]));
   return rows.map((row) => {

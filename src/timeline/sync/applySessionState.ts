@@ -4,8 +4,8 @@ import type { SessionsStore } from "@/core/stores/sessionsStore";
 import { sameData } from "../rows/sameData";
 
 /**
- * Writes what a "session_state" event tells: the whole record where the event carries one that is
- * newer than the held one, else only the state of a session that is known.
+ * Merges a session-state event into the sessions store. Its payload may be the session's whole
+ * record, which then replaces the held one; older records and ones that tell nothing new don't.
  */
 export function applySessionState(
   store: SessionsStore,
@@ -15,18 +15,17 @@ export function applySessionState(
 ): void {
   const { byId, upsertSessions } = store.getState();
   const held = byId[sessionId];
-  const snapshot = snapshotOf(sessionId, payload);
+  const snapshot = fullSnapshot(sessionId, payload);
   if (snapshot && isStaleSessionSnapshot(held, snapshot)) return;
-  const record = snapshot ?? held;
-  if (!record) return;
-  const next = { ...record, state };
-  if (!sameData(held, next)) upsertSessions([next]);
+  const base = snapshot ?? held;
+  if (!base) return;
+  const next = { ...base, state };
+  if (!held || !sameData(held, next)) upsertSessions([next]);
 }
 
-/** The session's record, if the payload holds more of it than its id and state. */
-function snapshotOf(sessionId: string, payload: unknown): Session | undefined {
+function fullSnapshot(sessionId: string, payload: unknown): Session | undefined {
   if (typeof payload !== "object" || payload === null) return undefined;
-  const session = payload as Session;
-  const isWhole = Object.keys(session).some((field) => field !== "session_id" && field !== "state");
-  return session.session_id === sessionId && isWhole ? session : undefined;
+  const record = payload as Partial<Session>;
+  const tells = Object.keys(record).some((field) => field !== "session_id" && field !== "state");
+  return record.session_id === sessionId && tells ? (record as Session) : undefined;
 }

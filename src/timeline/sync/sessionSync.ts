@@ -1,0 +1,312 @@
+import type { RealtimeEvent } from "@/core/contract/frames";
+import type { SessionEvent } from "@/core/contract/session";
+import type { Outbox } from "@/core/outbox/outbox";
+import type { Scheduler } from "@/core/ports";
+import { FrameBatcher } from "@/core/realtime/frameBatcher";
+import type { RealtimeClient } from "@/core/realtime/realtimeClient";
+import type { SessionSubscriptionHandlers } from "@/core/realtime/sessionSubscription";
+import { applyApprovalEvents, clearApprovals } from "@/core/stores/approvalsStore";
+import {
+  commitStreaming,
+  createStreamingTracker,
+  pruneStreaming,
+} from "@/core/stores/commitStreaming";
+import type { CoreStores } from "@/core/stores/coreStores";
+import { appendEvents, setEventsWindow, sortedEvents } from "@/core/stores/eventsStore";
+import { createStreamingStore } from "@/core/stores/streamingStore";
+import { applySessionState } from "./applySessionState";
+import { currentTurn } from "./currentTurn";
+import { SessionViews } from "./sessionViews";
+import { type SessionSyncItem, type SyncBatch, sortBatch } from "./syncBatch";
+import type { TimelineStores } from "./timelineStores";
+
+export type SessionSyncOptions = {
+  stores: Pick<CoreStores, "sessions" | "events" | "streaming" | "approvals"> & TimelineStores;
+  client: Pick<RealtimeClient, "subscribeSession">;
+  scheduler: Scheduler;
+  /** Told which messages have arrived in the log. */
+  outbox?: Pick<Outbox, "confirmEcho">;
+  /** How long rows may wait while the history is fetched; none means that each page shows at once. */
+  holdBackfillRowsMs?: number;
+  /** Without it, the session's record tells where a forked session begins. */
+  forkLastSeq?: number;
+  maxDelayMs?: number;
+  /** Begin with the end of the history. */
+  tail?: boolean;
+  /** Milliseconds since the epoch. */
+  wallNow?: () => number;
+};
+
+export type SessionSyncCallbacks = {
+  onError?(error: Error): void;
+  onBackfillDone?(report: { delivered: number }): void;
+  onPersisted?(
+    sessionId: string,
+    events: readonly SessionEvent[],
+    meta: { backfill: boolean; liveSeqs: ReadonlySet<number> },
+  ): void;
+  onEphemeral?(sessionId: string, events: readonly RealtimeEvent[]): void;
+  onPrepended?(sessionId: string, events: readonly SessionEvent[]): void;
+};
+
+/**
+ * Keeps everything that the stores hold of one session live. What the realtime client delivers is
+ * collected for a frame and committed in one fixed order: log, approvals, session record, rows and
+ * subagents, outbox, live text. So a text that was being written gives way to its row in the same
+ * frame and nothing flickers.
+ *
+ * A step that fails doesn't stop the others; the next frame then derives everything anew.
+ */
+export class SessionSync {
+  /** One entry for each opener, even if two pass the same callbacks. */
+  private readonly openers = new Set<{ callbacks: SessionSyncCallbacks }>();
+  private readonly batcher: FrameBatcher<SessionSyncItem>;
+  private readonly views: SessionViews;
+  private readonly unsubscribe: () => void;
+  private readonly stopListening: () => void;
+  private tracker = createStreamingTracker();
+  private forkLastSeq: number | undefined;
+  private idle: boolean;
+  private committing = false;
+  private repairNeeded = false;
+  private repairFailed = false;
+
+  constructor(
+    private readonly options: SessionSyncOptions,
+    private readonly sessionId: string,
+    lastSeq: number,
+  ) {
+    const { stores, client, scheduler, holdBackfillRowsMs = 0, maxDelayMs, tail } = options;
+    const log = this.log();
+    commitStreaming(stores.streaming, sessionId, this.tracker, log, [], 0);
+
+    this.views = new SessionViews(stores, sessionId, scheduler, (error) => this.report(error));
+    this.forkLastSeq = this.forkInForce();
+    this.idle = this.isIdle();
+    this.views.rebuild(log, this.forkLastSeq, this.idle);
+    if (holdBackfillRowsMs > 0) this.views.hold(holdBackfillRowsMs);
+    this.stopListening = stores.sessions.subscribe(() => this.followRecord());
+    if (log.length > 0) {
+      options.outbox?.confirmEcho(sessionId, log);
+      applyApprovalEvents(stores.approvals, sessionId, log);
+    }
+
+    this.batcher = new FrameBatcher(scheduler, (items) => this.commit(sortBatch(items)), {
+      maxDelayMs,
+      onError: (error) => this.report(error),
+    });
+    const window = stores.events.getState().bySession[sessionId]?.window;
+    this.unsubscribe = client.subscribeSession(sessionId, lastSeq, this.handlers(), {
+      tail,
+      window,
+    });
+  }
+
+  /**
+   * Adds an opener, who may bring what those before lacked. Returns what takes it out again and
+   * tells how many are left.
+   */
+  join(options: SessionSyncOptions, callbacks: SessionSyncCallbacks): () => number {
+    const opener = { callbacks };
+    this.openers.add(opener);
+    if (!this.options.outbox && options.outbox) {
+      this.options.outbox = options.outbox;
+      options.outbox.confirmEcho(this.sessionId, this.log());
+    }
+    if (this.options.forkLastSeq === undefined && options.forkLastSeq !== undefined) {
+      this.options.forkLastSeq = options.forkLastSeq;
+      this.followRecord();
+    }
+    return () => {
+      this.openers.delete(opener);
+      return this.openers.size;
+    };
+  }
+
+  /** Log, rows and live text stay in the stores; open approvals belong to open sessions only. */
+  close(): void {
+    this.batcher.flushNow();
+    this.views.release();
+    this.batcher.dispose();
+    this.stopListening();
+    this.unsubscribe();
+    clearApprovals(this.options.stores.approvals, this.sessionId);
+  }
+
+  private handlers(): SessionSubscriptionHandlers {
+    const { batcher } = this;
+    const catchUp = () => {
+      batcher.flushNow();
+      this.views.release();
+    };
+    return {
+      onPersistent: (msg, meta) => batcher.push({ kind: "persistent", msg, meta }),
+      onWindow: (info) => batcher.push({ kind: "window", info }),
+      onOlder: (msgs, info) => {
+        batcher.push({ kind: "older", msgs, info });
+        batcher.flushNow();
+      },
+      onEphemeral: (ev) => batcher.push({ kind: "ephemeral", ev }),
+      onSessionState: (state, ev) => batcher.push({ kind: "state", state, ev }),
+      onBackfillDone: (report) => {
+        catchUp();
+        this.tell((callbacks) => callbacks.onBackfillDone?.(report));
+      },
+      onError: (error) => {
+        catchUp();
+        this.report(error);
+      },
+    };
+  }
+
+  private commit(batch: SyncBatch): void {
+    const { sessionId } = this;
+    const { stores, outbox, wallNow = Date.now } = this.options;
+    const { older, fresh, ephemeral, liveSeqs, state } = batch;
+
+    for (const window of batch.windows) setEventsWindow(stores.events, sessionId, window);
+    const prepended = appendEvents(stores.events, sessionId, older);
+    const reached = stores.events.getState().bySession[sessionId]?.maxSeq ?? 0;
+    const appended = appendEvents(stores.events, sessionId, fresh);
+    const first = appended[0]?.seq ?? Number.POSITIVE_INFINITY;
+
+    const repaired = this.repairNeeded && this.repair();
+    if (!repaired) {
+      this.attempt(() => {
+        const again = prepended.length > 0 || first < reached;
+        applyApprovalEvents(stores.approvals, sessionId, again ? this.log() : appended);
+      });
+    }
+    this.committing = true;
+    if (state) {
+      this.attempt(() => applySessionState(stores.sessions, sessionId, state.state, state.payload));
+    }
+    this.committing = false;
+    this.attempt(() =>
+      // A repair has taken the events in, but not yet the record that came with them.
+      repaired ? this.updateViews([], false) : this.updateViews(appended, prepended.length > 0),
+    );
+    if (liveSeqs.size > 0) this.views.release();
+
+    if (appended.length > 0) this.guard(() => outbox?.confirmEcho(sessionId, appended));
+    if (appended.length > 0 || ephemeral.length > 0) {
+      const settled = repaired ? [] : appended;
+      this.attempt(() =>
+        commitStreaming(stores.streaming, sessionId, this.tracker, settled, ephemeral, wallNow()),
+      );
+    }
+    if (this.repairNeeded && !this.repairFailed) this.batcher.push({ kind: "repair" });
+
+    if (appended.length > 0) {
+      const meta = { backfill: !appended.some((event) => liveSeqs.has(event.seq)), liveSeqs };
+      this.tell((callbacks) => callbacks.onPersisted?.(sessionId, appended, meta));
+    }
+    if (ephemeral.length > 0) {
+      this.tell((callbacks) => callbacks.onEphemeral?.(sessionId, ephemeral));
+    }
+    if (prepended.length > 0) {
+      this.tell((callbacks) => callbacks.onPrepended?.(sessionId, prepended));
+    }
+  }
+
+  private updateViews(appended: readonly SessionEvent[], prepended: boolean): void {
+    const { views } = this;
+    const idle = this.isIdle();
+    const first = appended[0]?.seq ?? Number.POSITIVE_INFINITY;
+    if (prepended || first <= views.maxSeq || this.forkInForce() !== this.forkLastSeq) {
+      this.rebuildViews();
+    } else if (appended.length > 0 || idle !== this.idle) {
+      this.idle = idle;
+      views.append(appended, idle);
+    }
+  }
+
+  private rebuildViews(): void {
+    const forkLastSeq = this.forkInForce();
+    this.idle = this.isIdle();
+    this.views.rebuild(this.log(), forkLastSeq, this.idle);
+    this.forkLastSeq = forkLastSeq;
+  }
+
+  /** The session's record changed; during a commit its next step takes that in. */
+  private followRecord(): void {
+    if (this.committing) return;
+    this.attempt(() => this.updateViews([], false));
+    if (this.repairNeeded && !this.repairFailed) this.batcher.push({ kind: "repair" });
+  }
+
+  /** Derives everything from the log anew. Whether that worked. */
+  private repair(): boolean {
+    const { sessionId } = this;
+    const { stores, wallNow = Date.now } = this.options;
+    try {
+      const log = this.log();
+      applyApprovalEvents(stores.approvals, sessionId, log);
+      // Run over the whole log, the tracker knows every text that is finished.
+      const tracker = createStreamingTracker();
+      commitStreaming(createStreamingStore(), sessionId, tracker, log, [], 0);
+      this.tracker = tracker;
+      const { events, started, turn } = currentTurn(log);
+      commitStreaming(stores.streaming, sessionId, tracker, events, [], wallNow());
+      if (started) pruneStreaming(stores.streaming, sessionId, tracker, turn);
+      this.rebuildViews();
+      this.repairNeeded = false;
+      this.repairFailed = false;
+      return true;
+    } catch (error) {
+      this.repairFailed = true;
+      this.report(error);
+      return false;
+    }
+  }
+
+  private log(): SessionEvent[] {
+    return sortedEvents(this.options.stores.events.getState().bySession[this.sessionId]);
+  }
+
+  private record() {
+    return this.options.stores.sessions.getState().byId[this.sessionId];
+  }
+
+  private forkInForce(): number | undefined {
+    return this.options.forkLastSeq ?? this.record()?.fork_last_seq ?? undefined;
+  }
+
+  private isIdle(): boolean {
+    const record = this.record();
+    return record?.state === "idle" && !record.background_subagents;
+  }
+
+  /** A step whose failure leaves the stores behind the log. */
+  private attempt(step: () => void): void {
+    try {
+      step();
+    } catch (error) {
+      this.repairNeeded = true;
+      this.report(error);
+    }
+  }
+
+  private guard(step: () => void): void {
+    try {
+      step();
+    } catch (error) {
+      this.report(error);
+    }
+  }
+
+  private tell(call: (callbacks: SessionSyncCallbacks) => void): void {
+    for (const { callbacks } of [...this.openers]) this.guard(() => call(callbacks));
+  }
+
+  private report(error: unknown): void {
+    const told = error instanceof Error ? error : new Error(String(error));
+    for (const { callbacks } of [...this.openers]) {
+      try {
+        callbacks.onError?.(told);
+      } catch {
+        // Whoever is told of failures must not add to them.
+      }
+    }
+  }
+}

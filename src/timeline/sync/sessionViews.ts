@@ -1,0 +1,86 @@
+import type { SessionEvent } from "@/core/contract/session";
+import type { Scheduler } from "@/core/ports";
+import { Timer } from "@/core/realtime/timer";
+import { RowsDeriver } from "../rows/rowsDeriver";
+import { setSessionRows } from "../rows/rowsStore";
+import { SubagentsDeriver } from "../subagents/subagentsDeriver";
+import { setSessionSubagents } from "../subagents/subagentsStore";
+import type { TimelineStores } from "./timelineStores";
+
+/**
+ * Keeps the rows and the subagents of one session in their stores. While a long history is being
+ * fetched, the writes can be held back, so that the list isn't drawn anew for every page.
+ */
+export class SessionViews {
+  private rows: RowsDeriver;
+  private readonly subagents: SubagentsDeriver;
+  private readonly holdTimer: Timer;
+  private held = false;
+  private waiting = false;
+
+  constructor(
+    private readonly stores: TimelineStores,
+    private readonly sessionId: string,
+    scheduler: Scheduler,
+    private readonly onError: (error: unknown) => void,
+  ) {
+    this.rows = new RowsDeriver({}, stores.rows.getState().bySession[sessionId]);
+    this.subagents = new SubagentsDeriver(stores.subagents.getState().bySession[sessionId]);
+    this.holdTimer = new Timer(scheduler);
+  }
+
+  /** Events up to this one can't be appended any more. */
+  get maxSeq(): number {
+    return this.rows.maxSeq;
+  }
+
+  /** Derives everything anew from the whole log. Rows that come out as they were stay the same. */
+  rebuild(log: readonly SessionEvent[], forkLastSeq: number | undefined, idle: boolean): void {
+    const rows = new RowsDeriver({ forkLastSeq }, this.rows.rows);
+    rows.append(log);
+    this.rows = rows;
+    this.write(idle);
+  }
+
+  append(events: readonly SessionEvent[], idle: boolean): void {
+    this.rows.append(events);
+    this.write(idle);
+  }
+
+  /** Writes what changed; also for a session that turned idle, which ends its subagents. */
+  write(idle: boolean): void {
+    this.idle = idle;
+    if (this.held) {
+      this.waiting = true;
+      return;
+    }
+    setSessionRows(this.stores.rows, this.sessionId, this.rows.rows);
+    try {
+      if (this.subagents.update(this.rows.blocks, { sessionIdle: idle })) {
+        setSessionSubagents(this.stores.subagents, this.sessionId, this.subagents.result);
+      }
+    } catch (error) {
+      this.onError(error);
+    }
+  }
+
+  private idle = false;
+
+  hold(ms: number): void {
+    this.held = true;
+    this.holdTimer.start(ms, () => this.release());
+  }
+
+  release(): void {
+    this.holdTimer.stop();
+    if (!this.held) return;
+    this.held = false;
+    if (!this.waiting) return;
+    this.waiting = false;
+    try {
+      this.write(this.idle);
+    } catch (error) {
+      this.onError(error);
+    }
+  }
+}
