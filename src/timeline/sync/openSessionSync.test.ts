@@ -1,0 +1,207 @@
+import { createClock } from "@testing/clock";
+import { createDice, disorderedLog, sessionLog } from "@testing/sessionLog";
+import { describe, expect, it, vi } from "vitest";
+import type { RealtimeEvent } from "@/core/contract/frames";
+import type { Session, SessionEvent } from "@/core/contract/session";
+import type { SessionSubscriptionHandlers } from "@/core/realtime/sessionSubscription";
+import { createCoreStores } from "@/core/stores/coreStores";
+import { openSessionSync } from "./openSessionSync";
+import type { SessionSyncCallbacks, SessionSyncOptions } from "./sessionSync";
+import { createTimelineStores } from "./timelineStores";
+
+const ID = "s1";
+
+/** A realtime client that delivers what the test says. */
+function scriptedSync(record?: Partial<Session>) {
+  const clock = createClock();
+  const stores = { ...createCoreStores(), ...createTimelineStores() };
+  if (record) {
+    stores.sessions.getState().upsertSessions([{ session_id: ID, state: "running", ...record }]);
+  }
+  let handlers: SessionSubscriptionHandlers | undefined;
+  let subscriptions = 0;
+  const client: SessionSyncOptions["client"] = {
+    subscribeSession(_id, _lastSeq, given) {
+      subscriptions += 1;
+      handlers = given;
+      return () => {
+        handlers = undefined;
+      };
+    },
+  };
+  return {
+    stores,
+    clock,
+    open: (options: Partial<SessionSyncOptions> = {}, callbacks?: SessionSyncCallbacks) =>
+      openSessionSync(
+        { stores, client, scheduler: clock.scheduler, wallNow: clock.wall, ...options },
+        ID,
+        0,
+        callbacks,
+      ),
+    frame: () => clock.advance(16),
+    get handlers() {
+      if (!handlers) throw new Error("Nothing is subscribed.");
+      return handlers;
+    },
+    subscribed: () => handlers !== undefined,
+    subscriptions: () => subscriptions,
+    deliver(events: readonly SessionEvent[], backfill = false) {
+      for (const event of events) handlers?.onPersistent(event, { backfill });
+    },
+    rows: () => stores.rows.getState().bySession[ID] ?? [],
+    texts: () => stores.streaming.getState().bySession[ID]?.answers ?? {},
+  };
+}
+
+function partial(messageId: string, text: string): RealtimeEvent {
+  const payload = { role: "assistant", message_id: messageId, text, delta: true };
+  return { stream: "ephemeral", session_id: ID, type: "message", payload };
+}
+
+function contents(sync: ReturnType<typeof scriptedSync>) {
+  return {
+    rows: sync.rows(),
+    subagents: sync.stores.subagents.getState().bySession[ID],
+    approvals: sync.stores.approvals.getState().pendingBySession[ID],
+  };
+}
+
+describe("an open session", () => {
+  it.each([1, 2, 3, 4, 5, 6, 7, 8])(
+    "ends up like a fresh opening, whatever comes late or twice, seed %i",
+    async (seed) => {
+      const log = disorderedLog({ seed, events: 300 });
+      const dice = createDice(seed);
+      const live = scriptedSync();
+      live.open();
+      const late: SessionEvent[] = [];
+      for (const event of log) {
+        if (dice.chance(0.03)) late.push(event);
+        else live.deliver(dice.chance(0.1) ? [event, event] : [event]);
+        if (dice.chance(0.05)) live.deliver(late.splice(0));
+        if (dice.chance(0.3)) await live.frame();
+      }
+      live.deliver(late);
+      await live.frame();
+
+      const fresh = scriptedSync();
+      fresh.open();
+      fresh.deliver(log, true);
+      await fresh.frame();
+      expect(contents(live)).toEqual(contents(fresh));
+    },
+  );
+
+  it("shows an answer's row in the same frame in which its live text goes", async () => {
+    const sync = scriptedSync();
+    sync.open();
+    const log = sessionLog({ events: 400 });
+    const answer = log.findIndex(({ payload }) => payload.message_id === "m1");
+    sync.deliver(log.slice(0, answer));
+    sync.handlers.onEphemeral?.(partial("m1", "The agent"));
+    await sync.frame();
+    expect(sync.texts().m1?.text).toBe("The agent");
+
+    const rowsWhenTextGoes: boolean[] = [];
+    sync.stores.streaming.subscribe(() => {
+      rowsWhenTextGoes.push(sync.rows().some(({ key }) => key.includes("m1#0")));
+    });
+    sync.deliver(log.slice(answer, answer + 1));
+    await sync.frame();
+    expect(rowsWhenTextGoes).toEqual([true]);
+  });
+
+  it("drops live text from before a turn's end in the same frame, and keeps what follows", async () => {
+    const sync = scriptedSync();
+    sync.open();
+    const [end] = sessionLog({ events: 1 }).map((event) => ({
+      ...event,
+      type: "status",
+      payload: { status: "turn_completed" },
+    }));
+    sync.handlers.onEphemeral?.(partial("old", "x"));
+    sync.deliver(end ? [end] : []);
+    sync.handlers.onEphemeral?.(partial("new", "y"));
+    await sync.frame();
+    expect(Object.keys(sync.texts())).toEqual(["new"]);
+  });
+
+  it("writes rows once while the history is fetched, and at the first live event at the latest", async () => {
+    const sync = scriptedSync();
+    sync.open({ holdBackfillRowsMs: 1500 });
+    const log = sessionLog({ events: 90 });
+    const write = vi.fn();
+    sync.stores.rows.subscribe(write);
+    sync.deliver(log.slice(0, 40), true);
+    await sync.frame();
+    sync.deliver(log.slice(40, 80), true);
+    await sync.frame();
+    expect(write).not.toHaveBeenCalled();
+    sync.deliver(log.slice(80));
+    await sync.frame();
+    expect(write).toHaveBeenCalledOnce();
+    expect(sync.clock.pending()).toBe(0);
+  });
+
+  it("is followed once for all its openers, until the last one closes", async () => {
+    const sync = scriptedSync();
+    const confirmEcho = vi.fn();
+    const closeAssistant = sync.open();
+    const closeChat = sync.open({ outbox: { confirmEcho } });
+    expect(sync.subscriptions()).toBe(1);
+
+    closeAssistant();
+    closeAssistant();
+    const log = sessionLog({ events: 20 });
+    sync.deliver(log);
+    await sync.frame();
+    expect(sync.rows().length).toBeGreaterThan(0);
+    expect(confirmEcho).toHaveBeenLastCalledWith(ID, log);
+
+    closeChat();
+    expect(sync.subscribed()).toBe(false);
+    sync.open();
+    expect(sync.subscriptions()).toBe(2);
+  });
+
+  it("derives everything anew in the frame after a step that failed", async () => {
+    const onError = vi.fn();
+    const sync = scriptedSync();
+    sync.open({}, { onError });
+    const log = sessionLog({ events: 60 });
+    sync.deliver(log.slice(0, 30));
+    await sync.frame();
+    const stop = sync.stores.rows.subscribe(() => {
+      stop();
+      throw new Error("A listener failed.");
+    });
+    sync.deliver(log.slice(30));
+    await sync.clock.advance(100);
+    expect(onError).toHaveBeenCalledOnce();
+
+    const fresh = scriptedSync();
+    fresh.open();
+    fresh.deliver(log);
+    await fresh.frame();
+    expect(contents(sync)).toEqual(contents(fresh));
+  });
+
+  it("shows where a fork begins as soon as its record tells, also before anything happened in it", async () => {
+    const sync = scriptedSync();
+    sync.open();
+    const log = sessionLog({ events: 30 });
+    sync.deliver(log);
+    await sync.frame();
+    const before = sync.rows();
+    const record = { session_id: ID, state: "idle", fork_last_seq: 30 };
+    sync.stores.sessions.getState().upsertSessions([record]);
+    expect(sync.rows().at(-1)?.kind).toBe("divider");
+    expect(
+      sync
+        .rows()
+        .slice(0, -1)
+        .every((row, at) => row === before[at]),
+    ).toBe(true);
+  });
+});
