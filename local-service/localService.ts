@@ -1,10 +1,12 @@
 import { Accounts } from "./accounts/accounts";
 import { Gateway } from "./accounts/gateway";
+import { HoldingsByUser } from "./accounts/holdings";
 import { ServiceTokens } from "./accounts/tokens";
 import { Agent } from "./agent/agent";
 import { type ServiceClock, systemClock } from "./clock";
 import { Idempotency } from "./http/idempotency";
 import { type SiteName, type SiteSettings, siteSettings } from "./http/sites";
+import { Notifications } from "./notifications";
 import { Projects } from "./projects";
 import { createRandom, type Random } from "./random";
 import { Hub } from "./realtime/hub";
@@ -33,9 +35,11 @@ export type LocalService = {
   tokens: ServiceTokens;
   gateway: Gateway;
   projects: Projects;
+  holdings: HoldingsByUser;
   sessions: Sessions;
   agent: Agent;
   hub: Hub;
+  notifications: Notifications;
   trouble: Trouble;
   idempotency: Idempotency;
   sites: Record<SiteName, SiteSettings>;
@@ -49,6 +53,7 @@ export function createLocalService(options: LocalServiceOptions = {}): LocalServ
   const accounts = new Accounts(people);
   const tokens = new ServiceTokens(clock);
   const sessions = new Sessions(clock);
+  const hub = new Hub(clock, sessions, tokens, trouble);
   const service: LocalService = {
     clock,
     random,
@@ -57,14 +62,17 @@ export function createLocalService(options: LocalServiceOptions = {}): LocalServ
     tokens,
     gateway: new Gateway(clock, accounts, tokens),
     projects: new Projects(),
+    holdings: new HoldingsByUser(),
     sessions,
     agent: new Agent(clock, random, sessions, pace),
-    hub: new Hub(clock, sessions, tokens, trouble),
+    hub,
+    notifications: new Notifications(sessions, hub),
     trouble,
     idempotency: new Idempotency(),
     sites: { primary: siteSettings(), fallback: siteSettings() },
   };
   const [owner] = people;
   if (owner) fill(service, owner);
+  service.notifications.follow(people.map((person) => person.user_id));
   return service;
 }

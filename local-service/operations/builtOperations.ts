@@ -1,13 +1,21 @@
 import { accountOperations } from "./account";
+import { catalogOperations } from "./catalog";
+import { machineOperations } from "./machine";
 import { messagingOperations } from "./messaging";
 import type { Operations } from "./operation";
 import { projectOperations } from "./project";
+import { scheduleOperations } from "./schedule";
 import { sessionOperations } from "./session";
+import { usageOperations } from "./usage";
 
 /** What the local service can do so far. The rest of the catalogue answers that it isn't built yet. */
 export const builtOperations: Operations = {
   ...accountOperations,
+  ...catalogOperations,
+  ...machineOperations,
   ...messagingOperations,
   ...projectOperations,
+  ...scheduleOperations,
   ...sessionOperations,
+  ...usageOperations,
 };

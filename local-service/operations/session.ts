@@ -35,6 +35,30 @@ export const sessionOperations: Operations = {
     return { sessions: found.slice(0, wholeNumber(params, "limit", found.length)) };
   },
 
+  "session.Rename": ({ sessions }, account, params) => {
+    const session = sessions.get(account.user_id, requiredText(params, "session_id"));
+    const title = requiredText(params, "title").trim();
+    if (title === "") throw new ServiceError("INVALID_ARGUMENT", { field: "title" });
+    sessions.change(session, { title });
+    return session.record;
+  },
+
+  "session.Pin": ({ sessions }, account, params) =>
+    sessions.change(sessions.get(account.user_id, requiredText(params, "session_id")), {
+      pinned: true,
+    }),
+
+  "session.Unpin": ({ sessions }, account, params) =>
+    sessions.change(sessions.get(account.user_id, requiredText(params, "session_id")), {
+      pinned: false,
+    }),
+
+  "session.Archive": ({ sessions, agent }, account, params) => {
+    const session = sessions.get(account.user_id, requiredText(params, "session_id"));
+    agent.stop(session);
+    sessions.change(session, { state: "archived" });
+  },
+
   "session.SendMessage": ({ sessions, agent }, account, params) => {
     const session = sessions.get(account.user_id, requiredText(params, "session_id"));
     const clientMsgId = requiredText(params, "clientMsgId");

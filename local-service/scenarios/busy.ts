@@ -1,5 +1,6 @@
 import type { Session } from "@/core/contract/session";
 import type { Story } from "../agent/story";
+import { busyHoldings } from "./holdings";
 import { jonas, mara } from "./people";
 import { busyProjects } from "./projects";
 import type { Scenario } from "./scenario";
@@ -160,6 +161,7 @@ export const busy: Scenario = {
   people: [mara, jonas],
   fill(service, owner) {
     for (const project of busyProjects) service.projects.add(owner.user_id, project);
+    service.holdings.give(owner.user_id, busyHoldings(service.clock.wall()));
     for (const [story, minutesAgo, fields] of sessions) {
       tellStory(service, owner, story, minutesAgo, fields);
     }

@@ -1,9 +1,11 @@
+import { common } from "./zh/common";
 import { shared } from "./zh/shared";
+import { shell } from "./zh/shell";
 import { start } from "./zh/start";
 import { normalizeZh } from "./zhTerms";
 
 /** One for each area of the app. Where two hold the same text, the later one counts. */
-const AREAS = [shared, start];
+const AREAS = [shared, common, shell, start];
 
 /** Chinese texts by the English ones that the code uses. */
 export const dictionary: ReadonlyMap<string, string> = new Map(

@@ -39,8 +39,8 @@ export class ShellFeed {
   private listed: { byId?: object; items: readonly SessionItem[] } = { items: [] };
   private readonly stopListening: (() => void)[];
 
-  constructor(private readonly reach: Reach) {
-    const { realtime, stores } = reach;
+  constructor(readonly services: Reach) {
+    const { realtime, stores } = services;
     this.stopListening = [
       realtime.onAnySessionState(({ session_id, type, payload }) =>
         applySessionState(stores.sessions, session_id, type, payload),
@@ -70,12 +70,12 @@ export class ShellFeed {
 
   /** Shows a record as it is, such as one changed before the service confirms it. */
   put = (session: Session): void => {
-    if (!this.disposed) this.reach.stores.sessions.getState().upsertSessions([session]);
+    if (!this.disposed) this.services.stores.sessions.getState().upsertSessions([session]);
   };
 
   /** For records that the service returned: where a live event was faster, the newer one stays. */
   putFetched = (sessions: readonly Session[]): void => {
-    if (!this.disposed) putFetchedSessions(this.reach.stores.sessions, sessions);
+    if (!this.disposed) putFetchedSessions(this.services.stores.sessions, sessions);
   };
 
   /** Replaces a project in its place, or puts a new one first and follows it. */
@@ -126,11 +126,11 @@ export class ShellFeed {
     this.disposed = true;
     for (const stop of this.stopListening) stop();
     this.follow([]);
-    resetStore(this.reach.stores.sessions);
+    resetStore(this.services.stores.sessions);
   };
 
   private async load(): Promise<void> {
-    const { api } = this.reach;
+    const { api } = this.services;
     void this.ask<{ items?: readonly { enabled?: boolean }[] }>("schedule.ListSchedules", {
       limit: 200,
     }).then((reply) =>
@@ -156,7 +156,7 @@ export class ShellFeed {
       this.set({ me, projects, error: undefined, loading: false, loaded: true });
       this.follow(projects);
       // Without any project too: sessions stand alone, and notifications come over the same socket.
-      this.reach.realtime.open();
+      this.services.realtime.open();
     } catch (error) {
       this.set({ error, loading: false, loaded: true });
     }
@@ -178,7 +178,7 @@ export class ShellFeed {
     operationId: CallableId,
     params?: Record<string, unknown>,
   ): Promise<T | undefined> {
-    return this.reach.api.call<T>(operationId, params).catch(() => undefined);
+    return this.services.api.call<T>(operationId, params).catch(() => undefined);
   }
 
   private set(state: Partial<ShellFeedState>): void {
@@ -187,7 +187,7 @@ export class ShellFeed {
 
   /** Live events come for these projects, also for their sessions that no screen has open. */
   private follow(projects: readonly Project[]): void {
-    this.reach.realtime.subscribeProjects(projects.map((project) => project.project_id));
+    this.services.realtime.subscribeProjects(projects.map((project) => project.project_id));
   }
 }
 

@@ -1,0 +1,46 @@
+/** Records that screens read more of than the service does. */
+type Named<Id extends string> = { [Field in Id]: string } & { [field: string]: unknown };
+
+export type ModelUse = {
+  /** Milliseconds since the epoch. */
+  at: number;
+  model: string;
+  input_tokens: number;
+  output_tokens: number;
+  cache_read_tokens?: number;
+  cache_creation_tokens?: number;
+};
+
+/** What a user has besides projects and sessions. */
+export type Holdings = {
+  schedules: readonly Named<"task_id">[];
+  machines: readonly Named<"machine_id">[];
+  /** The state of the paid plan. */
+  plus: string;
+  usage: readonly ModelUse[];
+  /** When commits were written, and which machines hold a copy, by project. */
+  commits: Readonly<Record<string, readonly number[]>>;
+  replicas: Readonly<Record<string, readonly string[]>>;
+  lastChoice?: Readonly<Record<string, string>>;
+};
+
+const NOTHING: Holdings = {
+  schedules: [],
+  machines: [],
+  plus: "none",
+  usage: [],
+  commits: {},
+  replicas: {},
+};
+
+export class HoldingsByUser {
+  private readonly byId = new Map<string, Holdings>();
+
+  of(userId: string): Holdings {
+    return this.byId.get(userId) ?? NOTHING;
+  }
+
+  give(userId: string, holdings: Partial<Holdings>): void {
+    this.byId.set(userId, { ...this.of(userId), ...holdings });
+  }
+}

@@ -1,0 +1,38 @@
+import { expect, test } from "vitest";
+import { translatorFor } from "@/i18n/translator";
+import { formatDate, formatTime, relativeTime, timeText } from "./times";
+
+const now = new Date(2026, 2, 10, 12).getTime();
+const MINUTE = 60_000;
+const HOUR = 60 * MINUTE;
+const en = translatorFor("en");
+const zh = translatorFor("zh-CN");
+
+test.each([
+  [-5 * MINUTE, "now", "刚刚"],
+  [HOUR - 1, "59m", "59 分钟"],
+  [HOUR, "1h", "1 小时"],
+  [47 * HOUR, "Yesterday", "昨天"],
+  [48 * HOUR, "2d", "2 天"],
+  [7 * 24 * HOUR, "Mar 3", "3月3日"],
+  [90 * 24 * HOUR, "Dec 10, 2025", "2025年12月10日"],
+])("%i ms ago reads “%s”", (ago, english, chinese) => {
+  const msg = relativeTime(new Date(now - ago).toISOString(), now);
+  expect([timeText(msg, now, en), timeText(msg, now, zh)]).toEqual([english, chinese]);
+});
+
+test("what is no time has no text", () => {
+  for (const value of [undefined, "", "soon"]) {
+    expect(timeText(relativeTime(value, now), now, en)).toBe("");
+    expect([formatDate(value, now, en), formatTime(value)]).toEqual(["", ""]);
+  }
+});
+
+test("a time of day in its own zone, or in the device's when the zone is unknown", () => {
+  const at = new Date(2026, 2, 10, 0, 5);
+  expect([formatTime(at.getTime()), formatTime(at.getTime(), "Moon/Crater")]).toEqual([
+    "00:05",
+    "00:05",
+  ]);
+  expect(formatTime("2026-03-10T16:05:00Z", "Asia/Shanghai")).toBe("00:05");
+});

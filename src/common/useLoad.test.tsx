@@ -1,0 +1,57 @@
+import { byRole, press, render } from "@testing/render";
+import { act } from "react";
+import { Pressable, Text } from "react-native";
+import { expect, test } from "vitest";
+import { ZhEnError } from "@/core/api/errors";
+import { setLocale } from "@/i18n/locale";
+import { useLoad } from "./useLoad";
+
+/** A loader whose answers the test gives, in any order. */
+function scriptedLoader() {
+  const calls: { resolve(data: string): void; reject(error: Error): void }[] = [];
+  const loader = () =>
+    new Promise<string>((resolve, reject) => {
+      calls.push({ resolve, reject });
+    });
+  const settle = (at: number, answer: string | Error) =>
+    act(async () => {
+      if (typeof answer === "string") calls[at]?.resolve(answer);
+      else calls[at]?.reject(answer);
+    });
+  return { calls, loader, settle };
+}
+
+function Page({ loader, dep }: { loader: () => Promise<string>; dep: number }) {
+  const { data, error, loading, reload, set } = useLoad(loader, [dep]);
+  return (
+    <>
+      <Text>{`${data ?? "-"}|${error ?? "-"}|${loading ? "loading" : "still"}`}</Text>
+      <Pressable role="button" aria-label="reload" onPress={reload} />
+      <Pressable role="button" aria-label="edit" onPress={() => set((held) => `${held}!`)} />
+    </>
+  );
+}
+
+test("the last run counts, data survives failures, and their text follows the language", async () => {
+  const { calls, loader, settle } = scriptedLoader();
+  const { host, draw } = await render(<Page loader={loader} dep={1} />);
+  expect(host.textContent).toBe("-|-|loading");
+
+  await press(byRole("button", "reload"));
+  await settle(1, "second");
+  await settle(0, "first");
+  expect(host.textContent).toBe("second|-|still");
+
+  await draw(<Page loader={loader} dep={2} />);
+  expect([calls.length, host.textContent]).toEqual([3, "second|-|loading"]);
+  await settle(2, new ZhEnError({ zh: "坏了", en: "Broken" }));
+  expect(host.textContent).toBe("second|Broken|still");
+  await act(async () => setLocale("zh-CN"));
+  expect(host.textContent).toBe("second|坏了|still");
+  await act(async () => setLocale("en"));
+
+  await press(byRole("button", "edit"));
+  expect(host.textContent).toBe("second!|Broken|still");
+  await press(byRole("button", "reload"));
+  expect(host.textContent).toBe("second!|-|loading");
+});

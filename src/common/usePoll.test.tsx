@@ -1,0 +1,42 @@
+import { render } from "@testing/render";
+import { act } from "react";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { useForeground } from "./useForeground";
+import { usePoll } from "./usePoll";
+
+beforeEach(() => {
+  vi.useFakeTimers();
+});
+afterEach(() => {
+  vi.useRealTimers();
+  show("visible");
+});
+
+/** The browser's way to say that the app comes or goes. */
+function show(visibility: DocumentVisibilityState) {
+  Object.defineProperty(document, "visibilityState", { value: visibility, configurable: true });
+  document.dispatchEvent(new Event("visibilitychange"));
+}
+
+const seen: string[] = [];
+
+function Page({ name, on }: { name: string; on: boolean }) {
+  usePoll(() => seen.push(`tick ${name}`), 1000, on);
+  useForeground(() => seen.push(`back ${name}`));
+  return null;
+}
+
+test("ticks are left out in the background, and the return is told once", async () => {
+  const { draw } = await render(<Page name="a" on />);
+  expect(seen).toEqual([]);
+  await draw(<Page name="b" on />);
+  act(() => vi.advanceTimersByTime(1000));
+  act(() => show("hidden"));
+  act(() => vi.advanceTimersByTime(3000));
+  act(() => show("visible"));
+  act(() => vi.advanceTimersByTime(1000));
+  expect(seen).toEqual(["tick b", "back b", "tick b"]);
+  await draw(<Page name="c" on={false} />);
+  act(() => vi.advanceTimersByTime(5000));
+  expect(seen).toHaveLength(3);
+});

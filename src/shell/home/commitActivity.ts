@@ -1,0 +1,35 @@
+import { createStore } from "zustand/vanilla";
+import type { ApiClient } from "@/core/api/apiClient";
+import { weeklyCounts } from "./weeklyCounts";
+
+/** Commits a week of the projects shown, by project. Each project is asked for once, whatever comes of it. */
+export class CommitActivity {
+  readonly store = createStore<Readonly<Record<string, readonly number[]>>>(() => ({}));
+  private readonly asked = new Set<string>();
+
+  constructor(
+    private readonly api: ApiClient,
+    private readonly now: () => number = Date.now,
+  ) {}
+
+  show(projectIds: readonly string[]): void {
+    for (const id of projectIds) {
+      if (!this.asked.has(id)) void this.load(id);
+    }
+  }
+
+  private async load(projectId: string): Promise<void> {
+    this.asked.add(projectId);
+    type Reply = { commits: readonly { authored_at: string }[] };
+    const counts = await this.api
+      .call<Reply>("project.ListCommits", { project_id: projectId, page: { limit: 100 } })
+      .then(({ commits }) =>
+        weeklyCounts(
+          commits.map((each) => each.authored_at),
+          this.now(),
+        ),
+      )
+      .catch(() => []);
+    this.store.setState({ [projectId]: counts });
+  }
+}

@@ -1,0 +1,58 @@
+import type { NestedPaths, RouteName, RouteRecord } from "@/common/routeNames";
+import { BRAND } from "@/config/brand";
+import { isConnectorOAuthUrl } from "@/services/platform/isConnectorOAuthUrl";
+
+const { scheme } = BRAND.mobile;
+
+/** The links that the system hands to the app. */
+export type LinkSource = {
+  /** The one that started the app. */
+  initial(): Promise<string | null>;
+  /** Returns the function that stops listening. */
+  onLink(listener: (url: string) => void): () => void;
+};
+
+/** The ways back from a sign-in or a connected account belong to whoever waits for them. */
+export function opensScreen(url: string): boolean {
+  const isSignInReturn =
+    url.startsWith(`${scheme}://`) && /^\/?sso-callback\b/.test(url.slice(scheme.length + 3));
+  return !isSignInReturn && !isConnectorOAuthUrl(url, scheme);
+}
+
+/** Which links open which screens, for the navigator. */
+export function createLinking(
+  routes: readonly Pick<RouteRecord, "name" | "path">[],
+  links: LinkSource,
+  /** A path to open at the start, whatever started the app. */
+  startRoute?: string,
+) {
+  const screens: Partial<Record<RouteName, string | NestedPaths>> = {};
+  // Home's path is the empty text.
+  for (const { name, path } of routes) if (path !== undefined) screens[name] = path;
+  return {
+    prefixes: [`${scheme}://`],
+    config: { initialRouteName: "Home" as const, screens },
+    async getInitialURL(): Promise<string | null> {
+      if (startRoute) return `${scheme}://${startRoute}`;
+      const url = await links.initial();
+      return url !== null && opensScreen(url) ? url : null;
+    },
+    subscribe: (listener: (url: string) => void) =>
+      links.onLink((url) => {
+        if (opensScreen(url)) listener(url);
+      }),
+  };
+}
+
+type NavigateAction = { type: string; payload?: { name?: string; pop?: boolean } };
+
+/** A link to a screen that stands below the current one goes back to it and doesn't open it again. */
+export function popToExistingHome<Action extends NavigateAction | undefined>(
+  action: Action,
+  home: RouteName,
+): Action {
+  if (action?.type !== "NAVIGATE" || action.payload?.name !== home || action.payload.pop) {
+    return action;
+  }
+  return { ...action, payload: { ...action.payload, pop: true } };
+}
