@@ -131,15 +131,7 @@ export class ShellFeed {
 
   private async load(): Promise<void> {
     const { api } = this.services;
-    void this.ask<{ items?: readonly { enabled?: boolean }[] }>("schedule.ListSchedules", {
-      limit: 200,
-    }).then((reply) =>
-      this.set({ schedulesOn: reply && (reply.items ?? []).filter((item) => item.enabled).length }),
-    );
-    void this.refreshUnread();
-    void this.ask<{ plus?: { state?: string } }>("billing.GetSubscription").then((reply) =>
-      this.set({ plus: reply?.plus?.state }),
-    );
+    this.loadCounters();
     this.set({ loading: true });
     try {
       const [me, { projects }, { sessions }] = await Promise.all([
@@ -160,6 +152,19 @@ export class ShellFeed {
     } catch (error) {
       this.set({ error, loading: false, loaded: true });
     }
+  }
+
+  /** Each shows up when it comes; the rest doesn't wait for them. */
+  private loadCounters(): void {
+    type Schedules = { items?: readonly { enabled?: boolean }[] };
+    void this.ask<Schedules>("schedule.ListSchedules", { limit: 200 }).then((reply) =>
+      this.set({ schedulesOn: reply && (reply.items ?? []).filter((item) => item.enabled).length }),
+    );
+    void this.refreshUnread();
+    type Subscription = { plus?: { state?: string } };
+    void this.ask<Subscription>("billing.GetSubscription").then((reply) =>
+      this.set({ plus: reply?.plus?.state }),
+    );
   }
 
   private onUserEvent({ type, payload }: RealtimeEvent): void {

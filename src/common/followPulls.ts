@@ -1,0 +1,95 @@
+/** Before a drag has gone so far, it may still become a press or a swipe. */
+const SLOP = 8;
+
+type Pull = {
+  /** Also when it goes back; 0 is where the pull began. */
+  onPull(distance: number): void;
+  onRelease(distance: number): void;
+};
+
+type Point = { clientX: number; clientY: number };
+
+/**
+ * Follows drags in a browser, by finger or mouse, that begin where everything in `frame` is scrolled
+ * to its top, and go down. Returns the function that stops it.
+ */
+export function followPulls(frame: HTMLElement, { onPull, onRelease }: Pull): () => void {
+  const stop = new AbortController();
+  const { signal } = stop;
+  let start: Point | undefined;
+  let distance: number | undefined;
+
+  const begin = (target: EventTarget | null, point: Point | undefined) => {
+    distance = undefined;
+    start = isAtTop(target, frame) ? point : undefined;
+  };
+  const move = (event: Event, point: Point | undefined) => {
+    if (!start || !point) return;
+    const down = point.clientY - start.clientY;
+    if (distance === undefined) {
+      const aside = Math.abs(point.clientX - start.clientX);
+      if (Math.max(Math.abs(down), aside) < SLOP) return;
+      if (down <= aside) {
+        start = undefined;
+        return;
+      }
+    }
+    // Else the browser would scroll, reload the page or select text.
+    event.preventDefault();
+    distance = Math.max(0, down - SLOP);
+    onPull(distance);
+  };
+  const end = () => {
+    const released = distance;
+    start = undefined;
+    distance = undefined;
+    if (released !== undefined) onRelease(released);
+    return released !== undefined;
+  };
+
+  frame.addEventListener("touchstart", (event) => begin(event.target, event.touches[0]), {
+    signal,
+    passive: true,
+  });
+  frame.addEventListener("touchmove", (event) => move(event, event.touches[0]), {
+    signal,
+    passive: false,
+  });
+  frame.addEventListener("touchend", end, { signal });
+  frame.addEventListener("touchcancel", end, { signal });
+
+  frame.addEventListener("mousedown", (event) => begin(event.target, event), { signal });
+  window.addEventListener("mousemove", (event) => move(event, event), { signal });
+  window.addEventListener(
+    "mouseup",
+    () => {
+      if (end()) swallowClick(frame);
+    },
+    { signal },
+  );
+  frame.addEventListener(
+    "selectstart",
+    (event) => {
+      if (distance !== undefined) event.preventDefault();
+    },
+    { signal },
+  );
+  return () => stop.abort();
+}
+
+function isAtTop(target: EventTarget | null, frame: HTMLElement): boolean {
+  for (let node = target; node instanceof Element && node !== frame; node = node.parentElement) {
+    if (node.scrollTop > 0) return false;
+  }
+  return true;
+}
+
+/** The row on which a mouse was let go would take it for a press. */
+function swallowClick(frame: HTMLElement) {
+  const swallow = (event: Event) => {
+    event.preventDefault();
+    event.stopPropagation();
+  };
+  frame.addEventListener("click", swallow, { capture: true });
+  setTimeout(() => frame.removeEventListener("click", swallow, { capture: true }));
+}
