@@ -1,0 +1,64 @@
+import { createStore } from "zustand/vanilla";
+import { textKey } from "@/i18n/textKey";
+import type { LoginResult } from "./loginResult";
+import { mapBrowserFailure, type SignInError } from "./signInError";
+
+export const BROWSER_CONTINUE_KEY = textKey("Continue with {brand}");
+
+export type BrowserSignInState = {
+  busy: null | "browser";
+  error: SignInError | null;
+  /** Trying again may help. */
+  retryable: boolean;
+};
+
+type BrowserSignInDeps = {
+  signIn(): Promise<LoginResult>;
+  /** Ends the sign-in under way. */
+  cancel(): void;
+};
+
+const IDLE: BrowserSignInState = { busy: null, error: null, retryable: false };
+
+/** The one button that signs in on the gateway's page: busy, failed or ready to be pressed. */
+export class BrowserSignInFlow {
+  readonly store = createStore<BrowserSignInState>()(() => IDLE);
+  /** A sign-in that was cancelled may still answer. */
+  #attempt = 0;
+
+  constructor(private readonly deps: BrowserSignInDeps) {}
+
+  /** True when the user is signed in. Never rejects. */
+  readonly signIn = async (): Promise<boolean> => {
+    if (this.store.getState().busy) return false;
+    this.#attempt += 1;
+    const attempt = this.#attempt;
+    this.store.setState({ busy: "browser", error: null, retryable: false });
+    const result = await this.deps
+      .signIn()
+      .catch((): LoginResult => ({ ok: false, reason: "unavailable", retryable: true }));
+    if (attempt !== this.#attempt) return false;
+    this.store.setState(
+      result.ok
+        ? IDLE
+        : { busy: null, error: mapBrowserFailure(result), retryable: result.retryable },
+    );
+    return result.ok;
+  };
+
+  readonly cancel = (): void => {
+    if (!this.store.getState().busy) return;
+    this.#attempt += 1;
+    this.deps.cancel();
+    this.store.setState(IDLE);
+  };
+
+  readonly clearError = (): void => {
+    if (this.store.getState().error) this.store.setState({ error: null, retryable: false });
+  };
+
+  readonly reset = (): void => {
+    this.cancel();
+    this.store.setState(IDLE);
+  };
+}

@@ -1,0 +1,37 @@
+import { lazy, type ReactNode, Suspense, useContext, useEffect } from "react";
+import { config } from "@/config/config";
+import type { MobileAuth } from "../mobileAuth";
+import { useLoginRoute } from "../useLoginRoute";
+import { ClerkContext } from "./ClerkContext";
+
+/** Loaded on sites that need it only: no Clerk code may run on the others. */
+const ClerkKitProvider = lazy(() => import("./ClerkKitProvider"));
+
+type Props = { auth: MobileAuth; children: ReactNode };
+
+/** Ends the Clerk session with the sign-in that came from it. */
+function SignOutBridge({ auth }: { auth: MobileAuth }) {
+  const kit = useContext(ClerkContext)?.kit;
+  useEffect(
+    () =>
+      auth.onSignOut(async () => {
+        if (kit?.hasSession()) await kit.signOut();
+      }),
+    [auth, kit],
+  );
+  return null;
+}
+
+/** Gives the views below it the Clerk kit where the site signs in through Clerk. */
+export function ClerkRoot({ auth, children }: Props) {
+  const { method } = useLoginRoute();
+  if (method !== "clerk") return children;
+  return (
+    <Suspense fallback={null}>
+      <ClerkKitProvider publishableKey={config.authEnv.clerkPublishableKey}>
+        <SignOutBridge auth={auth} />
+        {children}
+      </ClerkKitProvider>
+    </Suspense>
+  );
+}

@@ -1,0 +1,213 @@
+import { describe, expect, test } from "vitest";
+import type { LoginResult } from "../loginResult";
+import { ClerkFailure } from "./clerkErrors";
+import type { ClerkKit, SsoOutcome } from "./clerkKit";
+import { ClerkSignInFlow } from "./clerkSignInFlow";
+import { createFakeClerkKit } from "./fakeClerkKit";
+
+const NOW = 1_000_000;
+const MARA = "mara@example.com";
+
+/** The make-believe kit without its pauses, changed where a test needs it. */
+function setup(change: Partial<ClerkKit> = {}) {
+  const made = createFakeClerkKit(async () => {});
+  const kit: ClerkKit = { ...made, ...change };
+  const results: LoginResult[] = [];
+  const traded: (string | null | undefined)[] = [];
+  const flow = new ClerkSignInFlow({
+    kit,
+    now: () => NOW,
+    async exchange(token) {
+      const user = await token(false);
+      traded.push(user);
+      return results.shift() ?? { ok: true, userId: String(user) };
+    },
+  });
+  return { flow, kit, results, traded, state: flow.store.getState };
+}
+
+const failing = (error: unknown) => ({ client: () => clientThatFails(error) });
+const clientThatFails = (error: unknown) => {
+  const create = () => Promise.reject(error);
+  return { signIn: { create }, signUp: { create } };
+};
+
+describe("by a code", () => {
+  test.each([
+    ["signIn", ` ${MARA} `, "clerk_usr_mara"],
+    ["signIn", "new@example.com", "clerk_usr_jonas"],
+    ["signUp", MARA, "clerk_usr_mara"],
+    ["signUp", "new@example.com", "clerk_usr_jonas"],
+  ] as const)("%s with %s ends in the right account", async (mode, email, token) => {
+    const { flow, state, traded } = setup();
+    flow.setMode(mode);
+    expect(await flow.sendEmailCode(email)).toBe(true);
+    expect(state()).toMatchObject({ step: "code", email: email.trim(), sentAt: NOW, busy: null });
+    expect(await flow.resendEmailCode()).toBe(true);
+    expect(await flow.verifyEmailCode("000000")).toBe(false);
+    expect(state()).toMatchObject({ step: "code", error: { reason: "code_incorrect" } });
+    expect(await flow.verifyEmailCode("123 4-56")).toBe(true);
+    expect([traded, state()]).toMatchObject([[token], { mode, step: "email", busy: null }]);
+  });
+
+  test("what can’t be right doesn’t reach Clerk", async () => {
+    const { flow, state } = setup(failing(new Error("asked")));
+    await flow.sendEmailCode("mara@example.c");
+    expect(state().error?.reason).toBe("invalid_email");
+    await flow.verifyEmailCode("12345");
+    expect(state().error?.reason).toBe("code_missing");
+  });
+
+  test("another address ends the wait for the code", async () => {
+    const { flow, state } = setup();
+    await flow.sendEmailCode(MARA);
+    flow.changeEmail();
+    expect(await flow.verifyEmailCode("123456")).toBe(false);
+    expect(state()).toMatchObject({ step: "email", sentAt: null, error: null });
+  });
+});
+
+describe("by password", () => {
+  const withPassword = (change: Partial<ClerkKit> = {}) => {
+    const app = setup(change);
+    app.flow.setCredential("password");
+    return app;
+  };
+
+  test.each([
+    ["nobody@example.com", "secret", "password_incorrect"],
+    [MARA, "wrong", "password_incorrect"],
+    [MARA, "", "password_missing"],
+  ])("%s with “%s” fails as “%s”", async (email, password, reason) => {
+    const { flow, state } = withPassword();
+    expect(await flow.signInWithPassword(email, password)).toBe(false);
+    expect(state().error?.reason).toBe(reason);
+  });
+
+  test.each([
+    ["needs_second_factor", [{ strategy: "email_code" }], { step: "code", error: null }],
+    ["needs_second_factor", [{ strategy: "totp" }], { error: { reason: "needs_more" } }],
+    ["needs_new_password", [], { error: { reason: "password_reset" } }],
+  ])("a right password with “%s” and factors %j", async (status, supportedSecondFactors, after) => {
+    const made = createFakeClerkKit(async () => {});
+    const client = made.client();
+    const { flow, state } = withPassword({
+      client: () =>
+        client && {
+          ...client,
+          signIn: {
+            create: async (params) => ({
+              ...(await client.signIn.create(params)),
+              status,
+              supportedSecondFactors,
+            }),
+          },
+        },
+    });
+    expect(await flow.signInWithPassword(MARA, "secret")).toBe(false);
+    expect(state()).toMatchObject({ busy: null, ...after });
+    if ("step" in after) expect(await flow.verifyEmailCode("123456")).toBe(true);
+  });
+
+  test("passwords that are no longer allowed give way to the code", () => {
+    let enabled = true;
+    let changed = () => {};
+    const { flow, state } = withPassword({
+      passwordEnabled: () => enabled,
+      onChange: (listener) => {
+        changed = listener;
+        return () => {};
+      },
+    });
+    flow.watch();
+    expect(state().credential).toBe("password");
+    enabled = false;
+    changed();
+    expect(state()).toMatchObject({ credential: "code", passwordAvailable: false });
+    flow.setCredential("password");
+    expect(state().credential).toBe("code");
+  });
+});
+
+describe("by another account", () => {
+  test.each<[SsoOutcome, string]>([
+    [{ kind: "cancelled" }, "cancelled"],
+    [{ kind: "incomplete" }, "needs_more"],
+  ])("%j", async (outcome, reason) => {
+    const { flow, state } = setup({ startSso: async () => outcome });
+    expect(await flow.signInWithProvider("google")).toBe(false);
+    expect(state()).toMatchObject({ busy: null, error: { reason } });
+  });
+
+  test("a session that was left behind ends first", async () => {
+    const { flow, kit, state } = setup({ startSso: async () => ({ kind: "cancelled" }) });
+    await kit.activate("usr_old");
+    await flow.signInWithProvider("github");
+    expect([kit.hasSession(), state().busy]).toEqual([false, null]);
+  });
+});
+
+describe("when the gateway doesn’t take the session", () => {
+  const network: LoginResult = { ok: false, reason: "network", retryable: true };
+
+  test("a passing failure blocks everything but retry and reset", async () => {
+    const { flow, kit, results, state, traded } = setup();
+    results.push(network, network);
+    await flow.signInWithProvider("google");
+    expect(state()).toMatchObject({ retryable: true, error: { reason: "network" } });
+    expect(await flow.sendEmailCode(MARA)).toBe(false);
+    await flow.retry();
+    expect(await flow.retry()).toBe(true);
+    expect([traded.length, state().retryable]).toEqual([3, false]);
+
+    results.push(network);
+    await flow.signInWithProvider("google");
+    await flow.reset();
+    expect([state().retryable, state().error, kit.hasSession()]).toEqual([false, null, false]);
+  });
+
+  test("a refusal ends the Clerk session and leads back to the start", async () => {
+    const { flow, kit, results, state } = setup();
+    results.push({ ok: false, reason: "no_workbench", status: 403, retryable: false });
+    await flow.sendEmailCode(MARA);
+    await flow.verifyEmailCode("123456");
+    expect(state()).toMatchObject({ step: "email", busy: null, error: { reason: "no_workbench" } });
+    expect(kit.hasSession()).toBe(false);
+  });
+});
+
+test.each([
+  [{ errors: [{ code: "too_many_requests" }] }, "rate_limited"],
+  [{ errors: [{ code: "constructor" }], status: 429 }, "rate_limited"],
+  [new TypeError("Network request failed"), "network"],
+  [new ClerkFailure("user_locked"), "account_locked"],
+  [Object.assign(new Error("closed"), { name: "AbortError" }), "cancelled"],
+  ["odd", "unknown"],
+])("the kit throwing %j reads as “%s”", async (thrown, reason) => {
+  const { flow, state } = setup(failing(thrown));
+  await flow.sendEmailCode(MARA);
+  expect(state()).toMatchObject({ busy: null, step: "email", error: { reason } });
+});
+
+test("a kit that hasn’t loaded reads as a network failure", async () => {
+  const { flow, state } = setup({ client: () => undefined });
+  await flow.signInWithProvider("google");
+  expect(state().error?.reason).toBe("network");
+});
+
+test("what is overtaken by a reset changes nothing any more", async () => {
+  const fail: ((error: Error) => void)[] = [];
+  const { flow, state } = setup({
+    startSso: () =>
+      new Promise((_, reject) => {
+        fail.push(reject);
+      }),
+  });
+  const first = flow.signInWithProvider("google");
+  await new Promise(setImmediate);
+  await flow.reset();
+  void flow.signInWithProvider("github");
+  fail[0]?.(new Error("late"));
+  await first;
+  expect(state()).toMatchObject({ busy: "github", error: null });
+});

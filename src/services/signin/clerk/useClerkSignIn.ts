@@ -1,0 +1,58 @@
+import { useContext, useEffect, useState } from "react";
+import { useStore } from "zustand";
+import { warmUpBrowser } from "../inAppBrowser";
+import type { MobileAuth } from "../mobileAuth";
+import { ClerkContext } from "./ClerkContext";
+import { ClerkSignInFlow, type ClerkSignInState } from "./clerkSignInFlow";
+
+export type ClerkSignIn = ClerkSignInState &
+  Pick<
+    ClerkSignInFlow,
+    | "setMode"
+    | "toggleMode"
+    | "setCredential"
+    | "sendEmailCode"
+    | "verifyEmailCode"
+    | "resendEmailCode"
+    | "signInWithPassword"
+    | "signInWithProvider"
+    | "retry"
+    | "changeEmail"
+    | "clearError"
+    | "reset"
+  > & {
+    /** The kit has loaded; until then nothing can start. */
+    ready: boolean;
+    /** Whether Sign in with Apple is offered. No build offers it yet. */
+    apple: boolean;
+  };
+
+/** Signing in through Clerk, for as long as the login screen stands. What runs then runs to its end. */
+export function useClerkSignIn(auth: MobileAuth): ClerkSignIn {
+  const clerk = useContext(ClerkContext);
+  if (!clerk) throw new Error("useClerkSignIn needs a site that signs in through Clerk");
+  const { kit, loaded } = clerk;
+  const [flow] = useState(
+    () => new ClerkSignInFlow({ kit, exchange: (token) => auth.signInWithClerk(token) }),
+  );
+  const state = useStore(flow.store);
+  useEffect(() => flow.watch(), [flow]);
+  useEffect(() => warmUpBrowser(), []);
+  return {
+    ...state,
+    ready: loaded,
+    apple: false,
+    setMode: flow.setMode,
+    toggleMode: flow.toggleMode,
+    setCredential: flow.setCredential,
+    sendEmailCode: flow.sendEmailCode,
+    verifyEmailCode: flow.verifyEmailCode,
+    resendEmailCode: flow.resendEmailCode,
+    signInWithPassword: flow.signInWithPassword,
+    signInWithProvider: flow.signInWithProvider,
+    retry: flow.retry,
+    changeEmail: flow.changeEmail,
+    clearError: flow.clearError,
+    reset: flow.reset,
+  };
+}

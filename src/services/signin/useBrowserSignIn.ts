@@ -1,0 +1,40 @@
+import { useEffect, useState } from "react";
+import { useStore } from "zustand";
+import { createBrowserSignIn } from "./browserSignIn";
+import {
+  BROWSER_CONTINUE_KEY,
+  type BrowserSignInFlow,
+  type BrowserSignInState,
+} from "./browserSignInFlow";
+import { warmUpBrowser } from "./inAppBrowser";
+import type { MobileAuth } from "./mobileAuth";
+
+export type BrowserSignIn = BrowserSignInState &
+  Pick<BrowserSignInFlow, "signIn" | "cancel" | "clearError" | "reset"> & {
+    retry: BrowserSignInFlow["signIn"];
+    /** Title of the idle button. */
+    continueKey: string;
+  };
+
+/** Signing in on the gateway's page, for as long as the login screen stands. Leaving it cancels. */
+export function useBrowserSignIn(auth: MobileAuth, authorizeBase: string): BrowserSignIn {
+  const [flow] = useState(() => createBrowserSignIn(auth, authorizeBase));
+  const state = useStore(flow.store);
+  useEffect(() => {
+    const coolDown = warmUpBrowser();
+    return () => {
+      flow.reset();
+      coolDown();
+    };
+  }, [flow]);
+  const { signIn, cancel, clearError, reset } = flow;
+  return {
+    ...state,
+    continueKey: BROWSER_CONTINUE_KEY,
+    signIn,
+    retry: signIn,
+    cancel,
+    clearError,
+    reset,
+  };
+}
