@@ -57,6 +57,6 @@ function allowedByRule(
 
 function answerOf(approval: ApprovalPayload, { index }: FoldContext): string | undefined {
   if (approval.kind !== "question" || !approval.tool_call_id) return undefined;
-  const output = index.toolLatest.get(approval.tool_call_id)?.tool.output;
+  const output = index.tools.get(approval.tool_call_id)?.tool?.output;
   return questionAnswerText(approval, output);
 }

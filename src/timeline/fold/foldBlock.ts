@@ -12,7 +12,14 @@ import type { BlockCarry } from "./blockCarry";
 import { errorItem } from "./errorItem";
 import type { MessagePayload, PlanPayload, StatusPayload, ThinkingPayload } from "./eventPayloads";
 import type { FoldContext, SupersededMarker } from "./foldContext";
-import type { AssistantItem, FoldItem, PlanItem, ThinkingItem, UserItem } from "./foldItem";
+import type {
+  AssistantItem,
+  FoldItem,
+  PlanItem,
+  ThinkingItem,
+  ToolItem,
+  UserItem,
+} from "./foldItem";
 import { FORK_DIVIDER } from "./forkDivider";
 import { statusItem } from "./statusItem";
 import { TurnFold } from "./turnFold";
@@ -36,7 +43,7 @@ export function foldBlock(
       turn.items.push(FORK_DIVIDER);
       turn.divided = true;
     }
-    const marker = context.foldAt.get(seq);
+    const marker = context.foldAt.size > 0 && context.foldAt.get(seq);
     if (marker) turn.items.push(supersededItem(marker));
     if (event.payload || event.type === "error") foldEvent(event, turn, context);
   }
@@ -150,21 +157,23 @@ function assistantItem(seq: number, payload: MessagePayload): AssistantItem | un
 
 function foldTool(event: SessionEvent, turn: TurnFold, { index }: FoldContext): void {
   const payload = event.payload as ToolPayload;
-  const id = payload.tool_call_id;
-  if (!id || index.planTools.has(id)) return;
-  if (payload.path) turn.addFile(payload.path);
-  const latest = index.toolLatest.get(id);
-  if (!latest || index.toolFirst.get(id) !== event.seq) return;
-  const step = payload.step_id ? index.steps.get(payload.step_id) : undefined;
-  turn.add({
+  const { tool_call_id: id, path, step_id: stepId } = payload;
+  const call = index.tools.get(id);
+  if (!call?.tool || call.hidden) return;
+  if (path) turn.addFile(path);
+  const { seq, created_at: at } = event;
+  if (call.seqs[0] !== seq) return;
+  const item: ToolItem = {
     kind: "tool",
     key: `t-${id}`,
-    tool: latest.tool,
-    seq: event.seq,
-    at: event.created_at,
-    endAt: latest.endAt,
-    ...(step && { step }),
-  });
+    tool: call.tool,
+    seq,
+    at,
+    endAt: call.endAt,
+  };
+  const step = stepId ? index.steps.get(stepId) : undefined;
+  if (step) item.step = step;
+  turn.items.push(item);
 }
 
 function thinkingItem(event: SessionEvent): ThinkingItem {

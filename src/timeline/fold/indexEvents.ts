@@ -7,6 +7,7 @@ import type { StepPayload, ToolPayload } from "../payloads";
 import { hiddenAutoResume } from "../text/messageIds";
 import type { ApprovalPayload, PlanPayload, StatusPayload } from "./eventPayloads";
 import type { TimelineIndex } from "./timelineIndex";
+import { hideTool, indexTool, toolCall } from "./toolCalls";
 import { RUNNER_UPGRADING } from "./turnEndTexts";
 
 /**
@@ -31,7 +32,9 @@ function indexPayload(index: TimelineIndex, event: SessionEvent, marks: number[]
   const { payload } = event;
   switch (event.type) {
     case "tool":
-      indexTool(index, event, payload as ToolPayload, marks);
+      if (!payload.tool_call_id) break;
+      indexTool(index.tools, event, payload as ToolPayload, marks);
+      if (payload.step_id) followStep(index, event.seq, payload as ToolPayload);
       break;
     case "step":
       indexStep(index, payload as StepPayload, marks);
@@ -48,7 +51,7 @@ function indexPayload(index: TimelineIndex, event: SessionEvent, marks: number[]
     case "message":
     case "thinking":
       if (typeof payload.parent_tool_use_id === "string") {
-        mark(marks, index.toolFirst.get(payload.parent_tool_use_id));
+        mark(marks, index.tools.get(payload.parent_tool_use_id)?.seqs[0]);
       }
   }
 }
@@ -59,12 +62,6 @@ function mark(marks: number[], seq: number | undefined): void {
 
 function markAll(marks: number[], seqs: readonly number[] | undefined): void {
   if (seqs) for (const seq of seqs) marks.push(seq);
-}
-
-function addTo(lists: Map<string, number[]>, id: string, seq: number): void {
-  const list = lists.get(id);
-  if (list) list.push(seq);
-  else lists.set(id, [seq]);
 }
 
 /** Only the latest such error of an unbroken run of errors holds, until anything else happens. */
@@ -126,46 +123,13 @@ export function closesEnvWait(event: SessionEvent): boolean {
   return status === "environment_waiting" || status === "turn_started" || TURN_END.has(status);
 }
 
-function indexTool(
-  index: TimelineIndex,
-  event: SessionEvent,
-  payload: ToolPayload,
-  marks: number[],
-): void {
-  const id = payload.tool_call_id;
-  if (!id) return;
-  const { seq, created_at: endAt } = event;
-  addTo(index.toolSeqs, id, seq);
-  markAll(marks, index.questionsByTool.get(id));
-  const known = index.toolLatest.get(id);
-  if (known) {
-    index.toolLatest.set(id, { tool: mergeTool(known.tool, payload), endAt });
-    mark(marks, index.toolFirst.get(id));
-    return;
-  }
-  index.toolFirst.set(id, seq);
-  index.toolLatest.set(id, { tool: payload, endAt });
-  if (payload.step_id) addTo(index.stepTools, payload.step_id, seq);
-  if (payload.parent_tool_use_id) countChild(index, payload.parent_tool_use_id, marks);
-}
-
-/** Later events of a call often leave out what it was asked to do. */
-function mergeTool(known: ToolPayload, next: ToolPayload): ToolPayload {
-  const merged = { ...known, ...next };
-  if (known.input !== undefined && (next.input ?? null) === null) merged.input = known.input;
-  if (known.path !== undefined && (next.path ?? null) === null) merged.path = known.path;
-  return merged;
-}
-
-/** Counts one call for each call that it stands in. A chain of parents that loops comes to an end. */
-export function countChild(index: TimelineIndex, parent: string, marks: number[]): void {
-  const seen = new Set<string>();
-  for (let id: string | undefined = parent; id && !seen.has(id); ) {
-    seen.add(id);
-    index.childTools.set(id, (index.childTools.get(id) ?? 0) + 1);
-    mark(marks, index.toolFirst.get(id));
-    id = index.toolLatest.get(id)?.tool.parent_tool_use_id;
-  }
+/** The step that a call's first event names is shown with the call. */
+function followStep(index: TimelineIndex, seq: number, tool: ToolPayload): void {
+  const { step_id: stepId, tool_call_id: id } = tool;
+  if (!stepId || index.tools.get(id)?.seqs[0] !== seq) return;
+  const seqs = index.stepTools.get(stepId);
+  if (seqs) seqs.push(seq);
+  else index.stepTools.set(stepId, [seq]);
 }
 
 function indexStep(index: TimelineIndex, payload: StepPayload, marks: number[]): void {
@@ -174,18 +138,11 @@ function indexStep(index: TimelineIndex, payload: StepPayload, marks: number[]):
   markAll(marks, index.stepTools.get(payload.step_id));
 }
 
-/** Something else is shown in place of the tool call from now on. */
-function hideTool(index: TimelineIndex, id: string, marks: number[]): void {
-  if (index.planTools.has(id)) return;
-  index.planTools.add(id);
-  markAll(marks, index.toolSeqs.get(id));
-}
-
 function indexPlan(index: TimelineIndex, seq: number, payload: PlanPayload, marks: number[]): void {
   const id = payload.plan_id;
   if (!id) return;
   index.planLatest.set(id, payload);
-  if (payload.source_tool_call_id) hideTool(index, payload.source_tool_call_id, marks);
+  if (payload.source_tool_call_id) hideTool(index.tools, payload.source_tool_call_id, marks);
 
   // Within a turn a plan stays where it first appeared; the next turn shows it anew.
   const first = index.planFirstInTurn.get(id);
@@ -208,10 +165,10 @@ function indexApproval(
     index.approvalFirst.set(id, seq);
     if (!index.resolved.has(id)) index.openApprovals.set(id, approvalParent(payload));
   }
-  const tool = payload.tool_call_id;
-  if (payload.kind !== "question" || !tool) return;
-  if (!index.questionsByTool.get(tool)?.includes(first)) addTo(index.questionsByTool, tool, first);
-  hideTool(index, tool, marks);
+  if (payload.kind !== "question" || !payload.tool_call_id) return;
+  const call = toolCall(index.tools, payload.tool_call_id);
+  if (!call.questions?.includes(first)) call.questions = [...(call.questions ?? []), first];
+  hideTool(index.tools, payload.tool_call_id, marks);
 }
 
 function indexStatus(

@@ -1,7 +1,8 @@
 import type { PlanGateIndex } from "../notices/planGate";
 import { createPlanGateIndex } from "../notices/planGate";
-import type { StepPayload, ToolPayload } from "../payloads";
+import type { StepPayload } from "../payloads";
 import type { PlanPayload, ScheduleRecord } from "./eventPayloads";
+import type { ToolCalls } from "./toolCalls";
 
 /**
  * What the items of a session need to know of events in other, mostly later blocks. Fed by
@@ -9,13 +10,7 @@ import type { PlanPayload, ScheduleRecord } from "./eventPayloads";
  * number of an event.
  */
 export type TimelineIndex = {
-  /** By tool call: its first event, and all of them. */
-  toolFirst: Map<string, number>;
-  toolSeqs: Map<string, number[]>;
-  /** By tool call: the record merged over its events, and the time of the latest. */
-  toolLatest: Map<string, { tool: ToolPayload; endAt: string }>;
-  /** By tool call: how many calls were made inside it, at any depth. */
-  childTools: Map<string, number>;
+  tools: ToolCalls;
   /** By step: the first events of the calls that belong to it. */
   stepTools: Map<string, number[]>;
   steps: Map<string, StepPayload>;
@@ -34,8 +29,6 @@ export type TimelineIndex = {
   voided: Set<string>;
   /** The first allowance for the whole session. */
   firstSessionResolvedSeq: number;
-  /** By tool call: the questions that stand in for it. */
-  questionsByTool: Map<string, number[]>;
 
   /** By plan: its latest content, and the event at which it is shown. */
   planLatest: Map<string, PlanPayload>;
@@ -43,8 +36,6 @@ export type TimelineIndex = {
   planFirstInTurn: Map<string, { turnSeq: number; seq: number }>;
   /** Where the latest turn started. */
   planTurnSeq: number;
-  /** Tool calls that aren't shown since a plan or a question stands for them. */
-  planTools: Set<string>;
 
   /** By scheduled task. */
   scheduleDraft: Map<string, number>;
@@ -70,10 +61,7 @@ export type TimelineIndex = {
 
 export function createTimelineIndex(): TimelineIndex {
   return {
-    toolFirst: new Map(),
-    toolSeqs: new Map(),
-    toolLatest: new Map(),
-    childTools: new Map(),
+    tools: new Map(),
     stepTools: new Map(),
     steps: new Map(),
     approvalFirst: new Map(),
@@ -85,12 +73,10 @@ export function createTimelineIndex(): TimelineIndex {
     resolvedInfo: new Map(),
     voided: new Set(),
     firstSessionResolvedSeq: Number.POSITIVE_INFINITY,
-    questionsByTool: new Map(),
     planLatest: new Map(),
     planAnchor: new Map(),
     planFirstInTurn: new Map(),
     planTurnSeq: 0,
-    planTools: new Set(),
     scheduleDraft: new Map(),
     scheduleRev: new Map(),
     scheduleDeleted: new Map(),

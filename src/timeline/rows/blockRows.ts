@@ -2,6 +2,7 @@ import type { FoldItem, ThinkingItem, ToolItem, TurnItem } from "../fold/foldIte
 import { THINK_KEEP_MS } from "../fold/thinkingSegments";
 import type { TimelineBlock } from "../fold/timelineBlock";
 import type { TimelineIndex } from "../fold/timelineIndex";
+import { beganBefore } from "../fold/toolCalls";
 import { displayStep } from "../labels/stepTitle";
 import type { ToolPayload } from "../payloads";
 import { isSpawnTool } from "../text/subSession";
@@ -57,17 +58,16 @@ class BlockWalk {
   rows(): DisplayRow[] {
     const { items } = this.block;
     items.forEach((item, position) => {
-      const seq = itemSeq(item);
-      if (this.isNested(item, seq)) return;
+      if (this.isNested(item)) return;
       if (item.kind === "thinking") {
-        this.addThinking(item, position, seq);
+        this.addThinking(item, position);
       } else {
         this.thinking = undefined;
         if (item.kind === "tool" && !isSubagentTool(item.tool)) {
           this.addTool(item);
         } else {
           this.group = undefined;
-          this.addItem(item, seq);
+          this.addItem(item);
         }
       }
     });
@@ -78,21 +78,19 @@ class BlockWalk {
   }
 
   /** What happens inside a subagent shows with the subagent, not here. */
-  private isNested(item: FoldItem, seq: number | undefined): boolean {
+  private isNested(item: FoldItem): boolean {
     const parent = parentOf(item);
-    if (!parent) return false;
-    const first = this.index.toolFirst.get(parent);
-    return first !== undefined && (seq === undefined || first < seq);
+    return parent !== undefined && beganBefore(this.index.tools.get(parent), itemSeq(item) ?? 0);
   }
 
   /** Short or blank thinking gets its row, too, but doesn't part the tool calls around it. */
-  private addThinking(item: ThinkingItem, position: number, seq: number | undefined): void {
+  private addThinking(item: ThinkingItem, position: number): void {
     if (!this.thinking || this.thinking.parent !== item.parent) {
       this.thinkingStarts.add(this.out.length);
       this.thinking = { parent: item.parent, shown: this.showsThinking(item.parent, position) };
     }
     if (this.thinking.shown) this.group = undefined;
-    this.out.push(thinkingRow(this.turnId, item, seq));
+    this.out.push(thinkingRow(this.turnId, item, itemSeq(item)));
   }
 
   private showsThinking(parent: string | undefined, from: number): boolean {
@@ -101,7 +99,7 @@ class BlockWalk {
     let hasText = false;
     for (let position = from; position < items.length; position++) {
       const item = items[position] as FoldItem;
-      if (this.isNested(item, itemSeq(item))) continue;
+      if (this.isNested(item)) continue;
       if (item.kind !== "thinking" || item.parent !== parent) break;
       durationMs += item.durationMs ?? 0;
       hasText ||= item.text.trim() !== "";
@@ -153,8 +151,9 @@ class BlockWalk {
     return group;
   }
 
-  private addItem(item: Exclude<FoldItem, ThinkingItem>, seq: number | undefined): void {
+  private addItem(item: Exclude<FoldItem, ThinkingItem>): void {
     const { turnId, out } = this;
+    const seq = itemSeq(item);
     switch (item.kind) {
       case "tool":
         out.push(this.subagentRow(item));
@@ -228,7 +227,7 @@ class BlockWalk {
       seq,
       toolCallId,
       tool,
-      stepCount: this.index.childTools.get(toolCallId) ?? 0,
+      stepCount: this.index.tools.get(toolCallId)?.childCount ?? 0,
       at,
       endAt,
     };

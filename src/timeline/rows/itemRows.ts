@@ -31,8 +31,9 @@ import { rowKey } from "./rowKey";
 export function itemSeq(item: FoldItem): number | undefined {
   if ("seq" in item) return item.seq;
   const { key } = item;
-  const digits = key.startsWith("tn") ? key.slice(2) : key.startsWith("s") ? key.slice(1) : "";
-  return /^\d+$/.test(digits) ? Number(digits) : undefined;
+  if (!key.startsWith("s") && !key.startsWith("tn")) return undefined;
+  const seq = Number(key.slice(key.startsWith("tn") ? 2 : 1));
+  return Number.isNaN(seq) ? undefined : seq;
 }
 
 export function rowAttachment(payload: AttachmentPayload): RowAttachment {

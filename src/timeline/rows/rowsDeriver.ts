@@ -14,6 +14,15 @@ const TRAILING_DIVIDER: DividerRow = {
   turnId: "fork",
 };
 
+/** What was made of a block; without the block itself when an earlier deriver made it. */
+type DerivedBlock = {
+  firstSeq: number;
+  block?: TimelineBlock;
+  rows: readonly DisplayRow[];
+  /** Where its rows begin in the whole list. */
+  start: number;
+};
+
 /**
  * Keeps the rows of one session while events arrive. Rows are made only for blocks that changed,
  * and a row that comes out equal to the one before it stays the same object.
@@ -21,10 +30,7 @@ const TRAILING_DIVIDER: DividerRow = {
 export class RowsDeriver {
   private readonly timeline: TimelineDeriver;
   private readonly forked: boolean;
-  private started = false;
-  /** As of the latest pass: the blocks, and the rows of each by its first event. */
-  private known: readonly TimelineBlock[] = [];
-  private rowsOf = new Map<number, DisplayRow[]>();
+  private derived: readonly DerivedBlock[];
 
   /** `current`: rows of the same session from an earlier deriver, whose objects are kept as well. */
   constructor(
@@ -33,12 +39,7 @@ export class RowsDeriver {
   ) {
     this.timeline = new TimelineDeriver(options);
     this.forked = options.forkLastSeq !== undefined;
-    for (const row of current) {
-      const firstSeq = Number(row.turnId);
-      const rows = this.rowsOf.get(firstSeq);
-      if (rows) rows.push(row);
-      else this.rowsOf.set(firstSeq, [row]);
-    }
+    this.derived = byTurn(current);
   }
 
   get blocks(): readonly TimelineBlock[] {
@@ -62,53 +63,61 @@ export class RowsDeriver {
   /** Takes events in order and tells whether the rows changed. */
   append(events: readonly SessionEvent[]): boolean {
     this.timeline.append(events);
-    const rows = this.derive();
-    if (sameElements(rows, this.current)) return false;
+    const { blocks, carry, index } = this.timeline;
+    const before = this.derived;
+    let same = 0;
+    while (same < blocks.length && blocks[same] === before[same]?.block) same++;
+    if (same > 0 && same === blocks.length && same === before.length) return false;
+
+    const derived = before.slice(0, same);
+    const last = derived.at(-1);
+    const unchanged = last ? last.start + last.rows.length : 0;
+    const rows = this.current.slice(0, unchanged);
+    let at = same;
+    for (const block of blocks.slice(same)) {
+      const { firstSeq } = block;
+      while (at < before.length && (before[at]?.firstSeq ?? 0) < firstSeq) at++;
+      const known = before[at]?.firstSeq === firstSeq ? before[at] : undefined;
+      const own =
+        known?.block === block ? known.rows : keepEqual(blockRows(block, index), known?.rows);
+      derived.push({ firstSeq, block, rows: own, start: rows.length });
+      for (const row of own) rows.push(row);
+    }
+    if (this.forked && !carry.divided) rows.push(TRAILING_DIVIDER);
+    this.derived = derived;
+    if (sameFrom(unchanged, rows, this.current)) return false;
     this.current = rows;
     return true;
   }
+}
 
-  private derive(): readonly DisplayRow[] {
-    const { blocks, carry, index } = this.timeline;
-    const unchanged = commonStart(blocks, this.known);
-    if (this.started && unchanged === blocks.length && unchanged === this.known.length) {
-      return this.current;
-    }
-    this.started = true;
-    const rowsOf = new Map<number, DisplayRow[]>();
-    const rows: DisplayRow[] = [];
-    blocks.forEach((block, position) => {
-      const before = this.rowsOf.get(block.firstSeq);
-      const own =
-        before && this.known[position] === block
-          ? before
-          : keepEqual(blockRows(block, index), before);
-      rowsOf.set(block.firstSeq, own);
-      for (const row of own) rows.push(row);
-    });
-    this.known = blocks;
-    this.rowsOf = rowsOf;
-    if (this.forked && !carry.divided) rows.push(TRAILING_DIVIDER);
-    return rows;
-  }
+function byTurn(rows: readonly DisplayRow[]): DerivedBlock[] {
+  const turns: DerivedBlock[] = [];
+  let from = 0;
+  rows.forEach((row, at) => {
+    if (row.turnId === rows[at + 1]?.turnId) return;
+    turns.push({ firstSeq: Number(row.turnId), rows: rows.slice(from, at + 1), start: from });
+    from = at + 1;
+  });
+  return turns;
 }
 
 /** Puts the earlier row in the place of each that came out equal to it. */
-function keepEqual(rows: DisplayRow[], before: readonly DisplayRow[] | undefined): DisplayRow[] {
-  if (!before) return rows;
-  const byKey = new Map(before.map((row) => [row.key, row]));
-  return rows.map((row) => {
-    const old = byKey.get(row.key);
+function keepEqual(rows: DisplayRow[], before: readonly DisplayRow[] = []): DisplayRow[] {
+  let byKey: Map<string, DisplayRow> | undefined;
+  const known = (row: DisplayRow, at: number) => {
+    if (before[at]?.key === row.key) return before[at];
+    byKey ??= new Map(before.map((old) => [old.key, old]));
+    return byKey.get(row.key);
+  };
+  return rows.map((row, at) => {
+    const old = known(row, at);
     return old && sameData(old, row) ? old : row;
   });
 }
 
-function commonStart<T>(a: readonly T[], b: readonly T[]): number {
-  let length = 0;
-  while (length < a.length && length < b.length && a[length] === b[length]) length++;
-  return length;
-}
-
-function sameElements<T>(a: readonly T[], b: readonly T[]): boolean {
-  return a === b || (a.length === b.length && commonStart(a, b) === a.length);
+function sameFrom<T>(start: number, a: readonly T[], b: readonly T[]): boolean {
+  if (a.length !== b.length) return false;
+  for (let at = start; at < a.length; at++) if (a[at] !== b[at]) return false;
+  return true;
 }

@@ -1,0 +1,85 @@
+import type { SessionEvent } from "@/core/contract/session";
+import type { ToolPayload } from "../payloads";
+
+/** What the log tells of one tool call. Others may speak of a call before its first event comes. */
+export type ToolCall = {
+  /** The first event, at which the call is shown, and later ones that name a file. */
+  readonly seqs: number[];
+  /** The record merged over all events. */
+  tool?: ToolPayload;
+  /** When the latest event came. */
+  endAt: string;
+  /** Calls made inside it, at any depth. */
+  childCount: number;
+  /** Approvals whose questions it asks: their answers stand in its output. */
+  questions?: number[];
+  /** A plan or a question is shown in its place. */
+  hidden: boolean;
+};
+
+export type ToolCalls = Map<string, ToolCall>;
+
+export function toolCall(calls: ToolCalls, id: string): ToolCall {
+  let call = calls.get(id);
+  if (!call) {
+    call = { seqs: [], endAt: "", childCount: 0, hidden: false };
+    calls.set(id, call);
+  }
+  return call;
+}
+
+/** Whether the call began before the event. */
+export function beganBefore(call: ToolCall | undefined, seq: number): boolean {
+  const first = call?.seqs[0];
+  return first !== undefined && first < seq;
+}
+
+/** Takes in one event of a call, and marks the events at which it shows. */
+export function indexTool(
+  calls: ToolCalls,
+  event: SessionEvent,
+  payload: ToolPayload,
+  marks: number[],
+): void {
+  const call = toolCall(calls, payload.tool_call_id);
+  const first = call.seqs[0];
+  call.endAt = event.created_at;
+  if (call.questions) marks.push(...call.questions);
+  if (call.tool && first !== undefined) {
+    call.tool = mergeTool(call.tool, payload);
+    if (payload.path) call.seqs.push(event.seq);
+    marks.push(first);
+    return;
+  }
+  call.tool = payload;
+  call.seqs.push(event.seq);
+  if (payload.parent_tool_use_id) countChild(calls, payload.parent_tool_use_id, marks);
+}
+
+/** Later events of a call often leave out what it was asked to do. */
+function mergeTool(known: ToolPayload, next: ToolPayload): ToolPayload {
+  const merged = { ...known, ...next };
+  if (known.input !== undefined && (next.input ?? null) === null) merged.input = known.input;
+  if (known.path !== undefined && (next.path ?? null) === null) merged.path = known.path;
+  return merged;
+}
+
+/** Counts one call for each call that it stands in. A chain of parents that loops comes to an end. */
+function countChild(calls: ToolCalls, parent: string, marks: number[]): void {
+  const seen = new Set<string>();
+  for (let id: string | undefined = parent; id && !seen.has(id); ) {
+    seen.add(id);
+    const call = toolCall(calls, id);
+    call.childCount += 1;
+    if (call.seqs[0] !== undefined) marks.push(call.seqs[0]);
+    id = call.tool?.parent_tool_use_id;
+  }
+}
+
+/** Something else is shown in place of the call from now on. */
+export function hideTool(calls: ToolCalls, id: string, marks: number[]): void {
+  const call = toolCall(calls, id);
+  if (call.hidden) return;
+  call.hidden = true;
+  marks.push(...call.seqs);
+}
