@@ -135,7 +135,8 @@ class BlockWalk {
       seq,
       stepId,
       tools: [tool],
-      toolTimes: {},
+      // Ids are never the same, and on a plain object each would cost a hidden class.
+      toolTimes: Object.create(null),
       at,
       endAt,
     };

@@ -9,7 +9,7 @@ import type {
   UserItem,
 } from "../fold/foldItem";
 import { mswitchParts, mswitchPreMsg } from "../labels/modelSwitch";
-import { splitAnswerChunks } from "../text/answerChunks";
+import { type AnswerChunk, splitAnswerChunks } from "../text/answerChunks";
 import type {
   AnswerChunkRow,
   DisplayRow,
@@ -62,43 +62,52 @@ export function userRow(turnId: string, item: UserItem): UserRow {
 
 /** The chunks of the answer's text, then what it shows or hands over. */
 export function assistantRows(turnId: string, item: AssistantItem): DisplayRow[] {
-  const { seq, text, parent, media, files } = item;
-  const messageId = item.mid ?? item.key;
-  const origin = parent ? { turnId, seq, messageId, parent } : { turnId, seq, messageId };
-  const rows: DisplayRow[] = [];
-
+  const { text, media, files } = item;
   const { chunks } = splitAnswerChunks(text);
-  for (const { index, markdown, hash } of chunks) {
-    const last = index === chunks.length - 1;
-    rows.push(chunkRow(origin, index, markdown, hash, last));
-  }
-  if (!media && !files) {
-    if (chunks.length === 0) rows.push(chunkRow(origin, 0, "", "", true));
-    return rows;
-  }
-
-  const caption = media?.find((image) => image.caption)?.caption;
-  const row: MediaRow = {
-    key: rowKey(turnId, "media", messageId),
-    kind: "media",
-    ...origin,
-    images: media?.map(rowAttachment) ?? [],
-    ...(files && { files: files.map(rowAttachment) }),
-    ...(caption && { caption }),
-  };
-  rows.push(row);
+  const rows: DisplayRow[] = chunks.map((chunk) =>
+    chunkRow(turnId, item, chunk, chunk.index === chunks.length - 1),
+  );
+  if (media || files) rows.push(mediaRow(turnId, item));
+  else if (chunks.length === 0) rows.push(chunkRow(turnId, item, NO_TEXT, true));
   return rows;
 }
 
+const NO_TEXT: AnswerChunk = { index: 0, markdown: "", hash: "" };
+
 function chunkRow(
-  origin: Pick<AnswerChunkRow, "turnId" | "seq" | "messageId" | "parent">,
-  index: number,
-  markdown: string,
-  hash: string,
+  turnId: string,
+  { seq, parent, key, mid: messageId = key }: AssistantItem,
+  { index, markdown, hash }: AnswerChunk,
   last: boolean,
 ): AnswerChunkRow {
-  const key = rowKey(origin.turnId, "answerChunk", `${origin.messageId}#${index}`);
-  return { key, kind: "answerChunk", ...origin, index, markdown, hash, last };
+  const row: AnswerChunkRow = {
+    key: rowKey(turnId, "answerChunk", `${messageId}#${index}`),
+    kind: "answerChunk",
+    turnId,
+    seq,
+    messageId,
+    index,
+    markdown,
+    hash,
+    last,
+  };
+  return parent ? { ...row, parent } : row;
+}
+
+function mediaRow(turnId: string, item: AssistantItem): MediaRow {
+  const { seq, parent, media, files, key, mid: messageId = key } = item;
+  const caption = media?.find((image) => image.caption)?.caption;
+  return {
+    key: rowKey(turnId, "media", messageId),
+    kind: "media",
+    turnId,
+    seq,
+    messageId,
+    images: media?.map(rowAttachment) ?? [],
+    ...(parent && { parent }),
+    ...(files && { files: files.map(rowAttachment) }),
+    ...(caption && { caption }),
+  };
 }
 
 export function thinkingRow(turnId: string, item: ThinkingItem, seq?: number): ThinkingRow {
