@@ -1,7 +1,7 @@
-import { Text } from "react-native";
+import { StyleSheet, Text } from "react-native";
 import { Icon } from "../icons/Icon";
 import type { IconName } from "../icons/iconSets";
-import { pick } from "../spec/styles";
+import { pick, textStyle } from "../spec/styles";
 import { useSpec } from "../spec/useSpec";
 import { groupTrailingLook } from "../theme/skinLooks";
 import { useTheme } from "../theme/useTheme";
@@ -22,9 +22,10 @@ const OVERHANG = 6;
 /** The action at the end of a group's label. */
 export function GroupActionButton({ label, icon, onPress, disabled }: GroupAction) {
   const theme = useTheme();
-  const look = groupTrailingLook(theme);
-  const fontSize = pick(useSpec("list-group"), "card").parts.label?.text?.size ?? 14;
-  const size = look.actionSize;
+  const { actionColor, actionSize, actionPressed } = groupTrailingLook(theme);
+  const { text } = pick(useSpec("list-group"), "card").parts.label ?? {};
+  const fontSize = text?.size ?? 14;
+  const circle = { width: actionSize, height: actionSize, borderRadius: actionSize / 2 };
   return (
     <Pressable
       role="button"
@@ -33,31 +34,32 @@ export function GroupActionButton({ label, icon, onPress, disabled }: GroupActio
       onPress={onPress}
       hitSlop={
         icon
-          ? touchSlop(theme, { w: size, h: size })
+          ? touchSlop(theme, { w: actionSize, h: actionSize })
           : { ...touchSlop(theme, { h: fontSize }), left: 8, right: 8 }
       }
       style={({ pressed }) => [
-        icon
-          ? {
-              width: size,
-              height: size,
-              borderRadius: size / 2,
-              margin: -OVERHANG,
-              alignItems: "center",
-              justifyContent: "center",
-              backgroundColor: pressed ? look.actionPressed : undefined,
-            }
-          : { opacity: pressed ? 0.6 : 1 },
-        disabled && { opacity: 0.4 },
+        icon && [styles.icon, circle],
+        pressed && (icon ? { backgroundColor: actionPressed } : styles.pressed),
+        disabled && styles.disabled,
       ]}
     >
       {icon ? (
-        <Icon name={icon} size={size - 2 * OVERHANG} color={look.actionColor} />
+        <Icon name={icon} size={actionSize - 2 * OVERHANG} color={actionColor} />
       ) : (
-        <Text numberOfLines={1} style={{ fontSize, fontWeight: "500", color: look.actionColor }}>
+        <Text
+          numberOfLines={1}
+          style={[textStyle(text, theme), styles.label, { fontSize, color: actionColor }]}
+        >
           {label}
         </Text>
       )}
     </Pressable>
   );
 }
+
+const styles = StyleSheet.create({
+  icon: { margin: -OVERHANG, alignItems: "center", justifyContent: "center" },
+  label: { fontWeight: "500" },
+  pressed: { opacity: 0.6 },
+  disabled: { opacity: 0.4 },
+});

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from "react-native";
-import { boxStyle, pick, side, textStyle } from "../spec/styles";
+import { boxStyle, pick, textStyle } from "../spec/styles";
 import { useSpec } from "../spec/useSpec";
 import { useTheme } from "../theme/useTheme";
 
@@ -55,7 +55,9 @@ export function InlineCard({ title, command, commandPrefix, body, ...props }: In
         </View>
       ) : null}
       {props.footer ? (
-        <View style={[styles.footer, { marginTop: side(approval.foot?.margin, 0) ?? 4 }]}>
+        <View
+          style={[styles.footer, boxStyle(approval.foot, theme, { margin: true, padding: false })]}
+        >
           {props.footer}
         </View>
       ) : null}

@@ -58,7 +58,13 @@ export function StateView({ state, title, empty, error, onRetry, icon }: StateVi
         {failed ? error || t("Failed to load") : (empty ?? t("Nothing here yet"))}
       </Text>
       {failed && onRetry ? (
-        <Button title={t("Retry")} variant="secondary" size="small" onPress={onRetry} />
+        <Button
+          title={t("Retry")}
+          variant="secondary"
+          size="small"
+          onPress={onRetry}
+          style={{ marginTop: theme.space(2) }}
+        />
       ) : null}
     </View>
   );

@@ -1,5 +1,6 @@
 import type { ColorToken } from "./colors";
 import type { Skin } from "./families";
+import { monoFont } from "./monoFont";
 
 export type TypeEntry = {
   size: number;
@@ -56,6 +57,6 @@ export const typography: Record<Skin, Record<TypeName, TypeEntry>> = {
 };
 
 export const fonts: Record<Skin, { mono: string }> = {
-  ios: { mono: "Menlo" },
-  android: { mono: "monospace" },
+  ios: { mono: monoFont.ios },
+  android: { mono: monoFont.android },
 };
