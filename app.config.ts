@@ -12,6 +12,8 @@ const config: ExpoConfig = {
   ios: { bundleIdentifier: "com.corvane.cloud.ios", supportsTablet: false },
   android: {
     package: "com.corvane.cloud.android",
+    // A sign-in in the browser returns to it.
+    scheme: "com.corvane.cloud.android",
     adaptiveIcon: { foregroundImage: "./assets/icon-mark.png", backgroundColor: "#1C396B" },
   },
   web: { bundler: "metro", output: "single", favicon: "./assets/favicon.png" },

@@ -14,6 +14,7 @@ test("the phone builds carry the brand's names and the version that the app repo
     ios: { bundleIdentifier: mobile.iosBundleId },
     android: {
       package: mobile.androidPackage,
+      scheme: mobile.login.android.redirectUri.split(":")[0],
       adaptiveIcon: { backgroundColor: mobile.adaptiveIconBackground },
     },
   });
