@@ -2,7 +2,7 @@ import { siteLinks } from "@/config/siteLinks";
 import { textKey } from "@/i18n/textKey";
 import type { BrowserSignInState } from "./browserSignInFlow";
 import type { SsoProvider } from "./clerk/clerkKit";
-import type { ClerkSignInState } from "./clerk/clerkSignInFlow";
+import type { SignInState } from "./clerk/signInFlow";
 import { failure } from "./signInError";
 
 /*
@@ -79,7 +79,7 @@ export const CREDENTIAL_SWITCH = {
   password: textKey("Use email code instead"),
 };
 
-type LoginInput = Pick<ClerkSignInState, "busy" | "error" | "retryable" | "mode"> & {
+type LoginInput = Pick<SignInState, "busy" | "error" | "retryable" | "mode"> & {
   ready: boolean;
   origin: LoginOrigin;
 };
@@ -128,7 +128,7 @@ export function browserLoginView(
 
 /** Label of the link between code and password, where there is a choice. */
 export function credentialSwitch(
-  state: Pick<ClerkSignInState, "mode" | "step" | "credential" | "passwordAvailable">,
+  state: Pick<SignInState, "mode" | "step" | "credential" | "passwordAvailable">,
 ): string | null {
   const { mode, step, credential, passwordAvailable } = state;
   const choice = mode === "signIn" && step === "email" && passwordAvailable;
@@ -141,7 +141,7 @@ export function resendLeft(sentAt: number | null, now: number): number {
 }
 
 /** The mode that a link to the login screen asks for. */
-export const flowMode = (text: string): ClerkSignInState["mode"] =>
+export const flowMode = (text: string): SignInState["mode"] =>
   text === "signup" ? "signUp" : "signIn";
 
 export type LegalPage = "terms" | "privacy";

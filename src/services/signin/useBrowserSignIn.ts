@@ -9,7 +9,7 @@ import {
 import { warmUpBrowser } from "./inAppBrowser";
 import type { MobileAuth } from "./mobileAuth";
 
-export type BrowserSignIn = BrowserSignInState &
+export type BrowserSignInHandle = BrowserSignInState &
   Pick<BrowserSignInFlow, "signIn" | "cancel" | "clearError" | "reset"> & {
     retry: BrowserSignInFlow["signIn"];
     /** Title of the idle button. */
@@ -17,7 +17,7 @@ export type BrowserSignIn = BrowserSignInState &
   };
 
 /** Signing in on the gateway's page, for as long as the login screen stands. Leaving it cancels. */
-export function useBrowserSignIn(auth: MobileAuth, authorizeBase: string): BrowserSignIn {
+export function useBrowserSignIn(auth: MobileAuth, authorizeBase: string): BrowserSignInHandle {
   const [flow] = useState(() => createBrowserSignIn(auth, authorizeBase));
   const state = useStore(flow.store);
   useEffect(() => {

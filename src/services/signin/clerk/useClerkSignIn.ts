@@ -3,11 +3,11 @@ import { useStore } from "zustand";
 import { warmUpBrowser } from "../inAppBrowser";
 import type { MobileAuth } from "../mobileAuth";
 import { ClerkContext } from "./ClerkContext";
-import { ClerkSignInFlow, type ClerkSignInState } from "./clerkSignInFlow";
+import { SignInFlow, type SignInState } from "./signInFlow";
 
-export type ClerkSignIn = ClerkSignInState &
+export type ClerkSignInHandle = SignInState &
   Pick<
-    ClerkSignInFlow,
+    SignInFlow,
     | "setMode"
     | "toggleMode"
     | "setCredential"
@@ -28,12 +28,12 @@ export type ClerkSignIn = ClerkSignInState &
   };
 
 /** Signing in through Clerk, for as long as the login screen stands. What runs then runs to its end. */
-export function useClerkSignIn(auth: MobileAuth): ClerkSignIn {
+export function useClerkSignIn(auth: MobileAuth): ClerkSignInHandle {
   const clerk = useContext(ClerkContext);
   if (!clerk) throw new Error("useClerkSignIn needs a site that signs in through Clerk");
   const { kit, loaded } = clerk;
   const [flow] = useState(
-    () => new ClerkSignInFlow({ kit, exchange: (token) => auth.signInWithClerk(token) }),
+    () => new SignInFlow({ kit, exchange: (token) => auth.signInWithClerk(token) }),
   );
   const state = useStore(flow.store);
   useEffect(() => flow.watch(), [flow]);

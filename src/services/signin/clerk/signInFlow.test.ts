@@ -2,8 +2,8 @@ import { describe, expect, test } from "vitest";
 import type { LoginResult } from "../loginResult";
 import { ClerkFailure } from "./clerkErrors";
 import type { ClerkKit, SsoOutcome } from "./clerkKit";
-import { ClerkSignInFlow } from "./clerkSignInFlow";
 import { createFakeClerkKit } from "./fakeClerkKit";
+import { SignInFlow } from "./signInFlow";
 
 const NOW = 1_000_000;
 const MARA = "mara@example.com";
@@ -14,7 +14,7 @@ function setup(change: Partial<ClerkKit> = {}) {
   const kit: ClerkKit = { ...made, ...change };
   const results: LoginResult[] = [];
   const traded: (string | null | undefined)[] = [];
-  const flow = new ClerkSignInFlow({
+  const flow = new SignInFlow({
     kit,
     now: () => NOW,
     async exchange(token) {

@@ -9,7 +9,7 @@ import { type PendingCode, sendCode, sendSecondFactor, sessionOf } from "./pendi
 
 type Operation = "send" | "password" | "resend" | "verify" | "exchange" | SsoProvider;
 
-export type ClerkSignInState = {
+export type SignInState = {
   /** What the user asked for; Clerk's answer may make it the other one. */
   mode: "signIn" | "signUp";
   step: "email" | "code";
@@ -25,7 +25,7 @@ export type ClerkSignInState = {
   sentAt: number | null;
 };
 
-type ClerkSignInDeps = {
+type SignInFlowDeps = {
   kit: ClerkKit;
   /** Trades the Clerk session for the service's tokens. */
   exchange(clerkToken: ClerkTokenSource): Promise<LoginResult>;
@@ -40,15 +40,15 @@ const START = {
   error: null,
   retryable: false,
   sentAt: null,
-} as const satisfies Partial<ClerkSignInState>;
+} as const satisfies Partial<SignInState>;
 
 /**
  * Signing in or up through Clerk: by a code sent by e-mail, by password or by another account. Each
  * road ends in a Clerk session, which the gateway then trades. The operations answer whether they
  * got where they lead, and never reject; while one runs, the others do nothing.
  */
-export class ClerkSignInFlow {
-  readonly store = createStore<ClerkSignInState>()(() => ({
+export class SignInFlow {
+  readonly store = createStore<SignInState>()(() => ({
     ...START,
     mode: "signIn",
     credential: "code",
@@ -58,9 +58,9 @@ export class ClerkSignInFlow {
   /** What began under an earlier one changes nothing any more. */
   #generation = 0;
 
-  constructor(private readonly deps: ClerkSignInDeps) {}
+  constructor(private readonly deps: SignInFlowDeps) {}
 
-  readonly setMode = (mode: ClerkSignInState["mode"]): void => {
+  readonly setMode = (mode: SignInState["mode"]): void => {
     const { busy, mode: held } = this.#state;
     if (busy || mode === held) return;
     this.#backToEmail(mode === "signUp" ? { mode, credential: "code" } : { mode });
@@ -69,7 +69,7 @@ export class ClerkSignInFlow {
   readonly toggleMode = (): void =>
     this.setMode(this.#state.mode === "signIn" ? "signUp" : "signIn");
 
-  readonly setCredential = (credential: ClerkSignInState["credential"]): void => {
+  readonly setCredential = (credential: SignInState["credential"]): void => {
     if (this.#locked || credential === this.#state.credential) return;
     if (credential === "password" && !this.#mayUsePassword()) return;
     this.#backToEmail({ credential });
@@ -179,7 +179,7 @@ export class ClerkSignInFlow {
     if (retryable) await this.#signOutClerk();
   };
 
-  get #state(): ClerkSignInState {
+  get #state(): SignInState {
     return this.store.getState();
   }
 
@@ -187,7 +187,7 @@ export class ClerkSignInFlow {
     return this.#state.busy !== null || this.#state.retryable;
   }
 
-  #set(patch: Partial<ClerkSignInState>): void {
+  #set(patch: Partial<SignInState>): void {
     this.store.setState(patch);
   }
 
@@ -196,7 +196,7 @@ export class ClerkSignInFlow {
     this.#pending = null;
   }
 
-  #backToEmail(patch: Partial<ClerkSignInState> = {}): void {
+  #backToEmail(patch: Partial<SignInState> = {}): void {
     this.#begin();
     this.#set({ ...patch, step: "email", error: null, sentAt: null });
   }
