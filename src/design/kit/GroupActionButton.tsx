@@ -1,12 +1,11 @@
 import { StyleSheet, Text } from "react-native";
 import { Icon } from "../icons/Icon";
 import type { IconName } from "../icons/iconSets";
-import { pick, textStyle } from "../spec/styles";
+import { pick, side, textStyle } from "../spec/styles";
 import { useSpec } from "../spec/useSpec";
 import { groupTrailingLook } from "../theme/skinLooks";
 import { useTheme } from "../theme/useTheme";
 import { Pressable } from "./Pressable";
-import { touchSlop } from "./pressRipple";
 
 export type GroupAction = {
   label: string;
@@ -23,20 +22,22 @@ const OVERHANG = 6;
 export function GroupActionButton({ label, icon, onPress, disabled }: GroupAction) {
   const theme = useTheme();
   const { actionColor, actionSize, actionPressed } = groupTrailingLook(theme);
-  const { text } = pick(useSpec("list-group"), "card").parts.label ?? {};
-  const fontSize = text?.size ?? 14;
+  const box = pick(useSpec("list-group"), "card").parts.label;
+  const fontSize = box?.text?.size ?? 14;
   const circle = { width: actionSize, height: actionSize, borderRadius: actionSize / 2 };
+
+  // The rows beneath keep the touches on them, so what a finger needs is mostly above.
+  const { hit } = theme.metrics;
+  const bottom = (side(box?.padding, 2) ?? 0) - (icon ? OVERHANG : 0);
+  const top = hit - bottom - (icon ? actionSize : 1.2 * fontSize);
+  const aside = icon ? (hit - actionSize) / 2 : 8;
   return (
     <Pressable
       role="button"
       aria-label={label}
       disabled={disabled}
       onPress={onPress}
-      hitSlop={
-        icon
-          ? touchSlop(theme, { w: actionSize, h: actionSize })
-          : { ...touchSlop(theme, { h: fontSize }), left: 8, right: 8 }
-      }
+      hitSlop={{ top, bottom, left: aside, right: aside }}
       style={({ pressed }) => [
         icon && [styles.icon, circle],
         pressed && (icon ? { backgroundColor: actionPressed } : styles.pressed),
@@ -48,7 +49,7 @@ export function GroupActionButton({ label, icon, onPress, disabled }: GroupActio
       ) : (
         <Text
           numberOfLines={1}
-          style={[textStyle(text, theme), styles.label, { fontSize, color: actionColor }]}
+          style={[textStyle(box?.text, theme), styles.label, { fontSize, color: actionColor }]}
         >
           {label}
         </Text>

@@ -85,8 +85,11 @@ function outset(slop: number | Insets): ViewStyle {
     bottom = 0,
     left = 0,
   } = typeof slop === "number" ? { top: slop, right: slop, bottom: slop, left: slop } : slop;
-  return { top: -top, right: -right, bottom: -bottom, left: -left };
+  return { top: beyond(top), right: beyond(right), bottom: beyond(bottom), left: beyond(left) };
 }
+
+/** Positions count from within the border, which buttons draw 1 wide. */
+const beyond = (slop: number) => (slop > 0 ? -slop - 1 : 0);
 
 /** As an image it lies over the background and under the content, and ends at the rounded corners. */
 function tint({ color, borderless, radius }: Ripple) {
