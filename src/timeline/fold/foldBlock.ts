@@ -22,6 +22,8 @@ import type {
 } from "./foldItem";
 import { FORK_DIVIDER } from "./forkDivider";
 import { statusItem } from "./statusItem";
+import { eventAt, type TimelineBlock } from "./timelineBlock";
+import type { ToolCall } from "./toolCalls";
 import { TurnFold } from "./turnFold";
 
 export type FoldedBlock = { items: FoldItem[]; carry: BlockCarry; turnIdx: number };
@@ -36,7 +38,37 @@ export function foldBlock(
   carry: BlockCarry,
   context: FoldContext,
 ): FoldedBlock {
-  const turn = new TurnFold(carry);
+  return foldInto(new TurnFold(carry), events, context);
+}
+
+/**
+ * Folds a block that only grew, or in which only tool calls got news: what is folded already stays,
+ * so a long turn costs no more than a short one. Returns nothing when that can't do, since one of
+ * the `marked` events is something else.
+ */
+export function continueBlock(
+  block: TimelineBlock,
+  added: readonly SessionEvent[],
+  marked: Iterable<number>,
+  context: FoldContext,
+): FoldedBlock | undefined {
+  const items = block.items.slice();
+  for (const seq of marked) {
+    const event = eventAt(block.events, seq);
+    const call = event?.type === "tool" && context.index.tools.get(toolCallId(event));
+    const at = items.findLastIndex((item) => item.kind === "tool" && item.seq === seq);
+    if (!call || call.hidden || at < 0) return undefined;
+    items[at] = toolItem(event, call, context);
+  }
+  if (added.length === 0) return { items, carry: block.carryOut, turnIdx: block.turnIdx };
+  return foldInto(new TurnFold(block.carryOut, items, block.turnIdx), added, context);
+}
+
+function foldInto(
+  turn: TurnFold,
+  events: readonly SessionEvent[],
+  context: FoldContext,
+): FoldedBlock {
   for (const event of events) {
     const { seq } = event;
     if (context.forkLastSeq !== undefined && seq > context.forkLastSeq && !turn.divided) {
@@ -155,25 +187,36 @@ function assistantItem(seq: number, payload: MessagePayload): AssistantItem | un
   return item;
 }
 
-function foldTool(event: SessionEvent, turn: TurnFold, { index }: FoldContext): void {
-  const payload = event.payload as ToolPayload;
-  const { tool_call_id: id, path, step_id: stepId } = payload;
-  const call = index.tools.get(id);
-  if (!call?.tool || call.hidden) return;
+function foldTool(event: SessionEvent, turn: TurnFold, context: FoldContext): void {
+  const call = context.index.tools.get(toolCallId(event));
+  if (!call || call.hidden) return;
+  const { path } = event.payload as ToolPayload;
   if (path) turn.addFile(path);
-  const { seq, created_at: at } = event;
-  if (call.seqs[0] !== seq) return;
+  if (call.seqs[0] === event.seq) turn.items.push(toolItem(event, call, context));
+}
+
+function toolCallId(event: SessionEvent): string {
+  return (event.payload as ToolPayload).tool_call_id;
+}
+
+/** Made from the call's first event, with what is known of the call by now. */
+function toolItem(
+  { seq, created_at: at, payload }: SessionEvent,
+  { tool, endAt }: ToolCall,
+  { index }: FoldContext,
+): ToolItem {
+  const first = payload as ToolPayload;
   const item: ToolItem = {
     kind: "tool",
-    key: `t-${id}`,
-    tool: call.tool,
+    key: `t-${first.tool_call_id}`,
+    tool: tool ?? first,
     seq,
     at,
-    endAt: call.endAt,
+    endAt,
   };
-  const step = stepId ? index.steps.get(stepId) : undefined;
+  const step = first.step_id ? index.steps.get(first.step_id) : undefined;
   if (step) item.step = step;
-  turn.items.push(item);
+  return item;
 }
 
 function thinkingItem(event: SessionEvent): ThinkingItem {

@@ -18,3 +18,15 @@ export type TimelineBlock = {
   /** Where the turn item of a turn that began in this block stands, or -1. */
   readonly turnIdx: number;
 };
+
+/** The event with the number, of events in order. */
+export function eventAt(events: readonly SessionEvent[], seq: number): SessionEvent | undefined {
+  let low = 0;
+  let high = events.length;
+  while (low < high) {
+    const middle = (low + high) >> 1;
+    if ((events[middle]?.seq ?? seq) < seq) low = middle + 1;
+    else high = middle;
+  }
+  return events[low]?.seq === seq ? events[low] : undefined;
+}

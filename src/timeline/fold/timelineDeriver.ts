@@ -1,8 +1,8 @@
 import type { SessionEvent } from "@/core/contract/session";
 import { type BlockCarry, INITIAL_CARRY, sameCarry } from "./blockCarry";
 import { cutBlocks } from "./blockCut";
-import { foldBlock } from "./foldBlock";
-import type { SupersededMarker } from "./foldContext";
+import { continueBlock, type FoldedBlock, foldBlock } from "./foldBlock";
+import type { FoldContext, SupersededMarker } from "./foldContext";
 import type { FoldItem, LocalAnswer } from "./foldItem";
 import { indexEvents } from "./indexEvents";
 import { isReplaced, type SupersededRange, supersededRanges } from "./supersededRanges";
@@ -87,7 +87,7 @@ export class TimelineDeriver {
     if (visible.length === 0) return;
     const marks = indexEvents(this.index, visible);
     if (this.ranges.length > 0) this.placeMarkers(visible, marks);
-    this.refold(visible, this.positionsOf(marks));
+    this.refold(visible, this.byPosition(marks));
   }
 
   /** Whether the edit replaced events that stand in blocks by now. */
@@ -124,15 +124,18 @@ export class TimelineDeriver {
     return block?.events.some((event) => event.seq === seq) ?? false;
   }
 
-  /** Positions of the blocks that hold the events. The last block is folded again in any case. */
-  private positionsOf(seqs: readonly number[]): ReadonlySet<number> {
-    const positions = new Set<number>();
-    if (this.blocks.length === 0) return positions;
-    for (const seq of seqs) {
+  /** The marked events that stand in blocks by now, by the position of their block. */
+  private byPosition(marks: readonly number[]): ReadonlyMap<number, ReadonlySet<number>> {
+    const found = new Map<number, Set<number>>();
+    const reached = this.blocks.at(-1)?.events.at(-1)?.seq ?? 0;
+    for (const seq of marks) {
+      if (seq > reached) continue;
       const position = this.blockOf(seq);
-      if (position >= 0) positions.add(position);
+      const seqs = found.get(position);
+      if (seqs) seqs.add(seq);
+      else if (position >= 0) found.set(position, new Set([seq]));
     }
-    return positions;
+    return found;
   }
 
   /** Position of the last block that begins at or before the event, or -1. */
@@ -151,23 +154,26 @@ export class TimelineDeriver {
    * Where blocks begin depends on events alone, and only the last block can still change its end:
    * so earlier ones are folded again where they stand, as far as a changed carry reaches.
    */
-  private refold(added: readonly SessionEvent[], dirty: ReadonlySet<number>): void {
+  private refold(
+    added: readonly SessionEvent[],
+    marked: ReadonlyMap<number, ReadonlySet<number>>,
+  ): void {
     const lastPosition = this.blocks.length - 1;
     const next = this.blocks.slice(0, Math.max(0, lastPosition));
     let from = next.length;
-    for (const position of dirty) from = Math.min(from, position);
+    for (const position of marked.keys()) from = Math.min(from, position);
     let carry = next[from - 1]?.carryOut ?? INITIAL_CARRY;
     for (let position = from; position < lastPosition; position++) {
       const old = next[position] as TimelineBlock;
-      const block = this.fold(old.events, carry, dirty.has(position) ? undefined : old);
+      const block = this.fold(old.events, carry, old, marked.get(position));
       next[position] = block;
       carry = block.carryOut;
     }
     const last = this.blocks[lastPosition];
-    const reusable = last && !dirty.has(lastPosition) ? last : undefined;
     const events = last ? last.events.concat(added) : added;
     for (const part of cutBlocks(events, carry.turnOpen)) {
-      const block = this.fold(part, carry, reusable);
+      const old = part[0] === last?.events[0] ? last : undefined;
+      const block = this.fold(part, carry, old, marked.get(lastPosition));
       next.push(block);
       carry = block.carryOut;
     }
@@ -175,30 +181,31 @@ export class TimelineDeriver {
     this.allItems = undefined;
   }
 
-  /** The old block itself when it was folded from the same input. */
+  /** `old` began with the same event; it stays if nothing changed for it, or is taken further. */
   private fold(
     events: readonly SessionEvent[],
     carryIn: BlockCarry,
     old: TimelineBlock | undefined,
+    marked: ReadonlySet<number> = NO_SEQS,
   ): TimelineBlock {
-    const firstSeq = events[0]?.seq ?? 0;
-    if (
-      old?.firstSeq === firstSeq &&
-      old.events.length === events.length &&
-      sameCarry(old.carryIn, carryIn)
-    ) {
-      return old;
-    }
-    this.lastFolded += 1;
-    const { items, carry, turnIdx } = foldBlock(events, carryIn, {
+    const context: FoldContext = {
       index: this.index,
       forkLastSeq: this.options.forkLastSeq,
       answers: this.options.answers ?? NO_ANSWERS,
       foldAt: this.foldAt,
       presentSeqs: this.presentSeqs,
-    });
-    return { firstSeq, events, carryIn, carryOut: carry, items, turnIdx };
+    };
+    const grown = events.length - (old?.events.length ?? 0);
+    let folded: FoldedBlock | undefined;
+    if (old && grown >= 0 && sameCarry(old.carryIn, carryIn)) {
+      if (grown === 0 && marked.size === 0) return old;
+      folded = continueBlock(old, events.slice(old.events.length), marked, context);
+    }
+    this.lastFolded += 1;
+    const { items, carry, turnIdx } = folded ?? foldBlock(events, carryIn, context);
+    return { firstSeq: events[0]?.seq ?? 0, events, carryIn, carryOut: carry, items, turnIdx };
   }
 }
 
+const NO_SEQS: ReadonlySet<number> = new Set();
 const NO_ANSWERS: ReadonlyMap<string, LocalAnswer> = new Map();

@@ -14,8 +14,6 @@ const NONE: readonly string[] = [];
 
 /** The items of a block as they are gathered, and the state of the turn that they stand in. */
 export class TurnFold {
-  readonly items: FoldItem[] = [];
-  turnIdx = -1;
   divided: boolean;
   private text: readonly string[];
   private files: readonly string[];
@@ -29,7 +27,12 @@ export class TurnFold {
   private steerFrom?: string;
   private lastTurn?: { at: string; continued?: true };
 
-  constructor(carry: BlockCarry) {
+  constructor(
+    carry: BlockCarry,
+    readonly items: FoldItem[] = [],
+    /** Where the head of the block's turn stands among the items, or -1. */
+    public turnIdx = -1,
+  ) {
     this.divided = carry.divided;
     this.text = carry.turnText;
     this.files = carry.turnFiles;

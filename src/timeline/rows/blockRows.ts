@@ -8,22 +8,27 @@ import type { ToolPayload } from "../payloads";
 import { isSpawnTool } from "../text/subSession";
 import type { ActionGroupRow, DisplayRow, SubagentRow, ToolTimes } from "./displayRow";
 import { isSubagentTool } from "./isSubagentTool";
-import {
-  assistantRows,
-  itemSeq,
-  modelSwitchRow,
-  noticeRow,
-  thinkingRow,
-  turnRows,
-  userRow,
-} from "./itemRows";
+import { itemRows, itemSeq, resultRow, type SingleItem } from "./itemRows";
 import { rowKey } from "./rowKey";
 import { groupSubagents, mergeThinking, uniqueKeys } from "./rowPasses";
 import { runHeads } from "./runHeads";
 
-/** What the screens draw of one block. */
-export function blockRows(block: TimelineBlock, index: TimelineIndex): DisplayRow[] {
-  const walk = new BlockWalk(block, index);
+/** Rows by the position of the item that they were made from. */
+export type MadeRows = {
+  items: readonly FoldItem[];
+  rows: readonly (readonly DisplayRow[] | undefined)[];
+};
+
+/**
+ * What the screens draw of one block. `made` holds what the latest call made of single items, and
+ * is brought up to date: a block that grows is gone over again and again.
+ */
+export function blockRows(
+  block: TimelineBlock,
+  index: TimelineIndex,
+  made: MadeRows = { items: [], rows: [] },
+): DisplayRow[] {
+  const walk = new BlockWalk(block, index, made);
   const rows = walk.rows();
   uniqueKeys(rows);
   mergeThinking(rows, walk.thinkingStarts);
@@ -40,6 +45,7 @@ class BlockWalk {
   /** Positions of the rows with which a run of thinking begins. */
   readonly thinkingStarts = new Set<number>();
   private readonly turnId: string;
+  private readonly making: (readonly DisplayRow[] | undefined)[] = [];
   private readonly out: DisplayRow[] = [];
   private group?: OpenGroup;
   private thinking?: { parent: string | undefined; shown: boolean };
@@ -51,6 +57,7 @@ class BlockWalk {
   constructor(
     private readonly block: TimelineBlock,
     private readonly index: TimelineIndex,
+    private readonly made: MadeRows,
   ) {
     this.turnId = String(block.firstSeq);
   }
@@ -58,19 +65,25 @@ class BlockWalk {
   rows(): DisplayRow[] {
     const { items } = this.block;
     items.forEach((item, position) => {
+      this.making.push(undefined);
       if (this.isNested(item)) return;
       if (item.kind === "thinking") {
         this.addThinking(item, position);
-      } else {
-        this.thinking = undefined;
-        if (item.kind === "tool" && !isSubagentTool(item.tool)) {
-          this.addTool(item);
-        } else {
-          this.group = undefined;
-          this.addItem(item);
-        }
+        return;
       }
+      this.thinking = undefined;
+      if (item.kind === "tool" && !isSubagentTool(item.tool)) {
+        this.addTool(item);
+        return;
+      }
+      this.group = undefined;
+      if (item.kind === "turn") this.turn = item;
+      if (item.kind === "tool") this.out.push(this.subagentRow(item));
+      else if (item.kind === "result") this.out.push(resultRow(this.turnId, item, this.turn));
+      else this.addItem(item, position);
     });
+    this.made.items = items;
+    this.made.rows = this.making;
     for (const [stepId, group] of this.stepGroups) {
       if (group.step) group.step = displayStep(group.step, this.stepTools.get(stepId) ?? []);
     }
@@ -90,7 +103,7 @@ class BlockWalk {
       this.thinking = { parent: item.parent, shown: this.showsThinking(item.parent, position) };
     }
     if (this.thinking.shown) this.group = undefined;
-    this.out.push(thinkingRow(this.turnId, item, itemSeq(item)));
+    this.addItem(item, position);
   }
 
   private showsThinking(parent: string | undefined, from: number): boolean {
@@ -152,70 +165,11 @@ class BlockWalk {
     return group;
   }
 
-  private addItem(item: Exclude<FoldItem, ThinkingItem>): void {
-    const { turnId, out } = this;
-    const seq = itemSeq(item);
-    switch (item.kind) {
-      case "tool":
-        out.push(this.subagentRow(item));
-        break;
-      case "turn":
-        this.turn = item;
-        out.push(...turnRows(turnId, item, seq));
-        break;
-      case "user":
-        out.push(userRow(turnId, item));
-        break;
-      case "assistant":
-        out.push(...assistantRows(turnId, item));
-        break;
-      case "plan": {
-        const { kind, key: _key, seq: _seq, ...plan } = item;
-        out.push({ key: rowKey(turnId, kind, item.planId), kind, turnId, ...plan });
-        break;
-      }
-      case "approval": {
-        const { kind, key: _key, local: _local, ...approval } = item;
-        const approvalId = item.approval.approval_id ?? "";
-        out.push({ key: rowKey(turnId, kind, approvalId), kind, turnId, approvalId, ...approval });
-        break;
-      }
-      case "result": {
-        const { kind, key, ...result } = item;
-        const { endAt, sources } = this.turn ?? {};
-        out.push({
-          key: rowKey(turnId, kind, key),
-          kind,
-          turnId,
-          ...(seq !== undefined && { seq }),
-          ...result,
-          ...(endAt && { at: endAt }),
-          ...(sources && { sources }),
-        });
-        break;
-      }
-      case "notice":
-        out.push(noticeRow(turnId, item, seq));
-        break;
-      case "mswitch":
-        out.push(modelSwitchRow(turnId, item, seq));
-        break;
-      case "plangate": {
-        const { key, kind: _kind, expired, ...gate } = item;
-        out.push({
-          key: rowKey(turnId, "planGate", key),
-          kind: "planGate",
-          turnId,
-          ...gate,
-          ...(expired && { expired }),
-        });
-        break;
-      }
-      case "schedule":
-      case "superseded":
-      case "divider":
-        out.push({ ...item, key: rowKey(turnId, item.kind, item.key), turnId });
-    }
+  private addItem(item: SingleItem, position: number): void {
+    const known = this.made.items[position] === item ? this.made.rows[position] : undefined;
+    const rows = known ?? itemRows(this.turnId, item);
+    this.making[position] = rows;
+    for (const row of rows) this.out.push(row);
   }
 
   private subagentRow(item: ToolItem): SubagentRow {

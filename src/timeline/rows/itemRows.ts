@@ -4,7 +4,9 @@ import type {
   FoldItem,
   ModelSwitchItem,
   NoticeItem,
+  ResultItem,
   ThinkingItem,
+  ToolItem,
   TurnItem,
   UserItem,
 } from "../fold/foldItem";
@@ -15,6 +17,7 @@ import type {
   DisplayRow,
   ErrorRow,
   MediaRow,
+  ResultRow,
   RowAttachment,
   StatusRow,
   ThinkingRow,
@@ -36,6 +39,67 @@ export function itemSeq(item: FoldItem): number | undefined {
   return Number.isNaN(seq) ? undefined : seq;
 }
 
+/** Items whose rows depend on nothing else. */
+export type SingleItem = Exclude<FoldItem, ToolItem | ResultItem>;
+
+export function itemRows(turnId: string, item: SingleItem): readonly DisplayRow[] {
+  switch (item.kind) {
+    case "turn":
+      return turnRows(turnId, item);
+    case "user":
+      return [userRow(turnId, item)];
+    case "assistant":
+      return assistantRows(turnId, item);
+    case "thinking":
+      return [thinkingRow(turnId, item)];
+    case "plan": {
+      const { kind, key: _key, seq: _seq, ...plan } = item;
+      return [{ key: rowKey(turnId, kind, item.planId), kind, turnId, ...plan }];
+    }
+    case "approval": {
+      const { kind, key: _key, local: _local, ...approval } = item;
+      const approvalId = item.approval.approval_id ?? "";
+      return [{ key: rowKey(turnId, kind, approvalId), kind, turnId, approvalId, ...approval }];
+    }
+    case "notice":
+      return [noticeRow(turnId, item)];
+    case "mswitch":
+      return [modelSwitchRow(turnId, item)];
+    case "plangate": {
+      const { kind: _kind, key, expired, ...gate } = item;
+      const row = {
+        key: rowKey(turnId, "planGate", key),
+        kind: "planGate",
+        turnId,
+        ...gate,
+      } as const;
+      return [expired ? { ...row, expired } : row];
+    }
+    case "schedule":
+    case "superseded":
+    case "divider":
+      return [{ ...item, key: rowKey(turnId, item.kind, item.key), turnId }];
+  }
+}
+
+export function resultRow(turnId: string, item: ResultItem, turn?: TurnItem): ResultRow {
+  const { kind, key, ...result } = item;
+  return {
+    key: rowKey(turnId, kind, key),
+    kind,
+    turnId,
+    ...ofEvent(item),
+    ...result,
+    ...(turn?.endAt && { at: turn.endAt }),
+    ...(turn?.sources && { sources: turn.sources }),
+  };
+}
+
+function ofEvent(item: FoldItem): { seq?: number } {
+  const seq = itemSeq(item);
+  return seq === undefined ? {} : { seq };
+}
+
 export function rowAttachment(payload: AttachmentPayload): RowAttachment {
   return {
     ...(payload.ref !== undefined && { id: payload.ref }),
@@ -49,7 +113,7 @@ export function rowAttachment(payload: AttachmentPayload): RowAttachment {
   };
 }
 
-export function userRow(turnId: string, item: UserItem): UserRow {
+function userRow(turnId: string, item: UserItem): UserRow {
   const { kind, key, attachments, ...rest } = item;
   return {
     key: rowKey(turnId, kind, key),
@@ -61,7 +125,7 @@ export function userRow(turnId: string, item: UserItem): UserRow {
 }
 
 /** The chunks of the answer's text, then what it shows or hands over. */
-export function assistantRows(turnId: string, item: AssistantItem): DisplayRow[] {
+function assistantRows(turnId: string, item: AssistantItem): DisplayRow[] {
   const { text, media, files } = item;
   const { chunks } = splitAnswerChunks(text);
   const rows: DisplayRow[] = chunks.map((chunk) =>
@@ -110,23 +174,23 @@ function mediaRow(turnId: string, item: AssistantItem): MediaRow {
   };
 }
 
-export function thinkingRow(turnId: string, item: ThinkingItem, seq?: number): ThinkingRow {
+function thinkingRow(turnId: string, item: ThinkingItem): ThinkingRow {
   const { kind, key, mid: messageId = key, ...rest } = item;
   return {
     key: rowKey(turnId, kind, messageId),
     kind,
     turnId,
-    ...(seq !== undefined && { seq }),
+    ...ofEvent(item),
     messageId,
     ...rest,
   };
 }
 
 /** The turn's boundary, and the head of the run; `runHeads` completes the latter. */
-export function turnRows(turnId: string, item: TurnItem, seq?: number): DisplayRow[] {
+function turnRows(turnId: string, item: TurnItem): DisplayRow[] {
   const turn = {
     turnId,
-    ...(seq !== undefined && { seq }),
+    ...ofEvent(item),
     startedAt: item.at,
     ...(item.endAt && { endedAt: item.endAt }),
     ...(item.end && { end: item.end }),
@@ -147,11 +211,11 @@ export function turnRows(turnId: string, item: TurnItem, seq?: number): DisplayR
   ];
 }
 
-export function noticeRow(turnId: string, item: NoticeItem, seq?: number): ErrorRow | StatusRow {
+function noticeRow(turnId: string, item: NoticeItem): ErrorRow | StatusRow {
   const { key, tone, text, msg, action, rn } = item;
   const shared = {
     turnId,
-    ...(seq !== undefined && { seq }),
+    ...ofEvent(item),
     text,
     ...(msg && { msg }),
     ...(action && { action }),
@@ -180,7 +244,7 @@ export function noticeRow(turnId: string, item: NoticeItem, seq?: number): Error
   };
 }
 
-export function modelSwitchRow(turnId: string, item: ModelSwitchItem, seq?: number): StatusRow {
+function modelSwitchRow(turnId: string, item: ModelSwitchItem): StatusRow {
   const { kind: _kind, key, reason: _reason, from: _from, toRef: _toRef, ...modelSwitch } = item;
   const { source } = item;
   const { pre, name, post } = mswitchParts(item);
@@ -193,7 +257,7 @@ export function modelSwitchRow(turnId: string, item: ModelSwitchItem, seq?: numb
     key: rowKey(turnId, "status", key),
     kind: "status",
     turnId,
-    ...(seq !== undefined && { seq }),
+    ...ofEvent(item),
     variant: "modelSwitch",
     text: zh,
     msg: { zh, en },

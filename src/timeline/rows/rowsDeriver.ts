@@ -2,7 +2,7 @@ import type { SessionEvent } from "@/core/contract/session";
 import { FORK_DIVIDER } from "../fold/forkDivider";
 import type { TimelineBlock } from "../fold/timelineBlock";
 import { TimelineDeriver, type TimelineDeriverOptions } from "../fold/timelineDeriver";
-import { blockRows } from "./blockRows";
+import { blockRows, type MadeRows } from "./blockRows";
 import type { DisplayRow, DividerRow } from "./displayRow";
 import { rowKey } from "./rowKey";
 import { sameData } from "./sameData";
@@ -31,6 +31,8 @@ export class RowsDeriver {
   private readonly timeline: TimelineDeriver;
   private readonly forked: boolean;
   private derived: readonly DerivedBlock[];
+  /** Of the block gone over last: mostly the one that still grows. */
+  private readonly made: MadeRows = { items: [], rows: [] };
 
   /** `current`: rows of the same session from an earlier deriver, whose objects are kept as well. */
   constructor(
@@ -79,7 +81,9 @@ export class RowsDeriver {
       while (at < before.length && (before[at]?.firstSeq ?? 0) < firstSeq) at++;
       const known = before[at]?.firstSeq === firstSeq ? before[at] : undefined;
       const own =
-        known?.block === block ? known.rows : keepEqual(blockRows(block, index), known?.rows);
+        known?.block === block
+          ? known.rows
+          : keepEqual(blockRows(block, index, this.made), known?.rows);
       derived.push({ firstSeq, block, rows: own, start: rows.length });
       for (const row of own) rows.push(row);
     }
