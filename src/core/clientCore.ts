@@ -7,9 +7,12 @@ import type { AuthPort, KvStorage, Runtime } from "./ports";
 import { RealtimeClient } from "./realtime/realtimeClient";
 import { type CoreStores, createCoreStores } from "./stores/coreStores";
 
-const PAGE_SIZE = 500;
+const LARGEST_PAGE = 500;
+const SMALLEST_PAGE = 25;
 /** No platform ends a request that just hangs, and until it ends the session's log stands still. */
 const PAGE_TIMEOUT_MS = 60_000;
+/** After a page that came so quickly, one twice as long will come in time too. */
+const QUICK_PAGE_MS = 15_000;
 
 export type ClientCoreOptions = {
   runtime: Runtime;
@@ -37,22 +40,32 @@ export function createClientCore(options: ClientCoreOptions): ClientCore {
   const { runtime, api, storage, auth, random, wallNow } = options;
   const { scheduler } = runtime;
   const stores = createCoreStores();
+  /** Shrinks while pages don't come in time, or a slow network would never get through a long log. */
+  let pageSize = LARGEST_PAGE;
 
   async function fetchSince(sessionId: string, sinceSeq: number): Promise<FetchMessagesResponse> {
     const signal = new AbortFlag();
-    const limit = scheduler.setTimeout(() => signal.abort(), PAGE_TIMEOUT_MS);
+    const askedAt = scheduler.now();
+    const limit = scheduler.setTimeout(() => {
+      pageSize = Math.max(SMALLEST_PAGE, Math.floor(pageSize / 2));
+      signal.abort();
+    }, PAGE_TIMEOUT_MS);
     try {
-      return await api.call<FetchMessagesResponse>(
+      const page = await api.call<FetchMessagesResponse>(
         "messaging.FetchMessages",
         {
           session_id: sessionId,
           since_seq: sinceSeq,
-          limit: PAGE_SIZE,
+          limit: pageSize,
           // The log is handed over number by number, so the events that an edit replaced belong to it.
           include_superseded: true,
         },
         { signal },
       );
+      if (scheduler.now() - askedAt < QUICK_PAGE_MS) {
+        pageSize = Math.min(LARGEST_PAGE, pageSize * 2);
+      }
+      return page;
     } finally {
       scheduler.clearTimeout(limit);
     }
