@@ -328,6 +328,8 @@ export class Connection {
   }
 
   private reconnectLater(loss: { live: boolean; close?: SocketClose }): void {
+    // Whoever heard of the loss may have closed the client.
+    if (this.closedByOwner) return;
     this.reconnector.afterLoss(loss, {
       offline: this.network === "offline",
       foreground: this.activity.visible,

@@ -237,7 +237,7 @@ export class RealtimeClient {
 
   private fail(error: RealtimeErrorData, frameId: string | undefined): void {
     if (this.toolOutput.onError(frameId, error)) return;
-    if (error.session_id === undefined) {
+    if (!error.session_id) {
       callOut(this.options.onConnectionError, error);
       if (error.code === "STALE_EPOCH") this.connection.staleEpoch();
       return;
