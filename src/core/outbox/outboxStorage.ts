@@ -96,7 +96,7 @@ class Unread {
 
 /** Waits for all, whatever becomes of each, then fails if one did. */
 async function allDone(work: readonly Promise<void>[]): Promise<void> {
-  const results = await Promise.allSettled(work);
-  const failure = results.find((result) => result.status === "rejected");
-  if (failure) throw failure.reason;
+  const failures: unknown[] = [];
+  await Promise.all(work.map((one) => one.catch((error) => failures.push(error))));
+  if (failures.length > 0) throw failures[0];
 }
