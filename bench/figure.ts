@@ -5,6 +5,8 @@ export type Figure = {
   unit: string;
   /** Most that `value` may exceed the baseline by; none for a figure that is only worth knowing. */
   mostAbove?: number;
+  /** Or most that it may be as a multiple of the baseline. */
+  mostTimes?: number;
   measure(): Promise<{ value: number; baseline: number }>;
 };
 

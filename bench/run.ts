@@ -1,20 +1,25 @@
 import type { Figure } from "./figure";
 import { liveEvent } from "./liveEvent";
+import { timelineFigures } from "./timeline";
 
-const FIGURES: readonly Figure[] = [liveEvent];
+const FIGURES: readonly Figure[] = [liveEvent, ...timelineFigures];
 
 async function main(): Promise<void> {
-  for (const { name, baseline: besides, unit, mostAbove, measure } of FIGURES) {
-    const { value, baseline } = await measure();
-    const more = value - baseline;
-    const tooMuch = mostAbove !== undefined && more > mostAbove;
-    const limit = mostAbove === undefined ? "" : `, at most ${mostAbove} ${unit}`;
-    console.log(`${tooMuch ? "TOO SLOW  " : ""}${name}: ${round(value)} ${unit}`);
-    console.log(
-      `  ${besides}: ${round(baseline)} ${unit} (difference ${round(more)} ${unit}${limit})`,
-    );
+  for (const figure of FIGURES) {
+    const { name, baseline: besides, unit } = figure;
+    const { value, baseline } = await figure.measure();
+    const most = mostAllowed(figure, baseline);
+    const tooMuch = most !== undefined && value > most;
+    const limit = most === undefined ? "" : `, at most ${round(most)} ${unit}`;
+    console.log(`${tooMuch ? "TOO MUCH  " : ""}${name}: ${round(value)} ${unit}${limit}`);
+    console.log(`  ${besides}: ${round(baseline)} ${unit}`);
     if (tooMuch) process.exitCode = 1;
   }
+}
+
+function mostAllowed({ mostAbove, mostTimes }: Figure, baseline: number): number | undefined {
+  if (mostAbove !== undefined) return baseline + mostAbove;
+  return mostTimes === undefined ? undefined : baseline * mostTimes;
 }
 
 const round = (value: number) => Number(value.toPrecision(3));

@@ -4,7 +4,7 @@ import type { ToolPayload } from "../payloads";
 /** What the log tells of one tool call. Others may speak of a call before its first event comes. */
 export type ToolCall = {
   /** The first event, at which the call is shown, and later ones that name a file. */
-  readonly seqs: number[];
+  seqs: number[];
   /** The record merged over all events. */
   tool?: ToolPayload;
   /** When the latest event came. */
@@ -52,7 +52,8 @@ export function indexTool(
     return;
   }
   call.tool = payload;
-  call.seqs.push(event.seq);
+  // Pushing onto an empty list would reserve room for many more.
+  call.seqs = [event.seq];
   if (payload.parent_tool_use_id) countChild(calls, payload.parent_tool_use_id, marks);
 }
 

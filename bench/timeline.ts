@@ -1,0 +1,165 @@
+import { setFlagsFromString } from "node:v8";
+import { runInNewContext } from "node:vm";
+import { createClock } from "@testing/clock";
+import { sessionLog } from "@testing/sessionLog";
+import type { SessionEvent } from "@/core/contract/session";
+import type { SessionSubscriptionHandlers } from "@/core/realtime/sessionSubscription";
+import { createCoreStores } from "@/core/stores/coreStores";
+import { RowsDeriver } from "@/timeline/rows/rowsDeriver";
+import { createRowsStore } from "@/timeline/rows/rowsStore";
+import { createSubagentsStore } from "@/timeline/subagents/subagentsStore";
+import { openSessionSync } from "@/timeline/sync/openSessionSync";
+import { type ChunkedAnswer, splitAnswerChunks } from "@/timeline/text/answerChunks";
+import { stripLeakedToolMarkup } from "@/timeline/text/leakedToolMarkup";
+import { type Figure, typicalMs } from "./figure";
+
+const WHOLE = 20_000;
+const LONG = 50_000;
+const SHORT = 1000;
+const LIVE = 2000;
+const ANSWER = 200_000;
+const PIECE = 40;
+
+function rowsOf(log: readonly SessionEvent[]): RowsDeriver {
+  const deriver = new RowsDeriver();
+  deriver.append(log);
+  return deriver;
+}
+
+const wholeLog: Figure = {
+  name: `rows of a whole log of ${WHOLE} events`,
+  baseline: "parsing the same log as JSON",
+  unit: "ms",
+  mostTimes: 2,
+  async measure() {
+    const text = JSON.stringify(sessionLog({ events: WHOLE }));
+    // Both results are kept as the app keeps them: what is dropped at once costs less.
+    let log: SessionEvent[] = [];
+    const baseline = typicalMs(40, () => {
+      log = JSON.parse(text);
+    });
+    let deriver: RowsDeriver | undefined;
+    const value = typicalMs(40, () => {
+      deriver = rowsOf(log);
+    });
+    if (!deriver?.rows.length) throw new Error("The log gave no rows.");
+    return { value, baseline };
+  },
+};
+
+const liveRows: Figure = {
+  name: `one more live event with its rows in a session of ${LONG} events`,
+  baseline: `in one of ${SHORT}`,
+  unit: "ms",
+  mostAbove: 1,
+  async measure() {
+    // The first run also pays for compiling, so it doesn't count.
+    costOfLiveRows(SHORT);
+    const baseline = costOfLiveRows(SHORT);
+    return { value: costOfLiveRows(LONG), baseline };
+  },
+};
+
+/** From the realtime client's delivery to the rows in their store, each event in a frame of its own. */
+function costOfLiveRows(length: number): number {
+  const { scheduler } = createClock();
+  let drawFrame = () => {};
+  let handlers: SessionSubscriptionHandlers | undefined;
+  const stores = {
+    ...createCoreStores(),
+    rows: createRowsStore(),
+    subagents: createSubagentsStore(),
+  };
+  openSessionSync(
+    {
+      stores,
+      scheduler: {
+        ...scheduler,
+        frame: (run) => {
+          drawFrame = run;
+        },
+      },
+      client: {
+        subscribeSession: (_id, _lastSeq, given) => {
+          handlers = given;
+          return () => {};
+        },
+      },
+    },
+    "s1",
+    0,
+  );
+  const log = sessionLog({ events: length + LIVE });
+  for (const event of log.slice(0, length)) handlers?.onPersistent(event, { backfill: true });
+  drawFrame();
+  const ms = typicalMs(LIVE, (index) => {
+    handlers?.onPersistent(log[length + index] as SessionEvent, { backfill: false });
+    drawFrame();
+  });
+  const rows = stores.rows.getState().bySession.s1?.length;
+  if (rows !== rowsOf(log).rows.length) throw new Error(`The store holds ${rows} rows.`);
+  return ms;
+}
+
+const memory: Figure = {
+  name: `memory that blocks and rows add to a log of ${WHOLE} events`,
+  baseline: "the parsed log itself",
+  unit: "MB",
+  mostTimes: 1,
+  async measure() {
+    const text = JSON.stringify(sessionLog({ events: WHOLE }));
+    const log = sizeOf((): SessionEvent[] => JSON.parse(text));
+    const deriver = sizeOf(() => rowsOf(log.made));
+    if (deriver.made.rows.length === 0) throw new Error("The log gave no rows.");
+    return { value: deriver.size, baseline: log.size };
+  },
+};
+
+setFlagsFromString("--expose_gc");
+const collectGarbage: () => void = runInNewContext("gc");
+
+function sizeOf<T>(make: () => T): { made: T; size: number } {
+  const used = () => {
+    collectGarbage();
+    return process.memoryUsage().heapUsed / 1e6;
+  };
+  const before = used();
+  const made = make();
+  return { made, size: used() - before };
+}
+
+const streamedAnswer: Figure = {
+  name: `the dearest piece of a streamed answer of ${ANSWER} characters`,
+  baseline: `of its first ${ANSWER / 100}`,
+  unit: "ms",
+  mostAbove: 1,
+  async measure() {
+    const paragraph =
+      "A list of <b>three</b> cases, each with its `test`, and why it failed before.";
+    const code = "```ts\nif (left < right) return left;\n```";
+    const text = `${paragraph}\n\n${code}\n\n`.repeat(ANSWER / 100).slice(0, ANSWER);
+    const runs = Array.from({ length: 7 }, () => costOfPieces(text));
+    // A pause of the machine hits a piece in one run, what is dear about the piece in all of them.
+    const pieces =
+      runs[0]?.map((_, piece) => Math.min(...runs.map((run) => run[piece] ?? 0))) ?? [];
+    return {
+      value: Math.max(...pieces),
+      baseline: Math.max(...pieces.slice(0, pieces.length / 100)),
+    };
+  },
+};
+
+function costOfPieces(text: string): number[] {
+  const costs: number[] = [];
+  let chunks: ChunkedAnswer | undefined;
+  for (let to = PIECE; to <= text.length; to += PIECE) {
+    // Part of one text: joining texts of this length makes the engine pause by itself.
+    const held = text.slice(0, to);
+    const start = performance.now();
+    chunks = splitAnswerChunks(stripLeakedToolMarkup(held, { streaming: true }), chunks);
+    costs.push(performance.now() - start);
+  }
+  return costs;
+}
+
+export const timelineFigures: readonly Figure[] = [wholeLog, liveRows, memory, streamedAnswer];
