@@ -266,6 +266,7 @@ function slowStorage() {
 test("what happens before the stored list is read neither loses messages nor revives them", async () => {
   const { storage, slow, release } = slowStorage();
   await storage.set("outbox", "s", [left("old"), left("echoed"), left("again")]);
+  await storage.set("outbox", "t", [left("echoed elsewhere")]);
   const { outbox, clock, at } = setUp({ storage: slow });
 
   outbox.send("s", "new", "sent before restore");
@@ -273,11 +274,15 @@ test("what happens before the stored list is read neither loses messages nor rev
   const restored = outbox.restore();
   await clock.settle();
   outbox.confirmEcho("s", [echo("echoed")]);
+  outbox.confirmEcho("t", [echo("echoed elsewhere")]);
   expect(await storage.get("outbox", "s")).toHaveLength(3);
 
-  release();
+  for (let list = 0; list < 2; list += 1) {
+    release();
+    await clock.settle();
+  }
   await restored;
-  await clock.settle();
+  expect(outbox.list("t")).toEqual([]);
   const ids = ["new", "again", "old"];
   expect(outbox.list("s").map((entry) => entry.clientMsgId)).toEqual(ids);
   expect(await storage.get("outbox", "s")).toMatchObject(

@@ -128,6 +128,39 @@ describe("return", () => {
     expect(client.connectionInfo.attempt).toBe(0);
   });
 
+  it("gives a restarting service the time it asks for, then knocks often but not for ever", async () => {
+    const { client, clock, sockets, connect } = createScriptedClient();
+    const restart = [1012, '{"retry_after_ms":4000}'] as const;
+    const wait = () => (client.connectionInfo.retryAt ?? 0) - clock.wall();
+    (await connect()).drop(...restart);
+    client.open();
+    await clock.advance(3999);
+    expect(sockets.all).toHaveLength(1);
+    await clock.advance(1);
+    expect(client.connectionStatus).toBe("reconnecting");
+    sockets.last().drop();
+    expect([wait(), client.connectionInfo.attempt]).toEqual([2500, 0]);
+    await clock.advance(2500);
+    sockets.last().accept();
+    sockets.last().drop(...restart);
+    expect([wait(), client.connectionInfo.attempt]).toEqual([1000, 1]);
+  });
+
+  it("doubts its connection when the network goes, and puts off a planned return", async () => {
+    const { client, clock, sockets, connect } = createScriptedClient();
+    const socket = await connect();
+    client.setNetwork("offline");
+    await clock.advance(3000);
+    expect(socket.closedWith?.reason).toBe("probe timeout");
+
+    client.setNetwork("online");
+    client.setNetwork("offline");
+    await clock.advance(44_999);
+    expect(sockets.all).toHaveLength(1);
+    await clock.advance(1);
+    expect(sockets.all).toHaveLength(2);
+  });
+
   it("slows down while offline, and doesn't hold that against the service", async () => {
     const { client, clock, sockets, connect } = createScriptedClient();
     const socket = await connect();
@@ -161,6 +194,28 @@ describe("return", () => {
     await clock.settle();
     expect(sockets.all).toHaveLength(before + 1);
   });
+
+  it("stays open through refusals with stable connections between them", async () => {
+    const { client, clock, sockets, connect } = createScriptedClient();
+    await connect();
+    for (let refusal = 0; refusal < 6; refusal += 1) {
+      await clock.advance(30_000);
+      sockets.last().say({ type: "error", data: { code: "STALE_EPOCH", session_id: null } });
+      await clock.advance(250);
+      sockets.last().accept();
+    }
+    expect(client.connectionStatus).toBe("open");
+    expect(sockets.all).toHaveLength(7);
+  });
+
+  it("stays closed when whoever hears of a refusal closes it", async () => {
+    const scripted = createScriptedClient({ onConnectionError: () => scripted.client.close() });
+    const socket = await scripted.connect();
+    socket.say({ type: "error", data: { code: "STALE_EPOCH" } });
+    await scripted.clock.advance(60_000);
+    expect(scripted.client.connectionStatus).toBe("closed");
+    expect(scripted.sockets.all).toHaveLength(1);
+  });
 });
 
 describe("wake-up", () => {
@@ -172,6 +227,7 @@ describe("wake-up", () => {
     ["foreground-long", false, 2000, "probe timeout"],
     ["network-changed", true, 2500, "silent socket"],
     ["network-changed", false, 3000, "probe timeout"],
+    [undefined, true, 5000, "heartbeat timeout"],
   ] as const)("%s, service reachable: %s", async (reason, reachable, ms, closeReason) => {
     const { client, clock, connect } = createScriptedClient({ checkHost: async () => reachable });
     const socket = await connect({ heartbeat_interval_ms: 20_000 });
@@ -200,6 +256,24 @@ describe("wake-up", () => {
     expect(socket.closedWith).toBeUndefined();
   });
 
+  it("blames the socket as soon as the service answers again, and is back at once", async () => {
+    let reachable = false;
+    const { client, clock, sockets, connect } = createScriptedClient({
+      checkHost: async () => reachable,
+    });
+    (await connect()).drop();
+    await clock.advance(125);
+    sockets.last().accept();
+    client.checkAlive("foreground");
+    client.checkAlive("foreground-long");
+    await clock.advance(1000);
+    reachable = true;
+    await clock.advance(500);
+    expect(sockets.last().closedWith?.reason).toBe("silent socket");
+    await clock.advance(125);
+    expect(sockets.all).toHaveLength(3);
+  });
+
   it("takes the stricter rule when a second reason comes", async () => {
     const { client, clock, connect } = createScriptedClient();
     const socket = await connect();
@@ -223,6 +297,16 @@ describe("wake-up", () => {
     await clock.settle();
     expect(sockets.all[0]?.closedWith).toEqual({ code: 4003, reason: "wake network-changed" });
     expect(sockets.all).toHaveLength(2);
+  });
+
+  it("counts the time that the phone slept through a handshake", async () => {
+    let wall = 0;
+    const { client, clock, sockets } = createScriptedClient({ wallNow: () => wall });
+    client.open();
+    await clock.settle();
+    wall = 2000;
+    client.checkAlive("foreground-long");
+    expect(sockets.last().closedWith?.reason).toBe("wake foreground-long");
   });
 });
 

@@ -98,7 +98,9 @@ export class RealtimeClient {
   }
 
   open(): void {
+    const wasClosed = this.connection.closedByOwner;
     this.connection.open();
+    if (wasClosed) for (const sub of this.subs.values()) sub.goOn();
   }
 
   /** Nothing connects until the next `open`; subscriptions stay and go on from there. */

@@ -79,10 +79,28 @@ describe("what the socket leaves out", () => {
   });
 
   it("is read to its end past a skipped hole, though nothing waits for it", async () => {
-    const log = [...events(1, 2), ...events(4, 9)];
-    const { clock, heard } = follow({ fetchSince: pagesOf(log, 3) });
+    const pages = pagesOf([...events(1, 2), ...events(4, 9)], 3);
+    let asked = 0;
+    const { clock, heard } = follow({
+      fetchSince: (id, since) => {
+        asked += 1;
+        return pages(id, since);
+      },
+    });
     await clock.advance(15_000);
     expect(heard).toEqual(["b1", "b2", "b4", "b5", "b6", "b7", "b8", "b9"]);
+    // Two for the beginning, one for each fruitless try, and one for the rest.
+    expect(asked).toBe(8);
+  });
+
+  it("is fetched when the service says that this client's place in the log is outdated", async () => {
+    const log = events(1, 2);
+    const { clock, connect, heard } = follow({ fetchSince: pagesOf(log) });
+    const socket = await connect();
+    log.push(...events(3, 3));
+    socket.say({ type: "error", data: { code: "STALE_EPOCH", session_id: "s1" } });
+    await clock.settle();
+    expect(heard).toEqual(["b1", "b2", "b3"]);
   });
 });
 
@@ -127,15 +145,38 @@ describe("a history that can't be read", () => {
     const scripted = follow({
       fetchSince: async () => {
         times.push(scripted.clock.scheduler.now());
-        if (times.length === 1) throw new ApiError("RATE_LIMITED", "slowly", 429, undefined, 7);
+        const wait = [7, 1][times.length - 1];
+        if (wait) throw new ApiError("RATE_LIMITED", "slowly", 429, undefined, wait);
         return { messages: [] };
       },
     });
-    await scripted.clock.settle();
     scripted.client.subscribeSession("s2", 0, { onPersistent() {} });
+    await scripted.clock.settle();
+    scripted.client.subscribeSession("s3", 0, { onPersistent() {} });
     await scripted.clock.advance(20_000);
-    expect(times).toEqual([0, 7500, 7500]);
+    expect(times).toEqual([0, 0, 7500, 7500, 7500]);
     expect(scripted.errors).toEqual([]);
+  });
+
+  it("is left alone while the client is closed, and read when it opens again", async () => {
+    const asked: string[] = [];
+    const { client, clock, sockets } = follow({
+      fetchSince: async (id) => {
+        asked.push(id);
+        if (asked.length === 1) throw new ApiError("RATE_LIMITED", "slowly", 429);
+        return { messages: [] };
+      },
+    });
+    await clock.settle();
+    client.subscribeSession("s2", 0, { onPersistent() {} });
+    client.close();
+    await clock.advance(60_000);
+    expect(asked).toEqual(["s1"]);
+    client.open();
+    await clock.settle();
+    expect(asked).toEqual(["s1", "s1", "s2"]);
+    sockets.last().accept();
+    expect(sockets.last().framesOf("subscribe")).toHaveLength(1);
   });
 });
 
@@ -153,6 +194,20 @@ describe("a new connection", () => {
     expect(sockets.last().framesOf("subscribe")[0]?.data).toEqual({
       subscriptions: [{ session_id: "s1", since_seq: 6 }],
     });
+  });
+
+  it("is told of the projects and of what has arrived, like the one before", async () => {
+    const { client, clock, sockets, connect } = follow({ fetchSince: pagesOf(events(1, 3)) });
+    client.subscribeProjects(["p1"]);
+    (await connect()).drop();
+    await clock.advance(125);
+    sockets.last().accept();
+    await clock.settle();
+    for (const socket of sockets.all) {
+      const [first] = socket.framesOf("subscribe");
+      expect(first?.data).toEqual({ subscriptions: [{ project_id: "p1" }] });
+      expect(socket.framesOf("ack").map(({ data }) => data?.max_seq)).toEqual([3]);
+    }
   });
 
   it("subscribes once, however often the connection broke during one backfill", async () => {
@@ -189,6 +244,22 @@ it("says nothing more after its end, even to the handler that ended it", async (
   await clock.advance(0);
   live(socket, 3, 4);
   expect(heard).toEqual([1, 2]);
+});
+
+it("follows a session for the last who asked, whatever becomes of the one before", async () => {
+  const { client, connect, heard, end } = follow({ fetchSince: pagesOf(events(1, 2)) });
+  const socket = await connect();
+  const later: number[] = [];
+  const endLater = client.subscribeSession("s1", 2, { onPersistent: ({ seq }) => later.push(seq) });
+  end();
+  live(socket, 3);
+  expect(heard).toEqual(["b1", "b2"]);
+  expect(later).toEqual([3]);
+  expect(socket.framesOf("unsubscribe")).toEqual([]);
+  endLater();
+  expect(socket.framesOf("unsubscribe")).toEqual([
+    { type: "unsubscribe", data: { session_ids: ["s1"] } },
+  ]);
 });
 
 it("subscribes only the projects that are new, and drops only those that left", async () => {

@@ -76,6 +76,8 @@ export class SessionSubscription {
   /** Events that wait for one below them. */
   private readonly pending = new Map<number, SessionEvent>();
   private filling: Promise<void> | undefined;
+  /** A backfill has to follow: none has ended well, or the last one left something out. */
+  private behind = true;
   private older: Promise<OlderReport> | undefined;
   private readonly refillTimer: Timer;
   /** Backfills in a row that left a gap and delivered nothing. */
@@ -105,9 +107,14 @@ export class SessionSubscription {
     this.refillTimer.stop();
   }
 
-  /** The client was closed. The log goes on from here when it opens again. */
+  /** The client was closed. */
   rest(): void {
     this.refillTimer.stop();
+  }
+
+  /** The client is open again: whatever the closing put off takes place now. */
+  goOn(): void {
+    if (this.behind) void this.fill();
   }
 
   /** A new connection knows nothing of this session. */
@@ -186,6 +193,7 @@ export class SessionSubscription {
     const end = await this.catchUp(start);
     this.filling = undefined;
     if (!end || this.ended) return;
+    this.behind = end.repeat;
     // A session whose history can't be had is still worth following live.
     if (!this.ready && !this.tailPending) {
       this.ready = true;
