@@ -1,9 +1,9 @@
 import { useState } from "react";
-import { StyleSheet, Text, TextInput, View } from "react-native";
+import { StyleSheet, Text, View } from "react-native";
 import { pick, side, textStyle } from "../spec/styles";
 import { useSpec } from "../spec/useSpec";
 import { useTheme } from "../theme/useTheme";
-import { inputStyles } from "./inputStyles";
+import { Input } from "./Input";
 
 export type FieldRowProps = {
   label: string;
@@ -20,7 +20,6 @@ export function FieldRow({ label, value, onChangeText, ...props }: FieldRowProps
   const { root, parts } = pick(useSpec("text-field"), focused ? "focused" : "default");
   const row = pick(useSpec("list-row")).root;
   const padding = root.padding ?? row.padding;
-  const text = parts.input?.text;
   return (
     <View
       style={[
@@ -36,17 +35,15 @@ export function FieldRow({ label, value, onChangeText, ...props }: FieldRowProps
       <Text numberOfLines={1} style={textStyle(parts.label?.text, theme)}>
         {label}
       </Text>
-      <TextInput
+      <Input
         {...props}
+        look={parts.input?.text}
         aria-label={label}
         value={value}
         onChangeText={onChangeText}
         onFocus={() => setFocused(true)}
         onBlur={() => setFocused(false)}
-        placeholderTextColor={theme.resolve(text?.placeholder) ?? theme.color.textQuaternary}
         style={[
-          inputStyles.input,
-          textStyle(text, theme),
           styles.input,
           // Inside the input, so that it is as high to the touch as its row.
           { paddingTop: side(padding, 0), paddingBottom: side(padding, 2) },
@@ -58,5 +55,5 @@ export function FieldRow({ label, value, onChangeText, ...props }: FieldRowProps
 
 const styles = StyleSheet.create({
   row: { flexDirection: "row", alignItems: "center" },
-  input: { alignSelf: "stretch", textAlign: "right" },
+  input: { flex: 1, alignSelf: "stretch", textAlign: "right" },
 });

@@ -1,11 +1,11 @@
 import { type ReactNode, useRef } from "react";
-import { StyleSheet, TextInput, View } from "react-native";
+import { StyleSheet, type TextInput, View } from "react-native";
 import { useT } from "@/i18n/useT";
 import { Icon } from "../icons/Icon";
-import { boxStyle, pick, textStyle } from "../spec/styles";
+import { boxStyle, pick } from "../spec/styles";
 import { useSpec } from "../spec/useSpec";
 import { useTheme } from "../theme/useTheme";
-import { inputStyles } from "./inputStyles";
+import { Input } from "./Input";
 import { Pressable } from "./Pressable";
 import { touchSlop } from "./pressRipple";
 
@@ -21,7 +21,7 @@ export function SearchField({ value, onChangeText, placeholder, icon }: SearchFi
   const { t } = useT();
   const { root, parts } = pick(useSpec("search-field"));
   const input = useRef<TextInput>(null);
-  const text = parts.input?.text;
+  const look = parts.input?.text;
   const mark = parts.icon?.icon;
   const clear = () => {
     onChangeText("");
@@ -36,15 +36,16 @@ export function SearchField({ value, onChangeText, placeholder, icon }: SearchFi
       ]}
     >
       {icon}
-      <TextInput
+      <Input
         ref={input}
+        look={look}
         aria-label={placeholder}
         value={value}
         onChangeText={onChangeText}
         placeholder={placeholder}
-        placeholderTextColor={theme.resolve(text?.placeholder) ?? theme.color.textTertiary}
+        placeholderTextColor={theme.resolve(look?.placeholder) ?? theme.color.textTertiary}
         returnKeyType="search"
-        style={[inputStyles.input, textStyle(text, theme), styles.input]}
+        style={styles.input}
       />
       {value ? (
         <Pressable
@@ -63,5 +64,5 @@ export function SearchField({ value, onChangeText, placeholder, icon }: SearchFi
 const styles = StyleSheet.create({
   field: { flexDirection: "row", alignItems: "center", gap: 8 },
   // As high as the field, so that a press anywhere beside the text lands in it.
-  input: { alignSelf: "stretch" },
+  input: { flex: 1, alignSelf: "stretch" },
 });

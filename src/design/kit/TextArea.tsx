@@ -1,8 +1,7 @@
-import { StyleSheet, TextInput } from "react-native";
-import { pick, side, textStyle } from "../spec/styles";
+import { StyleSheet } from "react-native";
+import { pick, side } from "../spec/styles";
 import { useSpec } from "../spec/useSpec";
-import { useTheme } from "../theme/useTheme";
-import { inputStyles } from "./inputStyles";
+import { Input } from "./Input";
 
 export type TextAreaProps = {
   value: string;
@@ -12,20 +11,17 @@ export type TextAreaProps = {
 };
 
 export function TextArea({ value, onChangeText, placeholder, maxLength }: TextAreaProps) {
-  const theme = useTheme();
   const { root } = pick(useSpec("text-field"), "area");
   return (
-    <TextInput
+    <Input
+      look={root.text}
       multiline
       aria-label={placeholder}
       value={value}
       onChangeText={onChangeText}
       placeholder={placeholder}
       maxLength={maxLength}
-      placeholderTextColor={theme.resolve(root.text?.placeholder) ?? theme.color.textQuaternary}
       style={[
-        inputStyles.input,
-        inputStyles.growing,
         styles.area,
         { minHeight: root.h ?? 104 },
         {
@@ -34,12 +30,11 @@ export function TextArea({ value, onChangeText, placeholder, maxLength }: TextAr
           paddingBottom: side(root.padding, 2),
           paddingLeft: side(root.padding, 3),
         },
-        textStyle(root.text, theme),
       ]}
     />
   );
 }
 
 const styles = StyleSheet.create({
-  area: { flex: 0, flexBasis: "auto", textAlignVertical: "top" },
+  area: { textAlignVertical: "top" },
 });

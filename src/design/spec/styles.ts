@@ -50,12 +50,15 @@ export type BoxOptions = {
   size?: boolean | "w" | "h";
 };
 
+/** Fits views and texts: by the toolkit's types neither's style is the other's. */
+export type BoxStyle = ViewStyle & TextStyle;
+
 /** The style of a box. What the spec leaves out stays out, so that the platform's or the reader's value applies. */
 export function boxStyle(
   box: SpecBox | undefined,
   theme: Theme,
   options: BoxOptions = {},
-): ViewStyle {
+): BoxStyle {
   const style: Style = {};
   if (!box) return style;
 

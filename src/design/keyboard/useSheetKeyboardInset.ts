@@ -1,0 +1,73 @@
+import { useCallback, useEffect, useLayoutEffect, useRef, useState } from "react";
+import { Keyboard, type KeyboardEvent, LayoutAnimation, type View } from "react-native";
+import { createInsetTracker, type InsetTracker } from "./insetTracker";
+
+/** Sheets go on moving after the keyboard is up: then the first measurement was too early. */
+const SETTLE_MS = [120, 400];
+
+/**
+ * Keeps the lower end of a sheet or page above the keyboard. The outermost container takes `ref`,
+ * `onLayout`, `collapsable={false}` and, as its lower padding, `inset`. `reserve` is what the
+ * keyboard may cover of it, such as the safe area's part of its own padding.
+ */
+export function useSheetKeyboardInset(reserve = 0) {
+  const ref = useRef<View>(null);
+  const [inset, setInset] = useState(0);
+  const latestReserve = useRef(reserve);
+  const tracker = useRef<InsetTracker<KeyboardEvent>>(undefined);
+
+  useLayoutEffect(() => {
+    latestReserve.current = reserve;
+  }, [reserve]);
+
+  useEffect(() => {
+    const own = createInsetTracker<KeyboardEvent>({
+      measure: (done) => ref.current?.measureInWindow((_x, y, _w, height) => done(y + height)),
+      reserve: () => latestReserve.current,
+      commit: (next, event) => {
+        if (event) follow(event);
+        setInset(next);
+      },
+    });
+    tracker.current = own;
+
+    let settling: ReturnType<typeof setTimeout>[] = [];
+    const endSettling = () => {
+      settling.forEach(clearTimeout);
+      settling = [];
+    };
+    const shown = (event: KeyboardEvent) => own.keyboard(event.endCoordinates.screenY, event);
+    const hidden = (event: KeyboardEvent) => {
+      endSettling();
+      own.keyboard(Number.POSITIVE_INFINITY, event);
+    };
+    // Only ios tells beforehand; what comes afterwards then changes nothing.
+    const subscriptions = [
+      Keyboard.addListener("keyboardWillShow", shown),
+      Keyboard.addListener("keyboardWillHide", hidden),
+      Keyboard.addListener("keyboardDidHide", hidden),
+      Keyboard.addListener("keyboardDidShow", (event) => {
+        endSettling();
+        shown(event);
+        settling = SETTLE_MS.map((delay) => setTimeout(own.relayout, delay));
+      }),
+    ];
+    return () => {
+      own.stop();
+      tracker.current = undefined;
+      endSettling();
+      for (const subscription of subscriptions) subscription.remove();
+    };
+  }, []);
+
+  const onLayout = useCallback(() => tracker.current?.relayout(), []);
+  return { ref, inset, onLayout };
+}
+
+/** Lets the next change of layout move along with the keyboard. */
+function follow({ duration, easing }: KeyboardEvent) {
+  if (!(duration > 0)) return;
+  const length = Math.max(10, duration);
+  const type = LayoutAnimation.Types[easing] ?? LayoutAnimation.Types.keyboard;
+  LayoutAnimation.configureNext({ duration: length, update: { duration: length, type } });
+}

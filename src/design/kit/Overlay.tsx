@@ -1,0 +1,48 @@
+import type { ReactNode } from "react";
+import { Modal, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
+import { Pressable } from "./Pressable";
+
+export type OverlayProps = {
+  visible: boolean;
+  /** For the system's way back, and for a press beside the content if the backdrop `closes`. */
+  onClose: () => void;
+  onShow?: () => void;
+  /** What lies between page and content. Its label is read out, where the content has no way back. */
+  backdrop: { color?: string; closes?: boolean; label?: string };
+  style?: StyleProp<ViewStyle>;
+  children: ReactNode;
+};
+
+/** A layer over the whole window for menus and dialogs. */
+export function Overlay({ visible, onClose, onShow, backdrop, style, children }: OverlayProps) {
+  const back = [StyleSheet.absoluteFill, styles.backdrop, { backgroundColor: backdrop.color }];
+  const access = backdrop.label
+    ? ({ role: "button", "aria-label": backdrop.label } as const)
+    : { "aria-hidden": true, tabIndex: -1 as const };
+  return (
+    <Modal
+      transparent
+      statusBarTranslucent
+      navigationBarTranslucent
+      animationType="fade"
+      visible={visible}
+      onRequestClose={onClose}
+      onShow={onShow}
+    >
+      <View style={[styles.window, style]}>
+        {children}
+        {/* Last, so that the keyboard comes to the content first, but beneath it. */}
+        {backdrop.closes ? (
+          <Pressable {...access} onPress={onClose} style={back} />
+        ) : (
+          <View style={back} />
+        )}
+      </View>
+    </Modal>
+  );
+}
+
+const styles = StyleSheet.create({
+  window: { flex: 1 },
+  backdrop: { zIndex: -1 },
+});

@@ -1,0 +1,19 @@
+import { createStore } from "zustand/vanilla";
+
+export type ToastMessage = { id: number; message: string };
+
+const SHOWN_MS = 2200;
+
+/** The app's one toast; a `ToastHost` draws it. */
+export const toast = createStore<ToastMessage | null>(() => null);
+
+let lastId = 0;
+let hiding: ReturnType<typeof setTimeout> | undefined;
+
+/** Shows a translated text for a moment, in place of the one before it. */
+export function showToast(message: string) {
+  lastId += 1;
+  toast.setState({ id: lastId, message }, true);
+  clearTimeout(hiding);
+  hiding = setTimeout(() => toast.setState(null, true), SHOWN_MS);
+}
