@@ -1,0 +1,31 @@
+import { Button } from "../../kit/Button";
+import { Halves, half, nothing, Padded, RowWrap } from "./sampleLayout";
+
+export const Buttons = () => (
+  <Padded>
+    <Button title="Continue" onPress={nothing} />
+    <Halves>
+      <Button title="Deny" variant="secondary" onPress={nothing} style={half} />
+      <Button title="Approve" variant="filled" onPress={nothing} style={half} />
+    </Halves>
+    <RowWrap>
+      <Button title="Add a source" variant="pill" onPress={nothing} />
+      <Button title="Connect" variant="small" onPress={nothing} />
+      <Button title="Edit photo" variant="outline" onPress={nothing} />
+    </RowWrap>
+    <RowWrap>
+      <Button title="Create" variant="nav" onPress={nothing} />
+      <Button title="Always allow" variant="link" onPress={nothing} />
+    </RowWrap>
+    <Button title="Remove device" variant="danger" onPress={nothing} />
+    <Button title="Start the computer" variant="block" onPress={nothing} />
+    <Button title="Continue" variant="filled" block onPress={nothing} />
+    <Button title="Not now" variant="secondary" block onPress={nothing} />
+    <Button title="Other ways" variant="outline" block onPress={nothing} />
+    <Button title="Delete account" variant="danger" block onPress={nothing} />
+    <Halves>
+      <Button title="Disabled" disabled style={half} />
+      <Button title="Disabled" variant="secondary" disabled style={half} />
+    </Halves>
+  </Padded>
+);

@@ -1,0 +1,17 @@
+import { Back, Close, Plus } from "../../icons/glyphs";
+import { IconButton } from "../../kit/IconButton";
+import { useTheme } from "../../theme/useTheme";
+import { nothing, Padded, RowWrap } from "./sampleLayout";
+
+export function IconButtons() {
+  const color = useTheme().color.textHeading;
+  return (
+    <Padded>
+      <RowWrap>
+        <IconButton label="Back" icon={<Back color={color} />} onPress={nothing} />
+        <IconButton label="Close" icon={<Close color={color} />} onPress={nothing} />
+        <IconButton label="Add" icon={<Plus color={color} />} badge onPress={nothing} />
+      </RowWrap>
+    </Padded>
+  );
+}
