@@ -74,6 +74,7 @@ class World {
   async calmDown(): Promise<void> {
     const { clock, service } = this.test;
     service.trouble.clear();
+    this.show(true);
     await clock.advance(LONGEST_OUTAGE_MS + 180_000);
     // One last trouble meets a client that is well again, so nothing but the client can mend it.
     this.history.push("all is well, then one last trouble");
@@ -228,6 +229,18 @@ class World {
     this.realtime.checkAlive(this.random.pick(reasons));
   }
 
+  /** In the background the client takes its time to reconnect. */
+  show(visible: boolean): void {
+    const appState = visible ? "active" : "background";
+    this.realtime.setActivity({ visible, focused: visible, appState });
+  }
+
+  /** What happens to the connection when the user changes. */
+  reconnect(): void {
+    this.realtime.close();
+    this.realtime.open();
+  }
+
   reopenChat(): void {
     const index = this.upTo(SESSIONS) - 1;
     this.follows[index]?.();
@@ -315,6 +328,8 @@ const ACTIONS: readonly [Action, ...Action[]] = [
   ["the connection is refused", (world) => world.staleEpoch()],
   ["a session is refused", (world) => world.failSession()],
   ["tokens are rejected", (world) => world.service.tokens.rejectAll()],
+  ["the app goes to the background", (world) => world.show(false)],
+  ["the client is closed and opened", (world) => world.reconnect()],
   ["the chat is opened again", (world) => world.reopenChat()],
   ["the app restarts", (world) => world.restartApp()],
 ];
