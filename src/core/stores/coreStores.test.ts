@@ -2,8 +2,9 @@ import { expect, test } from "vitest";
 import type { Session } from "../contract/session";
 import { applyApprovalEvents } from "./approvalsStore";
 import { commitStreaming, createStreamingTracker } from "./commitStreaming";
-import { clearSessionContents, createCoreStores } from "./coreStores";
+import { createCoreStores } from "./coreStores";
 import { appendEvents, sortedEvents } from "./eventsStore";
+import { resetStore } from "./resetStore";
 
 const session = (session_id: string): Session => ({ session_id, state: "idle" });
 
@@ -42,7 +43,9 @@ test("after a change of user nothing of a session can be read, and its log start
   const queue = { type: "status", payload: { status: "queue_changed", queue: {} } };
   commitStreaming(stores.streaming, "s", createStreamingTracker(), [], [partial, queue], 0);
 
-  clearSessionContents(stores);
+  resetStore(stores.events);
+  resetStore(stores.approvals);
+  resetStore(stores.streaming);
   expect(stores.events.getState()).toEqual({ bySession: {} });
   expect(stores.approvals.getState()).toEqual({ byId: {}, pendingBySession: {} });
   expect(stores.streaming.getState()).toEqual({ bySession: {}, queueBySession: {} });

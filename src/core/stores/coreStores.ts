@@ -2,7 +2,6 @@ import { type AccountStore, createAccountStore } from "./accountStore";
 import { type ApprovalsStore, createApprovalsStore } from "./approvalsStore";
 import { createDrawerStore, type DrawerStore } from "./drawerStore";
 import { createEventsStore, type EventsStore } from "./eventsStore";
-import { resetStore } from "./resetStore";
 import { createSessionsStore, type SessionsStore } from "./sessionsStore";
 import { createSidebarStore, type SidebarStore } from "./sidebarStore";
 import { createStreamingStore, type StreamingStore } from "./streamingStore";
@@ -27,13 +26,4 @@ export function createCoreStores(): CoreStores {
     account: createAccountStore(),
     sidebar: createSidebarStore(),
   };
-}
-
-/** Forgets what sessions contain, so that the next user of the device can't read it. */
-export function clearSessionContents(
-  stores: Pick<CoreStores, "events" | "streaming" | "approvals">,
-): void {
-  resetStore(stores.events);
-  resetStore(stores.streaming);
-  resetStore(stores.approvals);
 }
