@@ -13,9 +13,10 @@ const alias = [
 const webAlias = [
   ...alias,
   { find: /^react-native$/, replacement: "react-native-web" },
+  // Their CommonJS builds would ask for the phones' toolkit.
   {
-    find: /^react-native-svg$/,
-    replacement: at("./node_modules/react-native-svg/lib/module/index.js"),
+    find: /^(react-native-svg|react-native-safe-area-context)$/,
+    replacement: at("./node_modules/$1/lib/module/index.js"),
   },
 ];
 

@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { RefreshControl } from "react-native";
-import { useTheme } from "@/design/theme/useTheme";
+import { useTheme } from "@/design";
 import type { PullToRefreshView } from "./pullToRefreshProps";
 
 export const PullToRefresh: PullToRefreshView = ({ onRefresh, ...fromScrollView }) => {

@@ -1,7 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { RingSpinner } from "@/design/kit/RingSpinner";
-import { useTheme } from "@/design/theme/useTheme";
+import { RingSpinner, useTheme } from "@/design";
 import { followPulls } from "./followPulls";
 import type { PullToRefreshView } from "./pullToRefreshProps";
 

@@ -1,0 +1,18 @@
+import type { ReactNode } from "react";
+import { Screen, StateView, type StateViewProps } from "@/design";
+
+export type PageStateProps = StateViewProps & {
+  /** For a page that holds groups of rows once it is there. */
+  grouped?: boolean;
+  children?: ReactNode;
+};
+
+/** A whole page that loads, failed or has nothing to show. */
+export function PageState({ grouped, children, ...state }: PageStateProps) {
+  return (
+    <Screen scroll={false} grouped={grouped}>
+      <StateView {...state} />
+      {children}
+    </Screen>
+  );
+}
