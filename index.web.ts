@@ -1,5 +1,6 @@
 import { registerRootComponent } from "expo";
 import { App } from "./src/App";
 import { openPhoneFrame } from "./src/phoneFrame";
+import { handBackSignIn } from "./src/services/signin/signInReturn";
 
-if (!openPhoneFrame()) registerRootComponent(App);
+if (!handBackSignIn() && !openPhoneFrame()) registerRootComponent(App);

@@ -2,11 +2,13 @@ import { type Listening, listen } from "@local-service/listen";
 import { createLocalService, type LocalService } from "@local-service/localService";
 import type { ScenarioName } from "@local-service/scenarios/scenarios";
 import { test as base, expect } from "@playwright/test";
-import { serveApp } from "./serveApp";
+import { type LoginMethod, serveApp } from "./serveApp";
 
 type Options = {
   /** What the account holds when the journey begins. */
   scenario: ScenarioName;
+  /** How the site signs people in. */
+  loginMethod: LoginMethod;
 };
 
 type Fixtures = {
@@ -19,12 +21,13 @@ type Fixtures = {
 /** A journey through the built app, with a local service of its own and no error in the console. */
 export const test = base.extend<Options & Fixtures & { served: { url: string; door: Listening } }>({
   scenario: ["busy", { option: true }],
+  loginMethod: ["browser", { option: true }],
   service: async ({ scenario }, use) => {
     await use(createLocalService({ scenario, pace: 0.02 }));
   },
-  served: async ({ service }, use) => {
+  served: async ({ service, loginMethod }, use) => {
     const door = await listen(service, 0);
-    const app = await serveApp(door.url);
+    const app = await serveApp(door.url, loginMethod);
     await use({ url: app.url, door });
     app.close();
     await door.close();

@@ -4,7 +4,8 @@ import type { AddressInfo } from "node:net";
 import { extname, join, normalize } from "node:path";
 
 const BUILT_FOR = "http://127.0.0.1:18787";
-const ROOT = "dist";
+/** Whoever tries a build of their own names its folder. */
+const ROOT = process.env.APP_DIST ?? "dist";
 const TYPES: Record<string, string> = {
   ".html": "text/html; charset=utf-8",
   ".js": "text/javascript; charset=utf-8",
@@ -15,16 +16,27 @@ const TYPES: Record<string, string> = {
   ".ttf": "font/ttf",
 };
 
+export type LoginMethod = "browser" | "clerk";
+
+/** The build leaves `EXPO_PUBLIC_LOGIN_METHOD` open; this is what then stands in the bundle. */
+const OPEN_LOGIN_METHOD = /\bloginMethod:(\w+)\(void 0\)/;
+
 /**
  * Serves the built app on a free port. The build names one address for the local service; `service`
- * takes its place in what is served, so that journeys run side by side, each with a service of its own.
+ * takes its place in what is served, so that journeys run side by side, each with a service of its
+ * own. In the same way one build serves both ways to sign in.
  */
-export async function serveApp(service: string): Promise<{ url: string; close(): void }> {
+export async function serveApp(
+  service: string,
+  loginMethod: LoginMethod = "browser",
+): Promise<{ url: string; close(): void }> {
   const read = async (path: string) => {
     const content = await readFile(join(ROOT, path));
-    return extname(path) === ".js"
-      ? content.toString("utf8").replaceAll(BUILT_FOR, service)
-      : content;
+    if (extname(path) !== ".js") return content;
+    return content
+      .toString("utf8")
+      .replaceAll(BUILT_FOR, service)
+      .replace(OPEN_LOGIN_METHOD, `loginMethod:$1("${loginMethod}")`);
   };
   const server = createServer(async (request, response) => {
     const path = normalize(decodeURIComponent(new URL(request.url ?? "/", "http://app").pathname));

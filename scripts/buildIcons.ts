@@ -14,6 +14,7 @@ import { fileURLToPath } from "node:url";
 
 /** General glyphs: the app's name and the file in remixicon. */
 const GLYPHS = {
+  apple: "apple-fill",
   archive: "archive-line",
   arrowUp: "arrow-up-line",
   attach: "attachment-2",

@@ -4,15 +4,21 @@ import { useSpec } from "../spec/useSpec";
 import { useTheme } from "../theme/useTheme";
 import { RingSpinner } from "./RingSpinner";
 
+export type SpinnerProps = {
+  size?: "small" | "large" | number;
+  /** Of the platform's mark, on a ground on which the usual one is lost. */
+  color?: string;
+};
+
 /** Says that something runs. A number gives a ring of that diameter, a name the platform's own mark. */
-export function Spinner({ size = "small" }: { size?: "small" | "large" | number }) {
+export function Spinner({ size = "small", ...props }: SpinnerProps) {
   const { color, resolve } = useTheme();
   const { icon } = pick(useSpec("status"), "spinner").root;
   if (typeof size === "number") return <RingSpinner size={size} />;
   return (
     <ActivityIndicator
       size={size}
-      color={resolve(icon?.color) ?? color.textSecondary}
+      color={props.color ?? resolve(icon?.color) ?? color.textSecondary}
       style={size === "small" && { transform: [{ scale: 0.75 }] }}
     />
   );

@@ -7,7 +7,11 @@ export type AuthBrowser = {
   dismiss(): void;
 };
 
-export type AuthBrowserResult = { type: "success"; url: string } | { type: "closed" };
+export type AuthBrowserResult =
+  | { type: "success"; url: string }
+  | { type: "closed" }
+  /** The page can't be reached. Only a browser that can tell says so. */
+  | { type: "offline" };
 
 export type BrowserOutcome = AuthBrowserResult | { type: "timeout" } | { type: "error" };
 

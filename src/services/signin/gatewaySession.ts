@@ -32,6 +32,8 @@ const SERVICE_TOKEN_MARGIN_MS = 60_000;
 const GATEWAY_TOKEN_MARGIN_MS = 30_000;
 const SHORTEST_LIFE_S = 30;
 
+const BROWSER_FAILURES = { offline: "network", timeout: "timeout", error: "browser" } as const;
+
 /** Keeps the one credential that outlives the process. */
 export type RefreshTokenStore = {
   get(): Promise<string | null>;
@@ -153,8 +155,7 @@ export class GatewaySession {
       this.#closeBrowser = null;
       if (outcome.type === "closed") return CANCELLED;
       if (outcome.type !== "success") {
-        const reason = outcome.type === "timeout" ? "timeout" : "browser";
-        return { ok: false, reason, retryable: true };
+        return { ok: false, reason: BROWSER_FAILURES[outcome.type], retryable: true };
       }
       const callback = parseCallback(outcome.url, redirectUri, state);
       if (!callback.ok) {

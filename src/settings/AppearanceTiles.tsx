@@ -1,0 +1,72 @@
+import { StyleSheet, Text, View } from "react-native";
+import { Pressable } from "@/design/kit/Pressable";
+import { boxStyle, pick, textStyle } from "@/design/spec/styles";
+import { useSpec } from "@/design/spec/useSpec";
+import type { Family } from "@/design/theme/families";
+import type { ThemeSettings } from "@/design/theme/ThemeProvider";
+import { useTheme } from "@/design/theme/useTheme";
+import { textKey } from "@/i18n/textKey";
+import { useT } from "@/i18n/useT";
+import { AppearancePicture } from "./AppearancePicture";
+
+type DisplayMode = ThemeSettings["mode"];
+
+const TILES: readonly { mode: DisplayMode; label: string }[] = [
+  { mode: "light", label: textKey("Light") },
+  { mode: "dark", label: textKey("Dark") },
+  { mode: "system", label: textKey("System") },
+];
+
+type Props = { value: DisplayMode; family: Family; onChange: (mode: DisplayMode) => void };
+
+/** The display modes as pictures to choose from. */
+export function AppearanceTiles({ value, family, onChange }: Props) {
+  const theme = useTheme();
+  const { t } = useT();
+  const { color } = theme;
+  const { root, parts } = pick(useSpec("appearance-tiles"));
+  return (
+    <View
+      role="radiogroup"
+      aria-label={t("Display mode")}
+      style={[styles.row, boxStyle(root, theme)]}
+    >
+      {TILES.map(({ mode, label }) => {
+        const selected = mode === value;
+        return (
+          <Pressable
+            key={mode}
+            role="radio"
+            aria-label={t(label)}
+            aria-checked={selected}
+            onPress={() => onChange(mode)}
+            style={styles.tile}
+          >
+            <View
+              style={[
+                styles.picture,
+                boxStyle({ radius: parts.tile?.radius ?? 14 }, theme),
+                selected
+                  ? { borderWidth: 2, borderColor: color.accent }
+                  : { borderWidth: 1, borderColor: color.borderStrong },
+              ]}
+            >
+              <AppearancePicture mode={mode} family={family} w={parts.tile?.w} h={parts.tile?.h} />
+            </View>
+            <Text
+              style={[textStyle(parts.label?.text, theme), selected && { color: color.accentText }]}
+            >
+              {t(label)}
+            </Text>
+          </Pressable>
+        );
+      })}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: "row" },
+  tile: { flex: 1, alignItems: "center", gap: 8 },
+  picture: { width: "100%", aspectRatio: 1.5, overflow: "hidden" },
+});

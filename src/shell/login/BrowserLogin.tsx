@@ -1,0 +1,40 @@
+import { View } from "react-native";
+import { useShellSpec } from "@/design/spec/useShellSpec";
+import { useT } from "@/i18n/useT";
+import { browserLoginView } from "@/services/signin/loginView";
+import { useBrowserSignIn } from "@/services/signin/useBrowserSignIn";
+import { useServices } from "@/services/useServices";
+import { LoginAlert } from "./LoginAlert";
+import { LoginButton } from "./LoginButton";
+import { LoginFooter } from "./LoginFooter";
+import { LoginFrame } from "./LoginFrame";
+import { LoginLink } from "./LoginLink";
+
+/** One button, which signs in on the gateway's page. */
+export function BrowserLogin({ authorizeBase }: { authorizeBase: string }) {
+  const { t } = useT();
+  const { login } = useShellSpec();
+  const flow = useBrowserSignIn(useServices().platform.auth, authorizeBase);
+  const { alert, cancel, locked, primary } = browserLoginView(flow, flow.continueKey);
+  const press = () => {
+    if (!locked) void flow[primary.action]();
+  };
+  return (
+    <LoginFrame>
+      {alert ? <LoginAlert message={t(alert)} /> : null}
+      <LoginButton
+        kind="primary"
+        title={t(primary.title)}
+        busy={primary.busy}
+        disabled={locked}
+        onPress={press}
+      />
+      {cancel ? (
+        <View style={{ alignItems: "center" }}>
+          <LoginLink quiet label={t("Cancel")} size={login.switch.size} onPress={flow.cancel} />
+        </View>
+      ) : null}
+      <LoginFooter mode="signIn" />
+    </LoginFrame>
+  );
+}

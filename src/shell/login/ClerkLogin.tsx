@@ -1,0 +1,126 @@
+import { StyleSheet, Text, View } from "react-native";
+import type { RouteParams } from "@/common/routeNames";
+import { Icon } from "@/design/icons/Icon";
+import { useShellSpec } from "@/design/spec/useShellSpec";
+import { useTheme } from "@/design/theme/useTheme";
+import { useT } from "@/i18n/useT";
+import { useClerkSignIn } from "@/services/signin/clerk/useClerkSignIn";
+import { credentialSwitch, NEW_TO_BRAND } from "@/services/signin/loginView";
+import { useServices } from "@/services/useServices";
+import { CodeForm } from "./CodeForm";
+import { EmailCodeForm } from "./EmailCodeForm";
+import { LoginAlert } from "./LoginAlert";
+import { LoginButton } from "./LoginButton";
+import { LoginFooter } from "./LoginFooter";
+import { LoginFrame } from "./LoginFrame";
+import { LoginLink } from "./LoginLink";
+import { OrLine } from "./OrLine";
+import { PasswordForm } from "./PasswordForm";
+import { StepIn } from "./StepIn";
+import { useClerkForm } from "./useClerkForm";
+
+/** Signing in or up with another account, a code sent by e-mail or a password. */
+export function ClerkLogin({ params }: { params: RouteParams["Login"] }) {
+  const { t } = useT();
+  const { color } = useTheme();
+  const { login } = useShellSpec();
+  const flow = useClerkSignIn(useServices().platform.auth);
+  const form = useClerkForm(flow, params);
+  const { alert, blocked, locked, retry, ...view } = form.view;
+  const signingIn = flow.mode === "signIn";
+  const switchLabel = credentialSwitch(flow);
+  const withPassword = signingIn && flow.passwordAvailable && flow.credential === "password";
+
+  const mark = { size: login.btn.icon, color: color.textPrimary };
+  const providers = [
+    ...(flow.apple ? [{ name: "apple", icon: <Icon name="apple" {...mark} /> } as const] : []),
+    { name: "google", icon: <Icon name="google-g" {...mark} /> },
+    { name: "github", icon: <Icon name="github" {...mark} /> },
+  ] as const;
+
+  return (
+    <LoginFrame>
+      {alert ? (
+        <LoginAlert
+          message={t(alert)}
+          actions={
+            blocked ? (
+              <>
+                <LoginLink
+                  quiet
+                  size={login.alert.size}
+                  label={t("Cancel")}
+                  disabled={locked}
+                  onPress={() => void flow.reset()}
+                />
+                <LoginLink
+                  size={login.alert.size}
+                  label={t(retry.title)}
+                  disabled={locked}
+                  onPress={form.retry}
+                />
+              </>
+            ) : undefined
+          }
+        />
+      ) : null}
+
+      {providers.map(({ name, icon }) => (
+        <LoginButton
+          key={name}
+          kind="provider"
+          title={t(view[name].title)}
+          icon={icon}
+          busy={view[name].busy}
+          disabled={!form.free}
+          onPress={() => form.signInWith(name)}
+        />
+      ))}
+      <OrLine label={signingIn ? t("or use email") : t("or sign up with email")} />
+
+      <StepIn key={flow.step} dir={form.dir} style={{ gap: login.formGap }}>
+        {flow.step === "code" ? (
+          <CodeForm form={form} flow={flow} />
+        ) : withPassword ? (
+          <PasswordForm form={form} error={flow.error} />
+        ) : (
+          <EmailCodeForm form={form} />
+        )}
+      </StepIn>
+
+      {switchLabel ? (
+        <View style={styles.centred}>
+          <LoginLink
+            quiet
+            size={login.switch.size}
+            label={t(switchLabel)}
+            disabled={!form.free}
+            onPress={form.switchCredential}
+          />
+        </View>
+      ) : null}
+      <View style={[styles.modes, { gap: login.switch.gap, marginTop: login.switch.top }]}>
+        <Text style={{ fontSize: login.switch.size, color: color.textSecondary }}>
+          {signingIn ? t(NEW_TO_BRAND) : t("Already have an account?")}
+        </Text>
+        <LoginLink
+          size={login.switch.size}
+          label={signingIn ? t("Sign up") : t("Sign in")}
+          disabled={locked}
+          onPress={form.toggleMode}
+        />
+      </View>
+      <LoginFooter mode={flow.mode} />
+    </LoginFrame>
+  );
+}
+
+const styles = StyleSheet.create({
+  centred: { alignItems: "center" },
+  modes: {
+    flexDirection: "row",
+    flexWrap: "wrap",
+    alignItems: "center",
+    justifyContent: "center",
+  },
+});

@@ -1,0 +1,120 @@
+import { useEffect, useRef, useState } from "react";
+import { StyleSheet, Text, TextInput, View } from "react-native";
+import { boxStyle, pick } from "@/design/spec/styles";
+import { useShellSpec } from "@/design/spec/useShellSpec";
+import { useSpec } from "@/design/spec/useSpec";
+import { useTheme } from "@/design/theme/useTheme";
+import { CODE_LEN, codeDigits } from "@/services/signin/clerk/emailCode";
+import { Caret } from "./Caret";
+import { ComeIn } from "./ComeIn";
+import { innerRing } from "./innerRing";
+import { accentOf } from "./loginColors";
+import { useReduceMotion } from "./useReduceMotion";
+
+type Props = {
+  /** The digits. */
+  value: string;
+  onChange: (digits: string) => void;
+  invalid: boolean;
+  disabled: boolean;
+  label: string;
+};
+
+/** A cell for each digit of the code, and over them one input that nobody sees. */
+export function CodeCells({ value, onChange, invalid, disabled, label }: Props) {
+  const theme = useTheme();
+  const { code } = useShellSpec().login;
+  const { root } = pick(useSpec("login-field"), "field");
+  const still = useReduceMotion();
+  const input = useRef<TextInput>(null);
+  const [focused, setFocused] = useState(false);
+
+  // A refused code can be typed anew at once.
+  useEffect(() => {
+    if (invalid && !disabled) input.current?.focus();
+  }, [invalid, disabled]);
+
+  const accent = accentOf(theme);
+  const active = Math.min(value.length, CODE_LEN - 1);
+  const cells = Array.from({ length: CODE_LEN }, (_, position) => {
+    const digit = value[position];
+    const marked = focused && position === active;
+    const ring = invalid
+      ? innerRing(1, theme.color.dangerText)
+      : marked && innerRing(code.activeLine, accent);
+    return (
+      <View
+        // biome-ignore lint/suspicious/noArrayIndexKey: a cell is its position
+        key={position}
+        style={[
+          styles.cell,
+          boxStyle(root, theme, { padding: false, size: "h" }),
+          { borderRadius: code.radius },
+          ring && { boxShadow: ring },
+        ]}
+      >
+        {digit ? (
+          <Digit key={digit} still={still}>
+            {digit}
+          </Digit>
+        ) : (
+          marked && <Caret color={accent} w={code.caretW} h={code.caretH} />
+        )}
+      </View>
+    );
+  });
+
+  return (
+    <View style={[styles.row, { gap: code.gap }, disabled && styles.disabled]}>
+      {cells}
+      <TextInput
+        ref={input}
+        aria-label={label}
+        value={value}
+        // No limit to its length: a pasted "123 456" would lose its last digit.
+        onChangeText={(text) => onChange(codeDigits(text))}
+        editable={!disabled}
+        autoFocus
+        keyboardType="number-pad"
+        autoComplete="one-time-code"
+        textContentType="oneTimeCode"
+        caretHidden
+        contextMenuHidden
+        onFocus={() => setFocused(true)}
+        onBlur={() => setFocused(false)}
+        style={styles.input}
+      />
+    </View>
+  );
+}
+
+function Digit({ still, children }: { still: boolean; children: string }) {
+  const { color } = useTheme();
+  const { code } = useShellSpec().login;
+  const text = (
+    <Text
+      style={[
+        styles.digit,
+        { fontSize: code.size, fontWeight: code.weight, color: color.textHeading },
+      ]}
+    >
+      {children}
+    </Text>
+  );
+  return still ? text : <ComeIn entrance="digit">{text}</ComeIn>;
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: "row" },
+  disabled: { opacity: 0.55 },
+  cell: { flex: 1, alignItems: "center", justifyContent: "center" },
+  digit: { fontVariant: ["tabular-nums"] },
+  input: {
+    position: "absolute",
+    inset: 0,
+    padding: 0,
+    opacity: 0,
+    color: "transparent",
+    fontSize: 1,
+  },
+});

@@ -1,0 +1,31 @@
+import { StyleSheet, View, type ViewStyle } from "react-native";
+import { browserStyle } from "@/design/kit/browserStyle";
+import { type ComeInView, type EntranceName, entrances } from "./entrances";
+
+/** The browser moves it by itself. */
+export const ComeIn: ComeInView = ({ entrance, delay = 0, style, children }) => (
+  <View style={[style, styles[entrance], browserStyle({ animationDelay: `${delay}ms` })]}>
+    {children}
+  </View>
+);
+
+function keyframes(name: EntranceName): ViewStyle {
+  const { x = 0, y = 0, scale = 1, opacity, ms, ease } = entrances[name];
+  const from = { opacity, transform: `translate(${x}px, ${y}px) scale(${scale})` };
+  return {
+    // Not a style that `browserStyle` could say: the toolkit makes a rule of it.
+    ...({ animationKeyframes: [{ from }] } as Record<never, never>),
+    ...browserStyle({
+      animationDuration: `${ms}ms`,
+      animationTimingFunction: `cubic-bezier(${ease})`,
+      animationFillMode: "backwards",
+    }),
+  };
+}
+
+const styles = StyleSheet.create({
+  rise: keyframes("rise"),
+  fwd: keyframes("fwd"),
+  back: keyframes("back"),
+  digit: keyframes("digit"),
+});

@@ -1,0 +1,46 @@
+import type { ReactNode } from "react";
+import { StyleSheet, View } from "react-native";
+import { Icon } from "@/design/icons/Icon";
+import { useShellSpec } from "@/design/spec/useShellSpec";
+import { useTheme } from "@/design/theme/useTheme";
+import { BalancedText } from "./BalancedText";
+
+/** What went wrong, and with `actions` the only ways on. */
+export function LoginAlert({ message, actions }: { message: string; actions?: ReactNode }) {
+  const { color } = useTheme();
+  const { alert } = useShellSpec().login;
+  return (
+    <View
+      role="alert"
+      style={{
+        paddingVertical: alert.py,
+        paddingHorizontal: alert.px,
+        borderRadius: alert.radius,
+        gap: alert.gap,
+        backgroundColor: color.dangerBg,
+      }}
+    >
+      <View style={[styles.row, { gap: alert.gap }]}>
+        <View style={[styles.icon, { height: alert.lh }]}>
+          <Icon name="warn" size={alert.icon} color={color.dangerText} />
+        </View>
+        <BalancedText
+          style={[
+            styles.message,
+            { fontSize: alert.size, lineHeight: alert.lh, color: color.dangerText },
+          ]}
+        >
+          {message}
+        </BalancedText>
+      </View>
+      {actions ? <View style={styles.actions}>{actions}</View> : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: "row" },
+  icon: { justifyContent: "center" },
+  message: { flex: 1 },
+  actions: { flexDirection: "row", justifyContent: "flex-end", gap: 20 },
+});

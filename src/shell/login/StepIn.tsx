@@ -1,0 +1,12 @@
+import type { ReactNode } from "react";
+import type { StyleProp, ViewStyle } from "react-native";
+import { View } from "react-native";
+import { ComeIn } from "./ComeIn";
+
+export type StepDirection = "fwd" | "back";
+
+type Props = { dir?: StepDirection; style?: StyleProp<ViewStyle>; children: ReactNode };
+
+/** The form of one step. Give it the step as its key, since it comes in only when it is created. */
+export const StepIn = ({ dir, ...props }: Props) =>
+  dir ? <ComeIn {...props} entrance={dir} /> : <View {...props} />;
