@@ -1,0 +1,63 @@
+import { canOpen } from "@/common/routeNames";
+import type { Session } from "@/core/contract/session";
+import { type ContextMenuItem, showToast, usePrompt } from "@/design";
+import { useT } from "@/i18n/useT";
+import { useServices, useSignedInService } from "@/services/useServices";
+import { shellFeed } from "../shellFeed";
+import { archiveSession, renameSession, togglePin } from "./sessionChanges";
+import { titleOf } from "./sessionTexts";
+
+/** What can be done with a listed session. `dialog` belongs into the screen; it asks for the new title. */
+export function useSessionActions(moveToProject: (sessionId: string) => void) {
+  const translator = useT();
+  const { t, failureText } = translator;
+  const { platform } = useServices();
+  const feed = useSignedInService(shellFeed);
+  const [dialog, prompt] = usePrompt();
+
+  const tellFailure = (error: unknown) => showToast(failureText(error));
+  const pin = (session: Session) => {
+    togglePin(feed, session).catch(tellFailure);
+  };
+  const archive = (session: Session) => {
+    showToast(t("Archived"));
+    archiveSession(feed, session).catch(tellFailure);
+  };
+  const rename = (session: Session) =>
+    prompt({
+      title: t("Rename session"),
+      value: titleOf(session, translator),
+      placeholder: t("Session name"),
+      onSubmit: (title) => {
+        renameSession(feed, session, title).catch(tellFailure);
+      },
+    });
+  const copyId = (session: Session) => {
+    platform.clipboard.writeText(session.session_id).then(
+      () => showToast(t("Session ID copied")),
+      () => {},
+    );
+  };
+
+  const menu = (session: Session): ContextMenuItem[] => [
+    {
+      label: session.pinned === true ? t("Unpin") : t("Pin"),
+      icon: "pin",
+      onPress: () => pin(session),
+    },
+    { label: t("Rename"), icon: "pencil", onPress: () => rename(session) },
+    { label: t("Copy session ID"), icon: "copy", onPress: () => copyId(session) },
+    ...(!session.project_id && canOpen("MoveProject")
+      ? [
+          {
+            label: t("Move to project"),
+            icon: "folder" as const,
+            onPress: () => moveToProject(session.session_id),
+          },
+        ]
+      : []),
+    { label: t("Archive"), icon: "archive", danger: true, onPress: () => archive(session) },
+  ];
+
+  return { togglePin: pin, archive, menu, dialog };
+}
