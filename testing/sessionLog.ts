@@ -51,6 +51,20 @@ class LogWriter {
   }
 }
 
+/** A short log for one case: type and payload of each event, one second apart, numbered from 1. */
+export function eventsOf(
+  entries: readonly (readonly [type: string, payload: Payload, extra?: Partial<SessionEvent>])[],
+): SessionEvent[] {
+  return entries.map(([type, payload, extra], index) => ({
+    session_id: "s1",
+    seq: index + 1,
+    type,
+    payload,
+    created_at: new Date(Date.UTC(2026, 2, 2, 9, 0, index)).toISOString(),
+    ...extra,
+  }));
+}
+
 const WORDS =
   "the agent reads a file and finds that its test fails since one case was left out".split(" ");
 

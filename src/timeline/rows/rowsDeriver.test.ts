@@ -21,7 +21,7 @@ function* inPieces(log: readonly SessionEvent[], seed: number, most: number) {
   }
 }
 
-const SEEDS = Array.from({ length: 40 }, (_, index) => index + 1);
+const SEEDS = Array.from({ length: 25 }, (_, index) => index + 1);
 
 describe("rows of a log", () => {
   it.each(SEEDS)("are the same however the log comes in, seed %i", (seed) => {

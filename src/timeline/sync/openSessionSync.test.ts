@@ -5,16 +5,21 @@ import type { RealtimeEvent } from "@/core/contract/frames";
 import type { Session, SessionEvent } from "@/core/contract/session";
 import type { SessionSubscriptionHandlers } from "@/core/realtime/sessionSubscription";
 import { createCoreStores } from "@/core/stores/coreStores";
+import { createRowsStore } from "../rows/rowsStore";
+import { createSubagentsStore } from "../subagents/subagentsStore";
 import { openSessionSync } from "./openSessionSync";
 import type { SessionSyncCallbacks, SessionSyncOptions } from "./sessionSync";
-import { createTimelineStores } from "./timelineStores";
 
 const ID = "s1";
 
 /** A realtime client that delivers what the test says. */
 function scriptedSync(record?: Partial<Session>) {
   const clock = createClock();
-  const stores = { ...createCoreStores(), ...createTimelineStores() };
+  const stores = {
+    ...createCoreStores(),
+    rows: createRowsStore(),
+    subagents: createSubagentsStore(),
+  };
   if (record) {
     stores.sessions.getState().upsertSessions([{ session_id: ID, state: "running", ...record }]);
   }

@@ -16,9 +16,8 @@ import { appendEvents, setEventsWindow, sortedEvents } from "@/core/stores/event
 import { createStreamingStore } from "@/core/stores/streamingStore";
 import { applySessionState } from "./applySessionState";
 import { currentTurn } from "./currentTurn";
-import { SessionViews } from "./sessionViews";
+import { SessionViews, type TimelineStores } from "./sessionViews";
 import { type SessionSyncItem, type SyncBatch, sortBatch } from "./syncBatch";
-import type { TimelineStores } from "./timelineStores";
 
 export type SessionSyncOptions = {
   stores: Pick<CoreStores, "sessions" | "events" | "streaming" | "approvals"> & TimelineStores;

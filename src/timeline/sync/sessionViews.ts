@@ -2,10 +2,11 @@ import type { SessionEvent } from "@/core/contract/session";
 import type { Scheduler } from "@/core/ports";
 import { Timer } from "@/core/realtime/timer";
 import { RowsDeriver } from "../rows/rowsDeriver";
-import { setSessionRows } from "../rows/rowsStore";
+import { type RowsStore, setSessionRows } from "../rows/rowsStore";
 import { SubagentsDeriver } from "../subagents/subagentsDeriver";
-import { setSessionSubagents } from "../subagents/subagentsStore";
-import type { TimelineStores } from "./timelineStores";
+import { type SubagentsStore, setSessionSubagents } from "../subagents/subagentsStore";
+
+export type TimelineStores = { rows: RowsStore; subagents: SubagentsStore };
 
 /**
  * Keeps the rows and the subagents of one session in their stores. While a long history is being
@@ -17,6 +18,7 @@ export class SessionViews {
   private readonly holdTimer: Timer;
   private held = false;
   private waiting = false;
+  private idle = false;
 
   constructor(
     private readonly stores: TimelineStores,
@@ -63,8 +65,6 @@ export class SessionViews {
       this.onError(error);
     }
   }
-
-  private idle = false;
 
   hold(ms: number): void {
     this.held = true;
