@@ -9,17 +9,17 @@ export type KeyboardAvoidingPageProps = {
 };
 
 /** A page whose lower end stays above the keyboard. */
-export function KeyboardAvoidingPage({ style, children, onLayout }: KeyboardAvoidingPageProps) {
-  const keyboard = useSheetKeyboardInset();
+export function KeyboardAvoidingPage({ style, children, ...props }: KeyboardAvoidingPageProps) {
+  const { ref, inset, onLayout } = useSheetKeyboardInset();
   return (
     <View
-      ref={keyboard.ref}
+      ref={ref}
       collapsable={false}
       onLayout={(event) => {
-        keyboard.onLayout();
-        onLayout?.(event);
+        onLayout();
+        props.onLayout?.(event);
       }}
-      style={[style, { paddingBottom: keyboard.inset }]}
+      style={[style, { paddingBottom: inset }]}
     >
       {children}
     </View>

@@ -8,7 +8,8 @@ const SETTLE_MS = [120, 400];
 /**
  * Keeps the lower end of a sheet or page above the keyboard. The outermost container takes `ref`,
  * `onLayout`, `collapsable={false}` and, as its lower padding, `inset`. `reserve` is what the
- * keyboard may cover of it, such as the safe area's part of its own padding.
+ * keyboard may cover of it, such as the safe area's part of its own padding. Take the result apart
+ * at once: the compiler leaves out a component that reads `ref` from an object.
  */
 export function useSheetKeyboardInset(reserve = 0) {
   const ref = useRef<View>(null);

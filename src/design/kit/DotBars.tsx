@@ -18,7 +18,8 @@ export type DotBarsProps = {
 
 /** Bars of small squares. A finger on the chart picks one; a tap on the picked one lets it go. */
 export function DotBars(props: DotBarsProps) {
-  const { values, nowIdx = values.length - 1, pick, onPick, label } = props;
+  const { values, pick, onPick, label } = props;
+  const nowIdx = props.nowIdx ?? values.length - 1;
   const { color } = useTheme();
   const [width, setWidth] = useState(0);
   const touch = useRef<{ before: number | null; last: number; moved: boolean }>(undefined);

@@ -36,7 +36,7 @@ function PromptDialog({ request, onClose }: { request: PromptRequest; onClose: (
   const { root, parts } = pick(useSpec("login-field"), "field");
   const [text, setText] = useState(request.value ?? "");
   const input = useRef<TextInput>(null);
-  const keyboard = useSheetKeyboardInset();
+  const { ref, inset, onLayout } = useSheetKeyboardInset();
   const submit = () => {
     onClose();
     request.onSubmit(text);
@@ -50,10 +50,10 @@ function PromptDialog({ request, onClose }: { request: PromptRequest; onClose: (
       backdrop={{ color: theme.color.scrim }}
     >
       <View
-        ref={keyboard.ref}
+        ref={ref}
         collapsable={false}
-        onLayout={keyboard.onLayout}
-        style={[styles.window, { paddingBottom: keyboard.inset }]}
+        onLayout={onLayout}
+        style={[styles.window, { paddingBottom: inset }]}
       >
         <DialogBox
           title={request.title}
