@@ -2,6 +2,7 @@ import { useEffect, useState } from "react";
 import { ActivityIndicator, StatusBar, StyleSheet, Text, View } from "react-native";
 import { SafeAreaProvider } from "react-native-safe-area-context";
 import { ToastHost } from "@/design/kit/ToastHost";
+import { LayerOverlays } from "@/design/layers/LayerOverlays";
 import { statusBarStyle } from "@/design/theme/skinLooks";
 import { ThemeProvider } from "@/design/theme/ThemeProvider";
 import { useTheme } from "@/design/theme/useTheme";
@@ -36,6 +37,7 @@ export function App() {
         <ClerkRoot auth={services.platform.auth}>
           <ThemeProvider initial={theme}>
             {Addressed ? <Addressed /> : <FirstScreen />}
+            <LayerOverlays layerKey={null} />
             <ToastHost />
             <ThemedStatusBar />
           </ThemeProvider>
