@@ -1,13 +1,16 @@
 import type { SessionEvent } from "@/core/contract/session";
-import { approvalParent, approvalVoider } from "@/core/stores/approvalRules";
 import { TURN_END } from "@/core/stores/turnEnd";
 import { CREDENTIALS_UNAVAILABLE_CODE, ENV_UNRESPONSIVE_CODE } from "../notices/envWait";
 import { indexPlanGate } from "../notices/planGate";
 import type { StepPayload, ToolPayload } from "../payloads";
 import { hiddenAutoResume } from "../text/messageIds";
 import type { ApprovalPayload, PlanPayload, StatusPayload } from "./eventPayloads";
+import { indexApproval } from "./indexApprovals";
+import { indexStatus } from "./indexStatus";
+import { mark } from "./marks";
+import { switchReason } from "./modelSwitchItem";
 import type { TimelineIndex } from "./timelineIndex";
-import { hideTool, indexTool, toolCall } from "./toolCalls";
+import { hideTool, indexTool } from "./toolCalls";
 import { RUNNER_UPGRADING } from "./turnEndTexts";
 
 /**
@@ -54,10 +57,6 @@ function indexPayload(index: TimelineIndex, event: SessionEvent, marks: number[]
         mark(marks, index.tools.get(payload.parent_tool_use_id)?.seqs[0]);
       }
   }
-}
-
-function mark(marks: number[], seq: number | undefined): void {
-  if (seq !== undefined) marks.push(seq);
 }
 
 function markAll(marks: number[], seqs: readonly number[] | undefined): void {
@@ -150,156 +149,4 @@ function indexPlan(index: TimelineIndex, seq: number, payload: PlanPayload, mark
   if (anchor === seq) index.planFirstInTurn.set(id, { turnSeq: index.planTurnSeq, seq });
   mark(marks, index.planAnchor.get(id));
   index.planAnchor.set(id, anchor);
-}
-
-function indexApproval(
-  index: TimelineIndex,
-  seq: number,
-  payload: ApprovalPayload,
-  marks: number[],
-): void {
-  const id = payload.approval_id;
-  if (!id) return;
-  const first = index.approvalFirst.get(id) ?? seq;
-  if (first === seq) {
-    index.approvalFirst.set(id, seq);
-    if (!index.resolved.has(id)) index.openApprovals.set(id, approvalParent(payload));
-  }
-  if (payload.kind !== "question" || !payload.tool_call_id) return;
-  const call = toolCall(index.tools, payload.tool_call_id);
-  if (!call.questions?.includes(first)) call.questions = [...(call.questions ?? []), first];
-  hideTool(index.tools, payload.tool_call_id, marks);
-}
-
-function indexStatus(
-  index: TimelineIndex,
-  event: SessionEvent,
-  payload: StatusPayload,
-  marks: number[],
-): void {
-  const { seq } = event;
-  const voids = approvalVoider(payload);
-  if (voids) {
-    for (const [id, parent] of index.openApprovals) {
-      if (!voids(parent)) continue;
-      index.voided.add(id);
-      settleApproval(index, id, event, marks);
-    }
-  }
-  switch (payload.status) {
-    case "turn_started":
-      index.planTurnSeq = seq;
-      break;
-    case "messages_superseded":
-      index.superseded = true;
-      break;
-    case "approval_resolved":
-      resolveApproval(index, event, payload, marks);
-      break;
-    case "session_regrouped": {
-      const undone = payload.regroup?.undo_of_seq;
-      if (undone === undefined || index.regroupUndone.has(undone)) break;
-      index.regroupUndone.add(undone);
-      marks.push(undone);
-      break;
-    }
-    case "timer_event":
-      if (payload.timer_event) {
-        replaceLatest(index.timerLatest, payload.timer_event.task_id, seq, marks);
-      }
-      break;
-    case "egress_guard":
-      if (payload.egress_guard?.notice_id) {
-        replaceLatest(index.egressLatest, payload.egress_guard.notice_id, seq, marks);
-      }
-      break;
-    case "schedule_draft":
-    case "schedule_updated":
-    case "schedule_deleted":
-      indexSchedule(index, seq, payload, marks);
-  }
-}
-
-function replaceLatest(
-  latest: Map<string, number>,
-  id: string,
-  seq: number,
-  marks: number[],
-): void {
-  mark(marks, latest.get(id));
-  latest.set(id, seq);
-}
-
-function settleApproval(
-  index: TimelineIndex,
-  id: string,
-  event: SessionEvent,
-  marks: number[],
-): void {
-  index.openApprovals.delete(id);
-  index.resolved.add(id);
-  const at = Date.parse(event.created_at);
-  if (Number.isFinite(at)) index.resolvedInfo.set(id, { seq: event.seq, at });
-  mark(marks, index.approvalFirst.get(id));
-}
-
-function resolveApproval(
-  index: TimelineIndex,
-  event: SessionEvent,
-  payload: StatusPayload,
-  marks: number[],
-): void {
-  const { approval_id: id, approval_scope: scope, answered_by: answeredBy } = payload;
-  if (!id) return;
-  index.voided.delete(id);
-  const decision = resolvedDecision(payload);
-  if (decision) index.decisions.set(id, decision);
-  if (scope) index.scopes.set(id, scope);
-  if (answeredBy) index.answeredBy.set(id, answeredBy);
-  if (scope === "session" && decision === "allow") {
-    index.firstSessionResolvedSeq = Math.min(index.firstSessionResolvedSeq, event.seq);
-  }
-  settleApproval(index, id, event, marks);
-}
-
-/** What happens to a task shows at its first draft; before that there is nothing to show it at. */
-function indexSchedule(
-  index: TimelineIndex,
-  seq: number,
-  payload: StatusPayload,
-  marks: number[],
-): void {
-  const { schedule_draft: draft, schedule_updated: update, schedule_deleted: deleted } = payload;
-  if (payload.status === "schedule_draft") {
-    if (draft && !index.scheduleDraft.has(draft.task_id)) {
-      index.scheduleDraft.set(draft.task_id, seq);
-    }
-  } else if (payload.status === "schedule_updated") {
-    const drafted = index.scheduleDraft.get(update?.task_id ?? "");
-    if (!update || drafted === undefined) return;
-    const revision = (index.scheduleRev.get(update.task_id)?.revision ?? 0) + 1;
-    index.scheduleRev.set(update.task_id, { revision, lastUpdate: update });
-    marks.push(drafted);
-  } else {
-    const drafted = index.scheduleDraft.get(deleted?.task_id ?? "");
-    if (!deleted || drafted === undefined) return;
-    index.scheduleDeleted.set(deleted.task_id, deleted);
-    marks.push(drafted);
-  }
-}
-
-/** How an approval was decided; older events name only how far the allowance reaches. */
-export function resolvedDecision(payload: StatusPayload): string | undefined {
-  return payload.decision || (payload.approval_scope ? "allow" : undefined);
-}
-
-const SWITCH_REASONS: ReadonlySet<unknown> = new Set([
-  "user",
-  "auto_fallback",
-  "auto_fallback_restore",
-]);
-
-export function switchReason(payload: StatusPayload): string | undefined {
-  const reason = payload.model_switch?.reason;
-  return SWITCH_REASONS.has(reason) ? reason : undefined;
 }

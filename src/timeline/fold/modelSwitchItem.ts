@@ -2,7 +2,6 @@ import { ownValue } from "@/core/ownValue";
 import type { ZhEnMsg } from "@/core/pair";
 import type { ModelRef, StatusPayload } from "./eventPayloads";
 import type { ModelSwitchItem } from "./foldItem";
-import { switchReason } from "./indexEvents";
 
 /** Who pays for a model, as the timeline names it. */
 export const SOURCE_LABELS: Readonly<Record<string, string>> = {
@@ -15,6 +14,18 @@ export const SOURCE_LABELS: Readonly<Record<string, string>> = {
 export const SOURCE_LABEL_MSGS: Readonly<Record<string, ZhEnMsg>> = {
   user_subscription: { zh: "订阅", en: "Subscription" },
 };
+
+const SWITCH_REASONS: ReadonlySet<unknown> = new Set([
+  "user",
+  "auto_fallback",
+  "auto_fallback_restore",
+]);
+
+/** Why the model was switched; none for reasons not known here. */
+export function switchReason(payload: StatusPayload): string | undefined {
+  const reason = payload.model_switch?.reason;
+  return SWITCH_REASONS.has(reason) ? reason : undefined;
+}
 
 export function modelSwitchItem(key: string, payload: StatusPayload): ModelSwitchItem | undefined {
   const change = payload.model_switch;

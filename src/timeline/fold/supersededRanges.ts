@@ -9,7 +9,7 @@ export function supersededRanges(events: readonly SessionEvent[]): SupersededRan
   for (const event of events) {
     if (!marksReplacement(event)) continue;
     const record = (event.payload as StatusPayload).superseded;
-    if (record?.from_seq === undefined || record.new_seq === undefined) continue;
+    if (typeof record?.from_seq !== "number" || typeof record.new_seq !== "number") continue;
     ranges.push({
       from: record.from_seq,
       to: record.new_seq,
@@ -20,22 +20,23 @@ export function supersededRanges(events: readonly SessionEvent[]): SupersededRan
   return ranges;
 }
 
-export function marksReplacement(event: SessionEvent): boolean {
+function marksReplacement(event: SessionEvent): boolean {
   return event.type === "status" && event.payload?.status === "messages_superseded";
 }
 
 /** Whether an edit replaced the event. The note about an edit outlives the edit's own range. */
-export function isReplaced(event: SessionEvent, ranges: readonly SupersededRange[]): boolean {
+function isReplaced(event: SessionEvent, ranges: readonly SupersededRange[]): boolean {
   if (event.superseded_by_seq !== undefined) return true;
   const { seq } = event;
   return ranges.some(({ from, to, markerSeq }) => seq >= from && seq < to && seq !== markerSeq);
 }
 
-/** The events that no edit replaced; the very same list when there was no edit. */
-export function visibleMessages(events: readonly SessionEvent[]): readonly SessionEvent[] {
-  const ranges = supersededRanges(events);
-  if (ranges.length === 0 && !events.some((event) => event.superseded_by_seq !== undefined)) {
-    return events;
-  }
-  return events.filter((event) => !isReplaced(event, ranges));
+/** The events that no edit replaced; the very same list when that is all of them. */
+export function visibleMessages(
+  events: readonly SessionEvent[],
+  ranges: readonly SupersededRange[] = supersededRanges(events),
+): readonly SessionEvent[] {
+  return events.some((event) => isReplaced(event, ranges))
+    ? events.filter((event) => !isReplaced(event, ranges))
+    : events;
 }

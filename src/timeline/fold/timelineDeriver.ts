@@ -5,7 +5,7 @@ import { continueBlock, type FoldedBlock, foldBlock } from "./foldBlock";
 import type { FoldContext, SupersededMarker } from "./foldContext";
 import type { FoldItem, LocalAnswer } from "./foldItem";
 import { indexEvents } from "./indexEvents";
-import { isReplaced, type SupersededRange, supersededRanges } from "./supersededRanges";
+import { type SupersededRange, supersededRanges, visibleMessages } from "./supersededRanges";
 import type { TimelineBlock } from "./timelineBlock";
 import { createTimelineIndex, type TimelineIndex } from "./timelineIndex";
 
@@ -83,7 +83,7 @@ export class TimelineDeriver {
   }
 
   private show(events: readonly SessionEvent[]): void {
-    const visible = events.filter((event) => !isReplaced(event, this.ranges));
+    const visible = visibleMessages(events, this.ranges);
     if (visible.length === 0) return;
     const marks = indexEvents(this.index, visible);
     if (this.ranges.length > 0) this.placeMarkers(visible, marks);

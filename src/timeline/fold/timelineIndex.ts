@@ -55,8 +55,6 @@ export type TimelineIndex = {
   /** A used-up quota that a switch of model may still take over; those that one did. */
   quotaErrSeq?: number;
   quotaMerged: Set<number>;
-  /** An edit has replaced messages. */
-  superseded: boolean;
 };
 
 export function createTimelineIndex(): TimelineIndex {
@@ -86,6 +84,5 @@ export function createTimelineIndex(): TimelineIndex {
     egressLatest: new Map(),
     envWaitClosed: new Set(),
     quotaMerged: new Set(),
-    superseded: false,
   };
 }

@@ -103,8 +103,8 @@ export class TurnFold {
       prLinks: extractPrLinks(this.text.join("\n")),
       files: this.touchedFiles(),
     };
-    if (payload.turn !== undefined) item.turn = payload.turn;
-    if (payload.usage !== undefined) item.usage = payload.usage;
+    if (typeof payload.turn === "number") item.turn = payload.turn;
+    if (payload.usage) item.usage = payload.usage;
     if (payload.git_branch) item.branch = payload.git_branch;
     const durationMs = this.reportedDuration(payload) ?? this.measuredDuration(event);
     if (durationMs !== undefined) item.durationMs = durationMs;
@@ -165,7 +165,7 @@ export class TurnFold {
   /** The service counts only the last run of a turn that was steered. */
   private reportedDuration(payload: StatusPayload): number | undefined {
     const current = this.head() ?? this.lastTurn;
-    return current?.continued ? undefined : payload.timing?.duration_ms;
+    return current?.continued ? undefined : (payload.timing?.duration_ms ?? undefined);
   }
 
   private measuredDuration(event: SessionEvent): number | undefined {

@@ -112,8 +112,8 @@ export type RunHeadRow = EventRow<"runHead"> & {
 };
 
 export type RowAttachment = {
-  readonly id?: string;
-  readonly kind?: string;
+  readonly id: string;
+  readonly kind: string;
   readonly name?: string;
   readonly size?: number;
   readonly contentType?: string;

@@ -102,8 +102,8 @@ function ofEvent(item: FoldItem): { seq?: number } {
 
 export function rowAttachment(payload: AttachmentPayload): RowAttachment {
   return {
-    ...(payload.ref !== undefined && { id: payload.ref }),
-    ...(payload.kind !== undefined && { kind: payload.kind }),
+    id: payload.ref ?? "",
+    kind: payload.kind ?? "",
     ...(payload.name !== undefined && { name: payload.name }),
     ...(payload.size !== undefined && { size: payload.size }),
     ...(payload.content_type && { contentType: payload.content_type }),
