@@ -4,14 +4,14 @@ import { logEvent, pagesOf } from "@testing/scriptedClient";
 import { createScriptedSockets } from "@testing/scriptedSockets";
 import { expect, it } from "vitest";
 import { abortable } from "./api/abortable";
-import type { ApiClient } from "./api/apiClient";
+import type { ApiCallOptions, ApiClient } from "./api/apiClient";
 import { createClientCore } from "./clientCore";
 
 function setUp(call: (params: Record<string, unknown>) => Promise<unknown>) {
   const clock = createClock();
   const api: ApiClient = {
-    call: async <T>(_id: string, params = {}, { signal } = {}) =>
-      (await abortable(call(params), signal)) as T,
+    call: async <T>(_id: string, params = {}, options: ApiCallOptions = {}) =>
+      (await abortable(call(params), options.signal)) as T,
   };
   const core = createClientCore({
     runtime: {

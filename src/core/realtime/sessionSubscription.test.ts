@@ -248,13 +248,13 @@ it("says nothing more after its end, even to the handler that ended it", async (
 
 it("follows a session for the last who asked, whatever becomes of the one before", async () => {
   const { client, connect, heard, end } = follow({ fetchSince: pagesOf(events(1, 2)) });
-  const socket = await connect();
   const later: number[] = [];
-  const endLater = client.subscribeSession("s1", 2, { onPersistent: ({ seq }) => later.push(seq) });
+  const endLater = client.subscribeSession("s1", 0, { onPersistent: ({ seq }) => later.push(seq) });
+  const socket = await connect();
   end();
   live(socket, 3);
-  expect(heard).toEqual(["b1", "b2"]);
-  expect(later).toEqual([3]);
+  expect(heard).toEqual([]);
+  expect(later).toEqual([1, 2, 3]);
   expect(socket.framesOf("unsubscribe")).toEqual([]);
   endLater();
   expect(socket.framesOf("unsubscribe")).toEqual([
