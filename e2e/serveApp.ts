@@ -20,11 +20,13 @@ export type LoginMethod = "browser" | "clerk";
 
 /** The build leaves `EXPO_PUBLIC_LOGIN_METHOD` open; this is what then stands in the bundle. */
 const OPEN_LOGIN_METHOD = /\bloginMethod:(\w+)\(void 0\)/;
+const SET_LOCALE = /\be\.setLocale=function\b/;
 
 /**
  * Serves the built app on a free port. The build names one address for the local service; `service`
  * takes its place in what is served, so that journeys run side by side, each with a service of its
- * own. In the same way one build serves both ways to sign in.
+ * own. In the same way one build serves both ways to sign in, and lets a journey switch the language
+ * on screens that have no switch, by the page's `setLocale`.
  */
 export async function serveApp(
   service: string,
@@ -36,7 +38,8 @@ export async function serveApp(
     return content
       .toString("utf8")
       .replaceAll(BUILT_FOR, service)
-      .replace(OPEN_LOGIN_METHOD, `loginMethod:$1("${loginMethod}")`);
+      .replace(OPEN_LOGIN_METHOD, `loginMethod:$1("${loginMethod}")`)
+      .replace(SET_LOCALE, "e.setLocale=globalThis.setLocale=function");
   };
   const server = createServer(async (request, response) => {
     const path = normalize(decodeURIComponent(new URL(request.url ?? "/", "http://app").pathname));

@@ -1,32 +1,43 @@
 import { expect, test } from "./journey";
+import { openSignIn, signIn } from "./signIn";
 
-test("finds its site, and the page changes its language while it stands", async ({ page }) => {
+test("a choice of language and look holds at once, and at the next start", async ({ page }) => {
   await page.goto("/");
-  await expect(page.getByText("Connected to 127.0.0.1")).toBeVisible();
-  await page.getByRole("button", { name: "简体中文" }).click();
-  await expect(page.getByText("已连接到 127.0.0.1")).toBeVisible();
-  await expect(page.getByText("Connected to")).toBeHidden();
+  await signIn(page);
+  await page.getByRole("radio", { name: "Dark" }).click();
+  await page.getByRole("radio", { name: "简体中文" }).click();
+  await expect(page.getByRole("heading", { name: "设置" })).toBeVisible();
+  await page.reload();
+  await expect(page.getByRole("heading", { name: "设置" })).toBeVisible();
+  await expect(page.getByRole("radio", { name: "深色" })).toBeChecked();
 });
 
 test("says that the service can't be reached, and goes on when it can", async ({
   page,
   outage,
 }) => {
+  const alert = page.getByText("Network connection failed");
   await outage.begin();
   await page.goto("/");
-  await expect(page.getByText("Network connection failed")).toBeVisible();
+  await openSignIn(page);
+  await expect(alert).toBeVisible();
   await outage.end();
-  await page.getByRole("button", { name: "Try again" }).click();
-  await expect(page.getByText("Connected to 127.0.0.1")).toBeVisible();
+  const gateway = await openSignIn(page, page, "Retry");
+  await gateway.getByRole("button", { name: "Continue" }).click();
+  await expect(page.getByText("Mara Lindqvist")).toBeVisible();
 });
 
-test("stands in a frame as wide as a phone on a wide window", async ({ page }) => {
+test("stands in a frame as wide as a phone on a wide window, also for signing in", async ({
+  page,
+}) => {
   await page.setViewportSize({ width: 1280, height: 900 });
   await page.goto("/?from=mail");
-  const app = page.frameLocator("iframe");
-  await expect(app.getByText("Connected to 127.0.0.1")).toBeVisible();
-  const frame = page.frames()[1];
-  await frame?.evaluate(() => history.pushState(null, "", "/sessions"));
+  const app = page.frames()[1];
+  if (!app) throw new Error("No frame");
+  const gateway = await openSignIn(page, app);
+  await gateway.getByRole("button", { name: "Continue" }).click();
+  await expect(app.getByText("Mara Lindqvist")).toBeVisible();
+  await app.evaluate(() => history.pushState(null, "", "/sessions"));
   await expect(page).toHaveURL(/\/sessions$/);
-  expect(await frame?.evaluate(() => window.innerWidth)).toBe(412);
+  expect(await app.evaluate(() => window.innerWidth)).toBe(412);
 });

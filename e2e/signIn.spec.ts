@@ -1,0 +1,107 @@
+import { expect, test } from "./journey";
+import { openSignIn, signIn } from "./signIn";
+import { storedData } from "./storedData";
+
+const MARA = "Mara Lindqvist";
+
+test("who signs in stays so after a reload, and takes everything along when signing out", async ({
+  page,
+  service,
+}) => {
+  await page.goto("/");
+  await signIn(page);
+  await expect(page.getByText(MARA)).toBeVisible();
+  await page.reload();
+  await expect(page.getByText(MARA)).toBeVisible();
+
+  const credential = "wb.auth.gateway-refresh.test";
+  expect((await storedData(page)).join("\n")).toContain(credential);
+  await page.getByRole("button", { name: "Sign out" }).click();
+  await expect(page.getByRole("button", { name: "Continue with Corvane" })).toBeVisible();
+  await expect.poll(() => service.gateway.revoked.length).toBe(1);
+  const left = await storedData(page);
+  // The choices for new sessions stay, under the user's id.
+  const ofUser = left.filter((entry) => /mara|wb\.auth|outbox/i.test(entry));
+  expect(ofUser.filter((entry) => !entry.match(/newSession|newTask/))).toEqual([]);
+});
+
+test("a refresh token that the gateway refuses leads back to the login screen", async ({
+  page,
+  service,
+}) => {
+  await page.goto("/");
+  await signIn(page);
+  await expect(page.getByText(MARA)).toBeVisible();
+  service.gateway.rejectAll();
+  await page.reload();
+  await expect(page.getByRole("button", { name: "Continue with Corvane" })).toBeVisible();
+});
+
+test("says why the gateway refuses somebody, who may then be somebody else", async ({
+  page,
+  service,
+}) => {
+  const jonas = service.accounts.find("usr_jonas");
+  if (jonas) jonas.admitted = false;
+  await page.goto("/");
+  await signIn(page, "Jonas Okafor");
+  await expect(page.getByRole("alert")).toHaveText(
+    "This account doesn’t have Corvane Cloud access.",
+  );
+  await signIn(page);
+  await expect(page.getByText(MARA)).toBeVisible();
+});
+
+test("a sign-in can be given up, in the app and on the gateway's page", async ({ page }) => {
+  await page.goto("/");
+  const gateway = await openSignIn(page);
+  const closed = gateway.waitForEvent("close");
+  await page.getByRole("button", { name: "Cancel" }).click();
+  await closed;
+  const again = await openSignIn(page);
+  await again.getByRole("button", { name: "Cancel" }).click();
+  await expect(page.getByRole("alert")).toHaveText("Authorization was declined in the browser.");
+});
+
+test.describe("through Clerk", () => {
+  test.use({ loginMethod: "clerk" });
+
+  test("a wrong code, then none of the network: each time there is a way on", async ({
+    page,
+    outage,
+  }) => {
+    await page.goto("/");
+    await page.getByRole("textbox", { name: "Email" }).fill("mara@example.com");
+    await page.keyboard.press("Enter");
+    const cells = page.getByRole("textbox", { name: "Verification code" });
+    await expect(cells).toBeFocused();
+    await page.keyboard.type("000000");
+    await expect(page.getByRole("alert")).toContainText("That code isn’t right.");
+    await expect(cells).toHaveValue("");
+    await expect(cells).toBeFocused();
+
+    await outage.begin();
+    await page.keyboard.insertText("123 456");
+    await expect(page.getByRole("alert")).toContainText("Network connection failed.");
+    await outage.end();
+    await page.getByRole("button", { name: "Retry" }).click();
+    await expect(page.getByText(MARA)).toBeVisible();
+  });
+
+  test("the screen changes its language while it stands, and keeps what was typed", async ({
+    page,
+  }) => {
+    await page.goto("/");
+    await page.getByRole("button", { name: "Sign in with password" }).click();
+    await page.getByRole("textbox", { name: "Email" }).fill("mara@example.com");
+    await page.getByRole("textbox", { name: "Password" }).fill("wrong");
+    await page.keyboard.press("Enter");
+    await expect(page.getByText("Email or password is incorrect.")).toBeVisible();
+
+    await page.evaluate("setLocale('zh-CN')");
+    await expect(page.getByText("邮箱或密码不正确。")).toBeVisible();
+    await expect(page.getByRole("textbox", { name: "邮箱" })).toHaveValue("mara@example.com");
+    await expect(page.getByRole("textbox", { name: "密码" })).toHaveValue("wrong");
+    await expect(page.getByText(/[a-z]{3} [a-z]{3}/i)).toHaveCount(0);
+  });
+});

@@ -1,0 +1,15 @@
+import type { Frame, Page } from "@playwright/test";
+
+/** Presses the login screen's button, and gives the gateway's page that it opens. */
+export async function openSignIn(page: Page, app: Page | Frame = page, button = "Continue with") {
+  const opened = page.context().waitForEvent("page");
+  await app.getByRole("button", { name: button }).click();
+  return opened;
+}
+
+/** Signs somebody in on the gateway's page. */
+export async function signIn(page: Page, person = "Mara Lindqvist"): Promise<void> {
+  const gateway = await openSignIn(page);
+  await gateway.getByText(person).click();
+  await gateway.getByRole("button", { name: "Continue" }).click();
+}
