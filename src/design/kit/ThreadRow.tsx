@@ -22,6 +22,8 @@ export type ThreadRowProps = {
   /** Further to the right by this much. */
   indent?: number;
   selected?: boolean;
+  /** Without the page's colour, for a list that stands on a sheet. */
+  clear?: boolean;
 };
 
 /** A session in a list: the title gives way before the marks and the time. */
@@ -42,6 +44,7 @@ export function ThreadRow({ title, time, status, needs, selected, ...props }: Th
       style={({ pressed }) => [
         styles.row,
         boxStyle(root, theme),
+        props.clear && { backgroundColor: "transparent" },
         { minHeight: root.h },
         props.indent ? { paddingLeft: (side(root.padding, 3) ?? 0) + props.indent } : null,
         (selected || (pressed && theme.skin === "ios")) && { backgroundColor: chosenColor },
