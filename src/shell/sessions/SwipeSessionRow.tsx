@@ -52,7 +52,8 @@ export const SwipeSessionRow = memo(function SwipeSessionRow(props: SwipeSession
     dy: nativeEvent.pageY - drag.current.y,
   });
   const begin = ({ nativeEvent }: GestureResponderEvent) => {
-    drag.current = { x: nativeEvent.pageX, y: nativeEvent.pageY, swiped: false };
+    const { pageX: x, pageY: y, touches } = nativeEvent;
+    if (touches.length <= 1) drag.current = { x, y, swiped: false };
     return false;
   };
   const grant = () => {
@@ -60,14 +61,17 @@ export const SwipeSessionRow = memo(function SwipeSessionRow(props: SwipeSession
     offset.stopAnimation();
     setUncovered(true);
   };
-  const release = (event: GestureResponderEvent) => {
-    const opens = opensAt(rest + travel(event).dx, openWidth);
-    settle(opens ? -openWidth : 0);
-    onOpenChange(opens, item);
+  const end = (toValue: number) => {
+    settle(toValue);
     // In the browser a click follows where a mouse is let go.
     setTimeout(() => {
       drag.current.swiped = false;
     });
+  };
+  const release = (event: GestureResponderEvent) => {
+    const opens = opensAt(rest + travel(event).dx, openWidth);
+    end(opens ? -openWidth : 0);
+    onOpenChange(opens, item);
   };
   const press = () => {
     if (drag.current.swiped) return;
@@ -92,7 +96,7 @@ export const SwipeSessionRow = memo(function SwipeSessionRow(props: SwipeSession
       onResponderGrant={grant}
       onResponderMove={(event) => offset.setValue(swipeOffset(rest + travel(event).dx, openWidth))}
       onResponderRelease={release}
-      onResponderTerminate={() => settle(rest)}
+      onResponderTerminate={() => end(rest)}
       style={styles.frame}
     >
       {open || uncovered ? (

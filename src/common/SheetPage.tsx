@@ -1,0 +1,29 @@
+import type { ReactNode } from "react";
+import { StyleSheet, View } from "react-native";
+import { pick, SheetHeader, ToastHost, useSpec, useTheme } from "@/design";
+
+export type SheetPageProps = {
+  title: string;
+  onClose: () => void;
+  /** In the header, before the way out. */
+  right?: ReactNode;
+  children: ReactNode;
+};
+
+/** What a screen that opens as a sheet stands in. Toasts show inside it while it is on top. */
+export function SheetPage({ title, onClose, right, children }: SheetPageProps) {
+  const { color, resolve } = useTheme();
+  const { background } = pick(useSpec("sheet"), "large").root;
+  return (
+    <View style={[styles.page, { backgroundColor: resolve(background) ?? color.surface }]}>
+      <SheetHeader title={title} onClose={onClose} right={right} />
+      <View style={styles.body}>{children}</View>
+      <ToastHost top={12} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  body: { flex: 1, minHeight: 0 },
+});

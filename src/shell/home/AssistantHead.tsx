@@ -1,0 +1,62 @@
+import { StyleSheet, Text, View } from "react-native";
+import {
+  Icon,
+  NeedsTag,
+  Pressable,
+  pick,
+  pressRipple,
+  useShellSpec,
+  useSpec,
+  useTheme,
+} from "@/design";
+import { useT } from "@/i18n/useT";
+import { SectionHead, SectionTitle } from "./SectionHead";
+
+export type AssistantHeadProps = {
+  /** How many sessions wait for an answer; nothing while that isn't known. */
+  needs?: number;
+  /** Without it the head only tells. */
+  onOpen?: () => void;
+};
+
+/** The first thing on home: whether somebody is needed. */
+export function AssistantHead({ needs, onOpen }: AssistantHeadProps) {
+  const theme = useTheme();
+  const { t, tf } = useT();
+  const { asstIcon, calmSize } = useShellSpec().home;
+  const { gap } = pick(useSpec("home-card"), "section").root;
+  const row = [styles.row, { gap: typeof gap === "number" ? gap : 0 }];
+  const title = (
+    <>
+      <Icon name="message-ai-3-line" size={asstIcon} color={theme.color.accentText} />
+      <SectionTitle>{t("Assistant")}</SectionTitle>
+    </>
+  );
+  return (
+    <SectionHead link={t("Chat")} onLink={onOpen}>
+      {onOpen ? (
+        <Pressable
+          role="button"
+          onPress={onOpen}
+          ripple={pressRipple(theme, undefined, "strong")}
+          style={({ pressed }) => [...row, pressed && theme.skin === "ios" && styles.pressed]}
+        >
+          {title}
+        </Pressable>
+      ) : (
+        <View style={row}>{title}</View>
+      )}
+      {needs ? (
+        <NeedsTag label={tf(needs === 1 ? "{n} needs input" : "{n} need input", { n: needs })} />
+      ) : null}
+      {needs === 0 ? (
+        <Text style={{ fontSize: calmSize, color: theme.color.textTertiary }}>{t("all good")}</Text>
+      ) : null}
+    </SectionHead>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: "row", alignItems: "center" },
+  pressed: { opacity: 0.6 },
+});

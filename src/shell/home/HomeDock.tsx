@@ -1,0 +1,119 @@
+import { StyleSheet, Text, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import {
+  boxStyle,
+  Icon,
+  Pressable,
+  pick,
+  pressRipple,
+  textStyle,
+  useShellSpec,
+  useSpec,
+  useTheme,
+} from "@/design";
+import { useT } from "@/i18n/useT";
+import { NewSessionButton } from "./NewSessionButton";
+
+export type HomeDockProps = {
+  /** The screen that it floats over. */
+  variant: "home" | "sessions";
+  /** Without it there is nothing to start a session with. */
+  onCompose?: () => void;
+  onSearch: () => void;
+  /** Over the sessions: only the button's icon, while the list is scrolled down. */
+  collapsed?: boolean;
+};
+
+/** What floats at the lower edge of home and of the sessions: a way to start something, and the search. */
+export function HomeDock({ variant, onCompose, onSearch, collapsed }: HomeDockProps) {
+  const theme = useTheme();
+  const { t } = useT();
+  const { skin, color } = theme;
+  const { dock } = useShellSpec();
+  const { root, parts } = pick(useSpec("home-dock"), variant);
+  const insets = useSafeAreaInsets();
+  const onHome = variant === "home";
+
+  if (!onHome && skin === "android") {
+    return onCompose ? <NewSessionButton onPress={onCompose} collapsed={collapsed} /> : null;
+  }
+
+  const safe = skin === "android" ? Math.max(dock.bottom, insets.bottom + 1) : dock.bottom;
+  const gap = typeof root.gap === "number" ? root.gap : 0;
+  const { composer, search } = parts;
+  const ripple = pressRipple(theme, undefined, "strong");
+  const shrunk = (pressed: boolean, scale: number) =>
+    pressed && skin === "ios" && { transform: [{ scale }] };
+  return (
+    <View
+      style={[
+        styles.layer,
+        { bottom: onHome ? safe : insets.bottom + 8, paddingHorizontal: onHome ? dock.side : 16 },
+      ]}
+    >
+      <View style={[styles.row, { height: root.h, gap }]}>
+        {onCompose ? (
+          <Pressable
+            role="button"
+            aria-label={t("Ask or start a task…")}
+            onPress={onCompose}
+            ripple={ripple}
+            style={({ pressed }) => [
+              styles.composer,
+              { gap },
+              boxStyle({ padding: dock.composerPad }, theme),
+              boxStyle(composer, theme, { size: "h" }),
+              shrunk(pressed, 0.985),
+            ]}
+          >
+            {onHome ? null : (
+              <Icon name="plus" size={20} color={theme.resolve(composer?.text?.color)} />
+            )}
+            <Text
+              numberOfLines={1}
+              style={[
+                styles.prompt,
+                textStyle(composer?.text, theme),
+                onHome && { color: color.textTertiary },
+              ]}
+            >
+              {t("Ask or start a task…")}
+            </Text>
+            <Icon
+              name="mic"
+              size={dock.mic}
+              color={onHome ? color.textTertiary : color.textSecondary}
+            />
+          </Pressable>
+        ) : (
+          <View style={styles.prompt} />
+        )}
+        <Pressable
+          role="button"
+          aria-label={t("Search")}
+          onPress={onSearch}
+          ripple={ripple}
+          style={({ pressed }) => [
+            styles.search,
+            boxStyle(search, theme, { size: true }),
+            shrunk(pressed, 0.96),
+          ]}
+        >
+          <Icon
+            name="search"
+            size={dock.search}
+            color={onHome ? color.textSecondary : color.textPrimary}
+          />
+        </Pressable>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  layer: { position: "absolute", left: 0, right: 0, pointerEvents: "box-none" },
+  row: { flexDirection: "row", alignItems: "center", pointerEvents: "box-none" },
+  composer: { flex: 1, flexDirection: "row", alignItems: "center", overflow: "hidden" },
+  prompt: { flex: 1, pointerEvents: "none" },
+  search: { alignItems: "center", justifyContent: "center", overflow: "hidden" },
+});

@@ -1,0 +1,129 @@
+import { ScrollView, StyleSheet, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { PullToRefresh } from "@/common/PullToRefresh";
+import { canOpen } from "@/common/routeNames";
+import { useForeground } from "@/common/useForeground";
+import { useNavigation } from "@/common/useNavigation";
+import { useNow } from "@/common/useNow";
+import { useReloadOnFocus } from "@/common/useReloadOnFocus";
+import { StateView, useShellSpec, useTheme } from "@/design";
+import { useT } from "@/i18n/useT";
+import { orderProjects } from "../projects/projectList";
+import { SessionLines } from "../sessions/SessionLines";
+import { itemsByActivity, needsCount, todaySplit } from "../sessions/sessionGroups";
+import { useFeedState, useSessionItems, useShellFeed } from "../useShellFeed";
+import { AssistantHead } from "./AssistantHead";
+import { HomeDock } from "./HomeDock";
+import { HomeTopBar } from "./HomeTopBar";
+import { ProjectRail } from "./ProjectRail";
+import { SectionHead } from "./SectionHead";
+import { UsageCard } from "./UsageCard";
+import { useUsageToday } from "./useUsageToday";
+
+const RECENT = 4;
+const MINUTE = 60_000;
+
+/** What needs the user, what was used today, the projects and the latest sessions. */
+export function HomePage({ onMenu }: { onMenu: () => void }) {
+  const { color } = useTheme();
+  const { t, failureText } = useT();
+  const { home, dock } = useShellSpec();
+  const insets = useSafeAreaInsets();
+  const navigation = useNavigation();
+  const now = useNow(MINUTE);
+
+  const feed = useShellFeed();
+  const projects = useFeedState(feed, (state) => state.projects);
+  const error = useFeedState(feed, (state) => state.error);
+  const loading = useFeedState(feed, (state) => state.loading);
+  const unread = useFeedState(feed, (state) => state.unreadNotes);
+  const items = useSessionItems();
+  const usage = useUsageToday();
+
+  useReloadOnFocus(() => {
+    void usage.reload();
+    void feed.refreshUnread();
+  });
+  // What was used "today" may be yesterday's by now.
+  useForeground(() => {
+    if (navigation.isFocused()) void usage.reload();
+  });
+
+  const listed = orderProjects(projects ?? []);
+  const split = todaySplit(items, now);
+  // Before the first load nobody can say that all is good.
+  const needs = needsCount(items) || (projects && 0);
+  const link = (name: "Live" | "Assistant" | "UsageAnalytics" | "Projects" | "NewSession") =>
+    canOpen(name) ? () => navigation.navigate(name) : undefined;
+
+  return (
+    <View style={[styles.page, { paddingTop: insets.top, backgroundColor: color.canvas }]}>
+      <HomeTopBar
+        onMenu={onMenu}
+        unread={Boolean(unread)}
+        running={items.filter((item) => item.state === "running").length}
+        onComputer={link("Live")}
+      />
+      <ScrollView
+        refreshControl={
+          <PullToRefresh onRefresh={() => Promise.all([feed.refresh(), usage.reload()])} />
+        }
+        style={styles.page}
+        contentContainerStyle={{
+          paddingHorizontal: home.px,
+          paddingTop: home.top,
+          paddingBottom: home.bottom + dock.bodyBottom,
+          gap: home.secGap,
+        }}
+      >
+        <View>
+          <AssistantHead needs={needs} onOpen={link("Assistant")} />
+          <UsageCard
+            usage={usage.data}
+            sessions={split.done + split.running + split.needs}
+            onOpen={link("UsageAnalytics")}
+          />
+        </View>
+        {!projects && error !== undefined ? (
+          <StateView
+            state={loading ? "loading" : "error"}
+            error={failureText(error)}
+            onRetry={feed.refresh}
+            icon
+          />
+        ) : null}
+        {listed.length > 0 ? (
+          <View>
+            <SectionHead title={t("Projects")} link={t("See All")} onLink={link("Projects")} />
+            <ProjectRail projects={listed} items={items} />
+          </View>
+        ) : null}
+        {items.length > 0 ? (
+          <View>
+            <SectionHead
+              title={t("Recent")}
+              link={t("See All")}
+              onLink={() => navigation.navigate("Sessions")}
+            />
+            <View style={{ marginHorizontal: -home.px }}>
+              <SessionLines
+                items={itemsByActivity(items).slice(0, RECENT)}
+                onOpen={({ session: { session_id: sessionId, title } }) =>
+                  navigation.navigate("Chat", { sessionId, title })
+                }
+                gutter={home.px}
+              />
+            </View>
+          </View>
+        ) : null}
+      </ScrollView>
+      <HomeDock
+        variant="home"
+        onCompose={link("NewSession")}
+        onSearch={() => navigation.navigate("Search")}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1 } });

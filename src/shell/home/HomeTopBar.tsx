@@ -1,0 +1,77 @@
+import { StyleSheet, View } from "react-native";
+import {
+  Icon,
+  IconButton,
+  type IconName,
+  pick,
+  side,
+  useShellSpec,
+  useSpec,
+  useTheme,
+} from "@/design";
+import { useT } from "@/i18n/useT";
+
+export type HomeTopBarProps = {
+  onMenu: () => void;
+  /** Something unread waits behind the menu. */
+  unread: boolean;
+  /** How many sessions run. */
+  running: number;
+  /** Opens the cloud computer; without it there is no button for it. */
+  onComputer?: () => void;
+};
+
+export function HomeTopBar({ onMenu, unread, running, onComputer }: HomeTopBarProps) {
+  const { skin, color, resolve } = useTheme();
+  const { t } = useT();
+  const { root } = pick(useSpec("nav-bar"), "page");
+  const { size, top, right, ring } = useShellSpec().pcDot;
+  const look = {
+    height: (root.h ?? 104) - (side(root.padding, 0) ?? 0),
+    paddingHorizontal: side(root.padding, 1) ?? 12,
+    backgroundColor: skin === "android" ? resolve(root.background) : undefined,
+  };
+  const dot = {
+    top,
+    right,
+    width: size,
+    height: size,
+    borderRadius: size / 2,
+    borderWidth: ring,
+    borderColor: color.surface,
+    backgroundColor: color.successDot,
+  };
+  return (
+    <View style={[styles.bar, look]}>
+      <IconButton
+        icon={<BarIcon name="menu" />}
+        label={t("Menu")}
+        badge={unread}
+        onPress={onMenu}
+      />
+      {onComputer ? (
+        <View>
+          <IconButton
+            icon={<BarIcon name="client-cloud" />}
+            label={`${t("Cloud computer")} · ${running}`}
+            onPress={onComputer}
+          />
+          {running > 0 ? <View style={[styles.dot, dot]} /> : null}
+        </View>
+      ) : null}
+    </View>
+  );
+}
+
+function BarIcon({ name }: { name: IconName }) {
+  const { color, resolve } = useTheme();
+  const icon = pick(useSpec("icon-button")).parts.icon?.icon;
+  return (
+    <Icon name={name} size={icon?.size ?? 20} color={resolve(icon?.color) ?? color.textPrimary} />
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { flexDirection: "row", alignItems: "center", justifyContent: "space-between" },
+  dot: { position: "absolute", pointerEvents: "none" },
+});

@@ -1,0 +1,144 @@
+import { useRef, useState } from "react";
+import { type GestureResponderEvent, StyleSheet, Text, View } from "react-native";
+import { Circle, G, Svg } from "react-native-svg";
+import { browserStyle, useShellSpec, useTheme } from "@/design";
+import { useT } from "@/i18n/useT";
+import type { UsageSlice } from "./usageReport";
+import { ringPick, ringSegments, turnOf } from "./usageRing";
+
+/** The drawing's own units; the ring's side is scaled to them. */
+const BOX = 100;
+const CENTRE = BOX / 2;
+const RADIUS = 40;
+
+const percent = ({ share }: UsageSlice) => Math.round(share * 100);
+
+/** Which models did how much of today. A finger on the ring picks one; a tap on the picked one lets it go. */
+export function ModelRing({ parts }: { parts: readonly UsageSlice[] }) {
+  const { color } = useTheme();
+  const { t } = useT();
+  const look = useShellSpec().usage;
+  const [picked, setPicked] = useState<number>();
+  const touch = useRef<{ before?: number; last: number; moved: boolean }>(undefined);
+  const shares = parts.map((part) => part.share);
+
+  const touched = ({ nativeEvent }: GestureResponderEvent) => {
+    const middle = look.ring / 2;
+    return ringPick(turnOf(nativeEvent.locationX - middle, nativeEvent.locationY - middle), shares);
+  };
+  const begin = (event: GestureResponderEvent) => {
+    const last = touched(event);
+    touch.current = { before: picked, last, moved: false };
+    setPicked(last);
+    // Keeps the phone's own scroll view from taking the finger over.
+    return true;
+  };
+  const move = (event: GestureResponderEvent) => {
+    const last = touched(event);
+    if (!touch.current || touch.current.last === last) return;
+    touch.current = { ...touch.current, last, moved: true };
+    setPicked(last);
+  };
+  const end = () => {
+    const { before, last, moved } = touch.current ?? {};
+    touch.current = undefined;
+    if (!moved && before === last) setPicked(undefined);
+  };
+
+  const strokes = [color.homeDone, color.homeRunning, color.homeNeeds];
+  const around = 2 * Math.PI * RADIUS;
+  const shown = parts[picked ?? 0];
+  const access = parts.map((part) => `${t(part.label)} ${percent(part)}%`).join(", ");
+  return (
+    <View
+      {...(parts.length > 0 && {
+        role: "img",
+        "aria-label": access,
+        onStartShouldSetResponder: () => true,
+        onResponderTerminationRequest: () => false,
+        onResponderGrant: begin,
+        onResponderMove: move,
+        onResponderRelease: end,
+        onResponderTerminate: () => {
+          touch.current = undefined;
+        },
+      })}
+      style={[{ width: look.ring, height: look.ring }, parts.length > 0 && styles.touchable]}
+    >
+      <View style={styles.drawing}>
+        <Svg width={look.ring} height={look.ring} viewBox={`0 0 ${BOX} ${BOX}`}>
+          <Circle
+            cx={CENTRE}
+            cy={CENTRE}
+            r={RADIUS}
+            fill="none"
+            stroke={color.fillStrong}
+            strokeWidth={look.ringStroke}
+          />
+          <G transform={`rotate(-90 ${CENTRE} ${CENTRE})`}>
+            {ringSegments(shares, RADIUS).map(({ index, length, offset }) => (
+              <Circle
+                key={index}
+                cx={CENTRE}
+                cy={CENTRE}
+                r={RADIUS}
+                fill="none"
+                stroke={strokes[index % strokes.length]}
+                strokeWidth={index === picked ? look.ringStrokeOn : look.ringStroke}
+                strokeDasharray={[length, around]}
+                strokeDashoffset={offset}
+                opacity={picked === undefined || index === picked ? 1 : 0.3}
+              />
+            ))}
+          </G>
+        </Svg>
+      </View>
+      <View style={[styles.centre, { inset: look.ringInset }]}>
+        {shown ? (
+          <>
+            <Text style={[styles.share, { fontSize: look.ringCenter, color: color.textHeading }]}>
+              {percent(shown)}
+              <Text style={[styles.sign, { fontSize: look.ringPct, color: color.textTertiary }]}>
+                %
+              </Text>
+            </Text>
+            <Text
+              numberOfLines={2}
+              style={[
+                styles.label,
+                {
+                  fontSize: look.ringLabel,
+                  lineHeight: Math.round(look.ringLabel * 1.15),
+                  color: color.textTertiary,
+                },
+              ]}
+            >
+              {t(shown.label)}
+            </Text>
+          </>
+        ) : (
+          <Text style={[styles.share, { fontSize: look.ringCenter, color: color.textQuaternary }]}>
+            —
+          </Text>
+        )}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  // In the browser the page would else scroll under the finger.
+  touchable: browserStyle({ touchAction: "none" }),
+  // Touches are counted from the ring's edge, not from that of a segment.
+  drawing: { pointerEvents: "none" },
+  centre: {
+    position: "absolute",
+    alignItems: "center",
+    justifyContent: "center",
+    pointerEvents: "none",
+  },
+  share: { fontWeight: "600", fontVariant: ["tabular-nums"] },
+  sign: { fontWeight: "500" },
+  // The ring is narrower at the height of the second line.
+  label: { marginTop: 2, maxWidth: "70%", textAlign: "center" },
+});

@@ -1,0 +1,67 @@
+import type { ReactNode } from "react";
+import { StyleSheet, Text, View } from "react-native";
+import { Pressable, pick, pressRipple, useShellSpec, useSpec, useTheme } from "@/design";
+
+export type SectionHeadProps = {
+  title?: string;
+  /** What leads on from here; it needs both. */
+  link?: string;
+  onLink?: () => void;
+  /** After the title. */
+  children?: ReactNode;
+};
+
+export function SectionHead({ title, link, onLink, children }: SectionHeadProps) {
+  const theme = useTheme();
+  const { home } = useShellSpec();
+  const { root } = pick(useSpec("home-card"), "section");
+  const gap = typeof root.gap === "number" ? root.gap : 0;
+  return (
+    <View style={[styles.row, { minHeight: home.headMin, gap }]}>
+      {title ? <SectionTitle>{title}</SectionTitle> : null}
+      {children}
+      <View style={styles.spacer} />
+      {link && onLink ? (
+        <Pressable
+          role="link"
+          onPress={onLink}
+          ripple={pressRipple(theme, undefined, "strong")}
+          style={({ pressed }) => [
+            styles.link,
+            { minHeight: root.h ?? theme.metrics.hit, paddingLeft: home.linkPadLeft },
+            pressed && theme.skin === "ios" && styles.pressed,
+          ]}
+        >
+          <Text
+            style={{
+              fontSize: home.linkSize,
+              fontWeight: home.linkWeight,
+              color: theme.color.accentText,
+            }}
+          >
+            {link}
+          </Text>
+        </Pressable>
+      ) : null}
+    </View>
+  );
+}
+
+export function SectionTitle({ children }: { children: string }) {
+  const { color } = useTheme();
+  const { titleSize, titleLs } = useShellSpec().home;
+  const look = { fontSize: titleSize, letterSpacing: titleLs, color: color.textHeading };
+  return (
+    <Text role="heading" numberOfLines={1} style={[styles.title, look]}>
+      {children}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: "row", alignItems: "center" },
+  title: { fontWeight: "600" },
+  spacer: { flex: 1 },
+  link: { justifyContent: "center" },
+  pressed: { opacity: 0.6 },
+});

@@ -1,0 +1,119 @@
+import { StyleSheet, Text, View } from "react-native";
+import {
+  boxStyle,
+  Icon,
+  Pressable,
+  pick,
+  pressRipple,
+  useShellSpec,
+  useSpec,
+  useTheme,
+} from "@/design";
+import { useT } from "@/i18n/useT";
+import { fmtTok } from "./fmtTok";
+import { ModelRing } from "./ModelRing";
+import { UsageStats } from "./UsageStats";
+import type { TodaysUsage } from "./useUsageToday";
+
+export type UsageCardProps = {
+  /** Nothing while it isn't known. */
+  usage?: TodaysUsage;
+  /** How many sessions were active today. */
+  sessions: number;
+  /** Without it the card only tells. */
+  onOpen?: () => void;
+};
+
+export function UsageCard({ usage, sessions, onOpen }: UsageCardProps) {
+  const theme = useTheme();
+  const { t } = useT();
+  const { color } = theme;
+  const look = useShellSpec().usage;
+  const { root } = pick(useSpec("home-today"), "plate");
+  const used = usage && usage.tokens > 0 ? usage : undefined;
+  const label = used ? `${fmtTok(used.tokens)} tokens · ${t("Today")}` : t("No usage yet today");
+
+  const head = (
+    <>
+      <Text style={[styles.name, { fontSize: look.k, color: color.textTertiary }]}>
+        {t("Used today")}
+      </Text>
+      {onOpen ? <Icon name="chevron" size={look.chev} color={color.textQuaternary} /> : null}
+    </>
+  );
+  const figures = (
+    <>
+      <View style={styles.total}>
+        <Text
+          style={[
+            styles.amount,
+            {
+              fontSize: look.sum,
+              lineHeight: look.sum,
+              letterSpacing: look.sumLs,
+              color: color.textHeading,
+            },
+          ]}
+        >
+          {usage ? fmtTok(usage.tokens) : "—"}
+        </Text>
+        <Text style={{ fontSize: look.unit, color: color.textTertiary }}>tokens</Text>
+      </View>
+      {used ? <UsageStats usage={used} sessions={sessions} /> : null}
+      {usage && !used ? (
+        <Text style={{ marginTop: look.metaTop, fontSize: look.stat, color: color.textSecondary }}>
+          {t("Starts counting with your first session")}
+        </Text>
+      ) : null}
+    </>
+  );
+
+  return (
+    <View
+      style={[styles.card, boxStyle({ ...root, padding: look.padding }, theme, { margin: true })]}
+    >
+      {onOpen ? (
+        <Pressable
+          role="button"
+          onPress={onOpen}
+          ripple={pressRipple(theme, undefined, "strong")}
+          style={({ pressed }) => [
+            styles.head,
+            { minHeight: look.headMin },
+            pressed && theme.skin === "ios" && styles.pressed,
+          ]}
+        >
+          {head}
+        </Pressable>
+      ) : (
+        <View style={[styles.head, { minHeight: look.headMin }]}>{head}</View>
+      )}
+      <View style={[styles.body, { gap: look.colGap }]}>
+        {onOpen ? (
+          <Pressable
+            role="button"
+            aria-label={usage && label}
+            onPress={onOpen}
+            style={styles.figures}
+          >
+            {figures}
+          </Pressable>
+        ) : (
+          <View style={styles.figures}>{figures}</View>
+        )}
+        <ModelRing parts={used?.mix ?? []} />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { overflow: "hidden" },
+  head: { flexDirection: "row", alignItems: "center" },
+  name: { flex: 1, fontWeight: "500" },
+  body: { flexDirection: "row", alignItems: "center", marginTop: 2 },
+  figures: { flex: 1, minWidth: 0 },
+  total: { flexDirection: "row", alignItems: "baseline", gap: 8 },
+  amount: { fontWeight: "600" },
+  pressed: { opacity: 0.6 },
+});

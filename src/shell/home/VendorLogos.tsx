@@ -1,0 +1,44 @@
+import { StyleSheet, View } from "react-native";
+import { Icon, useTheme } from "@/design";
+import type { VendorMark } from "./usageReport";
+
+const CIRCLE = 20;
+const MARK = 11;
+const OVERLAP = 6;
+const OUTLINE = 1.5;
+
+/** The vendors' marks, each lying a little over the next; `ring` is the colour of the ground. */
+export function VendorLogos({ marks, ring }: { marks: readonly VendorMark[]; ring: string }) {
+  const { color, dark } = useTheme();
+  const look = {
+    backgroundColor: dark ? color.fillStrong : color.surface,
+    boxShadow: `0px 0px 0px ${OUTLINE}px ${ring}`,
+  };
+  return (
+    <View aria-hidden style={styles.row}>
+      {marks.map((mark, index) => (
+        <View
+          key={mark}
+          style={[
+            styles.circle,
+            look,
+            { zIndex: marks.length - index, marginLeft: index > 0 ? -OVERLAP : 0 },
+          ]}
+        >
+          <Icon name={mark} size={MARK} color={color.textHeading} />
+        </View>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: "row", marginLeft: 4 },
+  circle: {
+    width: CIRCLE,
+    height: CIRCLE,
+    borderRadius: CIRCLE / 2,
+    alignItems: "center",
+    justifyContent: "center",
+  },
+});

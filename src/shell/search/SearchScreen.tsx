@@ -1,0 +1,59 @@
+import { useState } from "react";
+import { ScrollView, StyleSheet, View } from "react-native";
+import { SheetPage } from "@/common/SheetPage";
+import { useListBottom } from "@/common/useListBottom";
+import { useNavigation } from "@/common/useNavigation";
+import { Icon, pick, SearchField, Spinner, useMetrics, useSpec, useTheme } from "@/design";
+import { useT } from "@/i18n/useT";
+import { EmptyNote } from "../sessions/EmptyNote";
+import { SessionLines } from "../sessions/SessionLines";
+import { searchMissKeyword, searchSessions } from "../sessions/searchSessions";
+import type { SessionItem } from "../sessions/sessionItems";
+import { useServerSearch } from "../sessions/useServerSearch";
+import { useProjectName, useSessionItems, useShellFeed } from "../useShellFeed";
+
+/** Finds sessions by title and project, at once among those known here, then among all. */
+export function SearchScreen() {
+  const { resolve } = useTheme();
+  const { t, tf } = useT();
+  const { pageX } = useMetrics();
+  const navigation = useNavigation();
+  const icon = pick(useSpec("search-field")).parts.icon?.icon;
+  const feed = useShellFeed();
+  const projectName = useProjectName(feed);
+  const [query, setQuery] = useState("");
+  const searching = useServerSearch(feed, query);
+  const found = searchSessions(useSessionItems(), query, projectName);
+  const missed = searchMissKeyword(query, found.length);
+
+  const openSession = ({ session: { session_id: sessionId, title } }: SessionItem) => {
+    navigation.goBack();
+    navigation.navigate("Chat", { sessionId, title });
+  };
+  return (
+    <SheetPage
+      title={t("Search")}
+      onClose={navigation.goBack}
+      right={searching ? <Spinner size={18} /> : null}
+    >
+      <View style={[styles.field, { paddingHorizontal: pageX }]}>
+        <SearchField
+          value={query}
+          onChangeText={setQuery}
+          placeholder={t("Sessions, projects…")}
+          icon={<Icon name="search" size={icon?.size} color={resolve(icon?.color)} />}
+        />
+      </View>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        keyboardDismissMode="on-drag"
+        contentContainerStyle={{ paddingBottom: useListBottom(24) }}
+      >
+        <SessionLines items={found} onOpen={openSession} gutter={pageX} clear />
+        {missed ? <EmptyNote text={tf("No sessions match “{query}”", { query: missed })} /> : null}
+      </ScrollView>
+    </SheetPage>
+  );
+}
+
+const styles = StyleSheet.create({ field: { paddingTop: 12, paddingBottom: 12 } });

@@ -1,0 +1,75 @@
+import { StyleSheet, Text } from "react-native";
+import {
+  boxStyle,
+  Icon,
+  Pressable,
+  pressRipple,
+  roundRipple,
+  touchSlop,
+  useShellSpec,
+  useTheme,
+} from "@/design";
+import { useT } from "@/i18n/useT";
+import { FoldedStatus } from "./FoldedStatus";
+import type { SessionItem } from "./sessionItems";
+
+export type FolderRowProps = {
+  name: string;
+  open: boolean;
+  toggle: () => void;
+  /** Starts a session in the project; without it there is no button for it. */
+  onNew?: () => void;
+  items: readonly SessionItem[];
+};
+
+/** A project in the list of sessions, which folds them. */
+export function FolderRow({ name, open, toggle, onNew, items }: FolderRowProps) {
+  const theme = useTheme();
+  const { t } = useT();
+  const { color } = theme;
+  const { folder } = useShellSpec();
+  const size = folder.newHit;
+  return (
+    <Pressable
+      role="button"
+      aria-expanded={open}
+      onPress={toggle}
+      ripple={pressRipple(theme, undefined, "strong")}
+      style={[
+        styles.row,
+        { minHeight: folder.h, gap: folder.gap },
+        boxStyle({ padding: folder.padding }, theme),
+      ]}
+    >
+      <Icon name={open ? "folder-open" : "folder"} size={folder.icon} color={color.textSecondary} />
+      <Text
+        numberOfLines={1}
+        style={[
+          styles.name,
+          { fontSize: folder.size, fontWeight: folder.weight, color: color.textHeading },
+        ]}
+      >
+        {name}
+      </Text>
+      {open ? null : <FoldedStatus items={items} end={8} />}
+      {onNew ? (
+        <Pressable
+          role="button"
+          aria-label={`${t("New session")} · ${name}`}
+          onPress={onNew}
+          ripple={roundRipple(theme, size, "strong")}
+          hitSlop={touchSlop(theme, { w: size, h: size })}
+          style={[styles.new, { width: size, height: size, borderRadius: size / 2 }]}
+        >
+          <Icon name="compose" size={folder.newIcon} color={color.textSecondary} />
+        </Pressable>
+      ) : null}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: "row", alignItems: "center" },
+  name: { flex: 1, minWidth: 0 },
+  new: { alignItems: "center", justifyContent: "center" },
+});

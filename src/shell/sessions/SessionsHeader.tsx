@@ -1,0 +1,56 @@
+import { StyleSheet, View } from "react-native";
+import { useNavigation } from "@/common/useNavigation";
+import {
+  Icon,
+  IconButton,
+  pick,
+  SegmentedControl,
+  useShellSpec,
+  useSpec,
+  useTheme,
+} from "@/design";
+import { useT } from "@/i18n/useT";
+import type { SessionsLayout } from "./SessionsList";
+
+export type SessionsHeaderProps = {
+  layout: SessionsLayout;
+  onLayout: (layout: SessionsLayout) => void;
+};
+
+/** At the end of the page's header: the search, and how the sessions are laid out. */
+export function SessionsHeader({ layout, onLayout }: SessionsHeaderProps) {
+  const { skin, color, resolve } = useTheme();
+  const { t } = useT();
+  const navigation = useNavigation();
+  const icon = pick(useSpec("icon-button")).parts.icon?.icon;
+  return (
+    <View style={styles.row}>
+      {/* The ios skin has it in the bar at the bottom. */}
+      {skin === "android" ? (
+        <IconButton
+          icon={
+            <Icon
+              name="search"
+              size={icon?.size}
+              color={resolve(icon?.color) ?? color.textPrimary}
+            />
+          }
+          label={t("Search")}
+          onPress={() => navigation.navigate("Search")}
+        />
+      ) : null}
+      <SegmentedControl
+        label={t("Sessions layout")}
+        items={[
+          { value: "recent", label: t("By time"), icon: "clock" },
+          { value: "projects", label: t("By project"), icon: "folder" },
+        ]}
+        value={layout}
+        onChange={onLayout}
+        itemWidth={useShellSpec().viewSegW}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ row: { flexDirection: "row", alignItems: "center", gap: 4 } });

@@ -1,0 +1,19 @@
+import { useState } from "react";
+import { LayoutAnimation } from "react-native";
+import type { Folds } from "./sessionListRows";
+
+const MOTION = LayoutAnimation.create(
+  220,
+  LayoutAnimation.Types.easeInEaseOut,
+  LayoutAnimation.Properties.opacity,
+);
+
+/** What is folded in a list, and the function that folds and unfolds by key. */
+export function useFolds(initial: Folds = {}): [Folds, (key: string) => void] {
+  const [folds, setFolds] = useState(initial);
+  const toggle = (key: string) => {
+    LayoutAnimation.configureNext(MOTION);
+    setFolds((now) => ({ ...now, [key]: !now[key] }));
+  };
+  return [folds, toggle];
+}
