@@ -1,8 +1,8 @@
 import { useEffect, useState } from "react";
 import { ActivityIndicator, StatusBar, StyleSheet, Text, View } from "react-native";
 import { SafeAreaProvider } from "react-native-safe-area-context";
+import { setRouteNames } from "@/common/routeNames";
 import { ToastHost } from "@/design/kit/ToastHost";
-import { LayerOverlays } from "@/design/layers/LayerOverlays";
 import { statusBarStyle } from "@/design/theme/skinLooks";
 import { ThemeProvider } from "@/design/theme/ThemeProvider";
 import { useTheme } from "@/design/theme/useTheme";
@@ -10,18 +10,13 @@ import { deviceLocale } from "@/i18n/deviceLocale";
 import { setLocale } from "@/i18n/locale";
 import { useT } from "@/i18n/useT";
 import { ClerkRoot } from "@/services/signin/clerk/ClerkRoot";
-import { useSignedIn } from "@/services/signin/useSignedIn";
 import { type Startup, startServices } from "@/services/startServices";
 import { ServicesProvider } from "@/services/useServices";
-import { SettingsScreen } from "@/settings/SettingsScreen";
-import { LoginScreen } from "@/shell/login/LoginScreen";
+import { RootNavigator } from "@/shell/navigation/RootNavigator";
 import { routes } from "./routes";
 
 setLocale(deviceLocale());
-
-/** Until there is a navigator the address alone chooses the screen; phones have none. */
-const address = globalThis.location?.pathname.slice(1);
-const Addressed = routes.find((route) => route.path === address)?.component;
+setRouteNames(routes.map((route) => route.name));
 
 export function App() {
   const [startup, setStartup] = useState<Startup>();
@@ -36,8 +31,7 @@ export function App() {
       <ServicesProvider value={services}>
         <ClerkRoot auth={services.platform.auth}>
           <ThemeProvider initial={theme}>
-            {Addressed ? <Addressed /> : <FirstScreen />}
-            <LayerOverlays layerKey={null} />
+            <RootNavigator routes={routes} />
             <ToastHost />
             <ThemedStatusBar />
           </ThemeProvider>
@@ -62,10 +56,6 @@ function Starting({ failure }: { failure: unknown }) {
     </View>
   );
 }
-
-const LOGIN = { key: "Login", name: "Login", params: undefined } as const;
-
-const FirstScreen = () => (useSignedIn() ? <SettingsScreen /> : <LoginScreen route={LOGIN} />);
 
 const ThemedStatusBar = () => <StatusBar barStyle={`${statusBarStyle(useTheme())}-content`} />;
 

@@ -1,10 +1,13 @@
+import { useLayoutEffect } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useLoad } from "@/common/useLoad";
+import { useNavigation } from "@/common/useNavigation";
 import { APP_VERSION } from "@/config/appVersion";
 import { BRAND } from "@/config/brand";
+import { Close } from "@/design/icons/glyphs";
 import { Button } from "@/design/kit/Button";
 import { Group } from "@/design/kit/Group";
+import { IconButton } from "@/design/kit/IconButton";
 import { OptionRow } from "@/design/kit/OptionRow";
 import { Row } from "@/design/kit/Row";
 import { RowIcon } from "@/design/kit/RowIcon";
@@ -16,6 +19,7 @@ import { LOCALES } from "@/services/remembered/appearance";
 import { useServices } from "@/services/useServices";
 import type { Me } from "@/shell/feedReplies";
 import { AppearanceTiles } from "./AppearanceTiles";
+import { useModalHeader } from "./useModalHeader";
 import { usePreferences } from "./usePreferences";
 
 /** Each in its own language, so that whoever can't read the present one finds the way. */
@@ -23,20 +27,26 @@ const LOCALE_NAMES: Record<Locale, string> = { "zh-CN": "简体中文", en: "Eng
 
 export function SettingsScreen() {
   const { t, zhEn } = useT();
-  const { type, color, fonts } = useTheme();
-  const insets = useSafeAreaInsets();
+  const { color, fonts } = useTheme();
   const { api, platform } = useServices();
   const { locale, setLocale, mode, setMode, family } = usePreferences();
+  useModalHeader();
+  const navigation = useNavigation();
+  useLayoutEffect(() => {
+    const close = (
+      <IconButton
+        label={t("Close")}
+        onPress={() => navigation.goBack()}
+        icon={<Close color={color.textHeading} />}
+      />
+    );
+    navigation.setOptions({ headerLeft: () => close });
+  }, [navigation, t, color]);
   const me = useLoad(() => api.call<Me>("account.GetMe"), [api]);
   const retry = me.error ? { label: t("Retry"), onPress: () => void me.reload() } : undefined;
 
   return (
     <Screen grouped>
-      <View style={[styles.head, { marginTop: insets.top }]}>
-        <Text role="heading" style={type.navTitle}>
-          {t("Settings")}
-        </Text>
-      </View>
       <Group label={t("Account")} action={retry} footer={me.error}>
         <Row
           icon={<RowIcon name="person" />}
@@ -72,7 +82,6 @@ export function SettingsScreen() {
 }
 
 const styles = StyleSheet.create({
-  head: { height: 64, justifyContent: "center", paddingHorizontal: 16 },
   signOut: { marginTop: 26, alignItems: "center" },
   product: { marginTop: 28, textAlign: "center", fontSize: 12 },
 });

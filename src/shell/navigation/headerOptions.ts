@@ -15,9 +15,9 @@ export type HeaderOptions = {
   scrollEdgeEffects?: { top: "soft" };
 };
 
-/** What every page of a stack begins with. */
-export function headerOptions(theme: Theme): HeaderOptions {
-  const { root, parts } = pick(theme.spec["nav-bar"] ?? {}, "page");
+/** What every page of a stack begins with. Settings pages take the look "modal" over it. */
+export function headerOptions(theme: Theme, look: "page" | "modal" = "page"): HeaderOptions {
+  const { root, parts } = pick(theme.spec["nav-bar"] ?? {}, look, "page");
   const title = textStyle(parts.title?.text, theme);
   const common: HeaderOptions = {
     headerShadowVisible: false,

@@ -44,15 +44,15 @@ export function createLinking(
   };
 }
 
-type NavigateAction = { type: string; payload?: { name?: string; pop?: boolean } };
+type Action = { type: string; payload?: object };
 
 /** A link to a screen that stands below the current one goes back to it and doesn't open it again. */
-export function popToExistingHome<Action extends NavigateAction | undefined>(
-  action: Action,
+export function popToExistingHome<Given extends Action | undefined>(
+  action: Given,
   home: RouteName,
-): Action {
-  if (action?.type !== "NAVIGATE" || action.payload?.name !== home || action.payload.pop) {
-    return action;
-  }
-  return { ...action, payload: { ...action.payload, pop: true } };
+): Given {
+  if (action?.type !== "NAVIGATE") return action;
+  const payload: { name?: string; pop?: boolean } = action.payload ?? {};
+  if (payload.name !== home || payload.pop) return action;
+  return { ...action, payload: { ...payload, pop: true } };
 }

@@ -1,0 +1,97 @@
+import {
+  DarkTheme,
+  DefaultTheme,
+  getActionFromState,
+  type LinkingOptions,
+  NavigationContainer,
+  type Theme as NavigationTheme,
+} from "@react-navigation/native";
+import { createNativeStackNavigator } from "@react-navigation/native-stack";
+import { useEffect, useState } from "react";
+import type { RouteParams, RouteRecord } from "@/common/routeNames";
+import { BRAND } from "@/config/brand";
+import { config } from "@/config/config";
+import { LayerOverlays, layerRegistry, type Theme, useTheme, withLayerOverlays } from "@/design";
+import { useT } from "@/i18n/useT";
+import { appState } from "@/services/platform/appState";
+import { useSignedIn } from "@/services/signin/useSignedIn";
+import { headerOptions, withSheetHeader } from "./headerOptions";
+import { createLinking, popToExistingHome } from "./linking";
+import { linkSource } from "./linkSource";
+import { rootNavigation } from "./rootNavigation";
+import { sheets } from "./sheets";
+import { type StackProps, screenComponent, screenOptions } from "./stackScreen";
+import { viewing } from "./viewing";
+
+const Stack = createNativeStackNavigator();
+
+/** Every screen in one stack, which begins with the first one that the sign-in state allows. */
+export function RootNavigator({ routes }: { routes: readonly RouteRecord[] }) {
+  // Titles come from functions that read the language: each drawing has to ask them anew.
+  "use no memo";
+  const theme = useTheme();
+  const { zhEn } = useT();
+  const signedIn = useSignedIn();
+  const [linking] = useState(() => linkingOptions(routes));
+  useEffect(() => {
+    viewing.setAppActive(appState.current() !== "background");
+    return appState.onChange((state) => viewing.setAppActive(state !== "background"));
+  }, []);
+
+  const product = zhEn(BRAND.productName);
+  return (
+    <>
+      <NavigationContainer
+        ref={rootNavigation}
+        linking={linking}
+        theme={navigationTheme(theme)}
+        documentTitle={{
+          formatter: (options) => (options?.title ? `${options.title} · ${product}` : product),
+        }}
+        onReady={reportState}
+        onStateChange={reportState}
+      >
+        <Stack.Navigator screenOptions={headerOptions(theme)} screenLayout={sheets.layout}>
+          {routes
+            .filter((route) => Boolean(route.signedOut) !== signedIn)
+            .map((route) => (
+              <Stack.Screen
+                key={route.name}
+                name={route.name}
+                component={withLayerOverlays(screenComponent(route))}
+                options={(props) => presentedOptions(route, props, theme)}
+              />
+            ))}
+        </Stack.Navigator>
+      </NavigationContainer>
+      <LayerOverlays layerKey={null} />
+    </>
+  );
+}
+
+function presentedOptions(record: RouteRecord, props: StackProps, theme: Theme) {
+  const options = withSheetHeader(theme, screenOptions(record, props));
+  layerRegistry.notePresentation(props.route.key, options.presentation);
+  return sheets.present(options);
+}
+
+/** Who looks at what must be known before anything moves to another layer because of it. */
+function reportState() {
+  const state = rootNavigation.getRootState();
+  viewing.setViewingState(state);
+  if (state) layerRegistry.setLayerState(state);
+}
+
+function navigationTheme({ dark, color }: Theme): NavigationTheme {
+  const base = dark ? DarkTheme : DefaultTheme;
+  const { accent, canvas, surface, text, border } = color;
+  const colors = { primary: accent, background: canvas, card: surface, text, border };
+  return { ...base, colors: { ...base.colors, ...colors } };
+}
+
+function linkingOptions(routes: readonly RouteRecord[]): LinkingOptions<RouteParams> {
+  return {
+    ...createLinking(routes, linkSource, config.startRoute),
+    getActionFromState: (...args) => popToExistingHome(getActionFromState(...args), "Home"),
+  };
+}
