@@ -1,5 +1,5 @@
 import { closesFence, opensFence, readFenceLine } from "./codeFence";
-import { HtmlNesting } from "./htmlNesting";
+import { type HtmlNesting, isInHtml, NO_HTML, readHtml } from "./htmlNesting";
 
 /** A chunk may end from this many UTF-16 units on. */
 export const ANSWER_CHUNK_CHARS = 1500;
@@ -20,28 +20,52 @@ export type ChunkedAnswer = {
   readonly committedLength: number;
 };
 
+/** How far an answer has been read, and what was open there. Only whole lines are behind `at`. */
+type Reading = {
+  readonly at: number;
+  readonly chunkStart: number;
+  readonly openFence: string | undefined;
+  readonly html: HtmlNesting;
+  readonly chunkChars: number;
+};
+
+/** Where to read on when the text of a result has grown. */
+const readings = new WeakMap<ChunkedAnswer, Reading>();
+
 /**
  * Cuts an answer into chunks that can be drawn each by itself and that joined give the text exactly.
  * While an answer grows, hand in the previous result: its final chunks come back as the same objects
- * and only what follows them is read again.
+ * and only what is new is read, however long the last chunk is.
  */
 export function splitAnswerChunks(
   text: string,
   previous?: ChunkedAnswer,
   chunkChars: number = ANSWER_CHUNK_CHARS,
 ): ChunkedAnswer {
-  const kept = previous && continues(text, previous) ? previous.committed : 0;
+  let kept = 0;
+  let from = readingAt(0, chunkChars);
+  if (previous) {
+    const known = knownChunks(text, previous);
+    const reached = readings.get(previous);
+    if (known >= previous.committed) {
+      kept = previous.committed;
+      from = readingAt(previous.committedLength, chunkChars);
+    }
+    if (known === previous.chunks.length && reached?.chunkChars === chunkChars) from = reached;
+  }
   const chunks = previous?.chunks.slice(0, kept) ?? [];
-  const start = kept > 0 ? (previous?.committedLength ?? 0) : 0;
-  for (const markdown of cut(text, start, chunkChars)) {
+  const { pieces, reading } = cut(text, from);
+  for (const markdown of pieces) {
     chunks.push(makeChunk(chunks.length, markdown, previous?.chunks[chunks.length]));
   }
   const last = chunks.at(-1);
-  return {
+  const answer = {
     chunks,
     committed: Math.max(0, chunks.length - 1),
     committedLength: last ? text.length - last.markdown.length : 0,
   };
+  readings.set(answer, reading);
+  return answer;
 }
 
 /** FNV-1a with 32 bits over the text's UTF-16 units, as 8 hexadecimal digits. */
@@ -68,58 +92,61 @@ function makeChunk(index: number, markdown: string, before: AnswerChunk | undefi
   return { index, markdown, hash: extendHash(before.hash, markdown.slice(known)) };
 }
 
-function continues(text: string, { chunks, committed }: ChunkedAnswer): boolean {
+/** How many of the chunks, from the first on, stand in the text where they stood before. */
+function knownChunks(text: string, { chunks }: ChunkedAnswer): number {
   let at = 0;
-  for (const { markdown } of chunks.slice(0, committed)) {
+  const changed = chunks.findIndex(({ markdown }) => {
+    const start = at;
+    at += markdown.length;
     // Much faster than startsWith, which compares letter by letter.
-    const end = at + markdown.length;
-    if (text.slice(at, end) !== markdown) return false;
-    at = end;
-  }
-  return true;
+    return text.slice(start, at) !== markdown;
+  });
+  return changed < 0 ? chunks.length : changed;
 }
 
-function cut(text: string, start: number, chunkChars: number): string[] {
-  const pieces: string[] = [];
-  const html = new HtmlNesting();
-  let openFence: string | undefined;
-  let pieceStart = start;
+function readingAt(start: number, chunkChars: number): Reading {
+  return { at: start, chunkStart: start, openFence: undefined, html: NO_HTML, chunkChars };
+}
 
-  for (let at = start; at < text.length && text.length - pieceStart > chunkChars; ) {
+function cut(text: string, from: Reading): { pieces: string[]; reading: Reading } {
+  const { chunkChars } = from;
+  const pieces: string[] = [];
+  let { at, chunkStart, openFence, html } = from;
+
+  while (text.length - chunkStart > chunkChars) {
     if (openFence) {
       // Nothing matters inside long code but a line that may close it.
       const mark = text.indexOf(openFence, at);
-      if (mark < 0) break;
-      at = text.lastIndexOf("\n", mark) + 1;
+      at = text.lastIndexOf("\n", mark < 0 ? text.length : mark) + 1;
     }
-    const newline = text.indexOf("\n", at);
-    if (newline < 0) break;
-    const line = text.slice(at, newline);
-    at = newline + 1;
+    const end = text.indexOf("\n", at) + 1;
+    // Whether to cut after a line depends on how the next one begins.
+    if (end === 0 || end === text.length) break;
+    const line = text.slice(at, end - 1);
+    at = end;
 
     const fence = readFenceLine(line);
     if (fence) {
       if (!openFence) openFence = opensFence(fence) ? fence.run : undefined;
       else if (closesFence(fence, openFence)) openFence = undefined;
     } else if (!openFence) {
-      html.read(line);
+      html = readHtml(html, line);
     }
 
-    const size = at - pieceStart;
+    const size = at - chunkStart;
     // An indented line may belong to a list item above the blank line.
     const mayCut =
       size >= chunkChars &&
       !openFence &&
-      at < text.length &&
       line.trim() === "" &&
       !" \t".includes(text.charAt(at)) &&
-      (!html.isOpen || size >= chunkChars * HTML_FORCE_FACTOR);
+      (!isInHtml(html) || size >= chunkChars * HTML_FORCE_FACTOR);
     if (mayCut) {
-      pieces.push(text.slice(pieceStart, at));
-      pieceStart = at;
-      html.reset();
+      pieces.push(text.slice(chunkStart, at));
+      chunkStart = at;
+      html = NO_HTML;
     }
   }
-  if (pieceStart < text.length) pieces.push(text.slice(pieceStart));
-  return pieces;
+  if (chunkStart < text.length) pieces.push(text.slice(chunkStart));
+  return { pieces, reading: { at, chunkStart, openFence, html, chunkChars } };
 }
