@@ -1,12 +1,14 @@
-import { common } from "./zh/common";
+import { chat } from "./zh/chat";
+import { newSession } from "./zh/newSession";
 import { settings } from "./zh/settings";
 import { shared } from "./zh/shared";
 import { shell } from "./zh/shell";
 import { signIn } from "./zh/signIn";
+import { workspace } from "./zh/workspace";
 import { normalizeZh } from "./zhTerms";
 
 /** One for each area of the app. Where two hold the same text, the later one counts. */
-const AREAS = [shared, common, shell, signIn, settings];
+const AREAS = [shared, shell, signIn, newSession, chat, settings, workspace];
 
 /** Chinese texts by the English ones that the code uses. */
 export const dictionary: ReadonlyMap<string, string> = new Map(

@@ -1,7 +1,7 @@
 /** The settings pages. */
 export const settings: Readonly<Record<string, string>> = {
   Settings: "设置",
-  Account: "账号",
+  Account: "账户",
   "Your account": "你的账号",
   Language: "语言",
   Appearance: "外观",

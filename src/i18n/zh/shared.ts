@@ -1,13 +1,19 @@
-/** Words that many screens share. */
+/** Words, times and formats that many screens share. */
 export const shared: Readonly<Record<string, string>> = {
   Cancel: "取消",
   Clear: "清除",
   Close: "关闭",
   "Close menu": "关闭菜单",
   "Failed to load": "加载失败",
-  Message: "消息",
+  Message: "输入消息",
   "Nothing here yet": "这里还没有内容",
   Retry: "重试",
   Save: "保存",
   Untitled: "未命名",
+
+  "{n}d": "{n} 天",
+  "{n}h": "{n} 小时",
+  "{n}m": "{n} 分钟",
+  now: "刚刚",
+  Yesterday: "昨天",
 };

@@ -2,7 +2,7 @@
 export const signIn: Readonly<Record<string, string>> = {
   Welcome: "欢迎",
 
-  "Continue with {brand}": "使用 {brand} 继续",
+  "Continue with {brand}": "使用 {brand} 账号登录",
   "Signing in in your browser…": "正在浏览器中登录…",
   "Continue with Apple": "使用 Apple 继续",
   "Continue with Google": "使用 Google 继续",

@@ -1,0 +1,2 @@
+/** The new-session sheet, its places and folders. */
+export const newSession: Readonly<Record<string, string>> = {};

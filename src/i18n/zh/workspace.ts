@@ -1,0 +1,2 @@
+/** Cloud computer, schedules, sync, imports, connectors and the assistant. */
+export const workspace: Readonly<Record<string, string>> = {};
