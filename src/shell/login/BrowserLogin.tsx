@@ -20,8 +20,7 @@ export function BrowserLogin({ authorizeBase }: { authorizeBase: string }) {
     if (!locked) void flow[primary.action]();
   };
   return (
-    <LoginFrame>
-      {alert ? <LoginAlert message={t(alert)} /> : null}
+    <LoginFrame alert={alert && <LoginAlert message={t(alert)} />}>
       <LoginButton
         kind="primary"
         title={t(primary.title)}

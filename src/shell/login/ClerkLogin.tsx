@@ -39,32 +39,34 @@ export function ClerkLogin({ params }: { params: RouteParams["Login"] }) {
   ] as const;
 
   return (
-    <LoginFrame>
-      {alert ? (
-        <LoginAlert
-          message={t(alert)}
-          actions={
-            blocked ? (
-              <>
-                <LoginLink
-                  quiet
-                  size={login.alert.size}
-                  label={t("Cancel")}
-                  disabled={locked}
-                  onPress={() => void flow.reset()}
-                />
-                <LoginLink
-                  size={login.alert.size}
-                  label={t(retry.title)}
-                  disabled={locked}
-                  onPress={form.retry}
-                />
-              </>
-            ) : undefined
-          }
-        />
-      ) : null}
-
+    <LoginFrame
+      alert={
+        alert && (
+          <LoginAlert
+            message={t(alert)}
+            actions={
+              blocked && (
+                <>
+                  <LoginLink
+                    quiet
+                    size={login.alert.size}
+                    label={t("Cancel")}
+                    disabled={locked}
+                    onPress={() => void flow.reset()}
+                  />
+                  <LoginLink
+                    size={login.alert.size}
+                    label={t(retry.title)}
+                    disabled={locked}
+                    onPress={form.retry}
+                  />
+                </>
+              )
+            }
+          />
+        )
+      }
+    >
       {providers.map(({ name, icon }) => (
         <LoginButton
           key={name}

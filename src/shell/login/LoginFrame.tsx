@@ -1,5 +1,5 @@
-import type { ReactNode } from "react";
-import { ScrollView, StyleSheet, Text, View } from "react-native";
+import { type ReactNode, useEffect, useRef } from "react";
+import { type LayoutChangeEvent, ScrollView, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { Icon } from "@/design/icons/Icon";
 import { KeyboardAvoidingPage } from "@/design/keyboard/KeyboardAvoidingPage";
@@ -9,16 +9,36 @@ import { useT } from "@/i18n/useT";
 import { pageColorOf } from "./loginColors";
 import { Rise } from "./Rise";
 
+type Props = {
+  /** Stands before the ways in, and is brought into view when it comes. */
+  alert: ReactNode;
+  children: ReactNode;
+};
+
 /** The product above, the ways in at the page's foot. With little room the upper part shrinks first. */
-export function LoginFrame({ children }: { children: ReactNode }) {
+export function LoginFrame({ alert, children }: Props) {
   const theme = useTheme();
   const { t } = useT();
   const { login } = useShellSpec();
   const insets = useSafeAreaInsets();
   const [top, right, bottom, left] = login.hero;
+  const page = useRef<ScrollView>(null);
+  const height = useRef(0);
+  // The platform would bring only the field above the keyboard, not its error and its button.
+  const keepFormInView = ({ nativeEvent }: LayoutChangeEvent) => {
+    const shrank = nativeEvent.layout.height < height.current;
+    height.current = nativeEvent.layout.height;
+    if (shrank) page.current?.scrollToEnd();
+  };
+  const alerting = Boolean(alert);
+  useEffect(() => {
+    if (alerting) page.current?.scrollTo({ y: 0 });
+  }, [alerting]);
   return (
     <KeyboardAvoidingPage style={[styles.page, { backgroundColor: pageColorOf(theme) }]}>
       <ScrollView
+        ref={page}
+        onLayout={keepFormInView}
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={styles.content}
         style={styles.page}
@@ -69,6 +89,7 @@ export function LoginFrame({ children }: { children: ReactNode }) {
             },
           ]}
         >
+          {alert}
           {children}
         </Rise>
       </ScrollView>
