@@ -34,8 +34,8 @@ export function useClerkForm(flow: ClerkSignInHandle, params: RouteParams["Login
   const free = !view.locked && !view.blocked;
 
   const typing = (keep: (text: string) => void) => (text: string) => {
-    keep(text);
     if (flow.error) flow.clearError();
+    keep(text);
   };
 
   const verify = async (digits: string) => {
