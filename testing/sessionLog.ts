@@ -284,16 +284,18 @@ const DISORDER: readonly ((log: LogWriter) => void)[] = [
       environment_wait: { state: log.dice.pick(["waiting", "recovered"]) },
     }),
   (log) => log.status("desktop_control_ended", { desktop_control: { duration_seconds: 90 } }),
-  (log) =>
-    log.add("error", {
-      code: log.dice.pick([
-        "runner_upgrading",
-        "quota_exhausted",
-        "credential_missing",
-        "environment_unresponsive",
-        "too_many_attachments",
-      ]),
-    }),
+  (log) => {
+    const codes = [
+      "runner_upgrading",
+      "runner_upgrading",
+      "quota_exhausted",
+      "credential_missing",
+      "environment_unresponsive",
+      "too_many_attachments",
+    ];
+    do log.add("error", { code: log.dice.pick(codes) });
+    while (log.dice.chance(0.4));
+  },
   (log) => {
     // Rarely, since an edit takes much of what came before with it.
     if (!log.dice.chance(0.15)) return;
