@@ -3,6 +3,7 @@ import { ChatScreen } from "./chat/ChatScreen";
 import { DesignSystemScreen } from "./design/showcase/DesignSystemScreen";
 import { t } from "./i18n/t";
 import { SettingsScreen } from "./settings/SettingsScreen";
+import { HomeScreen } from "./shell/home/HomeScreen";
 import { LoginScreen } from "./shell/login/LoginScreen";
 import {
   settingsStackForeignRoutes,
@@ -10,6 +11,11 @@ import {
   withSettingsStackLinks,
 } from "./shell/navigation/settingsRoutes";
 import { settingsStack } from "./shell/navigation/settingsStack";
+import { SearchScreen } from "./shell/search/SearchScreen";
+import { SessionsScreen } from "./shell/sessions/SessionsScreen";
+
+/** Sheets draw their own header. */
+const sheet = { headerShown: false, presentation: "formSheet" } as const;
 
 /** The first one of each sign-in state is where the app begins. */
 const shellRoutes: readonly RouteRecord[] = [
@@ -19,6 +25,19 @@ const shellRoutes: readonly RouteRecord[] = [
     options: { headerShown: false },
     path: "login",
     signedOut: true,
+  },
+  { name: "Home", component: HomeScreen, options: { title: "", headerShown: false }, path: "" },
+  {
+    name: "Sessions",
+    component: SessionsScreen,
+    options: () => ({ title: t("Sessions") }),
+    path: "sessions",
+  },
+  {
+    name: "Search",
+    component: SearchScreen,
+    options: () => ({ ...sheet, title: t("Search") }),
+    path: "search",
   },
 ];
 
@@ -52,7 +71,7 @@ const settingsRoutes = withSettingsStackLinks([
 /** Every screen of the app. Screens open each other by name; only this table imports them. */
 export const routes: readonly RouteRecord[] = [
   ...shellRoutes,
-  ...settingsRoutes,
   ...chatRoutes,
+  ...settingsRoutes,
   ...workspaceRoutes,
 ];

@@ -15,7 +15,9 @@ import { LayerOverlays, layerRegistry, type Theme, useTheme, withLayerOverlays }
 import { useT } from "@/i18n/useT";
 import { appState } from "@/services/platform/appState";
 import { useSignedIn } from "@/services/signin/useSignedIn";
+import { addressOf } from "./addressOf";
 import { headerOptions, withSheetHeader } from "./headerOptions";
+import { headerParts } from "./headerParts";
 import { createLinking, popToExistingHome } from "./linking";
 import { linkSource } from "./linkSource";
 import { rootNavigation } from "./rootNavigation";
@@ -51,7 +53,10 @@ export function RootNavigator({ routes }: { routes: readonly RouteRecord[] }) {
         onReady={reportState}
         onStateChange={reportState}
       >
-        <Stack.Navigator screenOptions={headerOptions(theme)} screenLayout={sheets.layout}>
+        <Stack.Navigator
+          screenOptions={{ ...headerParts.options, ...headerOptions(theme) }}
+          screenLayout={sheets.layout}
+        >
           {routes
             .filter((route) => Boolean(route.signedOut) !== signedIn)
             .map((route) => (
@@ -86,12 +91,18 @@ function navigationTheme({ dark, color }: Theme): NavigationTheme {
   const base = dark ? DarkTheme : DefaultTheme;
   const { accent, canvas, surface, text, border } = color;
   const colors = { primary: accent, background: canvas, card: surface, text, border };
-  return { ...base, colors: { ...base.colors, ...colors } };
+  return {
+    dark,
+    fonts: headerParts.fonts ?? base.fonts,
+    colors: { ...base.colors, ...colors },
+  };
 }
 
 function linkingOptions(routes: readonly RouteRecord[]): LinkingOptions<RouteParams> {
+  const linking = createLinking(routes, linkSource, config.startRoute);
   return {
-    ...createLinking(routes, linkSource, config.startRoute),
+    ...linking,
+    getPathFromState: (state) => addressOf(state, linking.config.screens),
     getActionFromState: (...args) => popToExistingHome(getActionFromState(...args), "Home"),
   };
 }

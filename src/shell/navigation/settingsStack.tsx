@@ -6,6 +6,7 @@ import { useNavigation } from "@/common/useNavigation";
 import { useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { headerOptions } from "./headerOptions";
+import { headerParts } from "./headerParts";
 import { SETTINGS_HOME, settingsStackResetTarget } from "./settingsRoutes";
 import { screenComponent, screenOptions } from "./stackScreen";
 
@@ -27,7 +28,7 @@ export function settingsStack(Home: ComponentType, pages: readonly RouteRecord[]
     }, [navigation, key, params]);
 
     return (
-      <Stack.Navigator screenOptions={headerOptions(theme)}>
+      <Stack.Navigator screenOptions={{ ...headerParts.options, ...headerOptions(theme) }}>
         <Stack.Screen name={SETTINGS_HOME} component={Home} options={{ title: t("Settings") }} />
         {pages.map((page) => (
           <Stack.Screen

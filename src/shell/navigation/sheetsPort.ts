@@ -3,7 +3,7 @@ import type { ReactElement } from "react";
 
 type LayoutProps = {
   options: NativeStackNavigationOptions;
-  navigation: { goBack(): void };
+  navigation: { goBack(): void; isFocused(): boolean };
   children: ReactElement;
 };
 

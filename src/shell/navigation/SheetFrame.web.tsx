@@ -1,0 +1,110 @@
+import {
+  type ReactElement,
+  useEffect,
+  useEffectEvent,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from "react";
+import { StyleSheet, useWindowDimensions, View } from "react-native";
+import type { RouteOptions } from "@/common/routeNames";
+import { boxStyle, browserStyle, Pressable, pick, useSpec, useTheme } from "@/design";
+import { useBack } from "@/design/layers/useBack";
+import { followSheetDrag } from "./followSheetDrag";
+import { slideIn, slideOut } from "./sheetMotion";
+import { FREE_ABOVE, sheetRests } from "./sheetRests";
+
+type Props = {
+  title?: string;
+  detents: RouteOptions["sheetAllowedDetents"];
+  navigation: { goBack(): void; isFocused(): boolean };
+  children: ReactElement;
+};
+
+/** What a phone puts around a sheet: the page dimmed behind it, and a panel that can be dragged away. */
+export function SheetFrame({ title, detents, navigation, children }: Props) {
+  const theme = useTheme();
+  const { root } = pick(useSpec("sheet"), "large");
+  const { height: windowHeight } = useWindowDimensions();
+  const [rest, setRest] = useState(0);
+  const rests = sheetRests(detents, windowHeight);
+  const frame = useRef<View>(null);
+  const panel = useRef<View>(null);
+
+  useLayoutEffect(() => {
+    const [whole, sheet] = [frame.current, panel.current];
+    if (!(whole instanceof HTMLElement && sheet instanceof HTMLElement)) return;
+    const opener = document.activeElement;
+    // A field of the sheet may have taken the keyboard already.
+    if (!sheet.contains(opener)) sheet.focus({ preventScroll: true });
+    slideIn(whole);
+    return () => {
+      slideOut(whole);
+      const { activeElement } = document;
+      const isLeft = activeElement === document.body || sheet.contains(activeElement);
+      if (isLeft && opener instanceof HTMLElement) opener.focus({ preventScroll: true });
+    };
+  }, []);
+
+  const currentRests = useEffectEvent(() => rests);
+  const close = useEffectEvent(() => navigation.goBack());
+  useEffect(() => {
+    if (!(panel.current instanceof HTMLElement)) return;
+    return followSheetDrag(panel.current, {
+      rests: () => currentRests(),
+      onRest: (height) => setRest(Math.max(0, currentRests().indexOf(height))),
+      onClose: () => close(),
+    });
+  }, []);
+
+  return (
+    <View ref={frame} style={StyleSheet.absoluteFill}>
+      <Pressable
+        aria-hidden
+        tabIndex={-1}
+        onPress={() => navigation.goBack()}
+        style={[StyleSheet.absoluteFill, { backgroundColor: theme.color.scrim }]}
+      />
+      <View
+        ref={panel}
+        role="dialog"
+        aria-label={title}
+        aria-modal
+        tabIndex={-1}
+        style={[
+          styles.panel,
+          boxStyle(root, theme),
+          {
+            height: rests[rest],
+            maxHeight: rests.length > 0 ? undefined : windowHeight - FREE_ABOVE,
+          },
+        ]}
+      >
+        <EscapeCloses navigation={navigation} />
+        {children}
+      </View>
+    </View>
+  );
+}
+
+/** Stands before the sheet's content, so that whatever in there has a use for the key is asked first. */
+function EscapeCloses({ navigation }: Pick<Props, "navigation">) {
+  useBack(() => {
+    if (!navigation.isFocused()) return false;
+    navigation.goBack();
+    return true;
+  });
+  return null;
+}
+
+const styles = StyleSheet.create({
+  panel: {
+    position: "absolute",
+    left: 0,
+    right: 0,
+    bottom: 0,
+    overflow: "hidden",
+    // A drag by the header belongs to the sheet. What scrolls within it still does.
+    ...browserStyle({ touchAction: "none", outlineStyle: "none" }),
+  },
+});

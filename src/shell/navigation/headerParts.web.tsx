@@ -1,0 +1,30 @@
+import { useNavigation } from "@/common/useNavigation";
+import { Back, IconButton, useTheme } from "@/design";
+import { useT } from "@/i18n/useT";
+import type { HeaderParts } from "./headerPartsPort";
+
+/** The toolkit's own button is labelled in English only. */
+function BackButton() {
+  const { t } = useT();
+  const { color } = useTheme();
+  const navigation = useNavigation();
+  return (
+    <IconButton
+      label={t("Back")}
+      onPress={() => navigation.goBack()}
+      icon={<Back color={color.textPrimary} />}
+    />
+  );
+}
+
+/** The font of every other text. */
+const font = (fontWeight: "400" | "500" | "600" | "700") => ({ fontFamily: "System", fontWeight });
+
+export const headerParts: HeaderParts = {
+  fonts: { regular: font("400"), medium: font("500"), bold: font("600"), heavy: font("700") },
+  options: {
+    headerLeft: ({ canGoBack }) => (canGoBack ? <BackButton /> : null),
+    // Only the browser's header knows it, so the stack's types don't.
+    ...({ headerLeftContainerStyle: { paddingStart: 4 } } as object),
+  },
+};

@@ -1,0 +1,25 @@
+import type { RouteOptions } from "@/common/routeNames";
+
+/** What stays free above a sheet that names no height. */
+export const FREE_ABOVE = 24;
+/** Points per millisecond from which a release counts by its direction. */
+const FLICK = 0.5;
+
+/** The heights at which a sheet rests, lowest first; none for one that is as high as its content. */
+export function sheetRests(
+  detents: RouteOptions["sheetAllowedDetents"],
+  windowHeight: number,
+): number[] {
+  if (detents === "fitToContents") return [];
+  if (!detents?.length) return [windowHeight - FREE_ABOVE];
+  return detents.map((share) => Math.round(share * windowHeight)).sort((a, b) => a - b);
+}
+
+/** Where a sheet goes that is let go at a height: to one of its rests, or to 0, which closes it. */
+export function restAfterDrag(rests: readonly number[], height: number, speedDown: number): number {
+  const places = [0, ...rests];
+  if (speedDown > FLICK) return places.findLast((place) => place < height) ?? 0;
+  if (speedDown < -FLICK) return places.find((place) => place > height) ?? places.at(-1) ?? 0;
+  const distance = (place: number) => Math.abs(place - height);
+  return places.reduce((best, place) => (distance(place) < distance(best) ? place : best));
+}
