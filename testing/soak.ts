@@ -5,7 +5,12 @@ import { createApiClient } from "@/core/api/apiClient";
 import { type ClientCore, createClientCore } from "@/core/clientCore";
 import type { WakeReason } from "@/core/realtime/wakeProbe";
 import { sortedEvents } from "@/core/stores/eventsStore";
-import { followLog } from "./followLog";
+import { createRowsStore } from "@/timeline/rows/rowsStore";
+import { sameData } from "@/timeline/rows/sameData";
+import { createSubagentsStore } from "@/timeline/subagents/subagentsStore";
+import { openSessionSync } from "@/timeline/sync/openSessionSync";
+import type { SessionSyncOptions } from "@/timeline/sync/sessionSync";
+import type { TimelineStores } from "@/timeline/sync/sessionViews";
 import { LOCAL_BASE_URL, startLocalService, type TestService } from "./localService";
 import { createMemoryStorage } from "./memoryStorage";
 import { createMortalApp, type MortalApp } from "./mortalApp";
@@ -20,15 +25,17 @@ export type SoakResult = { events: number; messages: number };
 
 /**
  * Lets the real client talk to the local service through trouble that the seed chooses. In the end
- * its logs must equal the service's, and each message must stand there once; otherwise this throws,
- * with everything that happened on the way.
+ * its logs must equal the service's, each message must stand there once, and the rows must be those
+ * of a fresh opening; otherwise this throws, with everything that happened on the way.
  */
 export async function soak(seed: number): Promise<SoakResult> {
   const world = new World(seed);
   await world.start();
   for (let step = 0; step < STEPS; step += 1) await world.step();
   await world.calmDown();
-  return world.check();
+  const result = world.check();
+  await world.compareRows();
+  return result;
 }
 
 class World {
@@ -42,6 +49,7 @@ class World {
   private staleEpochs = 0;
   private app!: MortalApp;
   private core!: ClientCore;
+  private timeline!: TimelineStores;
   private follows: (() => void)[] = [];
 
   constructor(private readonly seed: number) {
@@ -114,11 +122,31 @@ class World {
           this.problems.push(`${session.id}: ${clientMsgId} stands there ${count} times`);
       }
     }
-    if (this.problems.length > 0) {
-      const lines = [`Seed ${this.seed}:`, ...this.problems, "What happened:", ...this.history];
-      throw new Error(lines.join("\n  "));
-    }
+    this.failOnProblems();
     return { events, messages: this.sent.length };
+  }
+
+  /** What was put together through all the trouble must read like what the next start shows. */
+  async compareRows(): Promise<void> {
+    const before = this.timeline.rows.getState().bySession;
+    this.restartApp();
+    await this.test.clock.advance(10_000);
+    const after = this.timeline.rows.getState().bySession;
+    for (const { id } of this.sessions) {
+      const fresh = after[id] ?? [];
+      const wrong = fresh.findIndex((row, index) => !sameData(row, before[id]?.[index]));
+      if (wrong >= 0 || fresh.length === 0 || before[id]?.length !== fresh.length) {
+        const [was, is] = [before[id]?.[wrong], fresh[wrong]].map((row) => JSON.stringify(row));
+        this.problems.push(`${id}: row ${wrong} of ${fresh.length} was ${was}, is ${is}`);
+      }
+    }
+    this.failOnProblems();
+  }
+
+  private failOnProblems(): void {
+    if (this.problems.length === 0) return;
+    const lines = [`Seed ${this.seed}:`, ...this.problems, "What happened:", ...this.history];
+    throw new Error(lines.join("\n  "));
   }
 
   get service() {
@@ -276,14 +304,44 @@ class World {
       random: this.random.next,
       wallNow: clock.wall,
     });
+    this.timeline = { rows: createRowsStore(), subagents: createSubagentsStore() };
     this.follows = [];
     for (let index = 0; index < SESSIONS; index += 1) this.follow(index);
   }
 
   private follow(index: number): void {
     const id = this.sessions[index]?.id ?? "";
-    this.follows[index] = followLog(this.core, this.app.runtime.scheduler, id, (problem) =>
-      this.problems.push(`${id}: ${problem}`),
+    const { realtime, stores, outbox } = this.core;
+    let reached = 0;
+    const client: SessionSyncOptions["client"] = {
+      subscribeSession: (sessionId, lastSeq, handlers, options) =>
+        realtime.subscribeSession(
+          sessionId,
+          lastSeq,
+          {
+            ...handlers,
+            onPersistent: (event, meta) => {
+              if (event.seq !== reached + 1) {
+                this.problems.push(`${id}: event ${event.seq} came after ${reached}`);
+              }
+              reached = event.seq;
+              handlers.onPersistent(event, meta);
+            },
+          },
+          options,
+        ),
+    };
+    const { scheduler } = this.app.runtime;
+    const wallNow = this.test.clock.wall;
+    this.follows[index] = openSessionSync(
+      { client, stores: { ...stores, ...this.timeline }, outbox, scheduler, wallNow },
+      id,
+      0,
+      {
+        onError: (error) => {
+          if (error.message.includes("已跳过")) this.problems.push(`${id}: ${error.message}`);
+        },
+      },
     );
   }
 
