@@ -22,14 +22,15 @@ export const useBack: UseBack = (onBack, on = true) => {
     if (!on) return;
     const listener = () => asked();
     if (listeners.length === 0) {
-      window.addEventListener("keydown", onKeyDown);
+      // Captured, since the toolkit's text fields keep their keys to themselves.
+      window.addEventListener("keydown", onKeyDown, true);
       window.addEventListener("keyup", onKeyUp);
     }
     listeners.push(listener);
     return () => {
       listeners.splice(listeners.indexOf(listener), 1);
       if (listeners.length > 0) return;
-      window.removeEventListener("keydown", onKeyDown);
+      window.removeEventListener("keydown", onKeyDown, true);
       window.removeEventListener("keyup", onKeyUp);
     };
   }, [on]);

@@ -1,3 +1,4 @@
+// The bundler pairs files of the same kind only, hence the "x".
 import type { Sheets } from "./sheetsPort";
 
 /** Phones have sheets of their own. */
