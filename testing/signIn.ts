@@ -1,4 +1,5 @@
 import { createHash, randomBytes } from "node:crypto";
+import { SerialQueue } from "@/core/outbox/serialQueue";
 import { LOCAL_BASE_URL, type TestService } from "./localService";
 
 export const nodeCrypto = {
@@ -9,6 +10,7 @@ export const nodeCrypto = {
 /** A secure store that forgets at the end of the test. `broken` makes every write fail. */
 export function createMemorySecureStore() {
   const entries = new Map<string, string>();
+  const queue = new SerialQueue();
   return {
     entries,
     broken: false,
@@ -20,6 +22,7 @@ export function createMemorySecureStore() {
     async delete(key: string) {
       entries.delete(key);
     },
+    alone: <T>(work: () => Promise<T>) => queue.run(work),
   };
 }
 

@@ -6,26 +6,37 @@ import { gatewayClient } from "@/config/login";
 import { appendEvents } from "@/core/stores/eventsStore";
 import { createServices } from "./createServices";
 import { silentConnectorOAuth } from "./platform/connectorOAuth";
+import { notifyPort } from "./platform/notifyPort";
+import { PHONE_FACTS } from "./platform/phoneFacts";
 import { silentPush } from "./platform/push";
 import { createMobileAuth } from "./signin/mobileAuth";
 
-async function startApp() {
-  const local = startLocalService();
-  const storage = createMemoryStorage();
-  const secure = createMemorySecureStore();
+/** What outlasts a run of the app, and the service that it meets. */
+const createDevice = () => ({
+  local: startLocalService(),
+  storage: createMemoryStorage(),
+  secure: createMemorySecureStore(),
+});
+
+async function startApp({ local, storage, secure } = createDevice()) {
   const auth = createMobileAuth({
     env: { name: "test", gatewayBase: LOCAL_BASE_URL },
     client: gatewayClient("android"),
-    deviceId: "device-1",
+    deviceId: () => "device-1",
     deviceName: "Phone",
     secure,
     runtime: local.runtime,
     crypto: nodeCrypto,
     now: local.clock.wall,
   });
+  await auth.restore();
   const services = createServices({
     platform: {
-      deviceId: "device-1",
+      ...PHONE_FACTS,
+      appInfo: () => ({ version: "1.0.0", platform: "test", languages: [] }),
+      deviceId: () => "device-1",
+      confirm: async () => true,
+      notify: notifyPort(silentPush.controller),
       auth,
       storage,
       clipboard: { writeText: async () => {}, readText: async () => "" },
@@ -81,6 +92,25 @@ test("who signs out takes everything along, also what is written late", async ()
   await auth.signOut();
   await app.signIn("usr_mara");
   expect(newSessionDraft.get()).toEqual({ harness: "claude_code", model: "m1" });
+});
+
+test.each([
+  ["usr_mara", ["unsent"]],
+  ["usr_jonas", []],
+])("after a sign-in got lost, %s finds the unsent messages %j", async (userId, texts) => {
+  const device = createDevice();
+  const { signIn, outbox, network, clock } = await startApp(device);
+  await signIn("usr_mara");
+  network.online = false;
+  outbox.send("s1", "m1", "unsent").catch(() => {});
+  await clock.settle();
+  network.online = true;
+  device.secure.entries.delete("wb.auth.gateway-refresh.test");
+
+  const next = await startApp(device);
+  expect(next.auth.signedIn()).toBe(false);
+  await next.signIn(userId);
+  expect(next.outbox.list("s1").map(({ text }) => text)).toEqual(texts);
 });
 
 test("the socket opens for a screen that follows something, and closes with the user", async () => {

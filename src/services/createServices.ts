@@ -6,7 +6,7 @@ import { createRowsStore } from "@/timeline/rows/rowsStore";
 import { createSubagentsStore } from "@/timeline/subagents/subagentsStore";
 import type { PlatformPort } from "./platform/platformPort";
 import { createNewSessionDraft } from "./remembered/newSessionDraft";
-import { createNewSessionPrefs } from "./remembered/newSessionPrefs";
+import { newSessionPrefsFor } from "./remembered/newSessionPrefs";
 import type { Services, Stores } from "./services";
 import { createSignedInScope } from "./signedInScope";
 
@@ -41,7 +41,7 @@ function forgetUserData(stores: Stores): void {
  */
 export function createServices(options: ServicesOptions): Services {
   const { platform, runtime, apiBase, clientVersion, checkHost } = options;
-  const { auth, storage, deviceId } = platform;
+  const { auth, storage } = platform;
   const api = createApiClient({
     runtime,
     auth,
@@ -53,7 +53,7 @@ export function createServices(options: ServicesOptions): Services {
     api,
     storage,
     apiBase,
-    deviceId,
+    deviceId: platform.deviceId(),
     clientVersion,
     auth,
     checkHost,
@@ -65,7 +65,7 @@ export function createServices(options: ServicesOptions): Services {
     subagents: createSubagentsStore(),
   };
   const newSessionDraft = createNewSessionDraft(storage);
-  const newSessionPrefs = createNewSessionPrefs(storage);
+  const newSessionPrefs = newSessionPrefsFor(storage);
 
   const scope = createSignedInScope<Services>(() => services, auth);
   scope.onClear(() => {
@@ -76,15 +76,20 @@ export function createServices(options: ServicesOptions): Services {
   scope.onClear(() => newSessionDraft.clear());
   scope.onClear(() => forgetUserData(stores));
 
-  let dataOwner = auth.userId();
+  let dataOwner = auth.userId() ?? auth.lastUserId();
   auth.onChange((signedIn) => {
     if (!signedIn) return;
-    // A chat that was still closing may have written its last events after the sign-out.
-    if (auth.userId() !== dataOwner) forgetUserData(stores);
-    dataOwner = auth.userId();
-    void newSessionDraft.load(dataOwner);
+    const userId = auth.userId();
+    if (userId !== dataOwner) {
+      // A chat that was still closing may have written its last events after the sign-out.
+      forgetUserData(stores);
+      // Where a sign-in got lost there was no sign-out, and unsent messages still wait for their user.
+      if (dataOwner !== null) outbox.clear().catch(() => {});
+    }
+    dataOwner = userId;
+    void newSessionDraft.load(userId);
   });
-  void newSessionDraft.load(dataOwner);
+  void newSessionDraft.load(auth.userId());
 
   const services: Services = {
     platform,

@@ -1,3 +1,4 @@
+import { guarded } from "./guarded";
 import type { MobileAuth } from "./signin/mobileAuth";
 
 /** Something that belongs to one signed-in user: made when first asked for, released with the user. */
@@ -9,22 +10,19 @@ export type SignedInService<Container, Instance> = {
 export type SignedInScope<Container> = {
   /** The current user's instance. Its definition's identity is the key. */
   get<Instance>(service: SignedInService<Container, Instance>): Instance;
+  /** The same, but never makes one. */
+  peek<Instance>(service: SignedInService<Container, Instance>): Instance | undefined;
   /** Runs whenever the user's data must go. */
   onClear(hook: () => unknown): () => void;
+  /** Lets go of all that is the user's, at once; resolves when what that started has ended. */
+  clear(): Promise<void>;
+  /** Rises with each clear. */
+  generation(): number;
   /** Tells when instances may have been replaced. */
   subscribe(listener: () => void): () => void;
 };
 
 type AnyService<Container> = SignedInService<Container, unknown>;
-
-/** Releasing one thing must not keep the others. */
-function guarded(release: () => unknown): void {
-  try {
-    Promise.resolve(release()).catch(() => {});
-  } catch {
-    // The same for one that fails at once.
-  }
-}
 
 /**
  * Holds what belongs to the signed-in user, and lets go of it when that user signs out or another
@@ -36,6 +34,7 @@ export function createSignedInScope<Container>(
 ): SignedInScope<Container> {
   const hooks = new Set<() => unknown>();
   const listeners = new Set<() => void>();
+  let generation = 0;
   let user = auth.userId();
   let instances = new Map<AnyService<Container>, unknown>();
   /**
@@ -44,21 +43,27 @@ export function createSignedInScope<Container>(
    */
   let left: typeof instances = new Map();
 
-  function release() {
+  async function release(hooksToRun: Iterable<() => unknown>): Promise<void> {
     const old = instances;
     instances = new Map();
     left = auth.signedIn() ? new Map() : old;
-    for (const [service, instance] of old) guarded(() => service.clear?.(instance));
+    const work = [...old].map(([service, instance]) => guarded(() => service.clear?.(instance)));
+    for (const hook of [...hooksToRun]) work.push(guarded(hook));
+    for (const listener of [...listeners]) listener();
+    await Promise.all(work);
+  }
+
+  function clear(): Promise<void> {
+    generation += 1;
+    return release(hooks);
   }
 
   auth.onChange((signedIn) => {
     const before = user;
     user = signedIn ? auth.userId() : null;
     if (signedIn && user === before) return;
-    release();
-    // Who signs in after nobody finds the rest empty already.
-    if (!signedIn || before !== null) for (const hook of [...hooks]) guarded(hook);
-    for (const listener of [...listeners]) listener();
+    // Who signs in after nobody finds all empty but what a late view may have had made.
+    void (signedIn && before === null ? release([]) : clear());
   });
 
   return {
@@ -70,12 +75,16 @@ export function createSignedInScope<Container>(
       instances.set(key, instance);
       return instance;
     },
+    peek: <Instance>(service: SignedInService<Container, Instance>) =>
+      instances.get(service as AnyService<Container>) as Instance | undefined,
     onClear(hook) {
       hooks.add(hook);
       return () => {
         hooks.delete(hook);
       };
     },
+    clear,
+    generation: () => generation,
     subscribe(listener) {
       listeners.add(listener);
       return () => {

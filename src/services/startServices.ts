@@ -1,13 +1,15 @@
 import { setCurrentSite } from "@/config/activeSite";
 import { API_BASE_SETTING } from "@/config/buildSettings";
 import { config } from "@/config/config";
+import type { ActiveSite } from "@/config/sites";
 import { ZhEnError } from "@/core/api/errors";
+import type { KvStorage } from "@/core/ports";
 import type { ThemeSettings } from "@/design/theme/ThemeProvider";
 import { setLocale } from "@/i18n/locale";
 import { createServices } from "./createServices";
 import { resolveAppSite } from "./platform/appSite";
 import { appState } from "./platform/appState";
-import { createCheckHost } from "./platform/checkHost";
+import { checkHost } from "./platform/checkHost";
 import { localHints } from "./platform/deviceHints";
 import { createMobilePlatform } from "./platform/mobilePlatform";
 import { network } from "./platform/network";
@@ -20,14 +22,20 @@ import { devToken } from "./signin/devToken";
 
 export type Startup = { services: Services; theme: Partial<ThemeSettings> };
 
+/** Opens the store and finds the site that this run talks to. */
+async function prepareStartup(): Promise<{ storage: KvStorage; site: ActiveSite }> {
+  const storage = await openStorage();
+  const site = await resolveAppSite(config.siteInputs, { storage, hints: localHints() });
+  setCurrentSite(site);
+  return { storage, site };
+}
+
 /**
  * The way from a cold start to what the first screen needs; waits for nothing else. A language that
  * was chosen is in force from here on.
  */
 export async function startServices(): Promise<Startup> {
-  const storage = await openStorage();
-  const site = await resolveAppSite(config.siteInputs, { storage, hints: localHints() });
-  setCurrentSite(site);
+  const { storage, site } = await prepareStartup();
   const { locale, theme } = await loadStartupAppearance(storage);
   if (locale) setLocale(locale);
 
@@ -45,7 +53,7 @@ export async function startServices(): Promise<Startup> {
     runtime,
     apiBase,
     clientVersion: config.clientVersion,
-    checkHost: createCheckHost(apiBase, (url, init) => fetch(url, init), runtime.scheduler),
+    checkHost: checkHost(apiBase, (url, init) => fetch(url, init), runtime.scheduler),
   });
   bindRealtimeLifecycle(services.realtime, { appState, network });
   const { autoLogin, devToken: token } = config;

@@ -3,7 +3,7 @@ import type { Scheduler } from "@/core/ports";
 const TIMEOUT_MS = 3000;
 
 /** Gives a check whether the service's host answers at all, in whatever mood. */
-export function createCheckHost(
+export function checkHost(
   apiBase: string,
   fetch: (url: string, init: RequestInit) => Promise<Pick<Response, "status">>,
   scheduler: Scheduler,

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { externalUrl } from "./externalUrl";
+import { externalUrl, safeUrl } from "./externalUrl";
 
 test.each([
   [" https://docs.example/a b?c=%E4%B8%AD#d\n", "https://docs.example/a b?c=%E4%B8%AD#d"],
@@ -17,4 +17,14 @@ test.each([
   [undefined, undefined],
 ])("%j is opened as %j", (address, opened) => {
   expect(externalUrl(address)).toBe(opened);
+});
+
+test.each([
+  [" /settings?a=1 ", "/settings?a=1"],
+  ["java%73cript%3Aalert(1)", ""],
+  ["java%E2%80%8Bscript%3Aalert(1)", ""],
+  ["/\\evil.example", ""],
+  ["100%", "100%"],
+])("%j is safe as %j", (address, safe) => {
+  expect(safeUrl(address)).toBe(safe);
 });

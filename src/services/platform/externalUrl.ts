@@ -1,18 +1,38 @@
 /** Characters that nobody sees, and that can hide what an address really is. */
 const INVISIBLE = /[\p{Cc}\p{Cf}\s\ufffd]/gu;
 
-function isOutside(address: string): boolean {
+/** Relative addresses are judged as if they stood on a page here. */
+const SOMEWHERE = "https://page.invalid/";
+
+function isAllowed(address: string): boolean {
+  if (/^[\\/]{2}/.test(address)) return false;
   try {
-    return ["http:", "https:", "mailto:"].includes(new URL(address).protocol);
+    return ["http:", "https:", "mailto:"].includes(new URL(address, SOMEWHERE).protocol);
   } catch {
     return false;
   }
 }
 
+function decoded(text: string): string {
+  try {
+    return decodeURIComponent(text).replace(INVISIBLE, "");
+  } catch {
+    return text;
+  }
+}
+
+/** The address without what surrounds it; empty unless it leads, also when decoded, to the web or to mail. */
+export function safeUrl(value: unknown): string {
+  const text = String(value ?? "");
+  const compact = text.replace(INVISIBLE, "");
+  if (compact === "" || !isAllowed(compact) || !isAllowed(decoded(compact))) return "";
+  return text.replace(/[\t\n\r]/g, "").trim();
+}
+
+export const isAbsoluteUrl = (text: string) => /^(https?|mailto):/i.test(text.trim());
+
 /** The address when it may be handed to the system: an absolute one of the web or of mail. */
-export function externalUrl(address: string | undefined): string | undefined {
-  const cleaned = (address ?? "").replace(/[\t\n\r]/g, "").trim();
-  // What is seen must name its kind, and what is meant must be of that kind.
-  const named = /^(https?|mailto):/i.test(cleaned);
-  return named && isOutside(cleaned.replace(INVISIBLE, "")) ? cleaned : undefined;
+export function externalUrl(value: unknown): string | undefined {
+  const url = safeUrl(value);
+  return isAbsoluteUrl(url) ? url : undefined;
 }

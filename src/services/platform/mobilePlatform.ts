@@ -1,17 +1,22 @@
 import { getStringAsync, setStringAsync } from "expo-clipboard";
 import { randomUUID } from "expo-crypto";
 import { Linking, Platform } from "react-native";
+import { APP_VERSION } from "@/config/appVersion";
 import { config } from "@/config/config";
 import { gatewayClient } from "@/config/login";
 import type { AuthEnv } from "@/config/sites";
 import type { KvStorage, Runtime } from "@/core/ports";
 import { createMobileAuth } from "../signin/mobileAuth";
 import { appState } from "./appState";
+import { confirm } from "./confirm";
 import { silentConnectorOAuth } from "./connectorOAuth";
 import { cryptoSource } from "./cryptoSource";
+import { preferredLanguages } from "./deviceHints";
 import { DEVICE_ID_KEY, loadDeviceId } from "./deviceId";
 import { deviceName } from "./deviceName";
 import { externalUrl } from "./externalUrl";
+import { notifyPort } from "./notifyPort";
+import { PHONE_FACTS } from "./phoneFacts";
 import type { PlatformPort } from "./platformPort";
 import { silentPush } from "./push";
 import { secureStore } from "./secureStore";
@@ -21,13 +26,14 @@ type Options = { storage: KvStorage; authEnv: AuthEnv; runtime: Runtime };
 /** The phone's or the browser's side of the services, with whoever was signed in last signed in again. */
 export async function createMobilePlatform(options: Options): Promise<PlatformPort> {
   const { storage, authEnv, runtime } = options;
-  const deviceId = await loadDeviceId(
+  const id = await loadDeviceId(
     {
       read: () => secureStore.get(DEVICE_ID_KEY),
       write: (text) => secureStore.set(DEVICE_ID_KEY, text),
     },
     randomUUID,
   );
+  const deviceId = () => id;
   const auth = createMobileAuth({
     env: authEnv,
     client: gatewayClient(Platform.OS, globalThis.location?.origin),
@@ -43,6 +49,12 @@ export async function createMobilePlatform(options: Options): Promise<PlatformPo
     if (state === "background") void auth.persist();
   });
   return {
+    ...PHONE_FACTS,
+    appInfo: () => ({
+      version: APP_VERSION,
+      platform: Platform.OS,
+      languages: preferredLanguages(),
+    }),
     deviceId,
     auth,
     storage,
@@ -56,7 +68,9 @@ export async function createMobilePlatform(options: Options): Promise<PlatformPo
       const url = externalUrl(address);
       if (url) Linking.openURL(url).catch(() => {});
     },
+    confirm,
     push: silentPush,
+    notify: notifyPort(silentPush.controller),
     connectorOAuth: silentConnectorOAuth,
   };
 }

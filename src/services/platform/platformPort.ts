@@ -1,6 +1,8 @@
 import type { KvStorage } from "@/core/ports";
 import type { MobileAuth } from "../signin/mobileAuth";
 import type { ConnectorOAuthPort } from "./connectorOAuth";
+import type { NotifyPort } from "./notifyPort";
+import type { PHONE_FACTS } from "./phoneFacts";
 import type { PushPort } from "./push";
 
 export type ClipboardPort = {
@@ -8,14 +10,25 @@ export type ClipboardPort = {
   readText(): Promise<string>;
 };
 
+export type AppInfo = {
+  version: string;
+  platform: string;
+  /** Tags of the user's preferred languages, the most wanted first. */
+  languages: string[];
+};
+
 /** What screens ask of the phone or the browser. */
-export type PlatformPort = {
-  deviceId: string;
+export type PlatformPort = typeof PHONE_FACTS & {
+  appInfo(): AppInfo;
+  deviceId(): string;
   auth: MobileAuth;
   storage: KvStorage;
   clipboard: ClipboardPort;
   /** Opens a web or mail address outside the app; any other is ignored. */
   openExternal(address: string | undefined): void;
+  /** Asks yes or no. */
+  confirm(message: string): Promise<boolean>;
+  notify: NotifyPort;
   push: PushPort;
   connectorOAuth: ConnectorOAuthPort;
 };

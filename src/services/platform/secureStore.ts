@@ -5,4 +5,5 @@ export const secureStore: SecureKeyValue = {
   get: (key) => getItemAsync(key),
   set: (key, value) => setItemAsync(key, value),
   delete: (key) => deleteItemAsync(key),
+  alone: (work) => work(),
 };

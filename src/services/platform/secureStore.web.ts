@@ -50,4 +50,5 @@ export const secureStore: SecureKeyValue = {
     const { table } = await sealed();
     await table.delete(entryKey(key));
   },
+  alone: async (work) => navigator.locks.request("wb.secure", work),
 };

@@ -43,9 +43,13 @@ export async function loadAppearancePrefs(storage: KvStorage): Promise<Appearanc
   return parseAppearancePrefs(await storage.get(NAMESPACE, KEY).catch(() => undefined));
 }
 
-export async function loadStartupAppearance(storage: KvStorage): Promise<StartupAppearance> {
-  const { locale, ...theme } = await loadAppearancePrefs(storage);
+export function parseStartupAppearance(value: unknown): StartupAppearance {
+  const { locale, ...theme } = parseAppearancePrefs(value);
   return chosen({ locale, theme });
+}
+
+export async function loadStartupAppearance(storage: KvStorage): Promise<StartupAppearance> {
+  return parseStartupAppearance(await loadAppearancePrefs(storage));
 }
 
 /** Adds to what is stored, and gives the whole record. */

@@ -71,7 +71,16 @@ export function parseLegacyRunWhere(value: unknown): string | undefined {
   return textOf(fieldsOf(value).exec_machine_id) ?? CLOUD_HOST;
 }
 
-export function createNewSessionPrefs(storage: KvStorage): NewSessionPrefsStore {
+const stores = new WeakMap<KvStorage, NewSessionPrefsStore>();
+
+/** One for each storage, so that all who write take turns. */
+export function newSessionPrefsFor(storage: KvStorage): NewSessionPrefsStore {
+  const store = stores.get(storage) ?? createNewSessionPrefs(storage);
+  stores.set(storage, store);
+  return store;
+}
+
+function createNewSessionPrefs(storage: KvStorage): NewSessionPrefsStore {
   const listeners = new Map<string, Set<(prefs: NewSessionPrefs) => void>>();
   /** One for each user, so that two choices in a row both count. */
   const queues = new Map<string, SerialQueue>();

@@ -4,8 +4,8 @@ import type { KvStorage } from "@/core/ports";
 import { loadStartupAppearance, saveAppearancePrefs } from "./appearance";
 import { createNewSessionDraft, draftToCreateFields } from "./newSessionDraft";
 import {
-  createNewSessionPrefs,
   type NewSessionPrefsPatch,
+  newSessionPrefsFor,
   parseNewSessionPrefs,
 } from "./newSessionPrefs";
 
@@ -111,7 +111,7 @@ describe("the new-session choices", () => {
   });
 
   test("writes add up, take away what is named without a value, and tell their own user’s listeners", async () => {
-    const prefs = createNewSessionPrefs(createMemoryStorage());
+    const prefs = newSessionPrefsFor(createMemoryStorage());
     const heard = vi.fn();
     const stop = prefs.subscribe("ada", () => {
       stop();
@@ -139,13 +139,13 @@ describe("the new-session choices", () => {
     const storage = createMemoryStorage();
     await storage.set("prefs", "wb.newTask.runWhere.ada", old);
     await storage.set("prefs", "wb.newSession.prefs.ada", { effort: "low" });
-    expect(await createNewSessionPrefs(storage).read("ada")).toEqual({ host, effort: "low" });
+    expect(await newSessionPrefsFor(storage).read("ada")).toEqual({ host, effort: "low" });
     expect(await storage.get("prefs", "wb.newSession.prefs.ada")).toEqual({ host, effort: "low" });
   });
 
   test("a failed write leaves what was stored and tells nobody", async () => {
     const storage = createMemoryStorage();
-    const prefs = createNewSessionPrefs({
+    const prefs = newSessionPrefsFor({
       ...storage,
       set: (namespace, key, value) =>
         (value as NewSessionPrefsPatch).host === "m2"

@@ -13,7 +13,8 @@ export type AuthBrowserResult =
   /** The page can't be reached. Only a browser that can tell says so. */
   | { type: "offline" };
 
-export type BrowserOutcome = AuthBrowserResult | { type: "timeout" } | { type: "error" };
+export type BrowserOutcome =
+  AuthBrowserResult | { type: "timeout" } | { type: "error"; error: unknown };
 
 type Options = {
   browser: AuthBrowser;
@@ -34,7 +35,7 @@ export function openAuthBrowser({ browser, page, redirectUri, timeoutMs, schedul
     browser.dismiss();
   };
   const timer = scheduler.setTimeout(() => end("timeout"), timeoutMs);
-  browser.open(page, redirectUri).then(settle, () => settle({ type: "error" }));
+  browser.open(page, redirectUri).then(settle, (error) => settle({ type: "error", error }));
   return {
     outcome: outcome.finally(() => scheduler.clearTimeout(timer)),
     dismiss: () => end("closed"),

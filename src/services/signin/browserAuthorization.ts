@@ -57,11 +57,16 @@ export function parseParams(text: string): Map<string, string> {
   return params;
 }
 
+const ADDRESS = /^([a-z][a-z\d+.-]*):(.*)$/is;
+
+/** In lower case; empty when the address has none. */
+export const redirectScheme = (address: string) => ADDRESS.exec(address)?.[1]?.toLowerCase() ?? "";
+
 /** Systems differ in the slashes and the case of the scheme that they hand an address back with. */
 function normalForm(address: string): string {
-  const [, scheme, rest] = /^([a-z][a-z\d+.-]*):(.*)$/is.exec(address) ?? [];
-  if (scheme === undefined || rest === undefined) return "";
-  return `${scheme.toLowerCase()}:/${rest.replace(/^\/+|\/+$/g, "")}`;
+  const rest = ADDRESS.exec(address)?.[2];
+  if (rest === undefined) return "";
+  return `${redirectScheme(address)}:/${rest.replace(/^\/+|\/+$/g, "")}`;
 }
 
 export function parseCallback(

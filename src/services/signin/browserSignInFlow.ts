@@ -1,6 +1,6 @@
 import { createStore } from "zustand/vanilla";
 import { textKey } from "@/i18n/textKey";
-import type { LoginResult } from "./loginResult";
+import { failureLine, type LoginResult } from "./loginResult";
 import { mapBrowserFailure, type SignInError } from "./signInError";
 
 export const BROWSER_CONTINUE_KEY = textKey("Continue with {brand}");
@@ -16,6 +16,8 @@ type BrowserSignInDeps = {
   signIn(): Promise<LoginResult>;
   /** Ends the sign-in under way. */
   cancel(): void;
+  /** Takes diagnostic lines. */
+  log?: (line: string) => void;
 };
 
 const IDLE: BrowserSignInState = { busy: null, error: null, retryable: false };
@@ -38,12 +40,14 @@ export class BrowserSignInFlow {
       .signIn()
       .catch((): LoginResult => ({ ok: false, reason: "unavailable", retryable: true }));
     if (attempt !== this.#attempt) return false;
-    this.store.setState(
-      result.ok
-        ? IDLE
-        : { busy: null, error: mapBrowserFailure(result), retryable: result.retryable },
-    );
-    return result.ok;
+    if (result.ok) {
+      this.store.setState(IDLE);
+      return true;
+    }
+    this.deps.log?.(`[auth] 浏览器授权失败：${failureLine(result)}`);
+    const { retryable } = result;
+    this.store.setState({ busy: null, error: mapBrowserFailure(result), retryable });
+    return false;
   };
 
   readonly cancel = (): void => {

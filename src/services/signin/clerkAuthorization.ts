@@ -16,11 +16,15 @@ export async function authorizeWithClerk(
   http: GatewayHttp,
   clerkToken: ClerkTokenSource,
   request: Record<string, string>,
+  log: (line: string) => void,
 ): Promise<string> {
   let bearer = "";
   async function authorize(force: boolean): Promise<GatewayReply> {
     const token = await clerkToken(force);
-    if (!token) throw new UnavailableError(UNAVAILABLE.clerkToken);
+    if (!token) {
+      log("Clerk 会话没有令牌");
+      throw new UnavailableError(UNAVAILABLE.clerkToken);
+    }
     bearer = token;
     return http.request("call/usr/desktop/authorize", {
       body: request,
@@ -37,6 +41,7 @@ export async function authorizeWithClerk(
     if (!succeeded(setUp)) throw refusal(setUp);
     reply = await authorize(false);
   }
+  log(`desktop/authorize ${reply.status} code=${errorCode(reply.body) ?? "-"}`);
   if (!succeeded(reply)) throw refusal(reply);
   const data = isRecord(reply.body) ? reply.body.data : undefined;
   if (!isRecord(data) || !isFilled(data.code)) throw new UnavailableError(UNAVAILABLE.noCode);

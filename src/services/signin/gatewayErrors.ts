@@ -62,6 +62,13 @@ export class Stale extends CoreError {
   }
 }
 
+/** A failure in a word, for diagnostics. */
+export function why(error: unknown): string {
+  if (error instanceof GatewayError) return [error.status, error.code].filter(Boolean).join(" ");
+  if (error instanceof NetworkError) return "network";
+  return error instanceof Error ? error.name : "unknown";
+}
+
 /** Texts of `UnavailableError`. */
 export const UNAVAILABLE = {
   tokenReply: {

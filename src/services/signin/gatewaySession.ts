@@ -1,5 +1,4 @@
 import type { LoginClient } from "@/config/brand";
-import { SerialQueue } from "@/core/outbox/serialQueue";
 import type { Runtime, WorkbenchToken } from "@/core/ports";
 import { type AuthBrowser, openAuthBrowser } from "./authBrowser";
 import {
@@ -16,11 +15,13 @@ import {
   Stale,
   UNAVAILABLE,
   UnavailableError,
+  why,
 } from "./gatewayErrors";
 import { GatewayHttp } from "./gatewayHttp";
 import { type GatewayTokenSet, gatewayTokenSet, workbenchToken } from "./gatewayTokens";
 import { CANCELLED, type LoginResult, loginFailure } from "./loginResult";
 import { type CryptoSource, createPkce, randomBase64Url } from "./pkce";
+import { RefreshToken, type RefreshTokenStore } from "./refreshToken";
 import { SharedWork } from "./sharedWork";
 
 const REDEEM_TIMEOUT_MS = 30_000;
@@ -34,17 +35,10 @@ const SHORTEST_LIFE_S = 30;
 
 const BROWSER_FAILURES = { offline: "network", timeout: "timeout", error: "browser" } as const;
 
-/** Keeps the one credential that outlives the process. */
-export type RefreshTokenStore = {
-  get(): Promise<string | null>;
-  set(token: string): Promise<void>;
-  delete(): Promise<void>;
-};
-
 export type GatewaySessionDeps = {
   gatewayBase: string;
   client: LoginClient;
-  deviceId: string;
+  deviceId: () => string;
   deviceName: string;
   store: RefreshTokenStore;
   runtime: Pick<Runtime, "http" | "scheduler">;
@@ -53,6 +47,8 @@ export type GatewaySessionDeps = {
   now: () => number;
   /** Hears of every finished sign-in, and of the end of one that it has heard of or that was restored. */
   onChange: (signedIn: boolean) => void;
+  /** Takes diagnostic lines. They hold no secrets. */
+  log?: (line: string) => void;
 };
 
 export type BrowserSignInOptions = {
@@ -71,12 +67,7 @@ export type BrowserSignInOptions = {
 export class GatewaySession {
   readonly #deps: GatewaySessionDeps;
   readonly #http: GatewayHttp;
-  /** A late write must not bring a deleted token back. */
-  readonly #storeQueue = new SerialQueue();
-
-  #refreshToken: string | null = null;
-  /** The refresh token is held in memory only, because the store didn't take it. */
-  #unsaved = false;
+  readonly #refreshToken: RefreshToken;
   /** Listeners know of the sign-in: it is neither half finished nor over. */
   #announced = false;
   #gatewayToken: { token: string; expiresAt: number } | null = null;
@@ -93,7 +84,10 @@ export class GatewaySession {
   constructor(deps: GatewaySessionDeps) {
     this.#deps = deps;
     this.#http = new GatewayHttp(deps.gatewayBase, deps.runtime);
+    this.#refreshToken = new RefreshToken(deps.store, this.#log);
   }
+
+  readonly #log = (line: string) => this.#deps.log?.(`[auth] ${line}`);
 
   get signedIn(): boolean {
     return this.#announced;
@@ -104,21 +98,22 @@ export class GatewaySession {
     return this.#serviceToken;
   }
 
-  /** Takes up the sign-in of the last run. What can't be read counts as signed out. */
+  /** Takes up the sign-in of the last run. */
   async restore(): Promise<boolean> {
-    this.#refreshToken = await this.#deps.store.get().catch(() => null);
-    this.#announced = this.#refreshToken !== null;
+    await this.#refreshToken.restore();
+    this.#announced = this.#refreshToken.value !== null;
     return this.#announced;
   }
 
   async signInWithClerk(clerkToken: ClerkTokenSource): Promise<LoginResult> {
     this.#attempt += 1;
     const attempt = this.#attempt;
-    const { client, crypto, deviceId, deviceName } = this.#deps;
+    const { client, crypto, deviceName } = this.#deps;
+    const deviceId = this.#deps.deviceId();
     let tokens: GatewayTokenSet;
     try {
       const { verifier, challenge } = await createPkce(crypto);
-      const code = await authorizeWithClerk(this.#http, clerkToken, {
+      const request = {
         client_id: client.clientId,
         redirect_uri: client.redirectUri,
         code_challenge: challenge,
@@ -126,18 +121,21 @@ export class GatewaySession {
         device_id: deviceId,
         device_name: cutDeviceName(deviceName),
         platform: client.platform,
-      });
-      tokens = await this.#redeem(code, verifier);
+      };
+      const code = await authorizeWithClerk(this.#http, clerkToken, request, this.#log);
+      tokens = await this.#redeem(code, verifier, deviceId);
     } catch (error) {
+      this.#log(`Clerk 会话换网关会话失败：${why(error)}`);
       return loginFailure(error);
     }
-    return this.#finishSignIn(attempt, tokens);
+    return this.#finishLogin(attempt, tokens);
   }
 
   async signInWithBrowser(options: BrowserSignInOptions): Promise<LoginResult> {
-    this.cancelSignIn();
+    this.cancelLogin();
     const attempt = this.#attempt;
-    const { client, crypto, deviceId, deviceName, runtime } = this.#deps;
+    const { client, crypto, deviceName, runtime } = this.#deps;
+    const deviceId = this.#deps.deviceId();
     const { authorizeBase, browser, lang, timeoutMs = BROWSER_AUTH_TIMEOUT_MS } = options;
     const { redirectUri } = client;
     let tokens: GatewayTokenSet;
@@ -151,27 +149,30 @@ export class GatewaySession {
       const opened = openAuthBrowser({ browser, page, redirectUri, timeoutMs, scheduler });
       this.#closeBrowser = opened.dismiss;
       const outcome = await opened.outcome;
-      if (attempt !== this.#attempt) return CANCELLED;
-      this.#closeBrowser = null;
-      if (outcome.type === "closed") return CANCELLED;
+      if (this.#closeBrowser === opened.dismiss) this.#closeBrowser = null;
+      if (attempt !== this.#attempt || outcome.type === "closed") return CANCELLED;
       if (outcome.type !== "success") {
+        if (outcome.type === "timeout") this.#log("浏览器授权超时");
+        if (outcome.type === "error") this.#log(`无法打开浏览器：${why(outcome.error)}`);
         return { ok: false, reason: BROWSER_FAILURES[outcome.type], retryable: true };
       }
       const callback = parseCallback(outcome.url, redirectUri, state);
       if (!callback.ok) {
         const { reason, error } = callback;
+        this.#log(`浏览器授权回跳不可用：${[reason, error].filter(Boolean).join(" ")}`);
         const retryable = reason !== "denied";
         return { ok: false, reason, retryable, ...(error ? { code: error } : {}) };
       }
-      tokens = await this.#redeem(callback.code, verifier);
+      tokens = await this.#redeem(callback.code, verifier, deviceId);
     } catch (error) {
+      this.#log(`浏览器授权换网关会话失败：${why(error)}`);
       return loginFailure(error);
     }
-    return this.#finishSignIn(attempt, tokens);
+    return this.#finishLogin(attempt, tokens);
   }
 
   /** Ends an attempt to sign in; whatever it still obtains is given back. */
-  cancelSignIn(): void {
+  cancelLogin(): void {
     this.#attempt += 1;
     this.#closeBrowser?.();
     this.#closeBrowser = null;
@@ -182,8 +183,8 @@ export class GatewaySession {
    * the one at hand. Fails when the gateway can't be reached or used; the user stays signed in then.
    */
   async getToken(force = false): Promise<WorkbenchToken | null> {
-    if (!this.#refreshToken) return null;
-    await this.#saveUnsaved();
+    if (!this.#refreshToken.value) return null;
+    await this.#refreshToken.retryUnsaved();
     try {
       return await this.#tokenOf(this.#epoch, force);
     } catch (error) {
@@ -195,16 +196,16 @@ export class GatewaySession {
   /** Tries again to store a refresh token that couldn't be. */
   async persistUnsaved(): Promise<void> {
     await this.#rotation.running?.catch(() => {});
-    await this.#saveUnsaved();
+    await this.#refreshToken.retryUnsaved();
   }
 
   async signOut(): Promise<void> {
-    this.cancelSignIn();
+    this.cancelLogin();
     await this.#giveUp();
   }
 
-  async #redeem(code: string, verifier: string): Promise<GatewayTokenSet> {
-    const { client, deviceId } = this.#deps;
+  async #redeem(code: string, verifier: string, deviceId: string): Promise<GatewayTokenSet> {
+    const { client } = this.#deps;
     const body = {
       grant_type: "authorization_code",
       client_id: client.clientId,
@@ -219,19 +220,18 @@ export class GatewaySession {
   }
 
   /** Only somebody whom the service admits is signed in, so the first token is part of it. */
-  async #finishSignIn(attempt: number, tokens: GatewayTokenSet): Promise<LoginResult> {
+  async #finishLogin(attempt: number, tokens: GatewayTokenSet): Promise<LoginResult> {
     if (attempt !== this.#attempt) {
       this.#revoke(tokens.refresh_token);
       return CANCELLED;
     }
-    this.#forgetTokens();
+    this.#revoke(this.#refreshToken.value);
+    this.#resetSession();
     const epoch = this.#epoch;
     const stored = await this.#adopt(tokens);
-    // Somebody else's sign-in, or a sign-out, came in between; what stands now isn't ours to end.
-    if (epoch !== this.#epoch) {
-      this.#revoke(tokens.refresh_token);
-      return CANCELLED;
-    }
+    // Another sign-in, or a sign-out, came in between. It gave this one's credential back, and what
+    // stands now isn't ours to end.
+    if (epoch !== this.#epoch) return CANCELLED;
     if (!stored) {
       await this.#giveUp();
       return { ok: false, reason: "storage", retryable: false };
@@ -240,6 +240,7 @@ export class GatewaySession {
     try {
       userId = (await this.#tokenOf(epoch, false)).user_id;
     } catch (error) {
+      this.#log(`登录后换工作台令牌失败：${why(error)}`);
       if (epoch === this.#epoch) await this.#giveUp();
       return loginFailure(error);
     }
@@ -277,12 +278,14 @@ export class GatewaySession {
         this.#check(epoch);
         if (!(error instanceof GatewayError)) throw error;
         if (error.status === 400 || error.status === 403) {
+          this.#log(`换工作台令牌被拒：${why(error)}，按登出处理`);
           await this.#giveUp();
           throw new ExchangeRejected(error.status);
         }
         if (error.status !== 401) throw error;
         if (renewed) {
           // Fresh from the gateway and still refused: the sign-in was ended elsewhere.
+          this.#log("刷新后的网关令牌仍被拒，按会话已吊销登出");
           await this.#drop();
           throw new SignedOut();
         }
@@ -295,24 +298,31 @@ export class GatewaySession {
     this.#check(epoch);
     const held = this.#gatewayToken;
     if (held && held.expiresAt - GATEWAY_TOKEN_MARGIN_MS > this.#deps.now()) return held.token;
-    const token = await this.#rotation.join(() => this.#rotate(epoch));
+    const token = await this.#rotation.join(() =>
+      this.#deps.store.alone(() => this.#rotate(epoch)),
+    );
     this.#check(epoch);
     return token;
   }
 
   async #rotate(epoch: number): Promise<string> {
     const { client, deviceId } = this.#deps;
-    const refreshToken = this.#refreshToken;
+    await this.#refreshToken.catchUp();
+    this.#check(epoch);
+    const refreshToken = this.#refreshToken.value;
     if (!refreshToken) throw new SignedOut();
     // The gateway takes each refresh token once. With a store that takes no writes, the next start
     // would stand there with a spent one, so this is tried first.
-    if (!(await this.#save(refreshToken))) throw new UnavailableError(UNAVAILABLE.store);
+    if (!(await this.#refreshToken.save())) {
+      this.#log("轮换前探针写钥匙串失败，本次不轮换");
+      throw new UnavailableError(UNAVAILABLE.store);
+    }
     this.#check(epoch);
     const body = {
       grant_type: "refresh_token",
       client_id: client.clientId,
       refresh_token: refreshToken,
-      device_id: deviceId,
+      device_id: deviceId(),
     };
     let tokens: GatewayTokenSet;
     try {
@@ -322,6 +332,7 @@ export class GatewaySession {
     } catch (error) {
       this.#check(epoch);
       if (!(error instanceof GatewayError) || ![400, 401, 403].includes(error.status)) throw error;
+      this.#log(`刷新登录被拒：${why(error)}，按登出处理`);
       await this.#drop();
       throw new SignedOut();
     }
@@ -334,56 +345,38 @@ export class GatewaySession {
   }
 
   /** True when the refresh token has reached the store; it is used either way. */
-  async #adopt({ access_token, refresh_token, expires_in }: GatewayTokenSet): Promise<boolean> {
+  #adopt({ access_token, refresh_token, expires_in }: GatewayTokenSet): Promise<boolean> {
     const life = Math.max(expires_in, SHORTEST_LIFE_S) * 1000;
     this.#gatewayToken = { token: access_token, expiresAt: this.#deps.now() + life };
-    this.#refreshToken = refresh_token;
-    const saved = await this.#save(refresh_token);
-    if (!saved && this.#refreshToken === refresh_token) this.#unsaved = true;
-    return saved;
-  }
-
-  async #save(refreshToken: string): Promise<boolean> {
-    try {
-      await this.#storeQueue.run(() => this.#deps.store.set(refreshToken));
-    } catch {
-      return false;
-    }
-    if (this.#refreshToken === refreshToken) this.#unsaved = false;
-    return true;
-  }
-
-  async #saveUnsaved(): Promise<void> {
-    if (this.#unsaved && this.#refreshToken) await this.#save(this.#refreshToken);
+    return this.#refreshToken.replace(refresh_token);
   }
 
   /** Ends the sign-in here and tells the gateway. */
   async #giveUp(): Promise<void> {
-    const refreshToken = this.#refreshToken;
+    const refreshToken = this.#refreshToken.value;
     await this.#drop();
-    if (refreshToken) this.#revoke(refreshToken);
+    this.#revoke(refreshToken);
   }
 
   /** Ends the sign-in here. */
   async #drop(): Promise<void> {
     const wasAnnounced = this.#announced;
-    this.#refreshToken = null;
     this.#announced = false;
-    this.#forgetTokens();
-    await this.#storeQueue.run(() => this.#deps.store.delete()).catch(() => {});
+    this.#resetSession();
+    await this.#refreshToken.drop();
     if (wasAnnounced) this.#deps.onChange(false);
   }
 
-  #forgetTokens(): void {
+  #resetSession(): void {
     this.#epoch += 1;
     this.#gatewayToken = null;
     this.#serviceToken = null;
     this.#rotation.forget();
     this.#exchange.forget();
-    this.#unsaved = false;
   }
 
-  #revoke(refreshToken: string): void {
+  #revoke(refreshToken: string | null): void {
+    if (!refreshToken) return;
     const body = { token: refreshToken, client_id: this.#deps.client.clientId };
     this.#http.post("call/desktop/revoke", { body, timeoutMs: REVOKE_TIMEOUT_MS }).catch(() => {});
   }

@@ -27,6 +27,10 @@ export type LoginResult = { ok: true; userId: string } | LoginFailure;
 
 export const CANCELLED: LoginFailure = { ok: false, reason: "cancelled", retryable: false };
 
+/** For diagnostics. */
+export const failureLine = ({ reason, status, code }: LoginFailure) =>
+  [reason, status, code].filter(Boolean).join(" ");
+
 export function loginFailure(error: unknown): LoginFailure {
   if (error instanceof NetworkError) return { ok: false, reason: "network", retryable: true };
   if (error instanceof Stale) return CANCELLED;

@@ -1,3 +1,4 @@
+import { currentSite } from "@/config/activeSite";
 import { siteLinks } from "@/config/siteLinks";
 import { textKey } from "@/i18n/textKey";
 import type { BrowserSignInState } from "./browserSignInFlow";
@@ -39,6 +40,12 @@ export type BrowserLoginView = {
   cancel: boolean;
   alert: string | null;
 };
+
+/** What stands on the screen, from top to bottom. Nothing is drawn for the developer's sections yet. */
+export const LOGIN_SECTIONS = {
+  clerk: ["hero", "alert", "providers", "email", "switch", "terms", "dev", "devApiBase"],
+  browser: ["hero", "alert", "continue", "terms", "dev"],
+} as const;
 
 const RESEND_S = 60;
 
@@ -165,4 +172,4 @@ export function termsParts(sentence: string, terms: string, privacy: string): Te
   return parts;
 }
 
-export const legalLink = (page: LegalPage): string => siteLinks()[page];
+export const legalLink = (page: LegalPage, site = currentSite()): string => siteLinks(site)[page];

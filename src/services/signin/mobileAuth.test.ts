@@ -19,7 +19,7 @@ function setup() {
     const auth = createMobileAuth({
       env: { name: "test", gatewayBase: LOCAL_BASE_URL },
       client: gatewayClient("android"),
-      deviceId: "device-1",
+      deviceId: () => "device-1",
       deviceName: "Phone",
       secure,
       runtime: local.runtime,
@@ -121,6 +121,30 @@ describe("staying signed in", () => {
     const next = start();
     await next.restore();
     expect(await next.getToken()).not.toBeNull();
+  });
+
+  test("two windows of a browser share one sign-in, whichever renews it first", async () => {
+    const { auth, clock, start, gateway } = await signedIn();
+    const other = start();
+    await other.restore();
+    expect(await other.getToken()).not.toBeNull();
+    for (const _hour of [1, 2]) {
+      await clock.advance(HOUR);
+      const tokens = await Promise.all([auth.getToken(), other.getToken()]);
+      expect(tokens).not.toContain(null);
+    }
+    expect([auth.signedIn(), other.signedIn(), gateway.revoked]).toEqual([true, true, []]);
+  });
+
+  test("who signs in in another window takes over, and gets nothing that was asked for the user before", async () => {
+    const { auth, clock, start, signIn, heard, ...local } = await signedIn();
+    await signIn(start(), createSignInBrowser(local, "usr_jonas"));
+    heard.length = 0;
+    await clock.advance(HOUR);
+    const asked = await Promise.allSettled([auth.getToken(), auth.getToken()]);
+    expect(asked.map(({ status }) => status)).toEqual(["rejected", "rejected"]);
+    expect([heard, auth.userId()]).toEqual([[true], "usr_jonas"]);
+    expect(await auth.getToken()).toMatchObject({ user_id: "usr_jonas" });
   });
 
   test("a token that the service rejects is replaced, by one caller for all", async () => {
@@ -237,7 +261,7 @@ describe("signing in", () => {
   });
 
   test("an attempt that fails late leaves the sign-in that overtook it alone", async () => {
-    const { start, signIn, secure, clock } = setup();
+    const { start, signIn, secure, clock, gateway } = setup();
     let failWrite: (() => void) | undefined;
     const set = (key: string, value: string) =>
       failWrite
@@ -245,7 +269,7 @@ describe("signing in", () => {
         : new Promise<void>((_, reject) => {
             failWrite = () => reject(new Error("The store is locked"));
           });
-    const auth = start({ secure: { get: secure.get, delete: secure.delete, set } });
+    const auth = start({ secure: { ...secure, set } });
     const first = signIn(auth);
     await clock.settle();
     const second = signIn(auth);
@@ -253,7 +277,9 @@ describe("signing in", () => {
     failWrite?.();
     expect(await first).toMatchObject({ reason: "cancelled" });
     expect(await second).toMatchObject({ ok: true });
-    expect(auth.signedIn()).toBe(true);
+    await clock.settle();
+    // What the first one obtained is given back.
+    expect([auth.signedIn(), gateway.revoked.length]).toEqual([true, 1]);
   });
 
   test("a Clerk user whom the gateway doesn’t know is set up once", async () => {
@@ -323,11 +349,23 @@ describe("signing out", () => {
     expect(auth.signedIn()).toBe(false);
   });
 
+  test("pressed twice, it doesn’t end the sign-in that comes next", async () => {
+    const { auth, clock, signIn } = await signedIn();
+    auth.onBeforeSignOut(() => new Promise(() => {}));
+    const first = auth.signOut();
+    await clock.advance(5000);
+    const second = auth.signOut();
+    await clock.advance(3000);
+    await Promise.all([first, second]);
+    await signIn(auth);
+    await clock.advance(8000);
+    expect(auth.signedIn()).toBe(true);
+  });
+
   test("a write that was under way can’t bring the credential back", async () => {
     const { secure, start, clock } = await signedIn();
     const slow = {
-      get: secure.get,
-      delete: secure.delete,
+      ...secure,
       set: async (key: string, value: string) => {
         await new Promise<void>((resolve) => clock.scheduler.setTimeout(resolve, 100));
         await secure.set(key, value);

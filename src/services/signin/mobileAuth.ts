@@ -1,14 +1,16 @@
 import type { LoginClient } from "@/config/brand";
 import type { AuthEnv } from "@/config/sites";
-import { ZhEnError } from "@/core/api/errors";
+import { HttpAbortError, ZhEnError } from "@/core/api/errors";
 import { SerialQueue } from "@/core/outbox/serialQueue";
 import type { ZhEnMsg } from "@/core/pair";
 import type { AuthPort, Runtime, WorkbenchToken } from "@/core/ports";
+import { guarded } from "../guarded";
 import type { SecureKeyValue } from "../platform/secureKeyValue";
 import type { ClerkTokenSource } from "./clerkAuthorization";
 import { type BrowserSignInOptions, GatewaySession } from "./gatewaySession";
 import type { LoginResult } from "./loginResult";
 import type { CryptoSource } from "./pkce";
+import { SharedWork } from "./sharedWork";
 
 const BEFORE_SIGN_OUT_MS = 8000;
 const DEV_TOKEN_KEY = "wb.auth.token";
@@ -18,7 +20,7 @@ const FORCED_REFRESH_WINDOW_MS = 60_000;
 export type MobileAuthOptions = {
   env: Pick<AuthEnv, "name" | "gatewayBase">;
   client: LoginClient;
-  deviceId: string;
+  deviceId: () => string;
   deviceName: string;
   secure: SecureKeyValue;
   runtime: Pick<Runtime, "http" | "scheduler">;
@@ -27,6 +29,8 @@ export type MobileAuthOptions = {
   allowDevToken?: boolean;
   /** Wall-clock milliseconds. */
   now?: () => number;
+  /** Takes diagnostic lines. They hold no secrets. */
+  log?: (line: string) => void;
 };
 
 type Hook = () => unknown;
@@ -38,8 +42,12 @@ export type MobileAuth = Required<AuthPort> & {
   signedIn(): boolean;
   /** Known from the start on, also while no token can be had. */
   userId(): string | null;
+  /** Who was signed in when the last run ended, also when the sign-in itself got lost. */
+  lastUserId(): string | null;
   /** The token at hand, without asking for one. */
   peek(): WorkbenchToken | null;
+  /** Always fails: the login screen starts a sign-in, by one of the next two. */
+  signIn(): Promise<never>;
   /** Neither rejects; a sign-in that succeeds has reached the listeners by then. */
   signInWithClerk(clerkToken: ClerkTokenSource): Promise<LoginResult>;
   signInWithBrowser(options: BrowserSignInOptions): Promise<LoginResult>;
@@ -62,18 +70,14 @@ function register<T>(set: Set<T>, entry: T): () => void {
   };
 }
 
-/** Runs a hook whose failure is its own affair. */
-async function guarded(hook: Hook): Promise<void> {
-  try {
-    await hook();
-  } catch {
-    // The sign-out goes on.
-  }
-}
-
 const NO_DEV_TOKEN_MSG: ZhEnMsg = {
   zh: "只有开发构建能用开发令牌登录",
   en: "Only a development build can sign in with a developer token",
+};
+
+const NO_SIGN_IN_MSG: ZhEnMsg = {
+  zh: "移动端由登录页发起登录（useSignIn：Clerk 或浏览器授权），不走 AuthPort.signIn",
+  en: "On a phone, signing in starts on the login screen",
 };
 
 async function storedDevToken(secure: SecureKeyValue): Promise<WorkbenchToken | null> {
@@ -98,6 +102,7 @@ export function createMobileAuth(options: MobileAuthOptions): MobileAuth {
   /** Held only while there is no sign-in at the gateway. */
   let devToken: WorkbenchToken | null = null;
   let forcedRefreshes: number[] = [];
+  const signingOut = new SharedWork<void>();
 
   function remember(userId: string | null) {
     if (userId === rememberedUser) return;
@@ -127,7 +132,7 @@ export function createMobileAuth(options: MobileAuthOptions): MobileAuth {
 
   async function dropDevToken() {
     devToken = null;
-    await secure.delete(DEV_TOKEN_KEY).catch(() => {});
+    await secure.delete(DEV_TOKEN_KEY);
   }
 
   const session = new GatewaySession({
@@ -142,14 +147,23 @@ export function createMobileAuth(options: MobileAuthOptions): MobileAuth {
       get: () => secure.get(refreshKey),
       set: (token) => secure.set(refreshKey, token),
       delete: () => secure.delete(refreshKey),
+      alone: (work) => secure.alone(work),
     },
     onChange: onSessionChange,
+    log: options.log,
   });
 
   async function sessionToken(force: boolean): Promise<WorkbenchToken | null> {
     if (!session.signedIn) return devToken;
+    const asker = rememberedUser;
     const token = await session.getToken(force);
-    if (token && session.signedIn) remember(token.user_id);
+    if (!token || !session.signedIn) return token;
+    const another = rememberedUser !== null && rememberedUser !== token.user_id;
+    remember(token.user_id);
+    // Another window of the browser has signed in somebody else, who takes over here too.
+    if (another) tell(true);
+    // What one user asked for isn't done for another.
+    if (asker !== null && asker !== token.user_id) throw new HttpAbortError();
     return token;
   }
 
@@ -161,6 +175,19 @@ export function createMobileAuth(options: MobileAuthOptions): MobileAuth {
     });
     await Promise.race([Promise.all([...beforeSignOutHooks].map(guarded)), timeUp]);
     scheduler.clearTimeout(timer);
+  }
+
+  async function signOut() {
+    if (session.signedIn || devToken) await runBeforeSignOut();
+    if (session.signedIn) {
+      await session.signOut();
+      return;
+    }
+    session.cancelLogin();
+    const wasSignedIn = devToken !== null;
+    await dropDevToken();
+    await runSignOutHooks();
+    if (wasSignedIn) tell(false);
   }
 
   return {
@@ -185,7 +212,7 @@ export function createMobileAuth(options: MobileAuthOptions): MobileAuth {
 
     onUnauthenticated() {
       if (!session.signedIn) {
-        if (devToken) void dropDevToken().then(() => tell(false));
+        if (devToken) void guarded(dropDevToken).then(() => tell(false));
         return;
       }
       const time = now();
@@ -196,24 +223,13 @@ export function createMobileAuth(options: MobileAuthOptions): MobileAuth {
       sessionToken(true).catch(() => {});
     },
 
-    async signOut() {
-      if (session.signedIn || devToken) await runBeforeSignOut();
-      if (session.signedIn) {
-        await session.signOut();
-        return;
-      }
-      session.cancelSignIn();
-      const wasSignedIn = devToken !== null;
-      await dropDevToken();
-      await runSignOutHooks();
-      if (wasSignedIn) tell(false);
-    },
+    // Pressed again while the hooks take their time, it must not end the sign-in that comes next.
+    signOut: () => signingOut.join(signOut),
 
     async restore() {
-      if (await session.restore()) {
-        rememberedUser = await secure.get(userKey).catch(() => null);
-        return true;
-      }
+      const restored = await session.restore();
+      rememberedUser = await secure.get(userKey).catch(() => null);
+      if (restored) return true;
       if (options.allowDevToken) devToken = await storedDevToken(secure);
       return devToken !== null;
     },
@@ -229,16 +245,18 @@ export function createMobileAuth(options: MobileAuthOptions): MobileAuth {
     signedIn: () => session.signedIn || devToken !== null,
     userId: () =>
       session.signedIn ? (session.cached?.user_id ?? rememberedUser) : (devToken?.user_id ?? null),
+    lastUserId: () => rememberedUser,
     peek: () => (session.signedIn ? session.cached : devToken),
+    signIn: () => Promise.reject(new ZhEnError(NO_SIGN_IN_MSG)),
     async signInWithClerk(clerkToken) {
-      if (devToken) await dropDevToken();
+      if (devToken) await guarded(dropDevToken);
       return session.signInWithClerk(clerkToken);
     },
     async signInWithBrowser(browserOptions) {
-      if (devToken) await dropDevToken();
+      if (devToken) await guarded(dropDevToken);
       return session.signInWithBrowser(browserOptions);
     },
-    cancelSignIn: () => session.cancelSignIn(),
+    cancelSignIn: () => session.cancelLogin(),
     persist: () => session.persistUnsaved(),
     onChange: (listener) => register(changeListeners, listener),
     onBeforeSignOut: (hook) => register(beforeSignOutHooks, hook),

@@ -1,6 +1,7 @@
 import { createStore } from "zustand/vanilla";
 import type { ClerkTokenSource } from "../clerkAuthorization";
-import type { LoginResult } from "../loginResult";
+import { why } from "../gatewayErrors";
+import { failureLine, type LoginResult } from "../loginResult";
 import { failure, mapExchangeFailure, type SignInError, type SignInReason } from "../signInError";
 import { ClerkFailure, clerkErrorCode, mapClerkError } from "./clerkErrors";
 import type { ClerkClient, ClerkKit, SsoProvider } from "./clerkKit";
@@ -31,6 +32,8 @@ type SignInFlowDeps = {
   exchange(clerkToken: ClerkTokenSource): Promise<LoginResult>;
   /** Wall-clock milliseconds. */
   now?: () => number;
+  /** Takes diagnostic lines. They hold no secrets. */
+  log?: (line: string) => void;
 };
 
 const START = {
@@ -122,7 +125,9 @@ export class SignInFlow {
     const verified = await this.#run("verify", async () => ({
       sessionId: await pending.verify(code),
     }));
-    return verified ? this.#enter(verified.sessionId) : false;
+    if (!verified) return false;
+    if (!verified.sessionId) this.#log("Clerk 登录还需要额外步骤");
+    return this.#enter(verified.sessionId);
   };
 
   /** False also when Clerk now waits for a code. */
@@ -150,8 +155,10 @@ export class SignInFlow {
       this.#awaitCode(pending);
       return false;
     }
+    const sessionId = sessionOf(signIn);
+    if (!sessionId) this.#log(`Clerk 密码登录还需要额外步骤：${signIn.status}`);
     const lacking = signIn.status === "needs_new_password" ? "password_reset" : "needs_more";
-    return this.#enter(sessionOf(signIn), lacking);
+    return this.#enter(sessionId, lacking);
   };
 
   readonly signInWithProvider = async (provider: SsoProvider): Promise<boolean> => {
@@ -220,6 +227,7 @@ export class SignInFlow {
       return generation === this.#generation ? result : undefined;
     } catch (thrown) {
       if (generation === this.#generation) {
+        this.#log(`Clerk ${operation} 失败：${clerkErrorCode(thrown) ?? why(thrown)}`);
         this.#set({ busy: null, error: errorOf(thrown, operation) });
       }
       return undefined;
@@ -264,9 +272,11 @@ export class SignInFlow {
       this.#set(START);
       return true;
     }
+    this.#log(`换票失败：${failureLine(result)}`);
     const retryable = result.retryable && kit.hasSession();
     if (!retryable) {
       await this.#signOutClerk();
+      if (generation !== this.#generation) return false;
       this.#backToEmail();
     }
     this.#set({ busy: null, retryable, error: mapExchangeFailure(result) });
@@ -274,7 +284,11 @@ export class SignInFlow {
   }
 
   async #signOutClerk(): Promise<void> {
-    await this.deps.kit.signOut().catch(() => {});
+    await this.deps.kit.signOut().catch(() => this.#log("退出 Clerk 会话失败"));
+  }
+
+  #log(line: string): void {
+    this.deps.log?.(`[auth] ${line}`);
   }
 
   #mayUsePassword(): boolean {

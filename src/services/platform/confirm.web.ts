@@ -1,0 +1,1 @@
+export const confirm = async (message: string) => window.confirm(message);
