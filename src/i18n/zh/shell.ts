@@ -9,6 +9,7 @@ export const shell: Readonly<Record<string, string>> = {
   "By time": "按时间",
   Chat: "对话",
   "Cloud computer": "云主机",
+  Back: "返回",
   "Copy session ID": "复制会话 ID",
   Earlier: "更早",
   Failed: "失败",
