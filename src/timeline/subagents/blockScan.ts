@@ -1,5 +1,5 @@
 import type { SessionEvent } from "@/core/contract/session";
-import type { PlanItem, ToolItem } from "../fold/foldItem";
+import type { FoldItem, PlanItem, ToolItem } from "../fold/foldItem";
 import type { TimelineBlock } from "../fold/timelineBlock";
 import { isSubagentTool } from "../rows/isSubagentTool";
 import { parseTime } from "../text/parseTime";
@@ -34,21 +34,37 @@ export type BlockScan = {
 export function scanBlock({ items, events }: TimelineBlock): BlockScan {
   const tops: PlacedTool[] = [];
   const kids = new Map<string, PlacedTool[]>();
-  let plan: PlanItem | undefined;
 
   items.forEach((item, position) => {
-    if (item.kind === "plan" && !item.parent && item.items.length > 0) plan = item;
     if (item.kind !== "tool") return;
     const parent = item.tool.parent_tool_use_id;
     if (parent) {
       const siblings = kids.get(parent);
       if (siblings) siblings.push({ item, position });
       else kids.set(parent, [{ item, position }]);
-    } else if (isSubagentTool(item.tool)) {
+    } else if (isTopSubagent(item)) {
       tops.push({ item, position });
     }
   });
-  return { tops, kids, plan, marks: runMarksOf(events), launchRuns: launchRunsOf(tops, events) };
+  return {
+    tops,
+    kids,
+    plan: latestPlanOf(items),
+    marks: runMarksOf(events),
+    launchRuns: launchRunsOf(tops, events),
+  };
+}
+
+/** Whether a tool call started a subagent of the session's own agent. */
+export function isTopSubagent(item: FoldItem): item is ToolItem {
+  return item.kind === "tool" && isSubagentTool(item.tool) && !item.tool.parent_tool_use_id;
+}
+
+/** The last plan of the session's own agent that holds anything. */
+export function latestPlanOf(items: readonly FoldItem[]): PlanItem | undefined {
+  return items.findLast(
+    (item): item is PlanItem => item.kind === "plan" && !item.parent && item.items.length > 0,
+  );
 }
 
 export function runMarksOf(events: readonly SessionEvent[]): RunMark[] {
@@ -69,6 +85,11 @@ export function runMarksOf(events: readonly SessionEvent[]): RunMark[] {
     }
   }
   return marks;
+}
+
+/** The marks of a block and of all later ones, in order. */
+export function* marksFrom(scans: readonly BlockScan[], block: number): Iterable<RunMark> {
+  for (let index = block; index < scans.length; index++) yield* scans[index]?.marks ?? [];
 }
 
 function launchRunsOf(

@@ -15,20 +15,18 @@ export function sameEnd(a: SubagentEnd | undefined, b: SubagentEnd | undefined):
 }
 
 /**
- * What ended a subagent of the block at `from`. Ordinary ones end with their turn. Background ones go
- * on after it, until the session has nothing left to do (`sessionIdle`), their run fails or another
- * run begins.
+ * What ended a subagent, given the marks from its block on. Ordinary ones end with their turn.
+ * Background ones go on after it, until the session has nothing left to do (`sessionIdle`), their run
+ * fails or another run begins.
  */
-export function findEnd(
-  subagent: Pick<SubagentView, "id" | "seq" | "background">,
-  scans: readonly BlockScan[],
-  from: number,
+export function subagentEndMark(
+  { seq, background }: Pick<SubagentView, "seq" | "background">,
+  launchRun: string | undefined,
+  marks: Iterable<RunMark>,
   sessionIdle: boolean,
   beginsRun: (mark: RunMark) => boolean,
 ): SubagentEnd | undefined {
-  const { id, seq, background } = subagent;
   if (seq === undefined) return undefined;
-  const launchRun = scans[from]?.launchRuns.get(id);
   const ends = (mark: RunMark) => {
     switch (mark.kind) {
       case "turnEnd":
@@ -39,10 +37,7 @@ export function findEnd(
         return Boolean(launchRun) && mark.runId !== launchRun && beginsRun(mark);
     }
   };
-  for (let index = from; index < scans.length; index++) {
-    const mark = scans[index]?.marks.find((each) => each.seq > seq && ends(each));
-    if (mark) return mark;
-  }
+  for (const mark of marks) if (mark.seq > seq && ends(mark)) return mark;
   return sessionIdle ? "idle" : undefined;
 }
 
@@ -75,7 +70,8 @@ export function settleSubagentView(view: SubagentView, end: SubagentEnd | undefi
   };
 }
 
-function lastActivity({ startedAt, steps }: SubagentView): number | undefined {
+/** The latest time that a view knows of. */
+export function lastActivity({ startedAt, steps }: SubagentView): number | undefined {
   const times = [startedAt, ...steps.flatMap((step) => [step.startedAt, step.endedAt])];
   const known = times.filter((time) => time !== undefined);
   return known.length > 0 ? Math.max(...known) : undefined;

@@ -1,11 +1,12 @@
 import type { ZhEnMsg } from "@/core/pair";
-import type { ToolItem } from "../fold/foldItem";
+import type { FoldItem, ToolItem } from "../fold/foldItem";
 import { stepLabelMsg } from "../labels/stepLabel";
 import { inputFields } from "../labels/toolInput";
 import { EDIT_TOOL_NAMES, nativeToolName } from "../labels/toolName";
 import type { ToolPayload } from "../payloads";
 import { isSubagentTool } from "../rows/isSubagentTool";
 import { parseTime } from "../text/parseTime";
+import { isTopSubagent } from "./blockScan";
 import type {
   SubagentFile,
   SubagentStatus,
@@ -59,12 +60,19 @@ export function subagentView({ item, children }: NestedTool, position: number): 
     ...(record.effort && { effort: record.effort }),
     status,
     background: Boolean(record.background),
-    steps: children.map(stepOf),
+    steps: stepsOf(children),
     files: reportedFiles(tool) ?? editedFiles(children),
     ...(record.summary && { result: record.summary }),
     startedAt: parseTime(record.started_at) ?? parseTime(item.at),
     ...(subagentFinished(status) && { endedAt: endOf(item) }),
   };
+}
+
+/** The subagents of a plain list of items, each as its own call tells it. */
+export function collectSubagentViews(items: readonly FoldItem[]): SubagentView[] {
+  return items
+    .filter(isTopSubagent)
+    .map((item, index) => subagentView({ item, children: [] }, index + 1));
 }
 
 /** What is left to show when the events can't be read. */
@@ -91,6 +99,11 @@ function endOf({ tool, at, endAt }: ToolItem): number | undefined {
   return start === undefined || duration === undefined ? undefined : start + duration;
 }
 
+/** The calls that a subagent made itself; those of subagents below it are not its steps. */
+export function stepsOf(children: readonly NestedTool[]): SubagentStep[] {
+  return children.map(stepOf);
+}
+
 function stepOf({ item }: NestedTool): SubagentStep {
   const { tool } = item;
   const status = stepStatus(tool);
@@ -111,9 +124,10 @@ function stepStatus(tool: ToolPayload): SubagentStep["status"] {
   if (isSubagentTool(tool)) {
     const status = subagentStatus(tool);
     if (!subagentFinished(status)) return "run";
-    return status === "failed" ? "failed" : "done";
+    if (status === "failed") return "failed";
+  } else if (tool.phase === "started" || tool.phase === "output") {
+    return "run";
   }
-  if (tool.phase === "started" || tool.phase === "output") return "run";
   return tool.phase === "failed" ? "failed" : "done";
 }
 

@@ -22,6 +22,7 @@ function openSession(start?: SubagentsResult) {
   return {
     deriver,
     append,
+    blocks: () => timeline.blocks,
     idle: () => deriver.update(timeline.blocks, { sessionIdle: true }),
     status: (status: string, more = {}) => append("status", { status, ...more }),
     user: (text: string) => append("message", { role: "user", text }),
@@ -30,7 +31,7 @@ function openSession(start?: SubagentsResult) {
     inRun: (id: string) => {
       run = id;
     },
-    view: (id: string) => deriver.result.byId[id],
+    view: (id: string) => deriver.result.byId.get(id),
     secondsAt: (time: number | undefined) => time !== undefined && (time - START) / 1000,
   };
 }
@@ -120,6 +121,20 @@ describe("a subagent that never reports its end", () => {
     spawn(session, "a", { state: "completed", background: true });
     expect(session.view("a")).toMatchObject({ status: "done" });
     expect(session.view("a")?.settled).toBeUndefined();
+  });
+
+  it("in the background, ended by an idle session, reads in the next run as after a new opening", () => {
+    const session = openSession();
+    session.status("turn_started");
+    spawn(session, "a", { background: true });
+    session.status("turn_completed");
+    session.idle();
+    expect(session.secondsAt(session.view("a")?.endedAt)).toBe(3);
+    session.inRun("B");
+    session.status("turn_started");
+    const reopened = new SubagentsDeriver();
+    reopened.update(session.blocks());
+    expect(session.view("a")).toEqual(reopened.result.byId.get("a"));
   });
 
   it.each([

@@ -1,14 +1,14 @@
 import type { PlanItem } from "../fold/foldItem";
 import type { TimelineBlock } from "../fold/timelineBlock";
 import { sameData } from "../rows/sameData";
-import { type BlockScan, type PlacedTool, scanBlock } from "./blockScan";
+import { type BlockScan, marksFrom, type PlacedTool, type RunMark, scanBlock } from "./blockScan";
 import {
-  findEnd,
   lastTurnEnded,
   runBeginnings,
   type SubagentEnd,
   sameEnd,
   settleSubagentView,
+  subagentEndMark,
 } from "./settling";
 import {
   type AgentPlan,
@@ -41,7 +41,7 @@ export class SubagentsDeriver {
 
   private blocks: readonly TimelineBlock[] = [];
   private scans: readonly BlockScan[] = [];
-  private derived = new Map<string, Derived>();
+  private readonly derived = new Map<string, Derived>();
   private idle = false;
   /** By tool call, the call that started the subagent which made it. */
   private readonly parents = new Map<string, string>();
@@ -66,34 +66,35 @@ export class SubagentsDeriver {
     const idle = sessionIdle && lastTurnEnded(blocks);
     const sameIdle = idle === this.idle;
     const beginsRun = runBeginnings(this.scans);
-    const derived = new Map<string, Derived>();
+    const views = new Map<string, SubagentView>();
 
     this.scans.forEach((scan, block) => {
       for (const top of scan.tops) {
         const id = top.item.tool.tool_call_id;
-        if (derived.has(id)) continue;
-        const position = derived.size + 1;
+        if (views.has(id)) continue;
+        const position = views.size + 1;
         const before = this.derived.get(id);
         const isKept =
           before?.tool === top.item && before.position === position && !touched.has(id);
-        if (isKept && sameIdle && endedBefore(before, changedFrom)) {
-          derived.set(id, before);
+        if (isKept && sameIdle && hasEnded(before, changedFrom, idle)) {
+          views.set(id, before.view);
           continue;
         }
         const raw = isKept ? before.raw : this.rawView(top, block, position);
-        const end = subagentFinished(raw.status)
-          ? undefined
-          : this.endOf(raw, findEnd(raw, this.scans, block, idle, beginsRun), idle);
+        const end = this.endOf(raw, block, idle, beginsRun);
         const view =
           before && before.raw === raw && sameEnd(before.end, end)
             ? before.view
             : this.known(settleSubagentView(raw, end));
-        derived.set(id, { tool: top.item, position, raw, end, view });
+        this.derived.set(id, { tool: top.item, position, raw, end, view });
+        views.set(id, view);
       }
     });
     this.idle = idle;
-    this.derived = derived;
-    return this.publish(this.scans.findLast((scan) => scan.plan)?.plan);
+    if (this.derived.size > views.size) {
+      for (const id of this.derived.keys()) if (!views.has(id)) this.derived.delete(id);
+    }
+    return this.publish(views, this.scans.findLast((scan) => scan.plan)?.plan);
   }
 
   /**
@@ -142,7 +143,9 @@ export class SubagentsDeriver {
       return subagentView(this.nest(top, block), position);
     } catch {
       const id = top.item.tool.tool_call_id;
-      return this.derived.get(id)?.raw ?? this.result.byId[id] ?? minimalView(top.item, position);
+      return (
+        this.derived.get(id)?.raw ?? this.result.byId.get(id) ?? minimalView(top.item, position)
+      );
     }
   }
 
@@ -162,41 +165,52 @@ export class SubagentsDeriver {
   }
 
   private endOf(
-    { id, background }: SubagentView,
-    found: SubagentEnd | undefined,
+    raw: SubagentView,
+    block: number,
     idle: boolean,
+    beginsRun: (mark: RunMark) => boolean,
   ): SubagentEnd | undefined {
-    if (!found) return this.idleEnds.get(id);
-    if (idle && background) this.idleEnds.set(id, found);
-    return found;
+    if (subagentFinished(raw.status)) return undefined;
+    const { id, background } = raw;
+    const launchRun = this.scans[block]?.launchRuns.get(id);
+    const end = subagentEndMark(raw, launchRun, marksFrom(this.scans, block), idle, beginsRun);
+    if (!end) return this.idleEnds.get(id);
+    if (idle && background) this.idleEnds.set(id, end);
+    return end;
   }
 
   private known(view: SubagentView): SubagentView {
-    const current = this.result.byId[view.id];
+    const current = this.result.byId.get(view.id);
     return current && sameData(current, view) ? current : view;
   }
 
-  private publish(planItem: PlanItem | undefined): boolean {
+  private publish(
+    views: ReadonlyMap<string, SubagentView>,
+    planItem: PlanItem | undefined,
+  ): boolean {
     const { ids, byId, latestPlan } = this.result;
-    const newIds = [...this.derived.keys()];
+    const newIds = [...views.keys()];
     const sameIds = newIds.length === ids.length && newIds.every((id, index) => id === ids[index]);
-    const sameViews = sameIds && newIds.every((id) => this.derived.get(id)?.view === byId[id]);
+    const sameViews = sameIds && ids.every((id) => views.get(id) === byId.get(id));
     const plan = planOf(planItem, latestPlan);
     if (sameViews && plan === latestPlan) return false;
     this.result = {
       ids: sameIds ? ids : newIds,
-      byId: sameViews
-        ? byId
-        : Object.fromEntries([...this.derived].map(([id, { view }]) => [id, view])),
+      byId: sameViews ? byId : views,
       ...(plan && { latestPlan: plan }),
     };
     return true;
   }
 }
 
-/** Whether a subagent has ended, by itself or at a mark in front of `seq`: nothing later changes that. */
-function endedBefore({ raw, end }: Derived, seq: number): boolean {
-  return subagentFinished(raw.status) || (typeof end === "object" && end.seq < seq);
+/**
+ * Whether a subagent has ended for good, by itself or at a mark in front of `seq`. An end that only
+ * an idle session brought may still give way to a later mark.
+ */
+function hasEnded({ raw, end }: Derived, seq: number, idle: boolean): boolean {
+  if (subagentFinished(raw.status)) return true;
+  if (typeof end !== "object" || end.seq >= seq) return false;
+  return idle || !raw.background || end.kind !== "turnEnd";
 }
 
 function planOf(

@@ -55,8 +55,8 @@ export type AgentPlan = {
 export type SubagentsResult = {
   /** In order of appearance. */
   ids: readonly string[];
-  byId: Readonly<Record<string, SubagentView>>;
+  byId: ReadonlyMap<string, SubagentView>;
   latestPlan?: AgentPlan;
 };
 
-export const NO_SUBAGENTS: SubagentsResult = { ids: [], byId: {} };
+export const NO_SUBAGENTS: SubagentsResult = { ids: [], byId: new Map() };

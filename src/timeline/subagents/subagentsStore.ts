@@ -33,7 +33,7 @@ export const selectSubagentIds = (sessionId: string) => (state: SubagentsState) 
   (state.bySession[sessionId] ?? NO_SUBAGENTS).ids;
 
 export const selectSubagent = (sessionId: string, id: string) => (state: SubagentsState) =>
-  state.bySession[sessionId]?.byId[id];
+  state.bySession[sessionId]?.byId.get(id);
 
 export const selectLatestPlan = (sessionId: string) => (state: SubagentsState) =>
   state.bySession[sessionId]?.latestPlan;
