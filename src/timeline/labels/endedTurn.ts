@@ -2,6 +2,7 @@ import type { ZhEnMsg } from "@/core/pair";
 import type { StepPayload, ToolPayload } from "../payloads";
 
 export const INTERRUPTED_MSG: ZhEnMsg = { zh: "已中断", en: "Interrupted" };
+export const INTERRUPTED_TEXT = INTERRUPTED_MSG.zh;
 
 type OtherNode = { kind: "thinking" | "assistant" | "plan"; key: string };
 
@@ -53,7 +54,7 @@ export function settleTool(node: ToolNode): ToolNode {
       step: {
         ...step,
         status: "completed",
-        result_text: step.result_text || INTERRUPTED_MSG.zh,
+        result_text: step.result_text || INTERRUPTED_TEXT,
       },
     }),
     ...(children && {

@@ -24,6 +24,10 @@ export function agoMsg(time: string | undefined, now: number = Date.now()): ZhEn
   return days < 7 ? { zh: `${days} 天前`, en: `${days}d ago` } : dateMsg(at);
 }
 
+export function ago(time: string | undefined, now?: number): string {
+  return agoMsg(time, now).zh;
+}
+
 /** The heading of the day that a time falls in. */
 export function dayGroupMsg(time: string | undefined, now: number = Date.now()): ZhEnMsg {
   const at = parseTime(time);
@@ -31,4 +35,8 @@ export function dayGroupMsg(time: string | undefined, now: number = Date.now()):
   const days = dayDifference(at, now);
   if (days <= 0) return { zh: "今天", en: "Today" };
   return days === 1 ? { zh: "昨天", en: "Yesterday" } : dateMsg(at);
+}
+
+export function dayGroup(time: string | undefined, now?: number): string {
+  return dayGroupMsg(time, now).zh;
 }

@@ -106,6 +106,10 @@ export function headLabelMsg(state: RunState, elapsedMs?: number): ZhEnMsg {
   return { zh: `${timed.zh} ${duration.zh}`, en: `${timed.en} ${duration.en}` };
 }
 
+export function headLabel(state: RunState, elapsedMs?: number): string {
+  return headLabelMsg(state, elapsedMs).zh;
+}
+
 /** The head of a run that only waits for its subagents. */
 export function headWaitSubagentsMsg(count: number, elapsedMs?: number): ZhEnMsg {
   const zh = `等待 ${count} 个子代理`;
@@ -122,4 +126,8 @@ export function durLabelMsg(ms: number): ZhEnMsg {
   return minutes > 0
     ? { zh: `${minutes} 分 ${seconds} 秒`, en: `${minutes}m ${seconds}s` }
     : { zh: `${seconds} 秒`, en: `${seconds}s` };
+}
+
+export function durLabel(ms: number): string {
+  return durLabelMsg(ms).zh;
 }

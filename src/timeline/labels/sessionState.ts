@@ -1,10 +1,12 @@
 import type { Session } from "@/core/contract/session";
 import { ownValue } from "@/core/ownValue";
 import type { ZhEnMsg } from "@/core/pair";
+import { zhTexts } from "../text/zhTexts";
 
 export type StateTone = "neutral" | "info" | "brand" | "warning" | "success" | "danger";
 
 export const NEW_CHAT_TITLE_MSG: ZhEnMsg = { zh: "新对话", en: "New chat" };
+export const NEW_CHAT_TITLE = NEW_CHAT_TITLE_MSG.zh;
 
 export const sessionStateLabelMsg: Readonly<Record<string, ZhEnMsg>> = {
   queued: { zh: "排队中", en: "Queued" },
@@ -18,6 +20,7 @@ export const sessionStateLabelMsg: Readonly<Record<string, ZhEnMsg>> = {
   archived: { zh: "已归档", en: "Archived" },
   deleted: { zh: "已删除", en: "Deleted" },
 };
+export const sessionStateLabel = zhTexts(sessionStateLabelMsg);
 
 export const sessionStateTone: Readonly<Record<string, StateTone>> = {
   queued: "neutral",
@@ -43,6 +46,7 @@ export const suspendReasonLabelMsg: Readonly<Record<string, ZhEnMsg>> = {
     en: "Failed to start. Send another message to retry",
   },
 };
+export const suspendReasonLabel = zhTexts(suspendReasonLabelMsg);
 
 export const pauseReasonLabelMsg: Readonly<Record<string, ZhEnMsg>> = {
   quota_exhausted: { zh: "模型额度已用完", en: "Model usage limit reached" },
@@ -60,11 +64,13 @@ export const pauseReasonLabelMsg: Readonly<Record<string, ZhEnMsg>> = {
     en: "The subscription account this task uses was disconnected. Switch to another model to continue",
   },
 };
+export const pauseReasonLabel = zhTexts(pauseReasonLabelMsg);
 
 export const HELPER_OFFLINE_MANUAL_LABEL_MSG: ZhEnMsg = {
   zh: "执行设备已断开，重新连接后发消息继续",
   en: "The device running this task disconnected. Send a message to continue after it reconnects",
 };
+export const HELPER_OFFLINE_MANUAL_LABEL = HELPER_OFFLINE_MANUAL_LABEL_MSG.zh;
 
 /** Why a session is paused; nothing without a reason that is known here. */
 export function pauseReasonTextMsg(session: Session): ZhEnMsg | undefined {
@@ -76,12 +82,20 @@ export function pauseReasonTextMsg(session: Session): ZhEnMsg | undefined {
   return ownValue(pauseReasonLabelMsg, reason);
 }
 
+export function pauseReasonText(session: Session): string | undefined {
+  return pauseReasonTextMsg(session)?.zh;
+}
+
 /** A session's state, with the reason in brackets where there is one. */
 export function describeSessionMsg(session: Session): ZhEnMsg {
   const state = ownValue(sessionStateLabelMsg, session.state) ?? UNKNOWN_STATE_MSG;
   const reason = stateReasonMsg(session);
   if (!reason) return state;
   return { zh: `${state.zh}（${reason.zh}）`, en: `${state.en} (${reason.en})` };
+}
+
+export function describeSession(session: Session): string {
+  return describeSessionMsg(session).zh;
 }
 
 /** Whether the service is still making up a title. */

@@ -82,6 +82,10 @@ export function subagentLabelMsg(subagent: SubagentRecord): ZhEnMsg {
   return { zh: `${base.zh}：${description}`, en: `${base.en}: ${description}` };
 }
 
+export function subagentLabel(subagent: SubagentRecord): string {
+  return subagentLabelMsg(subagent).zh;
+}
+
 function label({ verb, alone }: Words, object: string): ZhEnMsg {
   return object ? { zh: `${verb.zh} ${object}`, en: `${verb.en} ${object}` } : alone;
 }

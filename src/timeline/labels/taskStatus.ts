@@ -60,6 +60,10 @@ export function taskStatusLabelMsg(session: Session): ZhEnMsg {
   }
 }
 
+export function taskStatusLabel(session: Session): string {
+  return taskStatusLabelMsg(session).zh;
+}
+
 type LiveState = {
   state: string;
   suspend_reason?: unknown;

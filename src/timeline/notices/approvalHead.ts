@@ -79,6 +79,10 @@ export function approvalRecordHeadMsg(record: ApprovalRecord): ZhEnMsg {
   return APPROVAL_HEAD_MSG[headKey(record)];
 }
 
+export function approvalRecordHead(record: ApprovalRecord): string {
+  return approvalRecordHeadMsg(record).zh;
+}
+
 function headKey({ decision, scope, auto, by, voided }: ApprovalRecord): HeadKey {
   if (!decision) return voided ? "voided" : "resolved";
   if (decision === "allow" && auto && !by) return "ruleAllow";

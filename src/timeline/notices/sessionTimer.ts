@@ -64,6 +64,10 @@ export function timerBusyMsg(policy: string): ZhEnMsg {
   return policy === "queue" ? SESSION_TIMER_PANEL_MSG.busyQueue : SESSION_TIMER_PANEL_MSG.busySkip;
 }
 
+export function timerBusyText(policy: string): string {
+  return timerBusyMsg(policy).zh;
+}
+
 /** Renewing turns an expired timer on again; one that the user turned off stays off. */
 export function renewTimerRequest(timer: SessionTimer, now: number = Date.now()) {
   const { prompt, on_busy, notify_on } = timer.spec ?? {};

@@ -1,24 +1,7 @@
 import type { ZhEnMsg } from "@/core/pair";
 
-/** Texts of timers: schedules that belong to one session and send a message into it. */
-export const SESSION_TIMER_MSG = {
-  entry: { zh: "会话定时", en: "Session timer" },
-  queued: { zh: "定时", en: "Timer" },
-  renew: { zh: "续期", en: "Renew" },
-  renewDone: { zh: "已续期 7 天", en: "Renewed for 7 days" },
-  renewFailed: (error: string): ZhEnMsg => ({
-    zh: `续期失败：${error}`,
-    en: `Couldn't renew: ${error}`,
-  }),
-  gone: { zh: "这个定时已不存在", en: "This timer no longer exists" },
-  triggered: (name: ZhEnMsg): ZhEnMsg => ({
-    zh: `定时触发 · ${name.zh}`,
-    en: `Timer fired · ${name.en}`,
-  }),
-} as const;
-
 /** What happened to a timer, by the event's action; the second pair is a reason or a time. */
-export const TIMER_EVENT_MSG = {
+const EVENT_MSG = {
   created: (name: ZhEnMsg): ZhEnMsg => ({
     zh: `已创建定时「${name.zh}」`,
     en: `Created timer “${name.en}”`,
@@ -61,7 +44,7 @@ export const TIMER_EVENT_MSG = {
   }),
 } as const;
 
-export const TIMER_REASON_MSG: Readonly<Record<string, ZhEnMsg>> = {
+const REASON_MSG: Readonly<Record<string, ZhEnMsg>> = {
   delivered: { zh: "已发到会话", en: "Sent to the session" },
   queued: { zh: "会话忙，已排队", en: "Session busy; queued" },
   session_busy: { zh: "会话忙", en: "Session busy" },
@@ -84,6 +67,25 @@ export const TIMER_REASON_MSG: Readonly<Record<string, ZhEnMsg>> = {
   queue_timeout_paused: { zh: "会话暂停，排队超时", en: "Session paused; timed out in queue" },
   queue_timeout: { zh: "排队超时", en: "Timed out in queue" },
 };
+
+/** Texts of timers: schedules that belong to one session and send a message into it. */
+export const SESSION_TIMER_MSG = {
+  entry: { zh: "会话定时", en: "Session timer" },
+  queued: { zh: "定时", en: "Timer" },
+  renew: { zh: "续期", en: "Renew" },
+  renewDone: { zh: "已续期 7 天", en: "Renewed for 7 days" },
+  renewFailed: (error: string): ZhEnMsg => ({
+    zh: `续期失败：${error}`,
+    en: `Couldn't renew: ${error}`,
+  }),
+  gone: { zh: "这个定时已不存在", en: "This timer no longer exists" },
+  triggered: (name: ZhEnMsg): ZhEnMsg => ({
+    zh: `定时触发 · ${name.zh}`,
+    en: `Timer fired · ${name.en}`,
+  }),
+  ev: EVENT_MSG,
+  reasons: REASON_MSG,
+} as const;
 
 /** Why a run failed, worded to stand inside the notice's sentence. */
 export const TIMER_FAIL_REASON_MSG: Readonly<Record<string, ZhEnMsg>> = {

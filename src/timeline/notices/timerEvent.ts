@@ -4,10 +4,8 @@ import { parseTime } from "../text/parseTime";
 import { clockHM } from "./clock";
 import {
   SESSION_TIMER_MSG,
-  TIMER_EVENT_MSG,
   TIMER_FAIL_FALLBACK_MSG,
   TIMER_FAIL_REASON_MSG,
-  TIMER_REASON_MSG,
 } from "./sessionTimerTexts";
 
 export type TimerEvent = {
@@ -24,6 +22,10 @@ export function timerTriggerMsg(name?: string): ZhEnMsg {
   return SESSION_TIMER_MSG.triggered(nameMsg(name));
 }
 
+export function timerTriggerLabel(name?: string): string {
+  return timerTriggerMsg(name).zh;
+}
+
 export function timerEventMsg(event: TimerEvent): ZhEnMsg {
   const name = nameMsg(event.name);
   switch (event.action) {
@@ -32,20 +34,27 @@ export function timerEventMsg(event: TimerEvent): ZhEnMsg {
     case "renewed":
     case "deleted":
     case "expired":
-      return TIMER_EVENT_MSG[event.action](name);
+      return SESSION_TIMER_MSG.ev[event.action](name);
     case "skipped":
-      return TIMER_EVENT_MSG.skipped(name, event.reason ? timerReasonMsg(event.reason) : UNKNOWN);
+      return SESSION_TIMER_MSG.ev.skipped(
+        name,
+        event.reason ? timerReasonMsg(event.reason) : UNKNOWN,
+      );
     case "expiring":
-      return TIMER_EVENT_MSG.expiring(name, timerTimeMsg(event.expires_at));
+      return SESSION_TIMER_MSG.ev.expiring(name, timerTimeMsg(event.expires_at));
     case "cancelled":
-      return TIMER_EVENT_MSG.cancelled(name, timerReasonMsg(event.reason));
+      return SESSION_TIMER_MSG.ev.cancelled(name, timerReasonMsg(event.reason));
     case "failed": {
       const reason = ownValue(TIMER_FAIL_REASON_MSG, event.reason ?? "");
-      return TIMER_EVENT_MSG.failed(name, reason ?? TIMER_FAIL_FALLBACK_MSG);
+      return SESSION_TIMER_MSG.ev.failed(name, reason ?? TIMER_FAIL_FALLBACK_MSG);
     }
     default:
-      return TIMER_EVENT_MSG.changed(name);
+      return SESSION_TIMER_MSG.ev.changed(name);
   }
+}
+
+export function timerEventText(event: TimerEvent): string {
+  return timerEventMsg(event).zh;
 }
 
 export function timerEventTone(event: TimerEvent): "info" | "warning" {
@@ -61,13 +70,17 @@ export function timerEventTone(event: TimerEvent): "info" | "warning" {
 }
 
 export function isKnownTimerReason(reason: string | undefined): boolean {
-  return ownValue(TIMER_REASON_MSG, reason ?? "") !== undefined;
+  return ownValue(SESSION_TIMER_MSG.reasons, reason ?? "") !== undefined;
 }
 
 /** A reason that isn't known here shows as it came. */
 export function timerReasonMsg(reason: string | undefined): ZhEnMsg {
   if (!reason) return { zh: "", en: "" };
-  return ownValue(TIMER_REASON_MSG, reason) ?? { zh: reason, en: reason };
+  return ownValue(SESSION_TIMER_MSG.reasons, reason) ?? { zh: reason, en: reason };
+}
+
+export function timerReasonText(reason: string | undefined): string {
+  return timerReasonMsg(reason).zh;
 }
 
 /** Date and time by numbers, as in 3/5, 14:05. */
@@ -78,6 +91,10 @@ export function timerTimeMsg(time: string | undefined): ZhEnMsg {
   const date = new Date(at);
   const monthDay = `${date.getMonth() + 1}/${date.getDate()}`;
   return { zh: `${monthDay} ${clock}`, en: `${monthDay}, ${clock}` };
+}
+
+export function timerTime(time: string | undefined, language: keyof ZhEnMsg = "zh"): string {
+  return timerTimeMsg(time)[language];
 }
 
 function nameMsg(name: string | undefined): ZhEnMsg {

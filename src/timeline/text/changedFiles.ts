@@ -1,4 +1,5 @@
 import type { ZhEnMsg } from "@/core/pair";
+import { zhTexts } from "./zhTexts";
 
 export type ChangedFile = { path: string; overwritten_by?: readonly unknown[] };
 
@@ -9,6 +10,7 @@ export const FILE_STATUS_MSG: Readonly<Record<string, ZhEnMsg>> = {
   modified: { zh: "修改", en: "Modified" },
   deleted: { zh: "删除", en: "Deleted" },
 };
+export const fileStatusLabel = zhTexts(FILE_STATUS_MSG);
 
 export function isOverwritten(file: ChangedFile): boolean {
   return Boolean(file.overwritten_by?.length);

@@ -9,11 +9,13 @@ export const AUTO_RESUME_SWITCH_MSG: ZhEnMsg = {
   zh: "已换用新的模型来源，已自动继续",
   en: "Switched to a new model source and continued automatically",
 };
+export const AUTO_RESUME_SWITCH_LABEL = AUTO_RESUME_SWITCH_MSG.zh;
 
 export const SUBAGENTS_MERGE_MSG: ZhEnMsg = {
   zh: "子代理已全部完成，AI 继续处理",
   en: "All subagents finished. The AI is continuing.",
 };
+export const SUBAGENTS_MERGE_LABEL = SUBAGENTS_MERGE_MSG.zh;
 
 export const LIMIT_RETRY_MSG: ZhEnMsg = {
   zh: "上一轮因模型用量限制中断。请继续刚才被打断的任务，接着没做完的部分做，不要从头重做已完成的步骤",

@@ -76,9 +76,8 @@ function summaryOf(rest: string): string {
 function firstTextLine(markdown: string): string {
   for (const line of markdown.split("\n")) {
     const body = line.replace(LINE_MARKER, "").trim();
-    if (RULE.test(body)) continue;
     const plain = body.replace(/\*\*|__|`/g, "").trim();
-    if (plain) return plain;
+    if (plain && !RULE.test(body) && !RULE.test(plain)) return plain;
   }
   return "";
 }
