@@ -5,8 +5,15 @@
 
 export { Back, Check, Chevron, Close, Plus, UpDown } from "./icons/glyphs";
 export { Icon, type IconProps } from "./icons/Icon";
-export { type IconName, isIconName } from "./icons/iconSets";
-export { connectorMark, harnessMark, vendorMark } from "./icons/marks";
+export { type IconName, iconXml, isIconName } from "./icons/iconSets";
+export {
+  CONNECTOR_MARKS,
+  connectorMark,
+  HARNESS_MARKS,
+  harnessMark,
+  VENDOR_MARKS,
+  vendorMark,
+} from "./icons/marks";
 export { PlusMark } from "./icons/PlusMark";
 export { PLUS_COLORS, PLUS_TEXT } from "./icons/plusStyles";
 export {
@@ -31,7 +38,7 @@ export { DiffStat } from "./kit/DiffStat";
 export { DotBars, type DotBarsProps } from "./kit/DotBars";
 export { barCells, DOT } from "./kit/dotGrid";
 export { FieldRow, type FieldRowProps } from "./kit/FieldRow";
-export { Group, type GroupProps } from "./kit/Group";
+export { Group, type GroupProps, RowGroup } from "./kit/Group";
 export type { GroupAction } from "./kit/GroupActionButton";
 export { BADGE_TILES, type BadgeTone, IconBadge, type IconBadgeProps } from "./kit/IconBadge";
 export { IconButton, type IconButtonProps } from "./kit/IconButton";
@@ -98,5 +105,5 @@ export type { Family, Mode, Skin } from "./theme/families";
 export { FAMILIES } from "./theme/families";
 export { statusBarStyle } from "./theme/skinLooks";
 export { ThemeProvider, type ThemeSettings, useThemeSettings } from "./theme/ThemeProvider";
-export type { Theme } from "./theme/theme";
+export { buildTheme, type Theme } from "./theme/theme";
 export { useTheme } from "./theme/useTheme";

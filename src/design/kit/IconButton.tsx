@@ -14,6 +14,8 @@ export type IconButtonProps = {
   label: string;
   /** A dot that says that something waits behind the button. */
   badge?: boolean;
+  /** Stands in the header's bar. It would be drawn apart only on the system's own glass. */
+  navBar?: boolean;
   ref?: Ref<View>;
 };
 

@@ -28,7 +28,15 @@ export function InlineCard({ title, command, commandPrefix, body, ...props }: In
   return (
     <View style={[boxStyle(root, theme, { margin: props.spaced }), props.style]}>
       {typeof title === "string" ? (
-        <Text style={textStyle(approval.question?.text, theme)}>{title}</Text>
+        <Text
+          style={[
+            styles.title,
+            { color: theme.color.textHeading },
+            textStyle(approval.question?.text, theme),
+          ]}
+        >
+          {title}
+        </Text>
       ) : (
         title
       )}
@@ -50,7 +58,7 @@ export function InlineCard({ title, command, commandPrefix, body, ...props }: In
       ) : null}
       {body}
       {props.children ? (
-        <View style={[styles.row, boxStyle({ gap: parts.actions?.gap }, theme)]}>
+        <View style={[styles.row, styles.actions, boxStyle({ gap: parts.actions?.gap }, theme)]}>
           {props.children}
         </View>
       ) : null}
@@ -66,7 +74,10 @@ export function InlineCard({ title, command, commandPrefix, body, ...props }: In
 }
 
 const styles = StyleSheet.create({
+  title: { fontSize: 15, fontWeight: "600" },
   row: { flexDirection: "row" },
+  // Buttons that don't share the row end where the thumb is.
+  actions: { justifyContent: "flex-end" },
   command: { flex: 1 },
-  footer: { flexDirection: "row", justifyContent: "center" },
+  footer: { flexDirection: "row", justifyContent: "center", marginTop: 4 },
 });

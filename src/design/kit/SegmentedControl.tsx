@@ -19,6 +19,8 @@ export type SegmentedControlProps<Value extends string> = {
   itemWidth?: number;
   /** Read out, never shown. */
   label?: string;
+  /** Stands in the header's bar. It would be drawn apart only on the system's own glass. */
+  navBar?: boolean;
 };
 
 export function SegmentedControl<Value extends string>(props: SegmentedControlProps<Value>) {

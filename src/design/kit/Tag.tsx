@@ -16,11 +16,13 @@ export function Tag({ label, tone = "accent", icon }: TagProps) {
   const { root } = pick(useSpec("status"), "needs");
   const { fg, bg } = tagColors(theme, tone);
   return (
-    <View style={[styles.tag, boxStyle(root, theme, { size: "h" }), { backgroundColor: bg }]}>
-      {icon}
-      <Text numberOfLines={1} style={[styles.label, textStyle(root.text, theme), { color: fg }]}>
-        {label}
-      </Text>
+    <View style={styles.place}>
+      <View style={[styles.tag, boxStyle(root, theme, { size: "h" }), { backgroundColor: bg }]}>
+        {icon}
+        <Text numberOfLines={1} style={[styles.label, textStyle(root.text, theme), { color: fg }]}>
+          {label}
+        </Text>
+      </View>
     </View>
   );
 }
@@ -43,6 +45,8 @@ export function tagColors(theme: Theme, tone: TagTone): { fg: string; bg: string
 }
 
 const styles = StyleSheet.create({
-  tag: { flexDirection: "row", alignItems: "center", alignSelf: "flex-start", gap: 3 },
+  // Begins at the start of a column without filling it, and stands in the middle of a row.
+  place: { flexDirection: "row", alignItems: "center" },
+  tag: { flexDirection: "row", alignItems: "center", flexShrink: 1, gap: 3 },
   label: { flexShrink: 1 },
 });

@@ -1,4 +1,4 @@
-/** The chart's geometry in points. `denseGap` and single columns serve more than `denseFrom` bars. */
+/** The chart's geometry in points. `denseGap` and single columns serve more bars than are roomy. */
 export const DOT = {
   cell: 4,
   pitch: 6,

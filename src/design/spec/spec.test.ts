@@ -1,7 +1,9 @@
 import { expect, test } from "vitest";
 import { FAMILIES } from "../theme/families";
 import { buildTheme } from "../theme/theme";
+import { typography } from "../theme/typography";
 import { type GroupName, spec } from "./spec";
+import type { SpecText } from "./specBox";
 
 /** What the views ask for, by group and variant. Most would draw nothing in its place. */
 const ASKED: Record<GroupName, Record<string, string>> = {
@@ -135,6 +137,25 @@ test("the android spec has every variant and part that is asked for", () => {
   );
   expect(missing).toEqual([]);
 });
+
+test.each(["android", "ios"] as const)(
+  "the %s type scale looks like what it was taken from",
+  (skin) => {
+    const look = (text: SpecText | undefined) => [
+      text?.size,
+      text?.weight,
+      text?.lineHeight,
+      text?.letterSpacing || undefined,
+      text?.color,
+    ];
+    for (const entry of Object.values(typography[skin])) {
+      const [group, variant = "", part = ""] = entry.from.split(/[/.]/);
+      const found = spec[skin][group as GroupName]?.[variant];
+      const box = part === "root" ? found?.root : found?.parts[part];
+      expect(look(box?.text), entry.from).toEqual(look(entry));
+    }
+  },
+);
 
 /** Every text beneath a value that refers to the theme. */
 function references(value: unknown): string[] {

@@ -123,6 +123,7 @@ const iconButton = {
     root: { w: 44, h: 44 },
     parts: {
       icon,
+      button: round,
       badge: {
         x: 28,
         y: 8,

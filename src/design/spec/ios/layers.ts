@@ -3,7 +3,12 @@ import { soft, sub } from "./shared";
 
 const page = {
   root: { h: 104, padding: [56, 12, 0, 12], gap: 8 },
-  parts: { title: { text: { size: 16, weight: 600, color: "@textHeading" } } },
+  parts: {
+    title: { text: { size: 16, weight: 600, color: "@textHeading" } },
+    left: { h: 44, gap: 8 },
+    button: { w: 44, h: 44 },
+    edge: { top: 0, right: 0, bottom: -22, left: 0, height: 126, opacity: 0 },
+  },
 } satisfies Variant;
 
 const navBar = {
@@ -32,6 +37,18 @@ const sheet = {
   medium: { ...large, root: { ...large.root, h: 528.2, background: translucent } },
   auto: { ...large, root: { ...large.root, h: 456, background: translucent } },
 } satisfies ComponentSpec;
+
+/** The phone's own bars and a page over all others, as they were drawn. No view reads them. */
+const surroundings = {
+  "status-bar": {
+    top: {
+      root: { h: 54 },
+      parts: { time: { text: { size: 16, weight: 600, color: "@textHeading" } } },
+    },
+    bottom: { root: { h: 34 }, parts: {} },
+  },
+  modal: { default: { root: { background: "@surface", radius: 44 }, parts: {} } },
+} satisfies Record<string, ComponentSpec>;
 
 const alert = {
   destructive: {
@@ -74,6 +91,7 @@ const contextMenu = {
         gap: 16,
         text: { size: 16.5, weight: 400, color: "@textHeading" },
       },
+      label: { text: { size: 16.5, weight: 400, color: "@textHeading" } },
       icon: { icon: { size: 19 } },
       danger: { text: { size: 16.5, weight: 400, color: "@dangerText" } },
     },
@@ -111,4 +129,5 @@ export const layers = {
   "context-menu": contextMenu,
   picker: { default: card, project: card },
   toast,
+  ...surroundings,
 };
