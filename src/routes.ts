@@ -3,6 +3,7 @@ import { ChatScreen } from "./chat/ChatScreen";
 import { DesignSystemScreen } from "./design/showcase/DesignSystemScreen";
 import { t } from "./i18n/t";
 import { SettingsScreen } from "./settings/SettingsScreen";
+import { DrawerScreen } from "./shell/drawer/DrawerScreen";
 import { HomeScreen } from "./shell/home/HomeScreen";
 import { LoginScreen } from "./shell/login/LoginScreen";
 import {
@@ -27,6 +28,13 @@ const shellRoutes: readonly RouteRecord[] = [
     signedOut: true,
   },
   { name: "Home", component: HomeScreen, options: { title: "", headerShown: false }, path: "" },
+  {
+    name: "Drawer",
+    component: DrawerScreen,
+    // It slides by itself.
+    options: { headerShown: false, presentation: "transparentModal", animation: "none" },
+    path: "drawer",
+  },
   {
     name: "Sessions",
     component: SessionsScreen,

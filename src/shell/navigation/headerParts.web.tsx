@@ -24,7 +24,10 @@ export const headerParts: HeaderParts = {
   fonts: { regular: font("400"), medium: font("500"), bold: font("600"), heavy: font("700") },
   options: {
     headerLeft: ({ canGoBack }) => (canGoBack ? <BackButton /> : null),
-    // Only the browser's header knows it, so the stack's types don't.
-    ...({ headerLeftContainerStyle: { paddingStart: 4 } } as object),
+    // Only the browser's header knows them, so the stack's types don't.
+    ...({
+      headerLeftContainerStyle: { paddingStart: 4 },
+      headerRightContainerStyle: { paddingEnd: 16 },
+    } as object),
   },
 };

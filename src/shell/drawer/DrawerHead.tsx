@@ -1,0 +1,36 @@
+import { StyleSheet, Text, View } from "react-native";
+import { BRAND } from "@/config/brand";
+import { Icon, useShellSpec, useTheme } from "@/design";
+import { useT } from "@/i18n/useT";
+
+/** The product's icon and name. */
+export function DrawerHead() {
+  const { color } = useTheme();
+  const { zhEn } = useT();
+  const { padding, gap, logo, brandSize, brandLs } = useShellSpec().drHead;
+  const [paddingTop, paddingRight, paddingBottom, paddingLeft] = padding;
+  return (
+    <View
+      role="heading"
+      aria-label={zhEn(BRAND.productName)}
+      style={[styles.head, { paddingTop, paddingRight, paddingBottom, paddingLeft, gap }]}
+    >
+      <Icon name="app-icon" size={logo} />
+      <Text
+        numberOfLines={1}
+        style={[
+          styles.name,
+          { fontSize: brandSize, letterSpacing: brandLs, color: color.textHeading },
+        ]}
+      >
+        {BRAND.name} <Text style={styles.wordmark}>{BRAND.wordmark}</Text>
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { flexDirection: "row", alignItems: "center" },
+  name: { flexShrink: 1, fontWeight: "700" },
+  wordmark: { fontWeight: "500" },
+});

@@ -1,0 +1,23 @@
+import { orderProjects } from "../projects/projectList";
+import { itemsByActivity } from "../sessions/sessionGroups";
+import { useFeedState, useSessionItems, useShellFeed } from "../useShellFeed";
+import { DrawerPanel, type DrawerPanelProps } from "./DrawerPanel";
+
+const RECENTS = 6;
+
+/** The menu with what the user's feed knows. */
+export function DrawerMenu(props: Pick<DrawerPanelProps, "nav" | "current">) {
+  const feed = useShellFeed();
+  const { projects, schedulesOn, unreadNotes, me } = useFeedState(feed, (state) => state);
+  return (
+    <DrawerPanel
+      {...props}
+      recents={itemsByActivity(useSessionItems()).slice(0, RECENTS)}
+      projects={projects && orderProjects(projects).length}
+      schedulesOn={schedulesOn}
+      unreadNotes={unreadNotes}
+      userName={me?.display_name}
+      userEmail={me?.email}
+    />
+  );
+}

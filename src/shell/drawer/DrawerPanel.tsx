@@ -1,0 +1,150 @@
+import type { ReactNode } from "react";
+import { ScrollView, StyleSheet, Text, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { canOpen } from "@/common/routeNames";
+import { type IconName, useShellSpec, useTheme } from "@/design";
+import { textKey } from "@/i18n/textKey";
+import { useT } from "@/i18n/useT";
+import { RowStatus } from "../sessions/RowStatus";
+import type { SessionItem } from "../sessions/sessionItems";
+import { titleOf } from "../sessions/sessionTexts";
+import { DrawerFooter } from "./DrawerFooter";
+import { DrawerHead } from "./DrawerHead";
+import { DrawerItem } from "./DrawerItem";
+import type { DrawerEntry } from "./drawerEntry";
+import type { DrawerNav, DrawerRoute } from "./drawerNav";
+
+export type DrawerPanelProps = {
+  nav: DrawerNav;
+  recents: readonly SessionItem[];
+  /** Counts; absent while not known. */
+  projects?: number;
+  schedulesOn?: number;
+  unreadNotes?: number;
+  userName?: string;
+  userEmail?: string;
+  current?: DrawerEntry;
+};
+
+type Row = { icon: IconName; label: string; route: DrawerRoute; entry?: DrawerEntry };
+
+const ROWS: readonly Row[] = [
+  { icon: "bubble", label: textKey("Sessions"), route: "Sessions", entry: "sessions" },
+  { icon: "folder", label: textKey("Projects"), route: "Projects", entry: "projects" },
+  { icon: "clock", label: textKey("Schedules"), route: "Schedules", entry: "schedules" },
+  { icon: "bell", label: textKey("Notifications"), route: "Notifications", entry: "notifications" },
+  { icon: "message-ai-3-line", label: textKey("Assistant"), route: "Assistant" },
+];
+
+/** The app's menu. */
+export function DrawerPanel(props: DrawerPanelProps) {
+  const { nav, recents, projects, schedulesOn, unreadNotes, userName, userEmail, current } = props;
+  const translator = useT();
+  const { t, tf } = translator;
+  const shell = useShellSpec();
+  const { top } = useSafeAreaInsets();
+  const marks: Partial<Record<DrawerRoute, ReactNode>> = {
+    Projects: projects !== undefined && <Count>{String(projects)}</Count>,
+    Schedules: schedulesOn !== undefined && <Count>{tf("{n} on", { n: schedulesOn })}</Count>,
+    Notifications: Boolean(unreadNotes) && <Badge>{String(unreadNotes)}</Badge>,
+  };
+
+  return (
+    <View style={[styles.panel, { paddingTop: top + shell.drawerTopExtra }]}>
+      <DrawerHead />
+      <ScrollView
+        style={styles.panel}
+        contentContainerStyle={{
+          paddingHorizontal: shell.drScroll.px,
+          paddingBottom: shell.drScroll.bottom,
+        }}
+      >
+        <DrawerItem
+          icon="home"
+          label={t("Home")}
+          selected={current === "home"}
+          onPress={nav.home}
+        />
+        {ROWS.filter(({ route }) => canOpen(route)).map(({ icon, label, route, entry }) => (
+          <DrawerItem
+            key={route}
+            icon={icon}
+            label={t(label)}
+            selected={entry !== undefined && entry === current}
+            onPress={() => nav.open(route)}
+          >
+            {marks[route]}
+          </DrawerItem>
+        ))}
+        {recents.length > 0 ? <Label>{t("Recents")}</Label> : null}
+        {recents.map(({ session, state }) => (
+          <DrawerItem
+            key={session.session_id}
+            recent
+            icon={session.control_side === "local" ? "laptop" : "client-cloud"}
+            label={titleOf(session, translator)}
+            selected={current === `chat:${session.session_id}`}
+            onPress={() => nav.chat(session.session_id, session.title)}
+          >
+            <RowStatus state={state} />
+          </DrawerItem>
+        ))}
+      </ScrollView>
+      <DrawerFooter
+        userName={userName}
+        userEmail={userEmail}
+        onSettings={nav.settings}
+        onNewSession={canOpen("NewSession") ? () => nav.open("NewSession") : undefined}
+      />
+    </View>
+  );
+}
+
+function Label({ children }: { children: string }) {
+  const { color } = useTheme();
+  const { size, weight, ls, padding } = useShellSpec().drLabel;
+  const [paddingTop, paddingRight, paddingBottom, paddingLeft] = padding;
+  return (
+    <Text
+      role="heading"
+      style={[
+        { fontSize: size, fontWeight: weight, letterSpacing: ls, color: color.textTertiary },
+        { paddingTop, paddingRight, paddingBottom, paddingLeft },
+      ]}
+    >
+      {children}
+    </Text>
+  );
+}
+
+function Count({ children }: { children: string }) {
+  const { color, fonts } = useTheme();
+  const { drMeta } = useShellSpec();
+  return (
+    <Text style={{ fontFamily: fonts.mono, fontSize: drMeta, color: color.textTertiary }}>
+      {children}
+    </Text>
+  );
+}
+
+function Badge({ children }: { children: string }) {
+  const { color } = useTheme();
+  const { h, px, size } = useShellSpec().badge;
+  return (
+    <View
+      style={[
+        styles.badge,
+        { height: h, minWidth: h, borderRadius: h / 2, paddingHorizontal: px },
+        { backgroundColor: color.dangerFill },
+      ]}
+    >
+      <Text style={[styles.unread, { fontSize: size, color: color.onAccent }]}>{children}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  panel: { flex: 1 },
+  badge: { alignItems: "center", justifyContent: "center" },
+  unread: { fontWeight: "600" },
+});

@@ -1,0 +1,104 @@
+import { useEffect, useRef, useState } from "react";
+import { Animated, Easing, StyleSheet, useWindowDimensions, View } from "react-native";
+import { nativeDriver } from "@/common/nativeDriver";
+import type { ScreenProps } from "@/common/routeNames";
+import { useNavigation } from "@/common/useNavigation";
+import { browserStyle, Pressable, useDrawerBg, useShellSpec, useTheme } from "@/design";
+import { useBack } from "@/design/layers/useBack";
+import { useT } from "@/i18n/useT";
+import { useShellFeed } from "../useShellFeed";
+import { DrawerMenu } from "./DrawerMenu";
+import { isSwipeAway, isSwipedAway } from "./drawerDrag";
+import { entryBelow } from "./drawerEntry";
+import { drawerNav } from "./drawerNav";
+import { useDrag } from "./useDrag";
+
+/** The app's menu over any screen. It slides in, and out again before it goes on to another screen. */
+export function DrawerScreen({ route }: ScreenProps<"Drawer">) {
+  const { color, motion } = useTheme();
+  const { t } = useT();
+  const shell = useShellSpec();
+  const navigation = useNavigation();
+  const { refreshUnread } = useShellFeed();
+  const width = useWindowDimensions().width - shell.drawerPeek;
+  const [offset] = useState(() => new Animated.Value(-width));
+  const [current] = useState(() => entryBelow(navigation.getState().routes, route.key));
+  const closing = useRef(false);
+
+  const slide = (toValue: number, duration: number, then?: () => void) =>
+    Animated.timing(offset, {
+      toValue,
+      duration,
+      easing: Easing.bezier(...motion.easeControl),
+      useNativeDriver: nativeDriver,
+    }).start(then);
+  const comeIn = () => slide(0, motion.durationControl);
+  const close = (next?: () => void) => {
+    if (closing.current) return;
+    closing.current = true;
+    slide(-width, shell.drawerOutMs, () => {
+      navigation.goBack();
+      next?.();
+    });
+  };
+
+  useEffect(() => {
+    comeIn();
+    void refreshUnread();
+  }, []);
+  useBack(() => {
+    // The settings may lie over the drawer.
+    if (!navigation.isFocused()) return false;
+    close();
+    return true;
+  });
+  const drag = useDrag({
+    claims: (now) => !closing.current && isSwipeAway(now),
+    onMove: ({ dx }) => offset.setValue(Math.min(0, dx)),
+    onRelease: (last) => (isSwipedAway(last) ? close() : comeIn()),
+    onLost: comeIn,
+  });
+
+  const dimmed = offset.interpolate({
+    inputRange: [-width, 0],
+    outputRange: [0, 1],
+    extrapolate: "clamp",
+  });
+  return (
+    <View {...drag} style={styles.whole}>
+      <Animated.View
+        style={[
+          StyleSheet.absoluteFill,
+          styles.scrim,
+          { backgroundColor: color.scrim, opacity: dimmed },
+        ]}
+      />
+      <Pressable
+        role="button"
+        aria-label={t("Close")}
+        onPress={() => close()}
+        style={[styles.strip, { width: shell.drawerPeek }]}
+      />
+      <Animated.View
+        style={[
+          styles.panel,
+          { width, backgroundColor: useDrawerBg(), transform: [{ translateX: offset }] },
+        ]}
+      >
+        <DrawerMenu nav={drawerNav(navigation, close)} current={current} />
+      </Animated.View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  // In the browser a finger that goes up or down still scrolls, and a drag selects no text.
+  whole: {
+    flex: 1,
+    overflow: "hidden",
+    ...browserStyle({ touchAction: "pan-y", userSelect: "none" }),
+  },
+  scrim: { pointerEvents: "none" },
+  strip: { position: "absolute", top: 0, bottom: 0, right: 0 },
+  panel: { position: "absolute", top: 0, bottom: 0, left: 0 },
+});
