@@ -5,6 +5,7 @@ import type { RealtimeEvent } from "@/core/contract/frames";
 import type { Session, SessionEvent } from "@/core/contract/session";
 import type { SessionSubscriptionHandlers } from "@/core/realtime/sessionSubscription";
 import { createCoreStores } from "@/core/stores/coreStores";
+import { resetStore } from "@/core/stores/resetStore";
 import { createRowsStore } from "../rows/rowsStore";
 import { createSubagentsStore } from "../subagents/subagentsStore";
 import { openSessionSync } from "./openSessionSync";
@@ -170,26 +171,44 @@ describe("an open session", () => {
     expect(sync.subscriptions()).toBe(2);
   });
 
-  it("derives everything anew in the frame after a step that failed", async () => {
-    const onError = vi.fn();
-    const sync = scriptedSync();
-    sync.open({}, { onError });
-    const log = sessionLog({ events: 60 });
-    sync.deliver(log.slice(0, 30));
-    await sync.frame();
-    const stop = sync.stores.rows.subscribe(() => {
-      stop();
-      throw new Error("A listener failed.");
-    });
-    sync.deliver(log.slice(30));
-    await sync.clock.advance(100);
-    expect(onError).toHaveBeenCalledOnce();
+  it.each(["events", "rows", "streaming"] as const)(
+    "derives everything anew in the frame after a listener of the store of %s failed",
+    async (name) => {
+      const onError = vi.fn();
+      const confirmEcho = vi.fn();
+      const sync = scriptedSync();
+      sync.open({ outbox: { confirmEcho } }, { onError });
+      const log = sessionLog({ events: 60 });
+      sync.deliver(log.slice(0, 30));
+      sync.handlers.onEphemeral?.(partial("m1", "x"));
+      await sync.frame();
+      const stop = sync.stores[name].subscribe(() => {
+        stop();
+        throw new Error("A listener failed.");
+      });
+      sync.deliver(log.slice(30));
+      sync.handlers.onEphemeral?.(partial("m1", "y"));
+      await sync.clock.advance(100);
+      expect(onError).toHaveBeenCalledOnce();
 
-    const fresh = scriptedSync();
-    fresh.open();
-    fresh.deliver(log);
-    await fresh.frame();
-    expect(contents(sync)).toEqual(contents(fresh));
+      const fresh = scriptedSync();
+      fresh.open();
+      fresh.deliver(log);
+      await fresh.frame();
+      expect(contents(sync)).toEqual(contents(fresh));
+      const confirmed = new Set(confirmEcho.mock.calls.flatMap(([, events]) => events));
+      expect(confirmed).toEqual(new Set(log));
+    },
+  );
+
+  it("puts nothing back into stores that a sign-out has emptied", async () => {
+    const sync = scriptedSync({ state: "idle" });
+    sync.open();
+    sync.deliver(sessionLog({ events: 30 }));
+    await sync.frame();
+    const { rows, subagents, sessions } = sync.stores;
+    for (const store of [rows, subagents, sessions]) resetStore<unknown>(store);
+    expect(sync.rows()).toEqual([]);
   });
 
   it("shows where a fork begins as soon as its record tells, also before anything happened in it", async () => {

@@ -84,7 +84,10 @@ export class SessionSync {
     this.idle = this.isIdle();
     this.views.rebuild(log, this.forkLastSeq, this.idle);
     if (holdBackfillRowsMs > 0) this.views.hold(holdBackfillRowsMs);
-    this.stopListening = stores.sessions.subscribe(() => this.followRecord());
+    this.stopListening = stores.sessions.subscribe(() => {
+      // After a sign-out the record is gone, and what was emptied must stay so.
+      if (this.record()) this.followRecord();
+    });
     if (log.length > 0) {
       options.outbox?.confirmEcho(sessionId, log);
       applyApprovalEvents(stores.approvals, sessionId, log);
@@ -92,7 +95,11 @@ export class SessionSync {
 
     this.batcher = new FrameBatcher(scheduler, (items) => this.commit(sortBatch(items)), {
       maxDelayMs,
-      onError: (error) => this.report(error),
+      // The log may hold the events by now, so nothing but a repair shows them.
+      onError: (error) => {
+        this.fail(error);
+        this.batcher.push({ kind: "repair" });
+      },
     });
     const window = stores.events.getState().bySession[sessionId]?.window;
     this.unsubscribe = client.subscribeSession(sessionId, lastSeq, this.handlers(), {
@@ -237,7 +244,7 @@ export class SessionSync {
   /** Derives everything from the log anew. Whether that worked. */
   private repair(): boolean {
     const { sessionId } = this;
-    const { stores, wallNow = Date.now } = this.options;
+    const { stores, outbox, wallNow = Date.now } = this.options;
     try {
       const log = this.log();
       applyApprovalEvents(stores.approvals, sessionId, log);
@@ -249,6 +256,7 @@ export class SessionSync {
       commitStreaming(stores.streaming, sessionId, tracker, events, [], wallNow());
       if (started) pruneStreaming(stores.streaming, sessionId, tracker, turn);
       this.rebuildViews();
+      this.guard(() => outbox?.confirmEcho(sessionId, log));
       this.repairNeeded = false;
       this.repairFailed = false;
       return true;
@@ -281,9 +289,13 @@ export class SessionSync {
     try {
       step();
     } catch (error) {
-      this.repairNeeded = true;
-      this.report(error);
+      this.fail(error);
     }
+  }
+
+  private fail(error: unknown): void {
+    this.repairNeeded = true;
+    this.report(error);
   }
 
   private guard(step: () => void): void {
