@@ -1,7 +1,7 @@
 import type { SessionEvent } from "@/core/contract/session";
 import { questionAnswerText } from "../notices/questionAnswer";
 import { parseTime } from "../text/parseTime";
-import type { ApprovalPayload } from "./eventPayloads";
+import type { ApprovalRequest } from "./eventPayloads";
 import type { FoldContext } from "./foldContext";
 import type { ApprovalItem } from "./foldItem";
 
@@ -11,7 +11,7 @@ export const APPROVAL_AUTO_GRACE_MS = 600;
 /** Shown at the approval's first event, whatever the later ones say. */
 export function approvalItem(event: SessionEvent, context: FoldContext): ApprovalItem | undefined {
   const { index } = context;
-  const approval = event.payload as ApprovalPayload;
+  const approval = event.payload as ApprovalRequest;
   const id = approval.approval_id;
   if (!id || index.approvalFirst.get(id) !== event.seq) return undefined;
 
@@ -41,7 +41,7 @@ export function approvalItem(event: SessionEvent, context: FoldContext): Approva
 
 function allowedByRule(
   event: SessionEvent,
-  approval: ApprovalPayload,
+  approval: ApprovalRequest,
   { index }: FoldContext,
 ): boolean {
   const id = approval.approval_id as string;
@@ -55,7 +55,7 @@ function allowedByRule(
   return askedAt !== undefined && info.at - askedAt <= APPROVAL_AUTO_GRACE_MS;
 }
 
-function answerOf(approval: ApprovalPayload, { index }: FoldContext): string | undefined {
+function answerOf(approval: ApprovalRequest, { index }: FoldContext): string | undefined {
   if (approval.kind !== "question" || !approval.tool_call_id) return undefined;
   const output = index.tools.get(approval.tool_call_id)?.tool?.output;
   return questionAnswerText(approval, output);

@@ -40,23 +40,44 @@ export type ThinkingPayload = {
   parent_tool_use_id?: string;
 };
 
+/** A task of a plan; `active_title` says it in the words for while it is being done. */
+export type PlanEntry = { id?: string; title?: string; active_title?: string; status?: string };
+
 export type PlanPayload = {
   plan_id?: string;
-  items?: readonly unknown[];
+  items?: readonly PlanEntry[];
   explanation?: string;
   source_tool_call_id?: string;
   parent_tool_use_id?: string;
 };
 
-export type ApprovalPayload = {
+export type ApprovalQuestion = {
+  question_id?: string;
+  header?: string;
+  question?: string;
+  options?: readonly { label?: string }[];
+  multi_select?: boolean;
+  /** An answer in the user's own words will do, too. */
+  allow_other?: boolean;
+  secret?: boolean;
+};
+
+/** What the agent waits for the user to allow, answer or do. */
+export type ApprovalRequest = {
   approval_id?: string;
   kind?: string;
   tool_call_id?: string;
   parent_tool_use_id?: string;
+  tool?: string;
+  /** The command, the place, the text of the mail or the help that is asked for. */
+  detail?: string;
+  /** Set when the tool would do something outside, such as sending a mail. */
+  action?: { kind?: string; to?: readonly string[]; subject?: string };
+  questions?: readonly ApprovalQuestion[];
+  /** In place of `questions`, with `options`, when there is a single one. */
   question?: string;
-  questions?: readonly { question?: string; secret?: boolean; [field: string]: unknown }[];
-  action?: unknown;
-  [field: string]: unknown;
+  options?: readonly string[];
+  secret_request?: { env_name?: string; reason?: string; label?: string };
 };
 
 export type ErrorPayload = {
@@ -77,8 +98,17 @@ export type ModelSwitchRecord = {
   compact_result?: string;
 };
 
-/** A record about a scheduled task that the agent drafted; the schedule card reads the rest of it. */
-export type ScheduleRecord = { task_id: string; [field: string]: unknown };
+/** A scheduled task that the agent drafted, or what changed about it later. */
+export type ScheduleRecord = {
+  task_id: string;
+  project_id?: string;
+  name?: string;
+  cron?: string;
+  timezone?: string;
+};
+
+/** A page that the agent drew on. */
+export type WebSource = { url?: string; title?: string };
 
 export type TimerEventRecord = {
   task_id: string;
@@ -95,7 +125,7 @@ export type StatusPayload = {
   timing?: { duration_ms?: number };
   usage?: unknown;
   git_branch?: string;
-  sources?: readonly unknown[];
+  sources?: readonly WebSource[];
   approval_id?: string;
   decision?: string;
   approval_scope?: string;

@@ -72,7 +72,8 @@ function foldInto(
   for (const event of events) {
     const { seq } = event;
     if (context.forkLastSeq !== undefined && seq > context.forkLastSeq && !turn.divided) {
-      turn.items.push(FORK_DIVIDER);
+      // A copy: what is made of an item depends on its block.
+      turn.items.push({ ...FORK_DIVIDER });
       turn.divided = true;
     }
     const marker = context.foldAt.size > 0 && context.foldAt.get(seq);

@@ -3,7 +3,14 @@ import type { EnvWaitNote } from "../notices/envWait";
 import type { RegroupNote } from "../notices/regroupNote";
 import type { StepPayload, ToolPayload } from "../payloads";
 import type { SpawnNote } from "../text/spawnNote";
-import type { ApprovalPayload, AttachmentPayload, ModelRef, ScheduleRecord } from "./eventPayloads";
+import type {
+  ApprovalRequest,
+  AttachmentPayload,
+  ModelRef,
+  PlanEntry,
+  ScheduleRecord,
+  WebSource,
+} from "./eventPayloads";
 
 /** What folding makes of a block's events: one item for each thing that the timeline shows. */
 export type FoldItem =
@@ -90,7 +97,7 @@ export type PlanItem = {
   /** The event that anchors the plan; its rows carry none. */
   seq: number;
   planId: string;
-  items: readonly unknown[];
+  items: readonly PlanEntry[];
   explanation?: string;
   at: string;
   parent?: string;
@@ -126,7 +133,7 @@ export type LocalAnswer = { status?: string };
 export type ApprovalItem = {
   kind: "approval";
   key: string;
-  approval: ApprovalPayload;
+  approval: ApprovalRequest;
   resolved: boolean;
   at: string;
   resolvedAt?: string;
@@ -154,7 +161,7 @@ export type TurnItem = {
   endAt?: string;
   end?: TurnEndCode;
   durationMs?: number;
-  sources?: readonly unknown[];
+  sources?: readonly WebSource[];
 };
 
 export type ResultItem = {

@@ -1,7 +1,7 @@
 import type { SessionEvent } from "@/core/contract/session";
 import { approvalParent, approvalVoider } from "@/core/stores/approvalRules";
 import { parseTime } from "../text/parseTime";
-import type { ApprovalPayload, StatusPayload } from "./eventPayloads";
+import type { ApprovalRequest, StatusPayload } from "./eventPayloads";
 import { mark } from "./marks";
 import type { TimelineIndex } from "./timelineIndex";
 import { hideTool, toolCall } from "./toolCalls";
@@ -9,7 +9,7 @@ import { hideTool, toolCall } from "./toolCalls";
 export function indexApproval(
   index: TimelineIndex,
   seq: number,
-  payload: ApprovalPayload,
+  payload: ApprovalRequest,
   marks: number[],
 ): void {
   const id = payload.approval_id;

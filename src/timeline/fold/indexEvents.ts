@@ -4,7 +4,7 @@ import { CREDENTIALS_UNAVAILABLE_CODE, ENV_UNRESPONSIVE_CODE } from "../notices/
 import { indexPlanGate } from "../notices/planGate";
 import type { StepPayload, ToolPayload } from "../payloads";
 import { hiddenAutoResume } from "../text/messageIds";
-import type { ApprovalPayload, PlanPayload, StatusPayload } from "./eventPayloads";
+import type { ApprovalRequest, PlanPayload, StatusPayload } from "./eventPayloads";
 import { indexApproval } from "./indexApprovals";
 import { indexStatus } from "./indexStatus";
 import { mark } from "./marks";
@@ -46,7 +46,7 @@ function indexPayload(index: TimelineIndex, event: SessionEvent, marks: number[]
       indexPlan(index, event.seq, payload as PlanPayload, marks);
       break;
     case "approval":
-      indexApproval(index, event.seq, payload as ApprovalPayload, marks);
+      indexApproval(index, event.seq, payload as ApprovalRequest, marks);
       break;
     case "status":
       indexStatus(index, event, payload as StatusPayload, marks);

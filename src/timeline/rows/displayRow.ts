@@ -1,5 +1,5 @@
 import type { ZhEnMsg } from "@/core/pair";
-import type { ApprovalPayload, ScheduleRecord } from "../fold/eventPayloads";
+import type { ApprovalRequest, PlanEntry, ScheduleRecord, WebSource } from "../fold/eventPayloads";
 import type {
   NoticeAction,
   NoticeItem,
@@ -168,7 +168,7 @@ export type ThinkingRow = EventRow<"thinking"> & {
 
 export type PlanRow = Row<"plan"> & {
   readonly planId: string;
-  readonly items: readonly unknown[];
+  readonly items: readonly PlanEntry[];
   readonly parent?: string;
   readonly explanation?: string;
   readonly at?: string;
@@ -176,7 +176,7 @@ export type PlanRow = Row<"plan"> & {
 
 export type ApprovalRow = Row<"approval"> & {
   readonly approvalId: string;
-  readonly approval: ApprovalPayload;
+  readonly approval: ApprovalRequest;
   readonly resolved: boolean;
   readonly decision?: string;
   readonly scope?: string;
@@ -197,7 +197,7 @@ export type ResultRow = EventRow<"result"> & {
   readonly usage?: unknown;
   readonly branch?: string;
   readonly durationMs?: number;
-  readonly sources?: readonly unknown[];
+  readonly sources?: readonly WebSource[];
 };
 
 export type ErrorRow = EventRow<"error"> & {

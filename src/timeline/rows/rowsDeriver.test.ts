@@ -1,4 +1,4 @@
-import { createDice, disorderedLog } from "@testing/sessionLog";
+import { createDice, disorderedLog, eventsOf } from "@testing/sessionLog";
 import { describe, expect, it } from "vitest";
 import type { SessionEvent } from "@/core/contract/session";
 import type { DisplayRow } from "./displayRow";
@@ -47,5 +47,19 @@ describe("rows of a log", () => {
         if (old && old !== row) expect(row).not.toEqual(old);
       }
     }
+  });
+
+  it("belong to the block that they stand in, also after an edit moved a fork's divider", () => {
+    const user = (text: string) => ["message", { role: "user", text }] as const;
+    const superseded = { from_seq: 1, new_seq: 2, count: 1 };
+    const log = eventsOf([
+      user("old"),
+      user("new"),
+      ["status", { status: "messages_superseded", superseded }],
+    ]);
+    const deriver = new RowsDeriver({ forkLastSeq: 0 });
+    deriver.append(log.slice(0, 1));
+    deriver.append(log.slice(1));
+    expect(deriver.rows).toEqual(rowsAtOnce(log, 0));
   });
 });
