@@ -68,7 +68,8 @@ function* performStep(step: Step, random: Random, setting: Setting): Performance
     }
     case "plan": {
       const explanation = step.explanation === undefined ? {} : { explanation: step.explanation };
-      const payload = { plan_id: step.plan, items: step.items, ...explanation, ...under };
+      const items = step.items.map((item, index) => ({ id: String(index + 1), ...item }));
+      const payload = { plan_id: step.plan, items, ...explanation, ...under };
       yield event("plan", payload, 400);
       return;
     }
