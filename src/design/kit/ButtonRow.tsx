@@ -18,6 +18,6 @@ export function ButtonRow({ children }: { children?: ReactNode }) {
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: "row" },
+  row: { flexDirection: "row", alignItems: "center" },
   share: { flex: 1 },
 });

@@ -21,6 +21,9 @@ export type ChipProps = {
   ref?: Ref<View>;
 };
 
+/** A chip with a word of two letters is about as wide. */
+const SHORTEST = 40;
+
 export function Chip({ label, icon, trailing, onPress, selected, size, ref, ...props }: ChipProps) {
   const theme = useTheme();
   const { color } = theme;
@@ -77,7 +80,7 @@ export function Chip({ label, icon, trailing, onPress, selected, size, ref, ...p
       ripple={pressRipple(theme, selected ? color.onAccent : undefined)}
       hitSlop={touchSlop(theme, {
         h: sized?.height ?? root.h,
-        w: label ? undefined : (sized?.width ?? root.w),
+        w: label ? SHORTEST : (sized?.width ?? root.w),
       })}
       style={box}
     >

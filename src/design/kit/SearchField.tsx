@@ -23,6 +23,8 @@ export function SearchField({ value, onChangeText, placeholder, icon }: SearchFi
   const input = useRef<TextInput>(null);
   const look = parts.input?.text;
   const mark = parts.icon?.icon;
+  // A disc looks larger than an outline of the same size.
+  const clearSize = Math.round(0.9 * (mark?.size ?? 20));
   const clear = () => {
     onChangeText("");
     input.current?.focus();
@@ -52,9 +54,9 @@ export function SearchField({ value, onChangeText, placeholder, icon }: SearchFi
           role="button"
           aria-label={t("Clear")}
           onPress={clear}
-          hitSlop={touchSlop(theme, { w: mark?.size, h: mark?.size })}
+          hitSlop={touchSlop(theme, { w: clearSize, h: clearSize })}
         >
-          <Icon name="clear" size={mark?.size} color={theme.resolve(mark?.color)} />
+          <Icon name="clear" size={clearSize} color={theme.resolve(mark?.color)} />
         </Pressable>
       ) : null}
     </View>

@@ -1,4 +1,4 @@
-import { ActivityIndicator } from "react-native";
+import { ActivityIndicator, StyleSheet } from "react-native";
 import { pick } from "../spec/styles";
 import { useSpec } from "../spec/useSpec";
 import { useTheme } from "../theme/useTheme";
@@ -19,7 +19,12 @@ export function Spinner({ size = "small", ...props }: SpinnerProps) {
     <ActivityIndicator
       size={size}
       color={props.color ?? resolve(icon?.color) ?? color.textSecondary}
-      style={size === "small" && { transform: [{ scale: 0.75 }] }}
+      style={size === "small" && styles.small}
     />
   );
 }
+
+const styles = StyleSheet.create({
+  // The scale leaves the space of the platform's 20 as it is; the margin takes back what is over.
+  small: { margin: -2.5, transform: [{ scale: 0.75 }] },
+});

@@ -1,13 +1,14 @@
 import { Button } from "../../kit/Button";
-import { Halves, half, nothing, Padded, RowWrap } from "./sampleLayout";
+import { ButtonRow } from "../../kit/ButtonRow";
+import { nothing, Padded, RowWrap } from "./sampleLayout";
 
 export const Buttons = () => (
   <Padded>
     <Button title="Continue" onPress={nothing} />
-    <Halves>
-      <Button title="Deny" variant="secondary" onPress={nothing} style={half} />
-      <Button title="Approve" variant="filled" onPress={nothing} style={half} />
-    </Halves>
+    <ButtonRow>
+      <Button title="Deny" variant="secondary" onPress={nothing} />
+      <Button title="Approve" variant="filled" onPress={nothing} />
+    </ButtonRow>
     <RowWrap>
       <Button title="Add a source" variant="pill" onPress={nothing} />
       <Button title="Connect" variant="small" onPress={nothing} />
@@ -23,9 +24,9 @@ export const Buttons = () => (
     <Button title="Not now" variant="secondary" block onPress={nothing} />
     <Button title="Other ways" variant="outline" block onPress={nothing} />
     <Button title="Delete account" variant="danger" block onPress={nothing} />
-    <Halves>
-      <Button title="Disabled" disabled style={half} />
-      <Button title="Disabled" variant="secondary" disabled style={half} />
-    </Halves>
+    <ButtonRow>
+      <Button title="Disabled" disabled />
+      <Button title="Disabled" variant="secondary" disabled />
+    </ButtonRow>
   </Padded>
 );

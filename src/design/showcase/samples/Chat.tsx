@@ -1,8 +1,10 @@
+import { View } from "react-native";
 import { AgentText } from "../../kit/AgentText";
 import { Button } from "../../kit/Button";
+import { ButtonRow } from "../../kit/ButtonRow";
 import { InlineCard } from "../../kit/InlineCard";
 import { UserBubble } from "../../kit/UserBubble";
-import { half, nothing, Padded } from "./sampleLayout";
+import { nothing, Padded } from "./sampleLayout";
 
 export const Chat = () => (
   <Padded gap={4}>
@@ -12,8 +14,12 @@ export const Chat = () => (
       now keeps the applied code, and both pass.
     </AgentText>
     <InlineCard title="Run a command?" command="npm test -- checkout">
-      <Button title="Deny" variant="secondary" onPress={nothing} style={half} />
-      <Button title="Approve" variant="filled" onPress={nothing} style={half} />
+      <View style={{ flex: 1 }}>
+        <ButtonRow>
+          <Button title="Deny" variant="secondary" onPress={nothing} />
+          <Button title="Approve" variant="filled" onPress={nothing} />
+        </ButtonRow>
+      </View>
     </InlineCard>
   </Padded>
 );

@@ -12,13 +12,7 @@ export const Padded = ({ children, gap = 12 }: Props & { gap?: number }) => (
 
 export const RowWrap = ({ children }: Props) => <View style={styles.wrap}>{children}</View>;
 
-/** Two buttons that share a row say `half`. */
-export const Halves = ({ children }: Props) => <View style={styles.halves}>{children}</View>;
-
-export const half = { flex: 1 } as const;
-
 const styles = StyleSheet.create({
   padded: { padding: 16 },
   wrap: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", gap: 10 },
-  halves: { flexDirection: "row", alignItems: "center", gap: 8 },
 });
