@@ -13,7 +13,7 @@ export function createSteps() {
     const began = Date.now();
     const [program, ...args] = command;
     const child = spawn(program, args, {
-      env: { ...process.env, FORCE_COLOR: "0", ...env },
+      env: { ...process.env, NO_COLOR: "1", FORCE_COLOR: undefined, ...env },
       stdio: ["ignore", "pipe", "pipe"],
     });
     let output = "";
