@@ -27,7 +27,7 @@ export function createMemorySecureStore() {
 }
 
 /** Someone who decides on the authorisation page of the local service. */
-export function createSignInBrowser(local: TestService, userId = "usr_mara") {
+export function createSignInBrowser(local: Pick<TestService, "runtime">, userId = "usr_mara") {
   return {
     decision: "continue",
     /** The pages that were opened. */

@@ -84,6 +84,12 @@ describe("the new-session draft", () => {
     await Promise.all(loads);
     expect(draft.get()).toEqual({ harness: "pi" });
 
+    const late = draft.load("ada");
+    draft.clear();
+    release();
+    await late;
+    expect(draft.get()).toEqual({ harness: "claude_code" });
+
     const load = draft.load("ada");
     draft.update({ model: "new" });
     const again = draft.load("ada");

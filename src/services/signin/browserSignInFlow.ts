@@ -1,9 +1,14 @@
 import { createStore } from "zustand/vanilla";
+import { BRAND } from "@/config/brand";
+import { brandText } from "@/config/brandText";
 import { textKey } from "@/i18n/textKey";
 import { failureLine, type LoginResult } from "./loginResult";
 import { mapBrowserFailure, type SignInError } from "./signInError";
 
 export const BROWSER_CONTINUE_KEY = textKey("Continue with {brand}");
+
+/** The same in English, with a brand's name in it. */
+export const browserContinueText = (brand = BRAND) => brandText(BROWSER_CONTINUE_KEY, brand, "en");
 
 export type BrowserSignInState = {
   busy: null | "browser";

@@ -95,6 +95,15 @@ describe("staying signed in", () => {
     if (!out) expect(await auth.getToken()).not.toBeNull();
   });
 
+  test("a gateway token that is refused before its time is renewed", async () => {
+    const { auth, clock, trouble, secure } = await signedIn();
+    const before = secure.entries.get(REFRESH_KEY);
+    await clock.advance(HOUR / 2);
+    trouble.call({ operation: "gateway.Exchange", status: 401 });
+    expect(await auth.getToken()).not.toBeNull();
+    expect(secure.entries.get(REFRESH_KEY)).not.toBe(before);
+  });
+
   test("a store that takes no writes stops the renewal before the old credential is spent", async () => {
     const { auth, clock, secure } = await signedIn();
     await clock.advance(HOUR);
@@ -137,8 +146,9 @@ describe("staying signed in", () => {
   });
 
   test("who signs in in another window takes over, and gets nothing that was asked for the user before", async () => {
-    const { auth, clock, start, signIn, heard, ...local } = await signedIn();
-    await signIn(start(), createSignInBrowser(local, "usr_jonas"));
+    const app = await signedIn();
+    const { auth, clock, heard } = app;
+    await app.signIn(app.start(), createSignInBrowser(app, "usr_jonas"));
     heard.length = 0;
     await clock.advance(HOUR);
     const asked = await Promise.allSettled([auth.getToken(), auth.getToken()]);
@@ -245,6 +255,14 @@ describe("signing in", () => {
     expect(await result).toMatchObject({ reason: "cancelled" });
     await clock.settle();
     expect([auth.signedIn(), heard, gateway.revoked.length]).toEqual([false, [], 1]);
+  });
+
+  test("whoever cancels at once sees no browser", async () => {
+    const { start, signIn, browser } = setup();
+    const auth = start();
+    const result = signIn(auth);
+    auth.cancelSignIn();
+    expect([await result, browser.pages]).toMatchObject([{ reason: "cancelled" }, []]);
   });
 
   test("a forgotten browser is closed after ten minutes, and by the next attempt", async () => {
@@ -381,16 +399,19 @@ describe("signing out", () => {
     expect([await token, [...secure.entries]]).toEqual([null, []]);
   });
 
-  test("a renewal that is answered after the sign-out is given back", async () => {
+  test.each([
+    ["gateway.Rotate", 2],
+    ["gateway.Exchange", 1],
+  ])("%s that is answered after the sign-out helps nobody", async (operation, revoked) => {
     const { auth, clock, trouble, gateway, secure } = await signedIn();
     await clock.advance(HOUR);
-    trouble.call({ operation: "gateway.Rotate", hold: true });
+    trouble.call({ operation, hold: true });
     const token = auth.getToken();
     await clock.settle();
     await auth.signOut();
     trouble.release();
     expect(await token).toBeNull();
     await clock.settle();
-    expect([gateway.revoked.length, [...secure.entries]]).toEqual([2, []]);
+    expect([gateway.revoked.length, [...secure.entries]]).toEqual([revoked, []]);
   });
 });

@@ -166,6 +166,13 @@ describe("when the gateway doesn’t take the session", () => {
     expect([state().retryable, state().error, kit.hasSession()]).toEqual([false, null, false]);
   });
 
+  test("without a Clerk session there is nothing to retry with", async () => {
+    const { flow, results, state } = setup({ hasSession: () => false });
+    results.push(network);
+    await flow.signInWithProvider("google");
+    expect(state()).toMatchObject({ retryable: false, error: { reason: "network" } });
+  });
+
   test("a refusal ends the Clerk session and leads back to the start", async () => {
     const { flow, kit, results, state } = setup();
     results.push({ ok: false, reason: "no_workbench", status: 403, retryable: false });
