@@ -67,7 +67,11 @@ export function createServices(options: ServicesOptions): Services {
   const newSessionDraft = createNewSessionDraft(storage);
   const newSessionPrefs = newSessionPrefsFor(storage);
 
-  const scope = createSignedInScope<Services>(() => services, auth);
+  let services: Services | undefined;
+  const scope = createSignedInScope<Services>(() => {
+    if (!services) throw new Error("服务还没建好");
+    return services;
+  }, auth);
   scope.onClear(() => {
     realtime.close();
     if (auth.signedIn()) realtime.open();
@@ -91,7 +95,7 @@ export function createServices(options: ServicesOptions): Services {
   });
   void newSessionDraft.load(auth.userId());
 
-  const services: Services = {
+  services = {
     platform,
     runtime,
     api,
