@@ -63,8 +63,13 @@ export function followSheetDrag(panel: HTMLElement, { rests, onRest, onClose }: 
 
   const { signal } = stop;
   panel.addEventListener("pointerdown", begin, { signal });
-  panel.addEventListener("pointermove", move, { signal });
-  panel.addEventListener("pointerup", end, { signal });
-  panel.addEventListener("pointercancel", end, { signal });
+  const selectNothing = (event: Event) => {
+    if (drag) event.preventDefault();
+  };
+  panel.addEventListener("selectstart", selectNothing, { signal });
+  // A quick mouse has left the panel before it says so.
+  window.addEventListener("pointermove", move, { signal });
+  window.addEventListener("pointerup", end, { signal });
+  window.addEventListener("pointercancel", end, { signal });
   return () => stop.abort();
 }

@@ -1,5 +1,6 @@
+import { StyleSheet, View } from "react-native";
 import { useNavigation } from "@/common/useNavigation";
-import { Back, IconButton, useTheme } from "@/design";
+import { Icon, IconButton, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import type { HeaderParts } from "./headerPartsPort";
 
@@ -12,7 +13,11 @@ function BackButton() {
     <IconButton
       label={t("Back")}
       onPress={() => navigation.goBack()}
-      icon={<Back color={color.textPrimary} />}
+      icon={
+        <View style={styles.left}>
+          <Icon name="arrowUp" size={24} color={color.textPrimary} />
+        </View>
+      }
     />
   );
 }
@@ -31,3 +36,5 @@ export const headerParts: HeaderParts = {
     } as object),
   },
 };
+
+const styles = StyleSheet.create({ left: { transform: [{ rotate: "-90deg" }] } });
