@@ -41,7 +41,7 @@ export default defineConfig({
           name: "views",
           environment: "jsdom",
           include: ["src/**/*.test.tsx"],
-          server: { deps: { inline: [/react-native/, /^expo/] } },
+          server: { deps: { inline: [/react-n(ative|avigation)/, /^expo/] } },
         },
       },
     ],

@@ -1,4 +1,5 @@
 import { render } from "@testing/render";
+import { scriptedAuth } from "@testing/scriptedAuth";
 import { act } from "react";
 import { expect, test } from "vitest";
 import { type Services, signedInService } from "./services";
@@ -9,23 +10,6 @@ type Feed = SignedInService<Services, { name: string }>;
 
 const Home = ({ feed, round }: { feed: Feed; round: number }) =>
   `${useSignedInService(feed).name} ${round}`;
-
-/** Who is signed in, as the test says. */
-function scriptedAuth(user: string | null) {
-  const listeners = new Set<(signedIn: boolean) => void>();
-  return {
-    userId: () => user,
-    signedIn: () => user !== null,
-    onChange: (listener: (signedIn: boolean) => void) => {
-      listeners.add(listener);
-      return () => listeners.delete(listener);
-    },
-    change(next: string | null) {
-      user = next;
-      for (const listener of listeners) listener(next !== null);
-    },
-  };
-}
 
 test("each user has an own instance, also when a view draws between sign-out and login screen", async () => {
   const auth = scriptedAuth("ada");
