@@ -1,8 +1,12 @@
 import { expect, test } from "./journey";
+import { signIn } from "./signIn";
 
 test("the showcase draws the whole kit in both skins and modes, and forgets its switches", async ({
   page,
 }) => {
+  await page.goto("/");
+  await signIn(page);
+  await expect(page.getByText("Welcome")).toBeHidden();
   await page.goto("/design-system");
   const choice = (name: string) => page.getByRole("radio", { name, exact: true }).first();
   const last = page.getByText("hn-pi", { exact: true });
