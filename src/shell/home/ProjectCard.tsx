@@ -49,7 +49,11 @@ export function ProjectCard({ name, icon, running, activity, onPress }: ProjectC
         <Icon name={icon} size={look.nameIcon} color={color.textSecondary} />
         <Text
           numberOfLines={1}
-          style={[styles.name, { fontSize: look.nameSize, color: color.textHeading }]}
+          style={[
+            styles.name,
+            // Chinese names would else make their cards higher.
+            { fontSize: look.nameSize, lineHeight: look.nameSize * 1.2, color: color.textHeading },
+          ]}
         >
           {name}
         </Text>

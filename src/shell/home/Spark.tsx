@@ -1,10 +1,11 @@
-import { View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { Circle, Path, Svg } from "react-native-svg";
 import { useShellSpec, useTheme } from "@/design";
 import { sparkPath } from "./sparkPath";
 
-/** Room for the dot at the line's end. */
+/** Room for the dot at the line's end, also where the line lies at the bottom. */
 const MARGIN = 3;
+const BELOW = 1;
 
 /** A small line of weekly counts, as wide as its card. */
 export function Spark({ data }: { data: readonly number[] }) {
@@ -12,11 +13,11 @@ export function Spark({ data }: { data: readonly number[] }) {
   const { spark: height, sparkW: width } = useShellSpec().card;
   const { d, end } = sparkPath(data, width, height);
   return (
-    <View aria-hidden>
+    <View aria-hidden style={styles.drawing}>
       <Svg
         width="100%"
-        height={height}
-        viewBox={`${-MARGIN} 0 ${width + 2 * MARGIN} ${height}`}
+        height={height + BELOW}
+        viewBox={`${-MARGIN} 0 ${width + 2 * MARGIN} ${height + BELOW}`}
         preserveAspectRatio="none"
       >
         <Path
@@ -33,3 +34,5 @@ export function Spark({ data }: { data: readonly number[] }) {
     </View>
   );
 }
+
+const styles = StyleSheet.create({ drawing: { marginBottom: -BELOW } });

@@ -51,7 +51,7 @@ export function UsageCard({ usage, sessions, onOpen }: UsageCardProps) {
               fontSize: look.sum,
               lineHeight: look.sum,
               letterSpacing: look.sumLs,
-              color: color.textHeading,
+              color: usage ? color.textHeading : color.textQuaternary,
             },
           ]}
         >

@@ -4,7 +4,8 @@ import type { VendorMark } from "./usageReport";
 
 const CIRCLE = 20;
 const MARK = 11;
-const OVERLAP = 6;
+/** As much as leaves every mark whole. */
+const OVERLAP = 3;
 const OUTLINE = 1.5;
 
 /** The vendors' marks, each lying a little over the next; `ring` is the colour of the ground. */

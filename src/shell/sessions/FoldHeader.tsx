@@ -28,7 +28,10 @@ export function FoldHeader({ label, open, toggle, items }: FoldHeaderProps) {
     >
       <Text
         numberOfLines={1}
-        style={{ fontSize: sec.size, fontWeight: sec.weight, color: theme.color.textHeading }}
+        style={[
+          styles.label,
+          { fontSize: sec.size, fontWeight: sec.weight, color: theme.color.textHeading },
+        ]}
       >
         {label}
       </Text>
@@ -42,5 +45,6 @@ export function FoldHeader({ label, open, toggle, items }: FoldHeaderProps) {
 
 const styles = StyleSheet.create({
   row: { flexDirection: "row", alignItems: "center" },
+  label: { flexShrink: 1 },
   turned: { transform: [{ rotate: "90deg" }] },
 });

@@ -26,6 +26,6 @@ export function FoldedStatus({ items, end = TIME }: FoldedStatusProps) {
 }
 
 const styles = StyleSheet.create({
-  end: { flexGrow: 1, alignItems: "flex-end" },
+  end: { marginLeft: "auto" },
   slot: { alignItems: "center" },
 });

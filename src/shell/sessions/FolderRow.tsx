@@ -1,4 +1,4 @@
-import { StyleSheet, Text } from "react-native";
+import { StyleSheet, Text, View } from "react-native";
 import {
   boxStyle,
   Icon,
@@ -29,47 +29,67 @@ export function FolderRow({ name, open, toggle, onNew, items }: FolderRowProps) 
   const { color } = theme;
   const { folder } = useShellSpec();
   const size = folder.newHit;
+  const [, right] = folder.padding;
+  // What keeps the mark in the column of the sessions' marks.
+  const beforeButton = folder.gap + 8;
   return (
-    <Pressable
-      role="button"
-      aria-expanded={open}
-      onPress={toggle}
-      ripple={pressRipple(theme, undefined, "strong")}
-      style={[
-        styles.row,
-        { minHeight: folder.h, gap: folder.gap },
-        boxStyle({ padding: folder.padding }, theme),
-      ]}
-    >
-      <Icon name={open ? "folder-open" : "folder"} size={folder.icon} color={color.textSecondary} />
-      <Text
-        numberOfLines={1}
+    <View>
+      <Pressable
+        role="button"
+        aria-expanded={open}
+        onPress={toggle}
+        ripple={pressRipple(theme, undefined, "strong")}
         style={[
-          styles.name,
-          { fontSize: folder.size, fontWeight: folder.weight, color: color.textHeading },
+          styles.row,
+          { minHeight: folder.h, gap: folder.gap },
+          boxStyle({ padding: folder.padding }, theme),
+          { paddingRight: right + size },
         ]}
       >
-        {name}
-      </Text>
-      {open ? null : <FoldedStatus items={items} end={8} />}
+        <Icon
+          name={open ? "folder-open" : "folder"}
+          size={folder.icon}
+          color={color.textSecondary}
+        />
+        <Text
+          numberOfLines={1}
+          style={[
+            styles.name,
+            { fontSize: folder.size, fontWeight: folder.weight, color: color.textHeading },
+          ]}
+        >
+          {name}
+        </Text>
+        {open ? null : <FoldedStatus items={items} end={beforeButton} />}
+      </Pressable>
       {onNew ? (
+        // Beside the row, not in it: a screen reader can't reach a button within another.
         <Pressable
           role="button"
           aria-label={`${t("New session")} · ${name}`}
           onPress={onNew}
           ripple={roundRipple(theme, size, "strong")}
           hitSlop={touchSlop(theme, { w: size, h: size })}
-          style={[styles.new, { width: size, height: size, borderRadius: size / 2 }]}
+          style={[
+            styles.new,
+            {
+              right,
+              top: (folder.h - size) / 2,
+              width: size,
+              height: size,
+              borderRadius: size / 2,
+            },
+          ]}
         >
           <Icon name="compose" size={folder.newIcon} color={color.textSecondary} />
         </Pressable>
       ) : null}
-    </Pressable>
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
   row: { flexDirection: "row", alignItems: "center" },
   name: { flex: 1, minWidth: 0 },
-  new: { alignItems: "center", justifyContent: "center" },
+  new: { position: "absolute", alignItems: "center", justifyContent: "center" },
 });
