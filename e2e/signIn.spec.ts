@@ -1,5 +1,5 @@
 import { expect, test } from "./journey";
-import { openSignIn, signIn } from "./signIn";
+import { openSettings, openSignIn, signIn } from "./signIn";
 import { storedData } from "./storedData";
 
 const MARA = "Mara Lindqvist";
@@ -10,6 +10,7 @@ test("who signs in stays so after a reload, and takes everything along when sign
 }) => {
   await page.goto("/");
   await signIn(page);
+  await openSettings(page);
   await expect(page.getByText(MARA)).toBeVisible();
   await page.reload();
   await expect(page.getByText(MARA)).toBeVisible();
@@ -31,7 +32,7 @@ test("a refresh token that the gateway refuses leads back to the login screen", 
 }) => {
   await page.goto("/");
   await signIn(page);
-  await expect(page.getByText(MARA)).toBeVisible();
+  await expect(page.getByRole("button", { name: "Menu" })).toBeVisible();
   service.gateway.rejectAll();
   await page.reload();
   await expect(page.getByRole("button", { name: "Continue with Corvane" })).toBeVisible();
@@ -49,7 +50,7 @@ test("says why the gateway refuses somebody, who may then be somebody else", asy
     "This account doesn’t have Corvane Cloud access.",
   );
   await signIn(page);
-  await expect(page.getByText(MARA)).toBeVisible();
+  await openSettings(page, MARA);
 });
 
 test("a sign-in can be given up, in the app and on the gateway's page", async ({ page }) => {
@@ -85,7 +86,7 @@ test.describe("through Clerk", () => {
     await expect(page.getByRole("alert")).toContainText("Network connection failed.");
     await outage.end();
     await page.getByRole("button", { name: "Retry" }).click();
-    await expect(page.getByText(MARA)).toBeVisible();
+    await openSettings(page, MARA);
   });
 
   test("the screen changes its language while it stands, and keeps what was typed", async ({

@@ -13,3 +13,9 @@ export async function signIn(page: Page, person = "Mara Lindqvist"): Promise<voi
   await gateway.getByText(person).click();
   await gateway.getByRole("button", { name: "Continue" }).click();
 }
+
+/** From home through the menu, whose entry says who is signed in. */
+export async function openSettings(app: Page | Frame, person = "Mara Lindqvist"): Promise<void> {
+  await app.getByRole("button", { name: "Menu" }).click();
+  await app.getByRole("button", { name: `${person} · Settings` }).click();
+}

@@ -1,9 +1,10 @@
 import { expect, test } from "./journey";
-import { openSignIn, signIn } from "./signIn";
+import { openSettings, openSignIn, signIn } from "./signIn";
 
 test("a choice of language and look holds at once, and at the next start", async ({ page }) => {
   await page.goto("/");
   await signIn(page);
+  await openSettings(page);
   await page.getByRole("radio", { name: "Dark" }).click();
   await page.getByRole("radio", { name: "简体中文" }).click();
   await expect(page.getByRole("heading", { name: "设置" })).toBeVisible();
@@ -24,7 +25,7 @@ test("says that the service can't be reached, and goes on when it can", async ({
   await outage.end();
   const gateway = await openSignIn(page, page, "Retry");
   await gateway.getByRole("button", { name: "Continue" }).click();
-  await expect(page.getByText("Mara Lindqvist")).toBeVisible();
+  await openSettings(page);
 });
 
 test("stands in a frame as wide as a phone on a wide window, also for signing in", async ({
@@ -36,8 +37,10 @@ test("stands in a frame as wide as a phone on a wide window, also for signing in
   if (!app) throw new Error("No frame");
   const gateway = await openSignIn(page, app);
   await gateway.getByRole("button", { name: "Continue" }).click();
-  await expect(app.getByText("Mara Lindqvist")).toBeVisible();
-  await app.evaluate(() => history.pushState(null, "", "/sessions"));
-  await expect(page).toHaveURL(/\/sessions$/);
+  await openSettings(app);
+  await expect(page).toHaveURL(/\/settings$/);
+  await page.goBack();
+  await expect(app.getByRole("button", { name: "Close menu" })).toBeVisible();
+  await expect(page).toHaveURL(/\/$/);
   expect(await app.evaluate(() => window.innerWidth)).toBe(412);
 });
