@@ -95,6 +95,7 @@ const styles = StyleSheet.create({
     alignItems: "center",
     justifyContent: "center",
     overflow: "hidden",
+    maxWidth: "100%",
   },
   label: { flexShrink: 1 },
 });

@@ -46,7 +46,7 @@ export function tagColors(theme: Theme, tone: TagTone): { fg: string; bg: string
 
 const styles = StyleSheet.create({
   // Begins at the start of a column without filling it, and stands in the middle of a row.
-  place: { flexDirection: "row", alignItems: "center" },
+  place: { flexDirection: "row", alignItems: "center", maxWidth: "100%" },
   tag: { flexDirection: "row", alignItems: "center", flexShrink: 1, gap: 3 },
   label: { flexShrink: 1 },
 });

@@ -6,6 +6,7 @@ export const buttonStyles = StyleSheet.create({
     alignItems: "center",
     justifyContent: "center",
     overflow: "hidden",
+    maxWidth: "100%",
   },
   block: { alignSelf: "stretch" },
   label: { flexShrink: 1 },
