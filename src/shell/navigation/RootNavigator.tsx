@@ -21,6 +21,7 @@ import { headerParts } from "./headerParts";
 import { createLinking, popToExistingHome } from "./linking";
 import { linkSource } from "./linkSource";
 import { rootNavigation } from "./rootNavigation";
+import { screenLayout } from "./screenLayout";
 import { sheets } from "./sheets";
 import { type StackProps, screenComponent, screenOptions } from "./stackScreen";
 import { viewing } from "./viewing";
@@ -55,7 +56,7 @@ export function RootNavigator({ routes }: { routes: readonly RouteRecord[] }) {
       >
         <Stack.Navigator
           screenOptions={{ ...headerParts.options, ...headerOptions(theme) }}
-          screenLayout={sheets.layout}
+          screenLayout={screenLayout}
         >
           {routes
             .filter((route) => Boolean(route.signedOut) !== signedIn)

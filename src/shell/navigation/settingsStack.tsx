@@ -7,6 +7,7 @@ import { useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { headerOptions } from "./headerOptions";
 import { headerParts } from "./headerParts";
+import { screenLayout } from "./screenLayout";
 import { SETTINGS_HOME, settingsStackResetTarget } from "./settingsRoutes";
 import { screenComponent, screenOptions } from "./stackScreen";
 
@@ -28,7 +29,10 @@ export function settingsStack(Home: ComponentType, pages: readonly RouteRecord[]
     }, [navigation, key, params]);
 
     return (
-      <Stack.Navigator screenOptions={{ ...headerParts.options, ...headerOptions(theme) }}>
+      <Stack.Navigator
+        screenOptions={{ ...headerParts.options, ...headerOptions(theme) }}
+        screenLayout={screenLayout}
+      >
         <Stack.Screen name={SETTINGS_HOME} component={Home} options={{ title: t("Settings") }} />
         {pages.map((page) => (
           <Stack.Screen

@@ -1,7 +1,7 @@
 import type { NativeStackNavigationOptions } from "@react-navigation/native-stack";
 import type { ReactElement } from "react";
 
-type LayoutProps = {
+export type LayoutProps = {
   options: NativeStackNavigationOptions;
   navigation: { goBack(): void; isFocused(): boolean };
   children: ReactElement;

@@ -1,0 +1,99 @@
+import type { Page } from "@playwright/test";
+import { expect, test } from "./journey";
+import { openSettings, signIn } from "./signIn";
+
+const NEWSLETTER = "Publish the March newsletter";
+
+const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
+
+/** Holds still at the end, so that only the place counts and not the speed. */
+async function drag(page: Page, [x, y]: [number, number], [toX, toY]: [number, number]) {
+  await page.mouse.move(x, y);
+  await page.mouse.down();
+  await page.mouse.move(toX, toY, { steps: 8 });
+  await page.waitForTimeout(120);
+  await page.mouse.up();
+}
+
+test("an address opens its screen with home beneath it, and follows whoever goes on", async ({
+  page,
+}) => {
+  await page.goto("/chat/ses_newsletter");
+  await signIn(page);
+  // Nobody was there for whom the link could have opened anything.
+  await expect(button(page, "Menu")).toBeVisible();
+
+  await page.goto("/chat/ses_newsletter");
+  await expect(page.getByRole("heading", { name: NEWSLETTER })).toBeVisible();
+  await expect(page).toHaveTitle(`${NEWSLETTER} · Corvane Cloud`);
+  await button(page, "Back").click();
+  await expect(page).toHaveURL(/:\d+\/$/);
+  await page.getByText(NEWSLETTER).click();
+  await expect(page).toHaveURL(/\/chat\/ses_newsletter$/);
+  await page.goBack();
+  await expect(button(page, "Menu")).toBeVisible();
+
+  await page.goto("/chat/ses_unknown");
+  await expect(button(page, "Retry")).toBeVisible();
+  await page.goto("/no/such/page");
+  await expect(button(page, "Menu")).toBeVisible();
+});
+
+test("the drawer is pulled out and pushed back, and stays beneath the settings", async ({
+  page,
+}) => {
+  await page.goto("/");
+  await signIn(page);
+  const cover = button(page, "Close menu");
+  await expect(button(page, "Menu")).toBeVisible();
+  await drag(page, [10, 500], [90, 500]);
+  await expect(cover).toHaveCount(0);
+  await drag(page, [10, 500], [200, 500]);
+  await expect(cover).toBeVisible();
+  // Over an entry, which must not take the end of the drag for a press.
+  await drag(page, [250, 135], [150, 135]);
+  await expect(cover).toHaveCount(0);
+  await expect(page).toHaveURL(/:\d+\/$/);
+
+  await openSettings(page);
+  await button(page, "Close").click();
+  await expect(cover).toBeVisible();
+  await page.keyboard.press("Escape");
+  await expect(cover).toHaveCount(0);
+
+  await page.goto("/drawer");
+  await button(page, "Sessions").click();
+  await expect(page.getByRole("heading", { name: "Sessions" })).toBeVisible();
+  await page.goBack();
+  await expect(button(page, "Menu")).toBeVisible();
+});
+
+test("a sheet lies over its page until it is dragged, pressed or sent away", async ({ page }) => {
+  await page.goto("/");
+  await signIn(page);
+  const sheet = page.getByRole("dialog", { name: "Search" });
+  const open = async () => {
+    await button(page, "Search").click();
+    await expect(sheet).toBeVisible();
+    await expect(page.getByText("Used today")).toBeVisible();
+  };
+  await open();
+  await drag(page, [200, 50], [200, 200]);
+  await expect(sheet).toBeVisible();
+  await drag(page, [200, 50], [200, 700]);
+  await expect(sheet).toHaveCount(0);
+  await open();
+  await page.mouse.click(200, 10);
+  await expect(sheet).toHaveCount(0);
+  await open();
+  await page.keyboard.press("Escape");
+  await expect(sheet).toHaveCount(0);
+  await expect(button(page, "Search")).toBeFocused();
+
+  await open();
+  await sheet.getByText(NEWSLETTER).click();
+  await expect(page.getByRole("heading", { name: NEWSLETTER })).toBeVisible();
+  await page.goBack();
+  await expect(sheet).toHaveCount(0);
+  await expect(button(page, "Menu")).toBeVisible();
+});
