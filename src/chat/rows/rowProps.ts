@@ -1,0 +1,83 @@
+import type { OutboxEntry } from "@/core/outbox/outboxEntry";
+import type {
+  ActionGroupRow,
+  DisplayRow,
+  DividerRow,
+  ErrorRow,
+  PlanRow,
+  ResultRow,
+  RunHeadRow,
+  StatusRow,
+  SubagentRow,
+  ThinkingRow,
+  UserRow,
+} from "@/timeline/rows/displayRow";
+
+/*
+ * What the list hands to each view of a row. Every view is memoised on its props, so whatever did
+ * not change must come as the same object.
+ */
+
+export type UserMessageProps = { row: UserRow };
+
+export type RunHeadViewProps = { row: RunHeadRow };
+
+/** Something that the agent does. */
+type WorkProps<Row> = {
+  row: Row;
+  /**
+   * The agent is still at work on the run that the row belongs to. What the end of a run cuts off
+   * keeps its last phase for good, so the row alone can't tell.
+   */
+  live: boolean;
+};
+
+export type ActionGroupViewProps = WorkProps<ActionGroupRow>;
+export type SubagentRowViewProps = WorkProps<SubagentRow>;
+export type PlanCardProps = WorkProps<PlanRow>;
+
+export type ThinkingViewProps = { row: ThinkingRow };
+
+export type StreamThinkingViewProps = {
+  text: string;
+  /** Wall-clock milliseconds. */
+  startedAt: number;
+  ended?: boolean;
+  durationMs?: number;
+  /** Nothing of the run's work shows yet. */
+  initial?: boolean;
+};
+
+export type AnswerChunkViewProps = {
+  markdown: string;
+  hash: string;
+  /** It won't grow any more. */
+  done: boolean;
+  /** The text stands between the steps of a run, not at its end. */
+  narr?: boolean;
+};
+
+export type AnswerSummary = { text: string; seq?: number };
+
+export type ResultViewProps = {
+  row: ResultRow;
+  /** The whole answer that the result ends, as the rows hold it when this is called. */
+  summary: () => AnswerSummary;
+};
+
+/** `canRetry`: the session is idle, and nothing but the end of the turn follows the row. */
+export type StatusRowViewProps = { row: StatusRow; canRetry: boolean };
+export type ErrorRowViewProps = { row: ErrorRow; canRetry: boolean };
+
+export type DividerViewProps = { row: DividerRow };
+
+/** Kinds that have no view of their own yet: their text alone. */
+export type PlainRowProps = {
+  row: Extract<DisplayRow, { kind: "approval" | "media" | "superseded" | "schedule" | "planGate" }>;
+};
+
+export type OutboxRowProps = {
+  entry: OutboxEntry;
+  onRetry: (clientMsgId: string) => void;
+  onRemove: (clientMsgId: string) => void;
+};
