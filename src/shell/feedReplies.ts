@@ -16,16 +16,3 @@ export type LastChoice = {
   subscription_provider?: string;
   source_ref?: string;
 };
-
-/** The models that one harness offers, by where they are paid from. */
-export type ModelChoices = {
-  groups: readonly {
-    source: string;
-    source_ref?: string;
-    vendor?: string;
-    models: readonly { name: string; vendor?: string }[];
-  }[];
-};
-
-/** Screens that show machines read further fields. */
-export type Machine = { machine_id: string; [field: string]: unknown };

@@ -1,4 +1,6 @@
 import { createStore } from "zustand/vanilla";
+import type { Machine } from "@/common/machine";
+import type { ModelChoices } from "@/common/models/modelChoices";
 import type { ApiClient } from "@/core/api/apiClient";
 import type { RealtimeEvent } from "@/core/contract/frames";
 import type { Session } from "@/core/contract/session";
@@ -6,7 +8,7 @@ import { putFetchedSessions } from "@/core/stores/fetchedSessions";
 import { resetStore } from "@/core/stores/resetStore";
 import { type Services, signedInService } from "@/services/services";
 import { applySessionState } from "@/timeline/sync/applySessionState";
-import type { LastChoice, Machine, Me, ModelChoices } from "./feedReplies";
+import type { LastChoice, Me } from "./feedReplies";
 import type { Project } from "./projects/projectRecord";
 import { type SessionItem, sessionItems } from "./sessions/sessionItems";
 

@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from "react-native";
+import { fmtTokens } from "@/common/fmtTokens";
 import {
   boxStyle,
   Icon,
@@ -10,7 +11,6 @@ import {
   useTheme,
 } from "@/design";
 import { useT } from "@/i18n/useT";
-import { fmtTok } from "./fmtTok";
 import { ModelRing } from "./ModelRing";
 import { UsageStats } from "./UsageStats";
 import type { TodaysUsage } from "./useUsageToday";
@@ -31,7 +31,7 @@ export function UsageCard({ usage, sessions, onOpen }: UsageCardProps) {
   const look = useShellSpec().usage;
   const { root } = pick(useSpec("home-today"), "plate");
   const used = usage && usage.tokens > 0 ? usage : undefined;
-  const label = used ? `${fmtTok(used.tokens)} tokens · ${t("Today")}` : t("No usage yet today");
+  const label = used ? `${fmtTokens(used.tokens)} tokens · ${t("Today")}` : t("No usage yet today");
 
   const head = (
     <>
@@ -55,7 +55,7 @@ export function UsageCard({ usage, sessions, onOpen }: UsageCardProps) {
             },
           ]}
         >
-          {usage ? fmtTok(usage.tokens) : "—"}
+          {usage ? fmtTokens(usage.tokens) : "—"}
         </Text>
         <Text style={{ fontSize: look.unit, color: color.textTertiary }}>tokens</Text>
       </View>

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { fmtTok } from "./fmtTok";
+import { fmtTokens } from "@/common/fmtTokens";
 import { sparkPath } from "./sparkPath";
 import { usageMarks, usageToday } from "./usageReport";
 import { ringPick, ringSegments, turnOf } from "./usageRing";
@@ -17,7 +17,7 @@ test.each([
   [1_234_567, "1.2M"],
   [5e9, "5B"],
 ])("%i tokens read “%s”", (tokens, text) => {
-  expect(fmtTok(tokens)).toBe(text);
+  expect(fmtTokens(tokens)).toBe(text);
 });
 
 test("two models by name, the rest together, and the vendors by what they did", () => {
