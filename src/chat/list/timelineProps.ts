@@ -1,0 +1,25 @@
+import type { ReactNode, Ref } from "react";
+import type { TailItem } from "./timelineItem";
+
+export type TimelineProps = {
+  sessionId: string;
+  /** What stands below the newest row; `renderTail` draws it. Both keep their identity. */
+  tail: readonly TailItem[];
+  renderTail: (item: TailItem) => ReactNode;
+  /** Whether the session's agent can go back to a message. */
+  canEdit: boolean;
+  /** Fails when the edit could not be sent. */
+  onEditSubmit: (seq: number, text: string) => Promise<void>;
+  /** Above the oldest row. */
+  header?: ReactNode;
+  /** Room below the newest item. */
+  bottomInset?: number;
+  ref?: Ref<TimelineHandle>;
+};
+
+export type TimelineHandle = {
+  /** To the newest item, and along with whatever comes next. */
+  scrollToEnd(): void;
+  /** To a row; nothing happens when it isn't in the list. */
+  scrollToKey(key: string): void;
+};
