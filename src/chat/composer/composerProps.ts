@@ -1,0 +1,35 @@
+import type { ReactNode, Ref } from "react";
+import type { Fields } from "@/core/outbox/outboxEntry";
+import type { ComposerParts } from "./composerParts";
+import type { Delivery } from "./sendRules";
+
+export type ComposerProps = ComposerParts & {
+  sessionId: string;
+  /** The agent works on a turn. */
+  running: boolean;
+  /** The session's agent takes messages into a running turn. */
+  steerSupported: boolean;
+  /** What the user prefers for messages to a working agent. */
+  delivery: Delivery;
+  /** Tokens in the model's context, and how many it holds. Without both there is no ring. */
+  contextUsed?: number;
+  contextWindow?: number;
+  /** Why nothing can be sent, translated. */
+  blocked?: string;
+  /** Drawn above everything else, such as notices. */
+  above?: ReactNode;
+  /** A message has been handed to the outbox. */
+  onSent?: () => void;
+  ref?: Ref<ComposerHandle>;
+};
+
+export type ComposerHandle = {
+  /**
+   * Puts a text into the composer, in place of what stands there or, with `append`, below it, along
+   * with attachments that are uploaded already. Then the input has the focus.
+   */
+  fill(text: string, append?: boolean, attachments?: readonly Fields[]): void;
+  /** Why these attachments can't come into the composer, as an English text; null when they can. */
+  restoreBlock(attachments: readonly Fields[]): string | null;
+  focus(): void;
+};
