@@ -1,11 +1,18 @@
 import { useEffect, useState } from "react";
 
-/** The wall clock in milliseconds, read again at every interval. */
-export function useNow(intervalMs = 1000): number {
+/** The wall clock in milliseconds, read again at every interval. While not `active` it stands still. */
+export function useNow(intervalMs = 1000, active = true): number {
   const [now, setNow] = useState(() => Date.now());
+  const [wasActive, setWasActive] = useState(active);
+  if (active !== wasActive) {
+    // Begins again with the time of now, not with that of a stop long ago.
+    setWasActive(active);
+    if (active) setNow(Date.now());
+  }
   useEffect(() => {
+    if (!active) return;
     const timer = setInterval(() => setNow(Date.now()), intervalMs);
     return () => clearInterval(timer);
-  }, [intervalMs]);
+  }, [intervalMs, active]);
   return now;
 }
