@@ -26,13 +26,35 @@ test("who signs in stays so after a reload, and takes everything along when sign
   expect(ofUser.filter((entry) => !entry.match(/newSession|newTask/))).toEqual([]);
 });
 
+test("a second window renews the sign-in for the first one too", async ({
+  page,
+  context,
+  service,
+}) => {
+  // So short that each token is renewed before it is used again.
+  Object.assign(service.gateway.lifetimes, { gateway: 30, service: 60 });
+  await page.goto("/");
+  await signIn(page);
+  const other = await context.newPage();
+  await other.goto("/");
+  await expect(other.getByRole("button", { name: "Menu" })).toBeVisible();
+  for (const window of [page, other]) {
+    const renewed = window.waitForResponse(/workbench\/token$/);
+    await window.getByRole("button", { name: "Search" }).click();
+    await window.getByRole("textbox").fill("tide");
+    await renewed;
+  }
+  expect(service.gateway.revoked).toEqual([]);
+});
+
 test("a refresh token that the gateway refuses leads back to the login screen", async ({
   page,
   service,
 }) => {
   await page.goto("/");
   await signIn(page);
-  await expect(page.getByRole("button", { name: "Menu" })).toBeVisible();
+  await openSettings(page);
+  await expect(page.getByText(MARA)).toBeVisible();
   service.gateway.rejectAll();
   await page.reload();
   await expect(page.getByRole("button", { name: "Continue with Corvane" })).toBeVisible();
@@ -50,7 +72,8 @@ test("says why the gateway refuses somebody, who may then be somebody else", asy
     "This account doesn’t have Corvane Cloud access.",
   );
   await signIn(page);
-  await openSettings(page, MARA);
+  await openSettings(page);
+  await expect(page.getByText(MARA)).toBeVisible();
 });
 
 test("a sign-in can be given up, in the app and on the gateway's page", async ({ page }) => {
@@ -86,7 +109,8 @@ test.describe("through Clerk", () => {
     await expect(page.getByRole("alert")).toContainText("Network connection failed.");
     await outage.end();
     await page.getByRole("button", { name: "Retry" }).click();
-    await openSettings(page, MARA);
+    await openSettings(page);
+    await expect(page.getByText(MARA)).toBeVisible();
   });
 
   test("the screen changes its language while it stands, and keeps what was typed", async ({
