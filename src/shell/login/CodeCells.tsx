@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from "react";
 import { StyleSheet, Text, TextInput, View } from "react-native";
+import { useReduceMotion } from "@/common/useReduceMotion";
 import { boxStyle, pick } from "@/design/spec/styles";
 import { useShellSpec } from "@/design/spec/useShellSpec";
 import { useSpec } from "@/design/spec/useSpec";
@@ -9,7 +10,6 @@ import { Caret } from "./Caret";
 import { ComeIn } from "./ComeIn";
 import { innerRing } from "./innerRing";
 import { accentOf } from "./loginColors";
-import { useReduceMotion } from "./useReduceMotion";
 
 type Props = {
   /** The digits. */

@@ -1,0 +1,42 @@
+import type { ReactNode } from "react";
+import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
+import { boxStyle, Pressable, pick, pressRipple, useSpec, useTheme } from "@/design";
+import { pressedBg } from "./pressedBg";
+
+export type PressRowProps = {
+  /** Without it the row only shows something. */
+  onPress?: () => void;
+  children: ReactNode;
+  /** Given when a press shows or hides what stands beneath. */
+  expanded?: boolean;
+  label?: string;
+  style?: StyleProp<ViewStyle>;
+};
+
+/** One line of things side by side, to press as a whole. */
+export function PressRow({ onPress, children, expanded, label, style }: PressRowProps) {
+  const theme = useTheme();
+  const { root } = pick(useSpec("run-action"), "action");
+  const row = [styles.row, boxStyle(root, theme), { minHeight: root.h }];
+  if (!onPress) {
+    return (
+      <View aria-label={label} style={[row, style]}>
+        {children}
+      </View>
+    );
+  }
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      aria-expanded={expanded}
+      onPress={onPress}
+      ripple={pressRipple(theme)}
+      style={({ pressed }) => [row, pressedBg(theme, pressed), style]}
+    >
+      {children}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({ row: { flexDirection: "row", alignItems: "center" } });

@@ -1,0 +1,83 @@
+import { StyleSheet, Text, View } from "react-native";
+import {
+  boxStyle,
+  Icon,
+  type IconName,
+  Pressable,
+  pick,
+  pressRipple,
+  textStyle,
+  touchSlop,
+  useSpec,
+  useTheme,
+} from "@/design";
+
+export type ResultPillProps = {
+  icon?: IconName;
+  label: string;
+  detail?: string;
+  /** It went the way that the user wanted. */
+  ok?: boolean;
+  action?: { label: string; onPress: () => void };
+};
+
+/** What became of something that waited for the user, on one line. */
+export function ResultPill({ icon, label, detail, ok, action }: ResultPillProps) {
+  const theme = useTheme();
+  const { color } = theme;
+  const { root, parts } = pick(useSpec("run-result"), ok ? "ok" : "default");
+  const tint = { color: ok ? color.successText : color.textSecondary };
+  return (
+    <View
+      style={[
+        styles.pill,
+        boxStyle(root, theme, { margin: true }),
+        { maxWidth: root.maxWidth, backgroundColor: ok ? color.successBg : color.fill },
+      ]}
+    >
+      {icon ? <Icon name={icon} size={parts.icon?.icon?.size} color={tint.color} /> : null}
+      <Text numberOfLines={1} style={[styles.label, textStyle(parts.label?.text, theme), tint]}>
+        {label}
+      </Text>
+      {detail ? (
+        <Text
+          numberOfLines={1}
+          style={[
+            styles.detail,
+            textStyle(parts.detail?.text, theme),
+            { opacity: parts.detail?.opacity },
+            tint,
+          ]}
+        >
+          {detail}
+        </Text>
+      ) : null}
+      {action ? (
+        <Pressable
+          role="button"
+          onPress={action.onPress}
+          ripple={pressRipple(theme)}
+          hitSlop={touchSlop(theme, { h: parts.label?.text?.lineHeight })}
+          style={styles.action}
+        >
+          <Text
+            style={[
+              textStyle(parts.label?.text, theme),
+              { color: color.textHeading, fontWeight: "500" },
+            ]}
+          >
+            {action.label}
+          </Text>
+        </Pressable>
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  pill: { flexDirection: "row", alignItems: "center", alignSelf: "flex-start" },
+  label: { flexShrink: 1 },
+  // Gives way long before the label does.
+  detail: { flexShrink: 1000 },
+  action: { marginLeft: "auto" },
+});

@@ -1,0 +1,39 @@
+import type { ReactNode } from "react";
+import { StyleSheet, Text, View } from "react-native";
+import { boxStyle, pick, textStyle, useSpec, useTheme } from "@/design";
+
+export type SysLineProps = { children: ReactNode; tone?: "warn"; icon?: ReactNode };
+
+/** What happened to the session beside the conversation: a line of text between two rules. */
+export function SysLine({ children, tone, icon }: SysLineProps) {
+  const theme = useTheme();
+  const { color } = theme;
+  const { root, parts } = pick(useSpec("sys-line"));
+  const { label } = parts;
+  const rule = [styles.rule, { height: parts.rule?.height, backgroundColor: color.separator }];
+  return (
+    <View style={[styles.line, boxStyle(root, theme, { margin: true }), { minHeight: root.h }]}>
+      <View style={rule} />
+      <View style={[styles.label, boxStyle(label, theme), { maxWidth: label?.maxWidth }]}>
+        {icon}
+        <Text
+          style={[
+            styles.text,
+            textStyle(label?.text, theme),
+            { color: tone === "warn" ? color.warningText : color.textTertiary },
+          ]}
+        >
+          {children}
+        </Text>
+      </View>
+      <View style={rule} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { flexDirection: "row", alignItems: "center" },
+  rule: { flexGrow: 1, flexBasis: 12 },
+  label: { flexDirection: "row", alignItems: "center", flexShrink: 1 },
+  text: { flexShrink: 1, textAlign: "center" },
+});

@@ -1,0 +1,14 @@
+import { useSyncExternalStore } from "react";
+
+// Not the toolkit's own way to hear of changes: it tells listeners apart by their source text.
+const setting = window.matchMedia?.("(prefers-reduced-motion: reduce)");
+
+const subscribe = (listener: () => void) => {
+  setting?.addEventListener("change", listener);
+  return () => setting?.removeEventListener("change", listener);
+};
+
+const isReduced = () => setting?.matches ?? false;
+
+/** Whether the browser is set to move as little as possible. */
+export const useReduceMotion = (): boolean => useSyncExternalStore(subscribe, isReduced);
