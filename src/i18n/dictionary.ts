@@ -1,4 +1,5 @@
 import { chat } from "./zh/chat";
+import { composer } from "./zh/composer";
 import { newSession } from "./zh/newSession";
 import { settings } from "./zh/settings";
 import { shared } from "./zh/shared";
@@ -8,7 +9,7 @@ import { workspace } from "./zh/workspace";
 import { normalizeZh } from "./zhTerms";
 
 /** One for each area of the app. Where two hold the same text, the later one counts. */
-const AREAS = [shared, shell, signIn, newSession, chat, settings, workspace];
+const AREAS = [shared, shell, signIn, newSession, chat, composer, settings, workspace];
 
 /** Chinese texts by the English ones that the code uses. */
 export const dictionary: ReadonlyMap<string, string> = new Map(

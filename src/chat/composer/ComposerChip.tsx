@@ -1,0 +1,73 @@
+import type { ReactNode } from "react";
+import { StyleSheet } from "react-native";
+import {
+  Icon,
+  type IconName,
+  Pressable,
+  pick,
+  pressRipple,
+  touchSlop,
+  useSpec,
+  useTheme,
+} from "@/design";
+import { useChipSize } from "./useChipSize";
+
+export type ComposerChipProps = {
+  icon: IconName;
+  /** Read out, never shown. */
+  label: string;
+  onPress: () => void;
+  /** Drawn in place of the icon. */
+  children?: ReactNode;
+  /** In the colours of a warning, for a session without limits. */
+  tone?: "full";
+  iconSize?: number;
+};
+
+export function ComposerChip({
+  icon,
+  label,
+  onPress,
+  children,
+  tone,
+  iconSize = 19,
+}: ComposerChipProps) {
+  const theme = useTheme();
+  const { color, skin } = theme;
+  const size = useChipSize();
+  const background = pick(useSpec("composer"), "idle").parts.chip?.background;
+  const warns = tone === "full";
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      onPress={onPress}
+      hitSlop={touchSlop(theme, { w: size, h: size })}
+      ripple={pressRipple(theme)}
+      style={({ pressed }) => [
+        styles.chip,
+        { width: size, height: size, borderRadius: size / 2 },
+        {
+          backgroundColor: warns
+            ? color.permissionWarningBg
+            : (theme.resolve(background) ?? color.fill),
+        },
+        pressed && skin === "ios" && styles.pressed,
+        pressed && skin === "ios" && !warns && { backgroundColor: color.fillHover },
+      ]}
+    >
+      {children ?? (
+        <Icon
+          name={icon}
+          size={iconSize}
+          color={warns ? color.permissionWarning : color.textSecondary}
+        />
+      )}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  chip: { alignItems: "center", justifyContent: "center" },
+  pressed: { transform: [{ scale: 0.97 }] },
+});

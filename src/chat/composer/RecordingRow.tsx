@@ -1,0 +1,60 @@
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { showToast, useTheme } from "@/design";
+import { useBack } from "@/design/layers/useBack";
+import { useT } from "@/i18n/useT";
+import type { VoicePart } from "./composerParts";
+import { SendKey } from "./SendKey";
+import { VoiceAction } from "./VoiceAction";
+import { VoiceWaveform } from "./VoiceWaveform";
+
+export type RecordingRowProps = {
+  voice: VoicePart;
+  hasContent: boolean;
+  /** Without a text it sends the draft. */
+  onSend: (spoken?: string) => void;
+};
+
+/** Takes the place of the composer's chips while the user speaks. */
+export function RecordingRow({ voice, hasContent, onSend }: RecordingRowProps) {
+  const { metrics } = useTheme();
+  const { t } = useT();
+  /** The last words are still being written down: a second press would send them twice. */
+  const [ending, setEnding] = useState(false);
+  useBack(() => {
+    voice.cancel();
+    return true;
+  });
+
+  const stop = () => {
+    void voice.stop();
+    if (!voice.dictates) {
+      showToast(t("Voice-to-text isn’t available yet. Your recording wasn’t saved."));
+    }
+  };
+  const send = async () => {
+    if (!voice.dictates) return onSend();
+    setEnding(true);
+    const spoken = await voice.stop();
+    setEnding(false);
+    onSend(spoken);
+  };
+  return (
+    <View style={styles.row}>
+      <VoiceAction kind="cancel" label={t("Cancel recording")} onPress={voice.cancel} />
+      <VoiceWaveform levels={voice.levels} />
+      <VoiceAction kind="stop" label={t("Stop recording")} onPress={stop} />
+      <SendKey
+        kind="send"
+        label={t("Send")}
+        size={metrics.hit}
+        disabled={!hasContent || ending}
+        onPress={send}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flex: 1, flexDirection: "row", alignItems: "center", gap: 5 },
+});

@@ -1,0 +1,21 @@
+import { useSyncExternalStore } from "react";
+
+/** No phone's keyboard is lower; address bars that come and go are. */
+const LEAST_HEIGHT = 150;
+
+/** The window's height without a keyboard, at its present width. */
+let full = { width: 0, height: 0 };
+
+function subscribe(listener: () => void) {
+  window.addEventListener("resize", listener);
+  return () => window.removeEventListener("resize", listener);
+}
+
+/** A browser doesn't tell of the keyboard, but the page shrinks for it. */
+function isShown(): boolean {
+  const { innerWidth: width, innerHeight: height } = window;
+  if (width !== full.width || height > full.height) full = { width, height };
+  return full.height - height >= LEAST_HEIGHT;
+}
+
+export const useKeyboardShown = (): boolean => useSyncExternalStore(subscribe, isShown);

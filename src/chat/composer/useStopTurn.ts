@@ -1,0 +1,26 @@
+import { useState } from "react";
+import { showToast } from "@/design";
+import { useT } from "@/i18n/useT";
+import { useServices } from "@/services/useServices";
+import { chatErrorText } from "../chatErrorText";
+
+/** Ends the agent's turn. The composer changes back when the session says that it has ended. */
+export function useStopTurn(sessionId: string) {
+  const { api } = useServices();
+  const { t } = useT();
+  /** The session whose turn is being stopped: the composer may show another one by then. */
+  const [stopping, setStopping] = useState<string>();
+
+  const stop = () => {
+    if (stopping === sessionId) return;
+    setStopping(sessionId);
+    api
+      .call("session.StopTurn", { session_id: sessionId })
+      .then(
+        () => showToast(t("Stopped · changes kept")),
+        (error: unknown) => showToast(chatErrorText(error)),
+      )
+      .finally(() => setStopping((now) => (now === sessionId ? undefined : now)));
+  };
+  return { stop, stopping: stopping === sessionId };
+}

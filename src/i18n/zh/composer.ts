@@ -1,0 +1,29 @@
+/** The message box at the foot of the chat. */
+export const composer: Readonly<Record<string, string>> = {
+  Send: "发送",
+  Queue: "排队发送",
+  Steer: "即时调整",
+  Stop: "停止",
+  "Reply…": "回复…",
+  "Message while it works…": "运行中，也可以发消息…",
+  "Listening…": "正在聆听…",
+
+  "Stopped · changes kept": "已停止 · 改动已保留",
+  "Couldn’t steer · queued instead": "未能即时调整 · 已改为排队发送",
+  "Wait for attachments to finish uploading": "请等待附件上传完成",
+  "Retry or remove the attachments that didn’t upload": "请重试或移除未上传成功的附件",
+
+  Permissions: "权限",
+  "Select model": "选择模型",
+  "Context used": "上下文已用",
+  "Context window": "上下文窗口",
+  "{left}% left ({used} used / {total})": "剩余 {left}%（已用 {used} / {total}）",
+
+  "Voice input": "语音输入",
+  "Start recording": "开始录音",
+  "Cancel recording": "取消录音",
+  "Stop recording": "停止录音",
+  "Recording waveform": "录音波形",
+  "Voice-to-text isn’t available yet. Your recording wasn’t saved.":
+    "语音转文字暂不可用，录音未保存。",
+};
