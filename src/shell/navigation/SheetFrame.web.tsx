@@ -21,6 +21,9 @@ type Props = {
   children: ReactElement;
 };
 
+/** The share of a phone's window that is left above its keyboard, at most. */
+const KEYBOARD_LEAVES = 0.75;
+
 /** What a phone puts around a sheet: the page dimmed behind it, and a panel that can be dragged away. */
 export function SheetFrame({ title, detents, navigation, children }: Props) {
   const theme = useTheme();
@@ -28,6 +31,11 @@ export function SheetFrame({ title, detents, navigation, children }: Props) {
   const { height: windowHeight } = useWindowDimensions();
   const [rest, setRest] = useState(0);
   const rests = sheetRests(detents, windowHeight);
+  // A phone's keyboard takes its room from the window: the sheet then needs all that is left, and keeps it.
+  const [tallest, setTallest] = useState(windowHeight);
+  if (windowHeight > tallest) setTallest(windowHeight);
+  const highest = Math.max(0, rests.length - 1);
+  if (windowHeight < KEYBOARD_LEAVES * tallest && rest !== highest) setRest(highest);
   const frame = useRef<View>(null);
   const panel = useRef<View>(null);
 
