@@ -53,8 +53,7 @@ test("a refresh token that the gateway refuses leads back to the login screen", 
 }) => {
   await page.goto("/");
   await signIn(page);
-  await openSettings(page);
-  await expect(page.getByText(MARA)).toBeVisible();
+  await expect(page.getByRole("button", { name: "Menu" })).toBeVisible();
   service.gateway.rejectAll();
   await page.reload();
   await expect(page.getByRole("button", { name: "Continue with Corvane" })).toBeVisible();
@@ -72,8 +71,7 @@ test("says why the gateway refuses somebody, who may then be somebody else", asy
     "This account doesn’t have Corvane Cloud access.",
   );
   await signIn(page);
-  await openSettings(page);
-  await expect(page.getByText(MARA)).toBeVisible();
+  await openSettings(page, MARA);
 });
 
 test("a sign-in can be given up, in the app and on the gateway's page", async ({ page }) => {
@@ -109,8 +107,7 @@ test.describe("through Clerk", () => {
     await expect(page.getByRole("alert")).toContainText("Network connection failed.");
     await outage.end();
     await page.getByRole("button", { name: "Retry" }).click();
-    await openSettings(page);
-    await expect(page.getByText(MARA)).toBeVisible();
+    await openSettings(page, MARA);
   });
 
   test("the screen changes its language while it stands, and keeps what was typed", async ({

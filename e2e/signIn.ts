@@ -1,4 +1,4 @@
-import { expect, type Frame, type Page } from "@playwright/test";
+import type { Frame, Page } from "@playwright/test";
 
 /** Presses the login screen's button, and gives the gateway's page that it opens. */
 export async function openSignIn(page: Page, app: Page | Frame = page, button = "Continue with") {
@@ -14,8 +14,8 @@ export async function signIn(page: Page, person = "Mara Lindqvist"): Promise<voi
   await gateway.getByRole("button", { name: "Continue" }).click();
 }
 
-/** Goes from home to the page that says who is signed in. */
-export async function openSettings(page: Page): Promise<void> {
-  await expect(page.getByRole("button", { name: "Menu" })).toBeVisible();
-  await page.goto("/settings");
+/** From home through the menu, whose entry says who is signed in. */
+export async function openSettings(app: Page | Frame, person = "Mara Lindqvist"): Promise<void> {
+  await app.getByRole("button", { name: "Menu" }).click();
+  await app.getByRole("button", { name: `${person} · Settings` }).click();
 }

@@ -25,7 +25,7 @@ test("says that the service can't be reached, and goes on when it can", async ({
   await outage.end();
   const gateway = await openSignIn(page, page, "Retry");
   await gateway.getByRole("button", { name: "Continue" }).click();
-  await expect(page.getByRole("button", { name: "Menu" })).toBeVisible();
+  await openSettings(page);
 });
 
 test("stands in a frame as wide as a phone on a wide window, also for signing in", async ({
@@ -37,8 +37,11 @@ test("stands in a frame as wide as a phone on a wide window, also for signing in
   if (!app) throw new Error("No frame");
   const gateway = await openSignIn(page, app);
   await gateway.getByRole("button", { name: "Continue" }).click();
-  await expect(app.getByRole("button", { name: "Menu" })).toBeVisible();
-  await app.evaluate(() => history.pushState(null, "", "/sessions"));
-  await expect(page).toHaveURL(/\/sessions$/);
+  await openSettings(app);
+  await expect(page).toHaveURL(/\/settings$/);
+  await expect(page).toHaveTitle("Settings · Corvane Cloud");
+  await page.goBack();
+  await expect(app.getByRole("button", { name: "Close menu" })).toBeVisible();
+  await expect(page).toHaveURL(/\/$/);
   expect(await app.evaluate(() => window.innerWidth)).toBe(412);
 });
