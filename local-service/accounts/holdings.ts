@@ -17,6 +17,10 @@ export type Holdings = {
   machines: readonly Named<"machine_id">[];
   /** The state of the paid plan. */
   plus: string;
+  /** What is left of the plan's models. */
+  quota: Readonly<Record<string, unknown>>;
+  /** How messages reach an agent that is at work: "queue" or "steer". */
+  messageDelivery: string;
   usage: readonly ModelUse[];
   /** When commits were written, and which machines hold a copy, by project. */
   commits: Readonly<Record<string, readonly number[]>>;
@@ -28,6 +32,8 @@ const NOTHING: Holdings = {
   schedules: [],
   machines: [],
   plus: "none",
+  quota: { enabled: false, state: "unavailable", status: "no_plan" },
+  messageDelivery: "queue",
   usage: [],
   commits: {},
   replicas: {},

@@ -2,7 +2,7 @@ import { isoTime, type ServiceClock } from "../clock";
 import type { Random } from "../random";
 import { queueEvent } from "../realtime/connection";
 import { ServiceError } from "../serviceError";
-import type { SendReply, ServiceSession } from "../sessions/serviceSession";
+import type { QueuedMessage, SendReply, ServiceSession } from "../sessions/serviceSession";
 import type { EventExtras, Payload } from "../sessions/sessionLog";
 import type { Sessions } from "../sessions/sessions";
 import { chooseScript } from "./chooseScript";
@@ -29,6 +29,10 @@ type Run = {
 const ANSWER_MS = 20_000;
 /** Work of the past took this much longer than anybody would watch in a demonstration. */
 const PAST_STRETCH = 6;
+
+/** What a session's context holds grows with its log, until older parts of it are left out. */
+const TOKENS_PER_EVENT = 2100;
+const FULLEST_CONTEXT = 168_000;
 
 const OUTCOMES: Record<string, string> = {
   turn_completed: "completed",
@@ -59,14 +63,29 @@ export class Agent {
       return { queued: false, delivery_state: "delivered" };
     }
     if (delivery === "steer") {
-      this.say(session, message);
-      this.end(run, { status: "turn_stopped", reason: "steered" });
-      this.start(session, chooseScript(message.text, this.random));
+      this.steer(run, message);
       return { queued: false, delivery: "steer", delivery_state: "delivered" };
     }
     session.queue.push({ ...message, state: "active" });
     this.showQueue(session);
     return { queued: true, delivery: "queue", delivery_state: "delivered" };
+  }
+
+  /** Hands a message of the queue to the agent now. */
+  steerQueued(session: ServiceSession, clientMsgId: string): void {
+    const { state: _, ...message } = this.withdraw(session, clientMsgId);
+    const run = this.runs.get(session);
+    if (run) this.steer(run, message);
+    else this.begin(session, message);
+  }
+
+  /** Takes a message out of the queue, unless the agent was faster. */
+  withdraw(session: ServiceSession, clientMsgId: string): QueuedMessage {
+    const at = session.queue.findIndex((message) => message.clientMsgId === clientMsgId);
+    const [message] = at < 0 ? [] : session.queue.splice(at, 1);
+    if (!message) throw new ServiceError("NOT_FOUND");
+    this.showQueue(session);
+    return message;
   }
 
   /** Puts a message in the place of an earlier one and of all that came after it. */
@@ -88,9 +107,7 @@ export class Agent {
     if (approval?.session.ownerId !== userId) throw new ServiceError("NOT_FOUND");
     const run = approval.waiting;
     if (!run || this.runs.get(run.session) !== run) throw new ServiceError("CONFLICT");
-    this.resolve(run, approvalId, answer);
-    this.sessions.change(run.session, { state: "running" });
-    this.play(run, run.beats.next(answer));
+    this.goOn(run, approvalId, answer);
   }
 
   /**
@@ -114,6 +131,21 @@ export class Agent {
     time = session.log.lastTime;
     write(chapter.after);
     return time;
+  }
+
+  /** The agent breaks off and goes on with the message. */
+  private steer(run: Run, message: UserMessage): void {
+    const { session } = run;
+    this.say(session, message);
+    this.end(run, { status: "turn_stopped", reason: "steered" });
+    this.start(session, chooseScript(message.text, this.random));
+  }
+
+  private goOn(run: Run, approvalId: string, answer: ApprovalAnswer): void {
+    this.clock.scheduler.clearTimeout(run.timer);
+    this.resolve(run, approvalId, answer);
+    this.sessions.change(run.session, { state: "running" });
+    this.play(run, run.beats.next(answer));
   }
 
   private begin(session: ServiceSession, message: UserMessage): void {
@@ -189,6 +221,13 @@ export class Agent {
           this.approvals.set(beat.approvalId, { session: run.session, waiting: run });
           this.show(run, { state: "waiting" });
           delete run.past;
+          const { approvalId, unanswered } = beat;
+          if (unanswered) {
+            run.timer = this.clock.scheduler.setTimeout(
+              () => this.goOn(run, approvalId, unanswered.answer),
+              unanswered.ms * this.pace,
+            );
+          }
           return;
         }
         run.past += ANSWER_MS;
@@ -242,6 +281,7 @@ export class Agent {
     this.show(run, {
       state: "idle",
       last_turn_outcome: OUTCOMES[String(status.status)],
+      context_tokens: Math.min(FULLEST_CONTEXT, session.log.lastSeq * TOKENS_PER_EVENT),
       last_activity_at: isoTime(run.past ?? this.clock.wall()),
     });
     const next = run.past === undefined ? session.queue.shift() : undefined;

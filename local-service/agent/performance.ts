@@ -8,7 +8,10 @@ export type Beat =
   /** A piece of a text that streams; `text` is the whole so far. */
   | { kind: "piece"; ms: number; type: "message" | "thinking"; payload: Payload; text: string }
   /** Goes on when the user has answered. */
-  | { kind: "answer"; approvalId: string; recorded: ApprovalAnswer | undefined }
+  | ({ kind: "answer"; approvalId: string; recorded: ApprovalAnswer | undefined } & Pick<
+      Extract<Step, { do: "ask" }>,
+      "unanswered"
+    >)
   | { kind: "steered"; text: string }
   | { kind: "end"; status: Payload }
   | { kind: "result"; payload: Payload }
@@ -117,7 +120,7 @@ function* performStep(step: Step, random: Random, setting: Setting): Performance
 }
 
 function* ask(
-  { approval, answered, allowed, denied }: Extract<Step, { do: "ask" }>,
+  { approval, answered, unanswered, allowed, denied }: Extract<Step, { do: "ask" }>,
   random: Random,
   setting: Setting,
 ): Performance {
@@ -133,7 +136,7 @@ function* ask(
     yield { kind: "event", ms: 300, type: "tool", payload: { ...call, input, phase: "started" } };
   }
   yield { kind: "event", ms: 300, type: "approval", payload };
-  const answer = yield { kind: "answer", approvalId: approval_id, recorded: answered };
+  const answer = yield { kind: "answer", approvalId: approval_id, recorded: answered, unanswered };
   if (isQuestion) {
     const output = JSON.stringify({ answers: answersOf(approval, answer) });
     const finished = { ...call, phase: "finished", output };

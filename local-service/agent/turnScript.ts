@@ -24,6 +24,8 @@ export type Step =
       do: "ask";
       approval: Payload & { kind: string };
       answered?: ApprovalAnswer;
+      /** Holds when the user says nothing for so long. */
+      unanswered?: { ms: number; answer: ApprovalAnswer };
       allowed?: TurnScript;
       denied?: TurnScript;
     }

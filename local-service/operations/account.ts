@@ -1,3 +1,4 @@
+import { ServiceError } from "../serviceError";
 import type { Operations } from "./operation";
 
 export const accountOperations: Operations = {
@@ -15,6 +16,14 @@ export const accountOperations: Operations = {
   "billing.GetSubscription": ({ holdings }, account) => ({
     plus: { state: holdings.of(account.user_id).plus },
   }),
+
+  "modelquota.GetManagedQuota": ({ holdings }, account) => holdings.of(account.user_id).quota,
+
+  "config.GetConfig": ({ holdings }, account, params) => {
+    const isOwn = params.scope === "user" && params.scope_id === account.user_id;
+    if (!isOwn) throw new ServiceError("NOT_FOUND");
+    return { default_message_delivery: holdings.of(account.user_id).messageDelivery };
+  },
 
   "notify.ListNotifications": ({ notifications }, account) => ({
     unread_count: notifications.unread(account.user_id),

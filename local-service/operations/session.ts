@@ -1,6 +1,7 @@
 import { isRecord, optionalText, requiredText, wholeNumber } from "../params";
 import { ServiceError } from "../serviceError";
 import { byActivity } from "../sessions/byActivity";
+import { forkSession } from "../sessions/forkSession";
 import { newSession } from "../sessions/newSession";
 import type { Operations } from "./operation";
 
@@ -100,6 +101,23 @@ export const sessionOperations: Operations = {
   "session.ListQueuedMessages": ({ sessions }, account, params) => ({
     items: [...sessions.get(account.user_id, requiredText(params, "session_id")).queue],
   }),
+
+  "session.SteerQueuedMessage": ({ sessions, agent }, account, params) => {
+    const session = sessions.get(account.user_id, requiredText(params, "session_id"));
+    agent.steerQueued(session, requiredText(params, "clientMsgId"));
+    return { items: [...session.queue] };
+  },
+
+  "session.WithdrawQueuedMessage": ({ sessions, agent }, account, params) => {
+    const session = sessions.get(account.user_id, requiredText(params, "session_id"));
+    agent.withdraw(session, requiredText(params, "clientMsgId"));
+  },
+
+  "session.Fork": (service, account, params) => {
+    const session = service.sessions.get(account.user_id, requiredText(params, "session_id"));
+    const upTo = wholeNumber(params, "up_to_seq", session.log.lastSeq, 1);
+    return { session_id: forkSession(service, account, session, upTo).id };
+  },
 
   "session.StopTurn": ({ sessions, agent }, account, params) => {
     agent.stop(sessions.get(account.user_id, requiredText(params, "session_id")));

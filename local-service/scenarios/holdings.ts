@@ -57,6 +57,7 @@ export function busyHoldings(now: number): Partial<Holdings> {
       { ...machine, machine_id: "mch_shed", name: "Shed", platform: "linux", status: "offline" },
     ],
     plus: "active",
+    quota: { enabled: true, state: "ok", status: "active" },
     usage: [...usageAt(now - 24 * HOUR, 9_000), ...usageAt(now, 18_400)],
     commits: Object.fromEntries(
       Object.entries(COMMITS).map(([project, counts]) => [project, spread(counts, now)]),

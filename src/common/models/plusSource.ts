@@ -1,0 +1,47 @@
+import { textKey } from "@/i18n/textKey";
+import { plusUiOf } from "../plusUiOf";
+
+/** The paid plan, as "billing.GetSubscription" tells of it. */
+export type Plus = { readonly state?: string };
+
+/** The reply of "modelquota.GetManagedQuota": what the plan has left for models. */
+export type ManagedQuota = {
+  readonly enabled?: boolean;
+  readonly state?: string;
+  readonly status?: string;
+  readonly resets_at?: string;
+};
+
+/** The user has the plan, or will have it in a moment. An unknown plan counts as none. */
+export function hasPlus(plus: Plus | undefined): boolean {
+  const ui = plusUiOf(plus?.state);
+  return ui !== undefined && ui !== "none";
+}
+
+export function isPlusProvisioning(
+  plus: Plus | undefined,
+  quota: ManagedQuota | undefined,
+): boolean {
+  return plus?.state === "pending" || quota?.status === "provisioning";
+}
+
+const UNAVAILABLE: readonly unknown[] = ["suspended", "error", "no_plan"];
+
+/** How the plan stands as a source of models; nothing for somebody who doesn't have it. */
+export function plusSourceStatus(
+  plus: Plus | undefined,
+  quota: ManagedQuota | undefined,
+): { key: string; warn: boolean } | undefined {
+  if (!hasPlus(plus)) return undefined;
+  if (isPlusProvisioning(plus, quota)) return { key: textKey("Getting Plus ready"), warn: false };
+  if (quota?.state === "limited" || quota?.status === "exhausted") {
+    return { key: textKey("Quota used up"), warn: true };
+  }
+  const down =
+    quota?.enabled === false ||
+    quota?.state === "unavailable" ||
+    UNAVAILABLE.includes(quota?.status);
+  return down
+    ? { key: textKey("Temporarily unavailable"), warn: true }
+    : { key: textKey("Included in Plus"), warn: false };
+}
