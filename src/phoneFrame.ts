@@ -16,8 +16,13 @@ const STYLE = `
   }
 `;
 
-/** The app inside the frame moves; the address bar above it, which people copy and reload, follows. */
-function followAddress(outer: Window) {
+/** The app inside the frame moves; the address bar and the tab's title follow, which people use. */
+function followApp(outer: Window) {
+  const followTitle = () => {
+    outer.document.title = document.title;
+  };
+  new MutationObserver(followTitle).observe(document.head, { childList: true, subtree: true });
+
   const follow = () => outer.history.replaceState(outer.history.state, "", window.location.href);
   for (const name of ["pushState", "replaceState"] as const) {
     const change = window.history[name].bind(window.history);
@@ -33,7 +38,7 @@ function followAddress(outer: Window) {
 /** True when the window is wide and now shows the frame, so that the app must not start here too. */
 export function openPhoneFrame(): boolean {
   if (window.name === FRAME_NAME && window.parent !== window) {
-    followAddress(window.parent);
+    followApp(window.parent);
     return false;
   }
   if (window.innerWidth < WIDE_FROM) return false;
