@@ -1,0 +1,23 @@
+import type { Fields } from "@/core/outbox/outboxEntry";
+import type { DisplayRow, RowAttachment } from "@/timeline/rows/displayRow";
+
+/** What the user said last, to say it again. Messages that no person wrote don't count. */
+export function newestMessage(
+  rows: readonly DisplayRow[],
+): { text: string; attachments: readonly Fields[] } | undefined {
+  for (const row of rows.toReversed()) {
+    if (row.kind !== "user" || row.noteLabel || row.spawnNote || row.autoResume) continue;
+    const attachments = (row.attachments ?? []).map(referenceOf);
+    if (row.text || attachments.length > 0) return { text: row.text, attachments };
+  }
+  return undefined;
+}
+
+/** As a message carries it to the service. */
+const referenceOf = ({ id, kind, name, size, contentType }: RowAttachment): Fields => ({
+  kind,
+  ref: id,
+  ...(name !== undefined && { name }),
+  ...(size !== undefined && { size }),
+  ...(contentType !== undefined && { content_type: contentType }),
+});
