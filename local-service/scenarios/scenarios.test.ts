@@ -1,6 +1,7 @@
 import { createClock } from "@testing/clock";
 import { startLocalService } from "@testing/localService";
 import { expect, test } from "vitest";
+import { forkSession } from "../sessions/forkSession";
 
 test.each(["busy", "long"] as const)("the past of “%s” is in order and over", (scenario) => {
   const { service, clock } = startLocalService({ scenario });
@@ -64,4 +65,37 @@ test("messages wait while the agent works, or steer it", async () => {
     "turn_completed",
   ]);
   expect(clock.pending()).toBe(0);
+});
+
+test("a queued message can be sent at once or taken back, as long as the agent hasn’t it", async () => {
+  const clock = createClock();
+  const { service } = startLocalService({ clock, pace: 1 });
+  const session = service.sessions.add("usr_mara", { session_id: "s1", state: "idle" });
+  const { agent } = service;
+  agent.send(session, { text: "look at the checkout" });
+  for (const clientMsgId of ["a", "b"]) agent.send(session, { clientMsgId, text: "hello" });
+  agent.withdraw(session, "a");
+  agent.steerQueued(session, "b");
+  expect(session.queue).toEqual([]);
+  expect(session.log.lastQuestion).toBeGreaterThan(1);
+  expect(() => agent.withdraw(session, "b")).toThrow();
+});
+
+test("a question without an answer is settled after a while; a fork keeps what came before it", async () => {
+  const clock = createClock();
+  const { service } = startLocalService({ clock, pace: 1 });
+  const session = service.sessions.add("usr_mara", { session_id: "s1", state: "idle" });
+  service.agent.send(session, { text: "look at the checkout" });
+  await clock.advance(90_000);
+  expect(session.record.last_turn_outcome).toBe("completed");
+  const log = session.log.after(0);
+  const took = Date.parse(log.at(-1)?.created_at ?? "") - Date.parse(log[0]?.created_at ?? "");
+  expect(took).toBeGreaterThan(60_000);
+
+  const [mara] = service.accounts.all;
+  if (!mara) throw new Error("Nobody is there");
+  const answer = log.findLast(({ type }) => type === "message")?.seq ?? 0;
+  service.agent.send(session, { text: "thanks" });
+  const fork = forkSession(service, mara, session, answer);
+  expect(fork.record).toMatchObject({ fork_last_seq: log.length, last_seq: log.length });
 });

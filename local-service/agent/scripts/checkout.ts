@@ -8,7 +8,7 @@ export const checkout: Reply = {
     [
       think(
         "A voucher that counts twice. Either the sum is wrong or it is made twice. The tests will tell which, so they come first.\n\nIf only saved baskets are affected, the place to look is where a basket comes back.",
-        7000,
+        12_000,
       ),
       {
         do: "plan",
@@ -27,7 +27,7 @@ export const checkout: Reply = {
           run(
             "npm test -- checkout",
             "✗ keeps one voucher when a basket comes back\n  expected 40.00, received 35.00\n\n41 passed, 2 failed",
-            { ms: 6000, failed: true },
+            { ms: 8000, failed: true },
           ),
           read("src/basket/restore.ts", "export function restore(saved) { … }", { ms: 700 }),
         ],
@@ -55,9 +55,9 @@ export const checkout: Reply = {
         brief: "Who else calls `apply` with a basket that may already hold a voucher?",
         steps: [
           run("grep -rn 'apply(' src", "src/basket/restore.ts:14\nsrc/basket/total.ts:31", {
-            ms: 2500,
+            ms: 4000,
           }),
-          read("src/basket/total.ts", "export const total = (basket) => …", { ms: 2500 }),
+          read("src/basket/total.ts", "export const total = (basket) => …", { ms: 4000 }),
         ],
         summary: "Only `restore` does.",
       },
@@ -92,7 +92,7 @@ export const checkout: Reply = {
           { title: "Run all tests", active_title: "Running all tests", status: "in_progress" },
         ],
       },
-      run("npm test", "checkout 43 passed\nbasket 118 passed\nbilling 67 passed", { ms: 9000 }),
+      run("npm test", "checkout 43 passed\nbasket 118 passed\nbilling 67 passed", { ms: 15_000 }),
       {
         do: "plan",
         plan: "pln_checkout",
