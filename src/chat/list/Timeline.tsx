@@ -1,0 +1,135 @@
+import { useImperativeHandle, useLayoutEffect, useRef, useState } from "react";
+import { FlatList, type ListRenderItemInfo, StyleSheet, View } from "react-native";
+import { useStore } from "zustand";
+import { selectStreaming } from "@/core/stores/streamingStore";
+import { useServices } from "@/services/useServices";
+import type { RunHeadRow } from "@/timeline/rows/displayRow";
+import { selectRows } from "@/timeline/rows/rowsStore";
+import { useGutter } from "../rows/parts/useGutter";
+import { SummaryGetters } from "./answerSummary";
+import { itemSpace } from "./itemSpace";
+import { EditCtx } from "./messageEdit";
+import { rowFlags } from "./rowFlags";
+import { RowHeights } from "./rowHeights";
+import { type RunFold, RunFoldCtx } from "./runFold";
+import { isRunningState } from "./runningState";
+import { runHasWork, visibleRows } from "./runRules";
+import { blockTurnId, StreamChunker, streamItems } from "./streamItems";
+import { TimelineRow } from "./TimelineRow";
+import { timelineData } from "./timelineData";
+import type { TimelineItem } from "./timelineItem";
+import type { TimelineHandle, TimelineProps } from "./timelineProps";
+import { useFollowing } from "./useFollowing";
+import { useMessageEdit } from "./useMessageEdit";
+import { useRunFolds } from "./useRunFolds";
+
+/** Between the newest item and the edge of the list. */
+const END_SPACE = 12;
+
+/** A session from its first message to what the agent is writing now, the newest at the bottom. */
+export function Timeline(props: TimelineProps) {
+  // Runs and rows of different sessions may have the same keys.
+  return <SessionTimeline key={props.sessionId} {...props} />;
+}
+
+function SessionTimeline({
+  sessionId,
+  tail,
+  renderTail,
+  canEdit,
+  onEditSubmit,
+  header,
+  bottomInset = 0,
+  ref,
+}: TimelineProps) {
+  const { stores } = useServices();
+  const rows = useStore(stores.rows, selectRows(sessionId));
+  const streaming = useStore(stores.streaming, selectStreaming(sessionId));
+  const busy = useStore(stores.sessions, ({ byId }) => isRunningState(byId[sessionId]?.state));
+  const gutter = useGutter();
+  const [chunker] = useState(() => new StreamChunker());
+  const [heights] = useState(() => new RowHeights());
+  const [summaries] = useState(
+    () => new SummaryGetters(() => selectRows(sessionId)(stores.rows.getState())),
+  );
+  const list = useRef<FlatList<TimelineItem>>(null);
+  const { following, scrollProps, toEnd, toIndex } = useFollowing(list);
+  const folds = useRunFolds(rows, busy, following);
+  const edit = useMessageEdit({ canEdit, busy, onEditSubmit });
+
+  const stream = streamItems(streaming, chunker, blockTurnId(rows), runHasWork(rows));
+  const data = timelineData(visibleRows(rows, folds.isOpen), stream, tail);
+  const { process, live, retry } = rowFlags(rows, busy);
+
+  const latest = useRef(data);
+  useLayoutEffect(() => {
+    latest.current = data;
+  }, [data]);
+  useImperativeHandle(
+    ref,
+    (): TimelineHandle => ({
+      scrollToEnd: toEnd,
+      scrollToKey: (key) => toIndex(() => latest.current.findIndex((item) => item.key === key)),
+    }),
+    [toEnd, toIndex],
+  );
+
+  const renderItem = ({ item, index }: ListRenderItemInfo<TimelineItem>) => {
+    const { key } = item;
+    const before = data[index + 1];
+    const isBelowFolded = before?.kind === "runHead" && isFolded(before, folds);
+    return (
+      <TimelineRow
+        item={item}
+        space={itemSpace(item, before, isBelowFolded)}
+        gutter={gutter}
+        narr={process.has(key)}
+        live={live.has(key)}
+        canRetry={retry.has(key)}
+        summary={item.kind === "result" ? summaries.of(key) : undefined}
+        renderTail={renderTail}
+        heights={heights}
+      />
+    );
+  };
+
+  const endSpace = END_SPACE + bottomInset;
+  return (
+    <RunFoldCtx value={folds}>
+      <EditCtx value={edit}>
+        <FlatList
+          ref={list}
+          inverted
+          data={data}
+          renderItem={renderItem}
+          keyExtractor={keyOf}
+          getItemLayout={(_data, index) => heights.place(data, index, endSpace)}
+          ListFooterComponent={
+            header ? <View style={{ paddingHorizontal: gutter }}>{header}</View> : null
+          }
+          contentContainerStyle={[styles.content, { paddingTop: endSpace }]}
+          maintainVisibleContentPosition={following ? undefined : FROM_SECOND}
+          initialNumToRender={14}
+          maxToRenderPerBatch={8}
+          windowSize={11}
+          keyboardDismissMode="interactive"
+          keyboardShouldPersistTaps="handled"
+          {...scrollProps}
+        />
+      </EditCtx>
+    </RunFoldCtx>
+  );
+}
+
+const keyOf = ({ key }: TimelineItem) => key;
+
+const isFolded = (head: RunHeadRow, { isOpen }: RunFold) =>
+  head.process.length > 0 && !isOpen(head);
+
+/** While somebody reads further up, what is on the screen stays there. */
+const FROM_SECOND = { minIndexForVisible: 1 };
+
+const styles = StyleSheet.create({
+  // The list is upside down: its end is the top, where a short chat begins.
+  content: { flexGrow: 1, justifyContent: "flex-end" },
+});

@@ -1,0 +1,97 @@
+import { memo, type ReactNode } from "react";
+import { type LayoutChangeEvent, View } from "react-native";
+import { ActionGroupView } from "../rows/ActionGroupView";
+import { AnswerChunkView } from "../rows/AnswerChunkView";
+import { DividerView } from "../rows/DividerView";
+import { ErrorRowView } from "../rows/ErrorRowView";
+import { PlainRow } from "../rows/PlainRow";
+import { PlanCard } from "../rows/PlanCard";
+import { ResultView } from "../rows/ResultView";
+import { RunHeadView } from "../rows/RunHeadView";
+import type { AnswerSummary } from "../rows/rowProps";
+import { StatusRowView } from "../rows/StatusRowView";
+import { StreamThinkingView } from "../rows/StreamThinkingView";
+import { SubagentRowView } from "../rows/SubagentRowView";
+import { ThinkingView } from "../rows/ThinkingView";
+import { UserMessage } from "../rows/UserMessage";
+import type { RowHeights } from "./rowHeights";
+import type { TailItem, TimelineItem } from "./timelineItem";
+
+export type TimelineRowProps = {
+  item: TimelineItem;
+  /** The space above the item that comes from what stands before it. */
+  space: number;
+  gutter: number | undefined;
+  /** Answer text between the steps of a run. */
+  narr: boolean;
+  live: boolean;
+  canRetry: boolean;
+  /** For a result. */
+  summary?: () => AnswerSummary;
+  renderTail: (item: TailItem) => ReactNode;
+  /** Told how high the row is. */
+  heights: RowHeights;
+};
+
+/** One item of the list. Drawn again only when one of its props is another. */
+export const TimelineRow = memo(function TimelineRow(props: TimelineRowProps) {
+  const { item, space, gutter, heights } = props;
+  const measure = ({ nativeEvent }: LayoutChangeEvent) =>
+    heights.measured(item.key, nativeEvent.layout.height);
+  return (
+    <View onLayout={measure} style={{ paddingTop: space, paddingHorizontal: gutter }}>
+      <ItemView {...props} />
+    </View>
+  );
+});
+
+function ItemView({ item, narr, live, canRetry, summary, renderTail }: TimelineRowProps) {
+  switch (item.kind) {
+    case "tail":
+      return renderTail(item);
+    case "streamAnswer": {
+      const { markdown, hash } = item.chunk;
+      return <AnswerChunkView markdown={markdown} hash={hash} done={!item.last} narr={narr} />;
+    }
+    case "streamThinking":
+      return (
+        <StreamThinkingView
+          text={item.text}
+          startedAt={item.startedAt}
+          ended={item.ended}
+          durationMs={item.durationMs}
+          initial={item.initial}
+        />
+      );
+    case "answerChunk":
+      return <AnswerChunkView markdown={item.markdown} hash={item.hash} done narr={narr} />;
+    case "user":
+      return <UserMessage row={item} />;
+    case "runHead":
+      return <RunHeadView row={item} />;
+    case "thinking":
+      return <ThinkingView row={item} />;
+    case "actionGroup":
+      return <ActionGroupView row={item} live={live} />;
+    case "plan":
+      return <PlanCard row={item} live={live} />;
+    case "subagent":
+      return <SubagentRowView row={item} live={live} />;
+    case "result":
+      return summary ? <ResultView row={item} summary={summary} /> : null;
+    case "status":
+      return <StatusRowView row={item} canRetry={canRetry} />;
+    case "error":
+      return <ErrorRowView row={item} canRetry={canRetry} />;
+    case "divider":
+      return <DividerView row={item} />;
+    case "approval":
+    case "media":
+    case "superseded":
+    case "schedule":
+    case "planGate":
+      return <PlainRow row={item} />;
+    case "turnGap":
+      return null;
+  }
+}

@@ -1,0 +1,16 @@
+import type { SessionEvent } from "@/core/contract/session";
+
+/** What a message said that an edit discarded. */
+export type DiscardedItem = { seq: number; role: "user" | "assistant"; text: string };
+
+/** The conversation that the message `newSeq` took the place of, of events fetched with such. */
+export function discardedItems(events: readonly SessionEvent[], newSeq: number): DiscardedItem[] {
+  const items: DiscardedItem[] = [];
+  for (const { seq, type, payload, superseded_by_seq } of events) {
+    if (superseded_by_seq !== newSeq || type !== "message" || payload.delta) continue;
+    const { role, text } = payload;
+    if (typeof text !== "string" || !text) continue;
+    if (role === "user" || role === "assistant") items.push({ seq, role, text });
+  }
+  return items.sort((a, b) => a.seq - b.seq);
+}

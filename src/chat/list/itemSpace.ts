@@ -1,0 +1,38 @@
+import type { TimelineItem } from "./timelineItem";
+
+/** Within one answer, as between its paragraphs. */
+const CHUNK_SPACE = 12;
+const AFTER_STEPS = 8;
+const AFTER_FOLDED_HEAD = 4;
+
+/**
+ * The space above an item that comes from what stands before it. All others are the margins of the
+ * rows themselves.
+ */
+export function itemSpace(
+  item: TimelineItem,
+  before: TimelineItem | undefined,
+  isFoldedHead: boolean,
+): number {
+  if (!before) return 0;
+  if (isFoldedHead) return AFTER_FOLDED_HEAD;
+  const messageId = answerOf(item);
+  if (messageId === undefined) return 0;
+  if (answerOf(before) === messageId) return CHUNK_SPACE;
+  return isStep(before) ? AFTER_STEPS : 0;
+}
+
+function answerOf(item: TimelineItem): string | undefined {
+  return item.kind === "answerChunk" || item.kind === "streamAnswer" ? item.messageId : undefined;
+}
+
+function isStep({ kind }: TimelineItem): boolean {
+  return (
+    kind === "actionGroup" ||
+    kind === "subagent" ||
+    kind === "thinking" ||
+    kind === "streamThinking" ||
+    kind === "plan" ||
+    kind === "approval"
+  );
+}

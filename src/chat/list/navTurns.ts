@@ -1,0 +1,50 @@
+import type { AnswerChunkRow, DisplayRow, UserRow } from "@/timeline/rows/displayRow";
+import { answerText } from "./answerSummary";
+
+const TEXT_CHARS = 120;
+const REPLY_CHARS = 200;
+
+/** A message of the user in the conversation map, with what the agent said to it in the end. */
+export type NavTurn = { key: string; text: string; reply?: string };
+
+export function navTurns(rows: readonly DisplayRow[]): NavTurn[] {
+  const turns: NavTurn[] = [];
+  let answer: AnswerChunkRow[] = [];
+  const closeTurn = () => {
+    const turn = turns.at(-1);
+    const reply = answerText(answer).trim().slice(0, REPLY_CHARS);
+    if (turn && reply) turn.reply = reply;
+    answer = [];
+  };
+  for (const row of rows) {
+    switch (row.kind) {
+      case "user":
+        if (isNote(row)) break;
+        closeTurn();
+        turns.push({ key: row.key, text: firstLine(row.text) });
+        break;
+      case "answerChunk":
+        if (turns.length > 0) answer.push(row);
+        break;
+      case "actionGroup":
+      case "runHead":
+        // Only what follows the last step is the answer.
+        answer = [];
+        break;
+    }
+  }
+  closeTurn();
+  return turns;
+}
+
+/** A single turn needs no map. */
+export const showNavMap = (turns: readonly NavTurn[]): boolean => turns.length >= 2;
+
+/** Messages that no person wrote. */
+function isNote({ spawnNote, noteLabel, autoResume }: UserRow): boolean {
+  return Boolean(spawnNote || noteLabel || autoResume);
+}
+
+function firstLine(text: string): string {
+  return (text.trim().split("\n", 1)[0] ?? "").slice(0, TEXT_CHARS);
+}

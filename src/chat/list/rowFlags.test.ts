@@ -1,0 +1,39 @@
+import { eventsOf } from "@testing/sessionLog";
+import { expect, test } from "vitest";
+import { RowsDeriver } from "@/timeline/rows/rowsDeriver";
+import { rowFlags } from "./rowFlags";
+
+type Events = Parameters<typeof eventsOf>[0];
+
+const ASKED: Events = [
+  ["message", { role: "user", text: "Fix it" }],
+  ["status", { status: "turn_started" }],
+  ["tool", { tool_call_id: "t1", tool: "Bash", phase: "started" }],
+];
+const FAILED: Events = [
+  ["error", { code: "internal", message: "It broke", retryable: true }],
+  ["status", { status: "run_failed" }],
+];
+const UPDATED: Events = [["status", { status: "run_interrupted", reason: "runner_upgrade" }]];
+
+test.each<[string, Events, boolean, string[]]>([
+  ["an error that ends the newest turn", [...ASKED, ...FAILED], false, ["error"]],
+  ["the same while the agent works again", [...ASKED, ...FAILED], true, []],
+  ["an error before another message", [...ASKED, ...FAILED, ...ASKED], false, []],
+  ["a note on an update that broke off the turn", [...ASKED, ...UPDATED], false, ["status"]],
+  ["the same note before another message", [...ASKED, ...UPDATED, ...ASKED], false, []],
+])("a retry for %s", (_name, events, busy, kinds) => {
+  const deriver = new RowsDeriver();
+  deriver.append(eventsOf(events));
+  const { retry } = rowFlags(deriver.rows, busy);
+  expect(deriver.rows.filter(({ key }) => retry.has(key)).map(({ kind }) => kind)).toEqual(kinds);
+});
+
+test("only the turn in progress is live", () => {
+  const deriver = new RowsDeriver();
+  const next: Events = [...ASKED.slice(0, 2), ["tool", { tool_call_id: "t2", phase: "started" }]];
+  deriver.append(eventsOf([...ASKED, ["status", { status: "turn_stopped" }], ...next]));
+  const calls = deriver.rows.filter(({ kind }) => kind === "actionGroup");
+  const { live } = rowFlags(deriver.rows, true);
+  expect(calls.map(({ key }) => live.has(key))).toEqual([false, true]);
+});

@@ -1,0 +1,63 @@
+import type { DisplayRow, RunHeadRow } from "@/timeline/rows/displayRow";
+import { runDefaultOpen } from "@/timeline/rows/runDefaultOpen";
+
+export function hasPendingApproval({ approvals }: Pick<RunHeadRow, "approvals">): boolean {
+  return approvals.some((approval) => !approval.resolved);
+}
+
+/** What may decide whether a run shows its work, beside the run itself. */
+export type RunOpening = {
+  isLive: boolean;
+  /** By run: what the user chose. */
+  choices: ReadonlyMap<string, boolean>;
+  /** The reader stood in this run while it was at work, and would lose the place. */
+  isKept?: boolean;
+};
+
+/** A question to the user always shows; then the user's choice counts, then how the run ended. */
+export function isRunOpen(head: RunHeadRow, { isLive, choices, isKept }: RunOpening): boolean {
+  if (hasPendingApproval(head)) return true;
+  const choice = choices.get(head.runId);
+  if (choice !== undefined) return choice;
+  if (isKept) return true;
+  return runDefaultOpen(isLive || head.end ? head : { ...head, end: "done" });
+}
+
+/** The rows without the work of folded runs; the same list when none is folded. */
+export function visibleRows(
+  rows: readonly DisplayRow[],
+  isOpen: (head: RunHeadRow) => boolean,
+): readonly DisplayRow[] {
+  const folded = new Set<string>();
+  for (const row of rows) {
+    if (row.kind !== "runHead" || row.process.length === 0 || isOpen(row)) continue;
+    for (const key of row.process) folded.add(key);
+  }
+  return folded.size === 0 ? rows : rows.filter((row) => !folded.has(row.key));
+}
+
+/** The head of the run that answers the newest message, if it has begun. */
+export function lastRunHead(rows: readonly DisplayRow[]): RunHeadRow | undefined {
+  for (let at = rows.length - 1; at >= 0; at--) {
+    const row = rows[at];
+    if (row?.kind === "runHead") return row;
+    if (row?.kind === "user") return undefined;
+  }
+  return undefined;
+}
+
+/** Whether the newest run already shows something that it did. */
+export function runHasWork(rows: readonly DisplayRow[]): boolean {
+  for (let at = rows.length - 1; at >= 0; at--) {
+    switch (rows[at]?.kind) {
+      case "actionGroup":
+      case "subagent":
+      case "answerChunk":
+        return true;
+      case "user":
+      case "result":
+        return false;
+    }
+  }
+  return false;
+}
