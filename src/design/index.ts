@@ -85,6 +85,7 @@ export { TextArea, type TextAreaProps } from "./kit/TextArea";
 export { ThreadRow, type ThreadRowProps } from "./kit/ThreadRow";
 export { Toast } from "./kit/Toast";
 export { ToastHost, type ToastHostProps } from "./kit/ToastHost";
+export { Turning } from "./kit/Turning";
 export { showToast } from "./kit/toastStore";
 export { UnreadDot } from "./kit/UnreadDot";
 export { UserBubble } from "./kit/UserBubble";

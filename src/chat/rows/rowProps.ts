@@ -13,6 +13,9 @@ import type {
   UserRow,
 } from "@/timeline/rows/displayRow";
 
+import type { QueuedMessage } from "../list/timelineItem";
+import type { QueueActions } from "../queueActions";
+
 /*
  * What the list hands to each view of a row. Every view is memoised on its props, so whatever did
  * not change must come as the same object.
@@ -81,3 +84,5 @@ export type OutboxRowProps = {
   onRetry: (clientMsgId: string) => void;
   onRemove: (clientMsgId: string) => void;
 };
+
+export type QueuedRowProps = { msg: QueuedMessage; actions: QueueActions };

@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from "react-native";
 import { boxStyle, pick, textStyle, useSpec, useTheme } from "@/design";
+import { oneLine } from "./oneLine";
 
 /** A path or a command. */
 export function MonoChip({ children, flexShrink = 1 }: { children: string; flexShrink?: number }) {
@@ -8,7 +9,7 @@ export function MonoChip({ children, flexShrink = 1 }: { children: string; flexS
   return (
     <View style={[styles.chip, boxStyle(chip, theme), { flexShrink }]}>
       <Text numberOfLines={1} style={textStyle(chip?.text, theme)}>
-        {children}
+        {oneLine(children)}
       </Text>
     </View>
   );

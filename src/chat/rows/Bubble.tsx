@@ -1,0 +1,54 @@
+import type { ReactNode } from "react";
+import { StyleSheet, Text, View } from "react-native";
+import { boxStyle, Pressable, pick, pressRipple, textStyle, useSpec, useTheme } from "@/design";
+import { useT } from "@/i18n/useT";
+
+const LONG_PRESS_MS = 450;
+
+export type BubbleProps = {
+  /** A text is drawn in the bubble's own style. */
+  children: ReactNode;
+  /** The message hasn't reached the agent. */
+  dim?: boolean;
+  onPress?: () => void;
+  onLongPress?: () => void;
+  expanded?: boolean;
+  /** Read out in place of the content. */
+  label?: string;
+};
+
+/** What the user said. */
+export function Bubble({ children, dim, onPress, onLongPress, expanded, label }: BubbleProps) {
+  const theme = useTheme();
+  const { t } = useT();
+  const { bubble } = pick(useSpec("user-message")).parts;
+  const { opacity } = pick(useSpec("queued")).parts.bubble ?? {};
+  const look = [styles.bubble, boxStyle(bubble, theme), dim && { opacity }];
+  const content =
+    typeof children === "string" ? (
+      <Text style={textStyle(bubble?.text, theme)}>{children}</Text>
+    ) : (
+      children
+    );
+  if (!onPress && !onLongPress) return <View style={look}>{content}</View>;
+  return (
+    <Pressable
+      role="button"
+      aria-label={label || t("Message actions")}
+      accessibilityHint={label ? t("Shows the time and message actions") : undefined}
+      aria-expanded={expanded}
+      onPress={onPress}
+      onLongPress={onLongPress}
+      delayLongPress={LONG_PRESS_MS}
+      ripple={pressRipple(theme)}
+      style={({ pressed }) => [look, pressed && theme.skin === "ios" && styles.pressed]}
+    >
+      {content}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  bubble: { maxWidth: "100%" },
+  pressed: { opacity: 0.85 },
+});

@@ -1,0 +1,87 @@
+import { memo, useState } from "react";
+import { ScrollView, StyleSheet, Text, View } from "react-native";
+import { canOpen } from "@/common/routeNames";
+import { Button, boxStyle, Icon, pick, textStyle, useSpec, useTheme } from "@/design";
+import { useT } from "@/i18n/useT";
+import { useChatActions } from "../list/chatActions";
+import { hostOf, pullRequestOf } from "./linkNames";
+import { PressRow } from "./parts/PressRow";
+import { useGutter } from "./parts/useGutter";
+import { ReplyActions } from "./ReplyActions";
+import type { ResultViewProps } from "./rowProps";
+import { SourceList } from "./SourceList";
+import { SourcesButton } from "./SourcesButton";
+
+/** What a turn leaves behind: changed files, sources, pull requests, and what to do with the answer. */
+export const ResultView = memo(function ResultView({ row, summary }: ResultViewProps) {
+  const theme = useTheme();
+  const { tf } = useT();
+  const { onLink } = useChatActions();
+  const gutter = useGutter() ?? 0;
+  const [showsSources, setShowsSources] = useState(false);
+  const { root } = pick(useSpec("diff-chip"), "list");
+  const { files, prLinks, sources = [] } = row;
+  const gap = boxStyle({ gap: root.gap }, theme);
+  const space = boxStyle({ margin: root.margin }, theme, { margin: true });
+  return (
+    <>
+      {files.length + sources.length > 0 ? (
+        <ScrollView
+          horizontal
+          showsHorizontalScrollIndicator={false}
+          style={[space, { marginHorizontal: -gutter }]}
+          contentContainerStyle={[gap, { paddingHorizontal: gutter }]}
+        >
+          {files.map((path) => (
+            <DiffChip key={path} path={path} />
+          ))}
+          {sources.length > 0 ? (
+            <SourcesButton
+              sources={sources}
+              open={showsSources}
+              onPress={() => setShowsSources(!showsSources)}
+            />
+          ) : null}
+        </ScrollView>
+      ) : null}
+      {prLinks.length > 0 ? (
+        <View style={[styles.links, gap, space]}>
+          {prLinks.map((link) => {
+            const number = pullRequestOf(link);
+            return (
+              <Button
+                key={link}
+                variant="outline"
+                size="small"
+                icon={<Icon name="github" size={14} color={theme.m3?.primary} />}
+                title={number ? tf("PR #{n}", { n: number }) : hostOf(link)}
+                onPress={() => onLink(link)}
+              />
+            );
+          })}
+        </View>
+      ) : null}
+      <ReplyActions getText={() => summary().text} forkSeq={summary().seq} />
+      {showsSources ? <SourceList sources={sources} /> : null}
+    </>
+  );
+});
+
+function DiffChip({ path }: { path: string }) {
+  const theme = useTheme();
+  const { openPanel } = useChatActions();
+  const { root, parts } = pick(useSpec("diff-chip"));
+  return (
+    <PressRow
+      label={path}
+      onPress={canOpen("ChatPanel") ? () => openPanel("changes", path) : undefined}
+      style={[boxStyle(root, theme), { minHeight: root.h }]}
+    >
+      <Text numberOfLines={1} style={textStyle(parts.name?.text, theme)}>
+        {path.slice(path.lastIndexOf("/") + 1)}
+      </Text>
+    </PressRow>
+  );
+}
+
+const styles = StyleSheet.create({ links: { flexDirection: "row", flexWrap: "wrap" } });

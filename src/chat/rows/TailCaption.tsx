@@ -1,0 +1,38 @@
+import type { ReactNode } from "react";
+import { StyleSheet, Text, View } from "react-native";
+import { boxStyle, pick, textStyle, useSpec, useTheme } from "@/design";
+
+/** Under a message that hasn't reached the agent: where it is, and what can be done. */
+export function TailCaption({ children }: { children: ReactNode }) {
+  const theme = useTheme();
+  const { caption } = pick(useSpec("queued")).parts;
+  return (
+    <View
+      style={[styles.line, boxStyle(caption, theme, { margin: true }), { minHeight: caption?.h }]}
+    >
+      {children}
+    </View>
+  );
+}
+
+export function CaptionText({ children, tone }: { children: string; tone?: "danger" }) {
+  const theme = useTheme();
+  const { caption } = pick(useSpec("queued")).parts;
+  const { dangerText, textTertiary } = theme.color;
+  return (
+    <Text
+      style={[
+        styles.text,
+        textStyle(caption?.text, theme),
+        { color: tone ? dangerText : textTertiary },
+      ]}
+    >
+      {children}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { flexDirection: "row", alignItems: "center", justifyContent: "flex-end" },
+  text: { flexShrink: 1 },
+});

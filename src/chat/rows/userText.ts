@@ -1,0 +1,27 @@
+/**
+ * A text with more than `over` lines or `chars` characters is long. Folded, it shows `keep` lines,
+ * the last of them "…", and never more than `chars` characters.
+ */
+export const USER_MSG_FOLD = { over: 24, keep: 20, chars: 10_240 };
+
+/** So much of a message is read out. */
+export const USER_A11Y_CHARS = 200;
+
+export type UserFold = { long: boolean; keepLines: number; shown: string };
+
+/** `lineCount` is that of the text as laid out, once it is known. */
+export function userFold(text: string, lineCount?: number): UserFold {
+  const { over, keep, chars } = USER_MSG_FOLD;
+  return {
+    long: text.length > chars || (lineCount ?? text.split("\n").length) > over,
+    keepLines: keep - 1,
+    shown: text.slice(0, chars),
+  };
+}
+
+export function userA11yLabel(text: string, limit = USER_A11Y_CHARS): string {
+  const plain = text.replace(/\s+/g, " ").trim();
+  const characters = [...plain];
+  if (characters.length <= limit) return plain;
+  return `${characters.slice(0, limit).join("").trimEnd()}…`;
+}
