@@ -2,7 +2,6 @@ import { memo, useState } from "react";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { canOpen } from "@/common/routeNames";
 import { Button, boxStyle, Icon, pick, textStyle, useSpec, useTheme } from "@/design";
-import { useT } from "@/i18n/useT";
 import { useChatActions } from "../list/chatActions";
 import { hostOf, pullRequestOf } from "./linkNames";
 import { PressRow } from "./parts/PressRow";
@@ -15,7 +14,6 @@ import { SourcesButton } from "./SourcesButton";
 /** What a turn leaves behind: changed files, sources, pull requests, and what to do with the answer. */
 export const ResultView = memo(function ResultView({ row, summary }: ResultViewProps) {
   const theme = useTheme();
-  const { tf } = useT();
   const { onLink } = useChatActions();
   const gutter = useGutter() ?? 0;
   const [showsSources, setShowsSources] = useState(false);
@@ -54,7 +52,7 @@ export const ResultView = memo(function ResultView({ row, summary }: ResultViewP
                 variant="outline"
                 size="small"
                 icon={<Icon name="github" size={14} color={theme.m3?.primary} />}
-                title={number ? tf("PR #{n}", { n: number }) : hostOf(link)}
+                title={number ? `PR #${number}` : hostOf(link)}
                 onPress={() => onLink(link)}
               />
             );
