@@ -1,8 +1,9 @@
 import type { Figure } from "./figure";
 import { liveEvent } from "./liveEvent";
+import { markdownFigures } from "./markdown";
 import { timelineFigures } from "./timeline";
 
-const FIGURES: readonly Figure[] = [liveEvent, ...timelineFigures];
+const FIGURES: readonly Figure[] = [liveEvent, ...timelineFigures, ...markdownFigures];
 
 async function main(): Promise<void> {
   for (const figure of FIGURES) {
