@@ -22,10 +22,28 @@ const NOT_UPLOADED = {
   failed: textKey("Retry or remove the attachments that didn’t upload"),
 };
 
+const ATTACHMENTS_STAY = textKey(
+  "This queued message has attachments that can’t be edited on the phone",
+);
+
 /** The message box of a session. What is written in it belongs to the session, not to the view. */
-export function Composer(props: ComposerProps) {
-  const { sessionId, running, above, contextUsed, contextWindow, onSent, blocked } = props;
-  const { permission, model, attachments, voice, SlashPanel } = props;
+export function Composer({
+  sessionId,
+  running,
+  steerSupported,
+  delivery,
+  contextUsed,
+  contextWindow,
+  blocked,
+  above,
+  onSent,
+  ref,
+  permission,
+  model,
+  attachments,
+  voice,
+  SlashPanel,
+}: ComposerProps) {
   const theme = useTheme();
   const { t } = useT();
   const { outbox, runtime } = useServices();
@@ -39,7 +57,7 @@ export function Composer(props: ComposerProps) {
   const recording = voice?.recording ?? false;
   const dictating = recording && voice?.dictates;
   const hasContent = text.trim() !== "" || (attachments?.count ?? 0) > 0;
-  const mode = sendMode(running, props.steerSupported, props.delivery);
+  const mode = sendMode(running, steerSupported, delivery);
   const fraction = contextFraction(contextUsed, contextWindow);
 
   const setText = (next: string) => texts.set(sessionId, next);
@@ -67,13 +85,16 @@ export function Composer(props: ComposerProps) {
     onSent?.();
   };
 
-  useImperativeHandle(props.ref, () => ({
+  useImperativeHandle(ref, () => ({
     fill(filled, append, refs) {
       texts.fill(sessionId, filled, append);
       if (refs?.length) attachments?.restore(refs);
       requestAnimationFrame(focus);
     },
-    restoreBlock: (refs) => attachments?.restoreBlock(refs) ?? null,
+    restoreBlock(refs) {
+      if (attachments) return attachments.restoreBlock(refs);
+      return refs.length > 0 ? ATTACHMENTS_STAY : null;
+    },
     focus,
   }));
 

@@ -68,6 +68,7 @@ export function ComposerChip({
 }
 
 const styles = StyleSheet.create({
-  chip: { alignItems: "center", justifyContent: "center" },
+  // On the narrowest phones the chips move together.
+  chip: { flexShrink: 1, alignItems: "center", justifyContent: "center" },
   pressed: { transform: [{ scale: 0.97 }] },
 });

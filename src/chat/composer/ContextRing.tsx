@@ -96,4 +96,6 @@ export function ContextRing({ fraction, used, total }: ContextRingProps) {
   );
 }
 
-const styles = StyleSheet.create({ ring: { alignItems: "center", justifyContent: "center" } });
+const styles = StyleSheet.create({
+  ring: { flexShrink: 1, alignItems: "center", justifyContent: "center" },
+});

@@ -45,7 +45,7 @@ const styles = StyleSheet.create({
   tip: {
     position: "absolute",
     width: WIDTH,
-    paddingVertical: 8,
+    paddingVertical: 6,
     paddingHorizontal: 12,
     borderRadius: 8,
     pointerEvents: "none",

@@ -5,7 +5,7 @@ export const composer: Readonly<Record<string, string>> = {
   Steer: "即时调整",
   Stop: "停止",
   "Reply…": "回复…",
-  "Message while it works…": "运行中，也可以发消息…",
+  "Message while it works…": "Agent 工作时也可以发消息…",
   "Listening…": "正在聆听…",
 
   "Stopped · changes kept": "已停止 · 改动已保留",
