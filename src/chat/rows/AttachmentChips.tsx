@@ -74,7 +74,7 @@ function Chip({ attachment }: { attachment: RowAttachment }) {
         <Text numberOfLines={1} style={[styles.name, text]}>
           {name || id}
         </Text>
-        <Text style={text}>{` · ${t("Download")}`}</Text>
+        <Text numberOfLines={1} style={[styles.rest, text]}>{`\u00a0· ${t("Download")}`}</Text>
       </View>
     </Pressable>
   );
@@ -91,4 +91,5 @@ const styles = StyleSheet.create({
   chip: { flexDirection: "row", alignItems: "center", maxWidth: "100%" },
   words: { flexDirection: "row", flexShrink: 1, maxWidth: 200 },
   name: { flexShrink: 1 },
+  rest: { flexShrink: 0 },
 });

@@ -73,7 +73,7 @@ export function EditBox({ row }: { row: UserRow }) {
           title={t("Cancel")}
           disabled={sending}
           onPress={edit.cancel}
-          style={button}
+          style={{ height: parts.button?.h }}
         />
         <Button
           variant="filled"

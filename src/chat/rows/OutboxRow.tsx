@@ -17,7 +17,7 @@ export const OutboxRow = memo(function OutboxRow({ entry, onRetry, onRemove }: O
     <UserWrap>
       <Bubble>{text || t("Attachment")}</Bubble>
       {status === "sending" ? (
-        <TailCaption>
+        <TailCaption wordsOnly>
           <Spinner size={12} />
           <CaptionText>{t("Sending…")}</CaptionText>
         </TailCaption>

@@ -27,7 +27,7 @@ type Props = { status: string | undefined; position: number; live: boolean };
 export function PlanBadge({ status, position, live }: Props) {
   const theme = useTheme();
   const { badge, badgeRun } = pick(useSpec("run-plan")).parts;
-  const { color, fonts } = theme;
+  const { color } = theme;
   const mark = MARKS.get(status);
   const box = [styles.badge, boxStyle(badge, theme, { size: true })];
   if (mark) {
@@ -40,9 +40,7 @@ export function PlanBadge({ status, position, live }: Props) {
   const active = status === "in_progress";
   return (
     <View style={[box, ringOf(badgeRun, active ? color.fillStrong : color.border)]}>
-      <Text style={[styles.number, { fontFamily: fonts.mono, color: color.textTertiary }]}>
-        {position}
-      </Text>
+      <Text style={[styles.number, { color: color.textTertiary }]}>{position}</Text>
       {active && live ? (
         <BadgeArc size={badge?.w ?? badge?.h ?? 18} ring={ringWidth(badgeRun) ?? 1.5} />
       ) : null}
@@ -64,7 +62,7 @@ function BadgeArc({ size, ring }: { size: number; ring: number }) {
 
 const styles = StyleSheet.create({
   badge: { alignItems: "center", justifyContent: "center" },
-  number: { fontSize: 9.5 },
+  number: { fontSize: 9.5, lineHeight: 12 },
   arc: {
     position: "absolute",
     top: 0,

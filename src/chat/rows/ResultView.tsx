@@ -27,7 +27,7 @@ export const ResultView = memo(function ResultView({ row, summary }: ResultViewP
         <ScrollView
           horizontal
           showsHorizontalScrollIndicator={false}
-          style={[space, { marginHorizontal: -gutter }]}
+          style={[space, { marginLeft: -gutter, marginRight: -gutter }]}
           contentContainerStyle={[gap, { paddingHorizontal: gutter }]}
         >
           {files.map((path) => (
@@ -50,7 +50,7 @@ export const ResultView = memo(function ResultView({ row, summary }: ResultViewP
               <Button
                 key={link}
                 variant="outline"
-                size="small"
+                style={styles.link}
                 icon={<Icon name="github" size={14} color={theme.m3?.primary} />}
                 title={number ? `PR #${number}` : hostOf(link)}
                 onPress={() => onLink(link)}
@@ -82,4 +82,8 @@ function DiffChip({ path }: { path: string }) {
   );
 }
 
-const styles = StyleSheet.create({ links: { flexDirection: "row", flexWrap: "wrap" } });
+const styles = StyleSheet.create({
+  links: { flexDirection: "row", flexWrap: "wrap" },
+  // As high as the chips above.
+  link: { height: 32, paddingHorizontal: 16 },
+});

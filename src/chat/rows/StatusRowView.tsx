@@ -1,6 +1,6 @@
 import { memo } from "react";
-import { Text } from "react-native";
-import { Icon, type IconName, pick, Spinner, useSpec, useTheme } from "@/design";
+import { StyleSheet, Text } from "react-native";
+import { browserStyle, Icon, type IconName, pick, Spinner, useSpec, useTheme } from "@/design";
 import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 import { useChatActions } from "../list/chatActions";
@@ -19,14 +19,21 @@ export const StatusRowView = memo(function StatusRowView(props: StatusRowViewPro
   return (
     <SysLine tone={tone === "warning" ? "warn" : undefined}>
       {rowText(props.row, translator)}
+      {action ? "  " : null}
       {action ? (
-        <Text role="link" style={{ color: color.accentText }} onPress={() => onLink(action.url)}>
-          {`  ${translator.zhEn(action.labelMsg)}`}
+        <Text
+          role="link"
+          style={[{ color: color.accentText }, styles.link]}
+          onPress={() => onLink(action.url)}
+        >
+          {translator.zhEn(action.labelMsg)}
         </Text>
       ) : null}
     </SysLine>
   );
 });
+
+const styles = StyleSheet.create({ link: browserStyle({ whiteSpace: "nowrap" }) });
 
 type Note = { title: string; body: string };
 

@@ -3,12 +3,18 @@ import { StyleSheet, Text, View } from "react-native";
 import { boxStyle, pick, textStyle, useSpec, useTheme } from "@/design";
 
 /** Under a message that hasn't reached the agent: where it is, and what can be done. */
-export function TailCaption({ children }: { children: ReactNode }) {
+export function TailCaption({ children, wordsOnly }: { children: ReactNode; wordsOnly?: boolean }) {
   const theme = useTheme();
   const { caption } = pick(useSpec("queued")).parts;
   return (
     <View
-      style={[styles.line, boxStyle(caption, theme, { margin: true }), { minHeight: caption?.h }]}
+      style={[
+        styles.line,
+        // Its margin makes up for the touch area of what can be pressed at the end.
+        boxStyle(caption, theme, { margin: !wordsOnly }),
+        wordsOnly && styles.words,
+        { minHeight: caption?.h },
+      ]}
     >
       {children}
     </View>
@@ -34,5 +40,6 @@ export function CaptionText({ children, tone }: { children: string; tone?: "dang
 
 const styles = StyleSheet.create({
   line: { flexDirection: "row", alignItems: "center", justifyContent: "flex-end" },
-  text: { flexShrink: 1 },
+  words: { marginRight: 4 },
+  text: { flexShrink: 1, paddingVertical: 4 },
 });

@@ -9,7 +9,7 @@ export type NoticeActionProps = {
   disabled?: boolean;
 };
 
-/** What can be done about a notice. Its words, not its touch area, stand on the card's edge. */
+/** What can be done about a notice. */
 export function NoticeAction({ label, onPress, danger, disabled }: NoticeActionProps) {
   const theme = useTheme();
   const { color } = theme;
@@ -43,8 +43,7 @@ export function NoticeAction({ label, onPress, danger, disabled }: NoticeActionP
 const styles = StyleSheet.create({
   action: {
     justifyContent: "center",
-    paddingHorizontal: 12,
-    marginHorizontal: -12,
+    paddingHorizontal: 8,
     borderRadius: 16,
   },
   disabled: { opacity: 0.5 },

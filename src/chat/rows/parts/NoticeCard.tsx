@@ -20,6 +20,7 @@ export function NoticeCard({ icon, title, body, tone, actions, onDismiss }: Noti
   const { color } = theme;
   const { root, parts } = pick(useSpec("chat-notice"), "error");
   const { dismiss } = parts;
+  const titleHeight = parts.title?.text?.lineHeight;
   const tints = {
     danger: { borderColor: color.dangerBg },
     warn: { borderColor: color.warningBg, backgroundColor: color.warningBg },
@@ -27,9 +28,7 @@ export function NoticeCard({ icon, title, body, tone, actions, onDismiss }: Noti
   const plain = { borderColor: color.separator, backgroundColor: color.fillSubtle };
   return (
     <View style={[styles.card, boxStyle(root, theme), tone ? tints[tone] : plain]}>
-      <View style={[styles.icon, { width: parts.icon?.w, height: parts.title?.text?.lineHeight }]}>
-        {icon}
-      </View>
+      <View style={[styles.icon, { width: parts.icon?.w, height: titleHeight }]}>{icon}</View>
       <View style={[styles.column, boxStyle(parts.text, theme)]}>
         <Text
           style={[
@@ -48,16 +47,18 @@ export function NoticeCard({ icon, title, body, tone, actions, onDismiss }: Noti
         {actions ? <View style={styles.actions}>{actions}</View> : null}
       </View>
       {onDismiss ? (
-        <InlineIconButton
-          icon="close"
-          label={t("Dismiss")}
-          onPress={onDismiss}
-          size={dismiss?.w}
-          height={dismiss?.h}
-          radius={typeof dismiss?.radius === "number" ? dismiss.radius : undefined}
-          iconSize={14}
-          color={color.textTertiary}
-        />
+        <View style={[styles.dismiss, { height: titleHeight }]}>
+          <InlineIconButton
+            icon="close"
+            label={t("Dismiss")}
+            onPress={onDismiss}
+            size={dismiss?.w}
+            height={dismiss?.h}
+            radius={typeof dismiss?.radius === "number" ? dismiss.radius : undefined}
+            iconSize={14}
+            color={color.textTertiary}
+          />
+        </View>
       ) : null}
     </View>
   );
@@ -67,6 +68,8 @@ const styles = StyleSheet.create({
   card: { flexDirection: "row", alignItems: "flex-start" },
   icon: { alignItems: "center", justifyContent: "center" },
   column: { flex: 1 },
+  dismiss: { justifyContent: "center" },
   alone: { fontWeight: "400" },
-  actions: { flexDirection: "row", flexWrap: "wrap", columnGap: 24 },
+  // The words of the first action, not its touch area, stand on the edge of the text.
+  actions: { flexDirection: "row", flexWrap: "wrap", columnGap: 8, marginLeft: -8 },
 });

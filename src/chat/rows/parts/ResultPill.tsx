@@ -76,8 +76,7 @@ export function ResultPill({ icon, label, detail, ok, action }: ResultPillProps)
 
 const styles = StyleSheet.create({
   pill: { flexDirection: "row", alignItems: "center", alignSelf: "flex-start" },
-  label: { flexShrink: 1 },
-  // Gives way long before the label does.
-  detail: { flexShrink: 1000 },
+  label: { flexShrink: 0, maxWidth: "100%" },
+  detail: { flexShrink: 1 },
   action: { marginLeft: "auto" },
 });
