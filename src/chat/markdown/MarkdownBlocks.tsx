@@ -3,8 +3,9 @@ import { StyleSheet, Text, View } from "react-native";
 import { drawEach } from "./drawEach";
 import { drawInline } from "./drawInline";
 import { type Drawing, sizeOf } from "./drawing";
+import { MarkdownCode } from "./MarkdownCode";
 import { MarkdownTable } from "./MarkdownTable";
-import type { BlockNode, CodeNode, HeadingNode, ListNode } from "./nodes";
+import type { BlockNode, HeadingNode, ListItem, ListNode } from "./nodes";
 
 type Props = { blocks: readonly BlockNode[]; drawing: Drawing };
 
@@ -16,7 +17,7 @@ export function MarkdownBlocks({ blocks, drawing }: Props) {
         <Block
           node={node}
           drawing={drawing}
-          first={index === 0}
+          above={spaceAbove(node, blocks[index - 1])}
           last={index === blocks.length - 1}
         />
       ))}
@@ -24,22 +25,27 @@ export function MarkdownBlocks({ blocks, drawing }: Props) {
   );
 }
 
-type BlockProps = { node: BlockNode; drawing: Drawing; first: boolean; last: boolean };
+/** What a block needs beyond the space that the one before leaves. */
+function spaceAbove(node: BlockNode, before: BlockNode | undefined): number {
+  if (!before) return 0;
+  // The first text of a list item leaves none, and a list within keeps close to it.
+  const inItem = before.type === "text" && node.type !== "list";
+  return node.type === "heading" || inItem ? 8 : 0;
+}
 
-const Block = memo(function Block({ node, drawing, first, last }: BlockProps) {
+type BlockProps = { node: BlockNode; drawing: Drawing; above: number; last: boolean };
+
+const Block = memo(function Block({ node, drawing, above, last }: BlockProps) {
   const { theme, base, gap } = drawing;
-  const below = { marginBottom: last ? 0 : gap };
+  const apart = { marginTop: above, marginBottom: last ? 0 : gap };
   switch (node.type) {
     case "text":
-      return <Text style={base}>{drawInline(node.tokens, drawing)}</Text>;
+      return <Text style={[base, { marginTop: above }]}>{drawInline(node.tokens, drawing)}</Text>;
     case "paragraph":
-      return <Text style={[base, below]}>{drawInline(node.tokens, drawing)}</Text>;
+      return <Text style={[base, apart]}>{drawInline(node.tokens, drawing)}</Text>;
     case "heading":
       return (
-        <Text
-          role="heading"
-          style={[base, headingStyle(node, drawing), !first && styles.parted, below]}
-        >
+        <Text role="heading" style={[base, headingStyle(node, drawing), apart]}>
           {drawInline(node.tokens, drawing)}
         </Text>
       );
@@ -49,13 +55,13 @@ const Block = memo(function Block({ node, drawing, first, last }: BlockProps) {
       );
     case "code":
       return (
-        <View style={below}>
-          <Code node={node} drawing={drawing} />
+        <View style={apart}>
+          <MarkdownCode code={node} drawing={drawing} />
         </View>
       );
     case "blockquote":
       return (
-        <View style={[styles.quote, { borderLeftColor: theme.color.separator }, below]}>
+        <View style={[styles.quote, { borderLeftColor: theme.color.separator }, apart]}>
           <MarkdownBlocks
             blocks={node.tokens}
             drawing={{ ...drawing, base: { ...base, color: theme.color.textSecondary } }}
@@ -64,13 +70,13 @@ const Block = memo(function Block({ node, drawing, first, last }: BlockProps) {
       );
     case "list":
       return (
-        <View style={below}>
+        <View style={apart}>
           <List node={node} drawing={drawing} />
         </View>
       );
     case "table":
       return (
-        <View style={below}>
+        <View style={apart}>
           <MarkdownTable table={node} drawing={drawing} />
         </View>
       );
@@ -90,40 +96,43 @@ function headingStyle({ depth }: HeadingNode, { theme, base }: Drawing) {
   } as const;
 }
 
-function Code({ node, drawing }: { node: CodeNode; drawing: Drawing }) {
-  const { theme, code, codeRadius, label } = drawing;
-  return (
-    <View style={[styles.code, { backgroundColor: theme.color.inset, borderRadius: codeRadius }]}>
-      {node.lang !== "" && (
-        <Text style={[label, styles.language, { color: theme.color.textTertiary }]}>
-          {node.lang}
-        </Text>
-      )}
-      <Text selectable style={code}>
-        {node.text}
-      </Text>
-    </View>
-  );
+function List({ node, drawing }: { node: ListNode; drawing: Drawing }) {
+  const width = markerWidth(node, drawing);
+  return drawEach(node.items, (item, index) => (
+    <Item
+      item={item}
+      marker={node.ordered ? `${node.start + index}.` : "•"}
+      width={width}
+      drawing={drawing}
+    />
+  ));
 }
 
-function List({ node, drawing }: { node: ListNode; drawing: Drawing }) {
-  const { theme, base, indent, itemGap } = drawing;
-  return drawEach(node.items, (item, index) => (
-    <View style={[styles.item, { marginVertical: itemGap }]}>
-      <Text style={[base, { width: indent, color: theme.color.textTertiary }]}>
-        {item.task ? (item.checked ? "☑" : "☐") : node.ordered ? `${node.start + index}.` : "•"}
+/** Numbers of two digits and more need a wider column, the same for the whole list. */
+function markerWidth({ ordered, start, items }: ListNode, { base, indent }: Drawing): number {
+  const digits = ordered ? `${start + items.length - 1}`.length : 0;
+  return Math.max(indent, sizeOf(base) * (digits * 0.55 + 0.65));
+}
+
+type ItemProps = { item: ListItem; marker: string; width: number; drawing: Drawing };
+
+const Item = memo(function Item({ item, marker, width, drawing }: ItemProps) {
+  const { theme, base, itemGap } = drawing;
+  // A list at the end has left its space already.
+  const endsInList = item.tokens.at(-1)?.type === "list";
+  return (
+    <View style={[styles.item, { marginTop: itemGap, marginBottom: endsInList ? 0 : itemGap }]}>
+      <Text style={[base, { width, color: theme.color.textTertiary }]}>
+        {item.task ? (item.checked ? "☑" : "☐") : marker}
       </Text>
       <View style={styles.content}>
         <MarkdownBlocks blocks={item.tokens} drawing={drawing} />
       </View>
     </View>
-  ));
-}
+  );
+});
 
 const styles = StyleSheet.create({
-  parted: { marginTop: 8 },
-  code: { padding: 10 },
-  language: { marginBottom: 4 },
   quote: { borderLeftWidth: 3, paddingLeft: 10 },
   item: { flexDirection: "row" },
   // Long words would widen the row past the screen.

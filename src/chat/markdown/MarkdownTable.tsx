@@ -1,56 +1,84 @@
+import { memo } from "react";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { columnWidths } from "./columnWidths";
 import { drawEach } from "./drawEach";
 import { drawInline } from "./drawInline";
 import { type Drawing, sizeOf } from "./drawing";
-import type { TableCell, TableNode } from "./nodes";
+import type { ColumnAlign, TableCell, TableNode } from "./nodes";
 
 const SIDES = 10;
 
 /** As wide as its columns; what the screen can't hold scrolls sideways. */
 export function MarkdownTable({ table, drawing }: { table: TableNode; drawing: Drawing }) {
-  const { color } = drawing.theme;
-  const { rows, header } = table;
-  const cells = cellDrawing(drawing);
+  const { header, rows, align } = table;
+  const { base, codeInline } = cellDrawing(drawing);
   const widths = columnWidths(header, rows, {
-    fontSize: sizeOf(cells.base),
-    codeSize: sizeOf(cells.codeInline),
+    fontSize: sizeOf(base),
+    codeSize: sizeOf(codeInline),
     codePad: drawing.codePad * 2,
   });
+  const all = { widths, align, drawing };
+  return (
+    <ScrollView horizontal showsHorizontalScrollIndicator={false}>
+      <View style={[styles.table, { borderColor: drawing.theme.color.separator }]}>
+        <Row cells={header} head last={rows.length === 0} {...all} />
+        {drawEach(rows, (cells, index) => (
+          <Row cells={cells} last={index === rows.length - 1} {...all} />
+        ))}
+      </View>
+    </ScrollView>
+  );
+}
+
+type RowProps = {
+  cells: readonly TableCell[];
+  widths: readonly number[];
+  align: readonly ColumnAlign[];
+  head?: boolean;
+  last: boolean;
+  drawing: Drawing;
+};
+
+const Row = memo(function Row({ cells, widths, align, head, last, drawing }: RowProps) {
+  const { color } = drawing.theme;
+  const inCell = cellDrawing(drawing);
   const line = { borderColor: color.separator };
-  const row = (texts: readonly TableCell[], last: boolean, head: boolean) => (
+  return (
     <View
       style={[styles.row, line, last && styles.last, head && { backgroundColor: color.fillSubtle }]}
     >
-      {drawEach(texts, ({ tokens }, column) => (
+      {drawEach(cells, ({ tokens }, column) => (
         <View
           style={[
             styles.cell,
             line,
             { width: (widths[column] ?? 0) + 2 * SIDES },
-            column === texts.length - 1 && styles.lastCell,
+            column === cells.length - 1 && styles.lastCell,
           ]}
         >
           <Text
             style={[
-              cells.base,
-              { textAlign: table.align[column] ?? "auto" },
+              inCell.base,
+              { textAlign: align[column] ?? "auto" },
               head && { fontWeight: "600", color: color.textHeading },
             ]}
           >
-            {drawInline(tokens, cells)}
+            {drawInline(tokens, inCell)}
           </Text>
         </View>
       ))}
     </View>
   );
+}, sameRow);
+
+/** While a table grows, its widths and alignments are new lists that mostly say the same. */
+function sameRow(before: RowProps, { cells, widths, align, last, drawing }: RowProps): boolean {
   return (
-    <ScrollView horizontal showsHorizontalScrollIndicator={false}>
-      <View style={[styles.table, line]}>
-        {row(header, rows.length === 0, true)}
-        {drawEach(rows, (texts, index) => row(texts, index === rows.length - 1, false))}
-      </View>
-    </ScrollView>
+    cells === before.cells &&
+    last === before.last &&
+    drawing === before.drawing &&
+    widths.every((width, column) => width === before.widths[column]) &&
+    align.every((one, column) => one === before.align[column])
   );
 }
 

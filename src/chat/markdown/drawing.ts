@@ -1,5 +1,6 @@
 import type { TextStyle } from "react-native";
 import { pick, side, type Theme, textStyle } from "@/design";
+import { codeLine } from "./codeLine";
 import type { MarkdownTone } from "./markdownProps";
 
 /** How one text is drawn; all its blocks share it. */
@@ -52,7 +53,7 @@ export function drawingOf(
       color: narrates ? color.textSecondary : color.textPrimary,
     },
     code: codeStyle,
-    codeInline: { ...codeInline, backgroundColor: color.fill, borderRadius: 6 },
+    codeInline: { ...codeInline, ...codeLine, backgroundColor: color.fill, borderRadius: 6 },
     // A size of 0 would be taken for none.
     codeSpace: { fontSize: codePad / BLANK || 0.01 },
     codePad,

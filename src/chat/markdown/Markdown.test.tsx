@@ -1,0 +1,33 @@
+import { byRole, press, render } from "@testing/render";
+import { expect, it } from "vitest";
+import { Markdown } from "./Markdown";
+
+const shown = async (markdown: string, done = true) => {
+  const { host } = await render(<Markdown markdown={markdown} done={done} />);
+  // Without the blanks around inline code.
+  return host.textContent?.replace(/[\u200b\u00a0]/g, "");
+};
+
+it.each([
+  ["3. a\n7. b", "3.a4.b"],
+  ["1. [x] a\n2. [ ] b\n3. c", "☑a☐b3.c"],
+  ["- a\n  - `b`\n\n> c\n***d***", "•a•bc\nd"],
+  ["```ts\na < b\n```", "tsa < b"],
+  ["|a|b|\n|-|-|\n|c|", "abc"],
+  ["", ""],
+])("draws %j", async (markdown, text) => {
+  expect(await shown(markdown)).toBe(text);
+});
+
+it("draws an answer that is still arriving without its open signs", async () => {
+  expect(await shown("see **the `cart", false)).toBe("see the cart");
+});
+
+it("hands over the address of a pressed link", async () => {
+  const opened: string[] = [];
+  await render(
+    <Markdown markdown="[**a** b](https://a.io/b)" hash="1" onLink={(href) => opened.push(href)} />,
+  );
+  await press(byRole("link", "a b"));
+  expect(opened).toEqual(["https://a.io/b"]);
+});
