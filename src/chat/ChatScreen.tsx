@@ -1,65 +1,100 @@
-import { useLayoutEffect } from "react";
+import { useRef } from "react";
 import { StyleSheet, View } from "react-native";
 import { useStore } from "zustand";
 import { PageState } from "@/common/PageState";
 import type { ScreenProps } from "@/common/routeNames";
-import { useLoad } from "@/common/useLoad";
-import { useNavigation } from "@/common/useNavigation";
-import type { Session } from "@/core/contract/session";
-import { Screen, Tag, type TagTone } from "@/design";
+import { selectOutbox } from "@/core/outbox/outbox";
+import { KeyboardAvoidingPage, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { titleOf } from "@/shell/sessions/sessionTexts";
-import { useShellFeed } from "@/shell/useShellFeed";
-import {
-  describeSessionMsg,
-  type StateTone,
-  sessionStateTone,
-} from "@/timeline/labels/sessionState";
+import { selectRowCount } from "@/timeline/rows/rowsStore";
+import { Composer } from "./composer/Composer";
+import type { ComposerHandle } from "./composer/composerProps";
+import { LateSpinner } from "./LateSpinner";
+import { ChatActionsCtx } from "./list/chatActions";
+import { isRunningState } from "./list/runningState";
+import { Timeline } from "./list/Timeline";
+import { tailItems } from "./list/tailItems";
+import type { TailItem } from "./list/timelineItem";
+import type { TimelineHandle } from "./list/timelineProps";
+import { OriginLine } from "./OriginLine";
+import { OutboxRow } from "./rows/OutboxRow";
+import { QueuedRow } from "./rows/QueuedRow";
+import { useChatHeader } from "./useChatHeader";
+import { useChatSession } from "./useChatSession";
+import { useEditSubmit } from "./useEditSubmit";
+import { useQueueActions } from "./useQueueActions";
+import { useQueuedMessages } from "./useQueuedMessages";
+import { useRowActions } from "./useRowActions";
+import { useScrollTriggers } from "./useScrollTriggers";
 
-const TAG_TONE: Record<StateTone, TagTone> = {
-  neutral: "neutral",
-  info: "accent",
-  brand: "accent",
-  warning: "warn",
-  success: "ok",
-  danger: "danger",
-};
-
-/** One session: its title, and how it stands. */
+/** One session: what was said and done, what goes on now, and the box to say something. */
 export function ChatScreen({ route }: ScreenProps<"Chat">) {
-  const { sessionId, title } = route.params;
+  const { sessionId, title = "", jump } = route.params;
+  const { color } = useTheme();
   const translator = useT();
-  const navigation = useNavigation();
-  const feed = useShellFeed();
-  const { api, stores } = useServices();
-  const session = useStore(stores.sessions, (state) => state.byId[sessionId]);
-  const { error, reload } = useLoad(async () => {
-    feed.putFetched([await api.call<Session>("session.GetSession", { session_id: sessionId })]);
-  }, [api, feed, sessionId]);
+  const { outbox, stores } = useServices();
+  const timeline = useRef<TimelineHandle>(null);
+  const composer = useRef<ComposerHandle>(null);
 
-  const heading = session ? titleOf(session, translator) : (title ?? "");
-  useLayoutEffect(() => {
-    navigation.setOptions({ title: heading });
-  }, [navigation, heading]);
+  const { session, error, reload, caps, delivery, model, fetching } = useChatSession(sessionId);
+  const running = isRunningState(session?.state);
+  const isEmpty = useStore(stores.rows, selectRowCount(sessionId)) === 0;
+  const unsent = useStore(outbox.store, selectOutbox(sessionId));
+  const queue = useQueuedMessages(sessionId, running);
+  const queueActions = useQueueActions(sessionId, running, caps, composer);
+  const rowActions = useRowActions(sessionId, composer);
+  const submitEdit = useEditSubmit(sessionId);
+  useScrollTriggers(timeline, sessionId, jump);
+  useChatHeader(sessionId, session ? titleOf(session, translator) : title);
 
-  if (!session) {
-    return error ? (
-      <PageState state="error" error={error} onRetry={reload} />
-    ) : (
-      <PageState state="loading" />
+  const tail = tailItems({ outbox: unsent, queue, summary: false, previews: [], paused: false });
+  const renderTail = (item: TailItem) => {
+    if (item.tail === "queue") return <QueuedRow msg={item.msg} actions={queueActions} />;
+    if (item.tail !== "outbox") return null;
+    return (
+      <OutboxRow
+        entry={item.entry}
+        onRetry={(clientMsgId) => void outbox.retry(sessionId, clientMsgId)}
+        onRemove={(clientMsgId) => outbox.remove(sessionId, clientMsgId)}
+      />
     );
-  }
+  };
+
+  // Nothing is known of the session, and nothing of it could be had.
+  if (!session && error) return <PageState state="error" error={error} onRetry={reload} />;
   return (
-    <Screen>
-      <View style={styles.state}>
-        <Tag
-          label={translator.zhEn(describeSessionMsg(session))}
-          tone={TAG_TONE[sessionStateTone[session.state] ?? "neutral"]}
-        />
+    <KeyboardAvoidingPage style={[styles.page, { backgroundColor: color.canvas }]}>
+      <View style={styles.page}>
+        <ChatActionsCtx value={rowActions}>
+          <Timeline
+            ref={timeline}
+            sessionId={sessionId}
+            tail={tail}
+            renderTail={renderTail}
+            canEdit={caps?.supports_rewind === true}
+            onEditSubmit={submitEdit}
+            header={<OriginLine session={session} />}
+            bottomInset={8}
+          />
+        </ChatActionsCtx>
+        {fetching && isEmpty ? <LateSpinner /> : null}
       </View>
-    </Screen>
+      <Composer
+        ref={composer}
+        sessionId={sessionId}
+        running={running}
+        steerSupported={caps?.supports_steer === true}
+        delivery={delivery}
+        contextUsed={session?.context_tokens}
+        contextWindow={model?.context_window}
+        blocked={
+          session?.state === "archived" ? translator.t("This session is archived") : undefined
+        }
+      />
+    </KeyboardAvoidingPage>
   );
 }
 
-const styles = StyleSheet.create({ state: { alignItems: "flex-start" } });
+const styles = StyleSheet.create({ page: { flex: 1 } });

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { lastSeenMachine } from "@/common/machine";
+import { lastSeenMachine, type Machine } from "@/common/machine";
 import { planGateUi } from "./planGate";
 import { switchableDevices, switchParams } from "./switchDevice";
 
@@ -22,11 +22,11 @@ test.each([
     { lead: "unavailable", tail: "switch" },
   ],
 ])("a held message %s", (_case, row, env, ui) => {
-  expect(planGateUi({ done: false, card: false, ...row }, { ...none, ...env })).toEqual(ui);
+  expect(planGateUi({ done: false, ...row }, { ...none, ...env })).toEqual(ui);
 });
 
 test("a held message may go to the user's own device that was there last", () => {
-  const desk = { machine_id: "desk", capabilities: ["exec"], status: "online" };
+  const desk: Machine = { machine_id: "desk", capabilities: ["exec"], status: "online" };
   const studio = { ...desk, machine_id: "studio", last_seen_at: "2026-03-01T10:00:00Z" };
   const machines = [
     desk,

@@ -1,0 +1,56 @@
+import { useLayoutEffect } from "react";
+import { canOpen } from "@/common/routeNames";
+import { useForeground } from "@/common/useForeground";
+import { useNavigation } from "@/common/useNavigation";
+import { useReloadOnFocus } from "@/common/useReloadOnFocus";
+import { useTheme } from "@/design";
+import { useT } from "@/i18n/useT";
+import { useFeedState, useShellFeed } from "@/shell/useShellFeed";
+import { ChatTitle } from "./ChatTitle";
+import { HeaderIcon } from "./rows/parts/HeaderIcon";
+
+/** Sets the chat's header: the way to the menu, the session's title, the way to its panel. */
+export function useChatHeader(sessionId: string, title: string): void {
+  const navigation = useNavigation();
+  const { color } = useTheme();
+  useLayoutEffect(() => {
+    navigation.setOptions({
+      title,
+      headerTitle: () => <ChatTitle title={title} />,
+      headerTitleAlign: "center",
+      headerTransparent: false,
+      headerStyle: { backgroundColor: color.canvas },
+      headerLeft: () => <MenuButton />,
+      headerRight: canOpen("ChatPanel") ? () => <PanelButton sessionId={sessionId} /> : undefined,
+    });
+  }, [navigation, sessionId, title, color.canvas]);
+}
+
+function MenuButton() {
+  const { t } = useT();
+  const navigation = useNavigation();
+  const feed = useShellFeed();
+  const unread = useFeedState(feed, (state) => state.unreadNotes);
+  useReloadOnFocus(() => void feed.refreshUnread());
+  useForeground(() => void feed.refreshUnread());
+  return (
+    <HeaderIcon
+      icon="sidebar"
+      label={t("Menu")}
+      badge={Boolean(unread)}
+      onPress={() => navigation.navigate("Drawer")}
+    />
+  );
+}
+
+function PanelButton({ sessionId }: { sessionId: string }) {
+  const { t } = useT();
+  const navigation = useNavigation();
+  return (
+    <HeaderIcon
+      icon="client-summary"
+      label={t("Task summary")}
+      onPress={() => navigation.navigate("ChatPanel", { sessionId })}
+    />
+  );
+}

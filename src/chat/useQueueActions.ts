@@ -1,0 +1,56 @@
+import type { RefObject } from "react";
+import type { HarnessCapabilities } from "@/common/models/harnessCapabilities";
+import { canOpen } from "@/common/routeNames";
+import { useNavigation } from "@/common/useNavigation";
+import { showToast } from "@/design";
+import { useT } from "@/i18n/useT";
+import { useServices } from "@/services/useServices";
+import { chatErrorText } from "./chatErrorText";
+import type { ComposerHandle } from "./composer/composerProps";
+import type { QueuedMessage } from "./list/timelineItem";
+import type { QueueActions } from "./queueActions";
+
+export function useQueueActions(
+  sessionId: string,
+  running: boolean,
+  caps: HarnessCapabilities | undefined,
+  composer: RefObject<ComposerHandle | null>,
+): QueueActions {
+  const { api } = useServices();
+  const { t } = useT();
+  const navigation = useNavigation();
+
+  const tellFailure = (error: unknown) => showToast(chatErrorText(error));
+  const refer = (clientMsgId: string) => ({ session_id: sessionId, clientMsgId });
+  const withdraw = (clientMsgId: string) =>
+    api.call("session.WithdrawQueuedMessage", refer(clientMsgId));
+
+  const steer = (clientMsgId: string) => {
+    api
+      .call("session.SteerQueuedMessage", refer(clientMsgId))
+      .then(() => showToast(t("Sent into the running task")), tellFailure);
+  };
+  const sideChat = ({ clientMsgId, text }: QueuedMessage) => {
+    withdraw(clientMsgId).then(
+      () => navigation.navigate("SideChat", { sessionId, draft: text }),
+      tellFailure,
+    );
+  };
+  const canSteer = running && caps?.supports_steer === true;
+  return {
+    ...(canSteer ? { steer } : {}),
+    ...(canOpen("SideChat") && (canSteer || caps?.supports_side_chat) ? { sideChat } : {}),
+    edit({ clientMsgId, text = "", attachments = [] }) {
+      // Taken out of the queue, the message must have a place to go to with all that it holds.
+      const obstacle = composer.current?.restoreBlock(attachments);
+      if (obstacle) return showToast(t(obstacle));
+      withdraw(clientMsgId).then(
+        () => composer.current?.fill(text, true, attachments),
+        tellFailure,
+      );
+    },
+    remove(clientMsgId) {
+      withdraw(clientMsgId).catch(tellFailure);
+    },
+  };
+}
