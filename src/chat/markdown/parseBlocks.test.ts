@@ -158,7 +158,7 @@ describe("any text", () => {
   ])("is parsed in time linear to its length: %j", (_, text) => {
     const start = performance.now();
     tailBlocks(text);
-    // Linear work takes about 20 ms, quadratic work minutes.
+    // Linear work takes a tenth of this, quadratic work minutes.
     expect(performance.now() - start).toBeLessThan(1000);
   });
 
