@@ -2,12 +2,13 @@ import { memo } from "react";
 import { StyleSheet, Text } from "react-native";
 import { pick, textStyle, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
+import { oneLine } from "./parts/oneLine";
 import { plainText } from "./plainText";
 import type { PlainRowProps } from "./rowProps";
 
 export const PlainRow = memo(function PlainRow({ row }: PlainRowProps) {
   const theme = useTheme();
-  const text = plainText(row, useT());
+  const text = oneLine(plainText(row, useT()));
   const look = pick(useSpec("run-narration")).parts.text?.text;
   if (!text) return null;
   return (

@@ -35,5 +35,6 @@ const styles = StyleSheet.create({
   line: { flexDirection: "row", alignItems: "center" },
   rule: { flexGrow: 1, flexBasis: 12 },
   label: { flexDirection: "row", alignItems: "center", flexShrink: 1 },
-  text: { flexShrink: 1, textAlign: "center" },
+  // A single line is as high as the row all the same.
+  text: { flexShrink: 1, paddingVertical: 8, textAlign: "center" },
 });

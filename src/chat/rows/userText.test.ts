@@ -1,0 +1,22 @@
+import { expect, test } from "vitest";
+import { USER_MSG_FOLD, userA11yLabel, userFold } from "./userText";
+
+const lines = (count: number) => Array(count).fill("a").join("\n");
+
+test.each([
+  ["24 lines", lines(24), undefined, false],
+  ["25 lines", lines(25), undefined, true],
+  ["a paragraph that wraps to 30 lines", "a ".repeat(900), 30, true],
+  ["short lines that were measured", lines(24), 24, false],
+  ["one endless line", "a".repeat(USER_MSG_FOLD.chars + 1), 1, true],
+])("%s", (_name, text, measured, long) => {
+  const fold = userFold(text, measured);
+  expect([fold.long, fold.keepLines]).toEqual([long, 19]);
+  expect(fold.shown.length).toBeLessThanOrEqual(USER_MSG_FOLD.chars);
+});
+
+test("what is read out is short, on one line, and cuts no character in two", () => {
+  expect(userA11yLabel("  two\n\n words ")).toBe("two words");
+  expect(userA11yLabel("🫘".repeat(201))).toBe(`${"🫘".repeat(200)}…`);
+  expect(userA11yLabel("bean soup", 5)).toBe("bean…");
+});
