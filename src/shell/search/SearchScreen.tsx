@@ -56,4 +56,4 @@ export function SearchScreen() {
   );
 }
 
-const styles = StyleSheet.create({ field: { paddingTop: 12, paddingBottom: 12 } });
+const styles = StyleSheet.create({ field: { paddingTop: 4, paddingBottom: 12 } });

@@ -1,8 +1,9 @@
 import { memo, useEffect, useRef, useState } from "react";
-import { Animated, type GestureResponderEvent, StyleSheet, View } from "react-native";
+import { Animated, StyleSheet, View } from "react-native";
 import { nativeDriver } from "@/common/nativeDriver";
 import type { Session } from "@/core/contract/session";
 import { browserStyle, useShellSpec, useTheme } from "@/design";
+import { useDrag } from "../drawer/useDrag";
 import { isSwipe, opensAt, swipeOffset } from "./rowSwipe";
 import { SessionLine } from "./SessionLine";
 import { SwipeActions } from "./SwipeActions";
@@ -32,14 +33,20 @@ export const SwipeSessionRow = memo(function SwipeSessionRow(props: SwipeSession
   const openWidth = 2 * useShellSpec().swipeAct;
   const rest = open ? -openWidth : 0;
   const frame = useRef<View>(null);
-  const drag = useRef({ x: 0, y: 0, swiped: false });
   const [offset] = useState(() => new Animated.Value(rest));
   // Hundreds of rows would otherwise carry buttons that nobody sees, and the keyboard would stop at them.
   const [uncovered, setUncovered] = useState(open);
 
   const settle = (toValue: number) => {
-    const spring = { toValue, bounciness: 0, speed: 18, useNativeDriver: nativeDriver };
-    Animated.spring(offset, spring).start(({ finished }) => {
+    Animated.spring(offset, {
+      toValue,
+      bounciness: 0,
+      speed: 18,
+      // In points: nobody sees the last of the way.
+      restDisplacementThreshold: 0.5,
+      restSpeedThreshold: 5,
+      useNativeDriver: nativeDriver,
+    }).start(({ finished }) => {
       if (finished) setUncovered(toValue !== 0);
     });
   };
@@ -47,37 +54,21 @@ export const SwipeSessionRow = memo(function SwipeSessionRow(props: SwipeSession
     if (open || uncovered) settle(rest);
   }, [rest]);
 
-  const travel = ({ nativeEvent }: GestureResponderEvent) => ({
-    dx: nativeEvent.pageX - drag.current.x,
-    dy: nativeEvent.pageY - drag.current.y,
+  const handlers = useDrag({
+    claims: isSwipe,
+    onStart: () => {
+      offset.stopAnimation();
+      setUncovered(true);
+    },
+    onMove: ({ dx }) => offset.setValue(swipeOffset(rest + dx, openWidth)),
+    onRelease: ({ dx }) => {
+      const opens = opensAt(rest + dx, openWidth);
+      settle(opens ? -openWidth : 0);
+      onOpenChange(opens, item);
+    },
+    onLost: () => settle(rest),
   });
-  const begin = ({ nativeEvent }: GestureResponderEvent) => {
-    const { pageX: x, pageY: y, touches } = nativeEvent;
-    if (touches.length <= 1) drag.current = { x, y, swiped: false };
-    return false;
-  };
-  const grant = () => {
-    drag.current.swiped = true;
-    offset.stopAnimation();
-    setUncovered(true);
-  };
-  const end = (toValue: number) => {
-    settle(toValue);
-    // In the browser a click follows where a mouse is let go.
-    setTimeout(() => {
-      drag.current.swiped = false;
-    });
-  };
-  const release = (event: GestureResponderEvent) => {
-    const opens = opensAt(rest + travel(event).dx, openWidth);
-    end(opens ? -openWidth : 0);
-    onOpenChange(opens, item);
-  };
-  const press = () => {
-    if (drag.current.swiped) return;
-    if (open) onOpenChange(false, item);
-    else props.onPress(item);
-  };
+
   const openMenu = () =>
     frame.current?.measureInWindow((_x, top, _width, height) =>
       props.onMenu(item, { top, height }, indent),
@@ -88,17 +79,7 @@ export const SwipeSessionRow = memo(function SwipeSessionRow(props: SwipeSession
   };
 
   return (
-    <View
-      ref={frame}
-      collapsable={false}
-      onStartShouldSetResponderCapture={begin}
-      onMoveShouldSetResponder={(event) => isSwipe(travel(event))}
-      onResponderGrant={grant}
-      onResponderMove={(event) => offset.setValue(swipeOffset(rest + travel(event).dx, openWidth))}
-      onResponderRelease={release}
-      onResponderTerminate={() => end(rest)}
-      style={styles.frame}
-    >
+    <View {...handlers} ref={frame} collapsable={false} style={styles.frame}>
       {open || uncovered ? (
         <SwipeActions
           pinned={item.session.pinned === true}
@@ -111,7 +92,7 @@ export const SwipeSessionRow = memo(function SwipeSessionRow(props: SwipeSession
           item={item}
           indent={indent}
           selected={selected}
-          onPress={press}
+          onPress={() => (open ? onOpenChange(false, item) : props.onPress(item))}
           onLongPress={openMenu}
         />
       </Animated.View>

@@ -1,0 +1,121 @@
+import { mara } from "@local-service/scenarios/people";
+import { meetingNotes } from "@local-service/scenarios/stories/shortTasks";
+import { tellStory } from "@local-service/scenarios/tellStory";
+import type { Page } from "@playwright/test";
+import { expect, test } from "./journey";
+import { signIn } from "./signIn";
+
+const TIDES = "Why the tide clock is late";
+const INVOICES = "Move last year’s invoices to the new folder";
+
+/** What the page has asked the service for so far. */
+function watchCalls(page: Page): string[] {
+  const calls: string[] = [];
+  page.on("request", (request) => {
+    const { pathname } = new URL(request.url());
+    if (pathname.startsWith("/v1/") && request.method() !== "OPTIONS") calls.push(pathname);
+  });
+  return calls;
+}
+
+const row = (page: Page, title: string) => page.getByRole("button", { name: title });
+
+async function swipe(page: Page, title: string) {
+  const box = await row(page, title).boundingBox();
+  if (!box) throw new Error(`No row: ${title}`);
+  const y = box.y + box.height / 2;
+  await page.mouse.move(300, y);
+  await page.mouse.down();
+  await page.mouse.move(180, y, { steps: 8 });
+  await page.mouse.up();
+}
+
+test("home asks for each thing once, and shows by itself when an agent needs an answer", async ({
+  page,
+  service,
+}) => {
+  const calls = watchCalls(page);
+  await page.goto("/");
+  await signIn(page);
+  await expect(page.getByText("3 need input")).toBeVisible();
+  await expect(page.getByText("18.4M")).toBeVisible();
+  await expect(page.getByRole("img", { name: "gpt-6 60%" })).toBeVisible();
+  const commits = () => calls.filter((path) => path.endsWith("/commits")).length;
+  await expect.poll(commits).toBe(8);
+  expect(calls.toSorted()).toEqual([...new Set(calls)].toSorted());
+
+  service.agent.send(service.sessions.get(mara.user_id, "ses_tides"), { text: "Publish it" });
+  await expect(page.getByText("4 need input")).toBeVisible();
+  await expect(row(page, TIDES)).toContainText("Needs input");
+
+  calls.length = 0;
+  await page.getByRole("link", { name: "See All" }).click();
+  await expect(page.getByRole("heading", { name: "Sessions" })).toBeVisible();
+  await page.goBack();
+  await expect.poll(() => calls.toSorted()).toEqual(["/v1/notifications", "/v1/usage"]);
+});
+
+test("a session is renamed, pinned and archived, and stays when the service refuses", async ({
+  page,
+  service,
+}) => {
+  await page.goto("/");
+  await signIn(page);
+  await page.getByRole("link", { name: "See All" }).click();
+  await row(page, TIDES).click({ delay: 700 });
+  await page.getByRole("menuitem", { name: "Rename" }).click();
+  await page.getByRole("textbox").fill("The late clock");
+  await page.getByRole("button", { name: "Save" }).click();
+  await expect(row(page, "The late clock")).toBeVisible();
+
+  await swipe(page, "The late clock");
+  await page.getByRole("button", { name: "Pin", exact: true }).click();
+  // Folding the pinned ones takes it away.
+  await page.getByRole("button", { name: "Pinned" }).click();
+  await expect(row(page, "The late clock")).toHaveCount(0);
+  await page.reload();
+  await expect(row(page, "The late clock")).toBeVisible();
+
+  service.trouble.call({ operation: "session.Archive", code: "FORBIDDEN" });
+  await swipe(page, INVOICES);
+  await page.getByRole("button", { name: "Archive" }).click();
+  await expect(page.getByRole("alert")).toHaveText("You don’t have permission to do this");
+  await expect(row(page, INVOICES)).toBeVisible();
+  await swipe(page, INVOICES);
+  await page.getByRole("button", { name: "Archive" }).click();
+  await expect(page.getByRole("alert")).toHaveText("Archived");
+  await expect(row(page, INVOICES)).toHaveCount(0);
+  await page.reload();
+  await expect(row(page, "The late clock")).toBeVisible();
+  await expect(row(page, INVOICES)).toHaveCount(0);
+});
+
+test("the search finds what no list has loaded", async ({ page, service }) => {
+  for (let day = 1; day <= 25; day += 1) {
+    const fields = { session_id: `ses_${day}`, project_id: "prj_garden", title: `Day ${day}` };
+    tellStory(service, mara, meetingNotes, day * 24 * 60, fields);
+  }
+  await page.goto("/");
+  await signIn(page);
+  await page.getByRole("button", { name: "Search" }).click();
+  const sheet = page.getByRole("dialog", { name: "Search" });
+  await expect(sheet.getByText("Day 1", { exact: true })).toBeVisible();
+  await expect(sheet.getByText("Day 25")).toHaveCount(0);
+  await sheet.getByRole("textbox").fill("day 25");
+  await expect(sheet.getByText("No sessions match “day 25”")).toBeVisible();
+  await sheet.getByText("Day 25", { exact: true }).click();
+  await expect(page).toHaveURL(/\/chat\/ses_25$/);
+});
+
+test("a first load that failed isn't taken for an empty account", async ({ page, service }) => {
+  service.trouble.call({ operation: "project.ListProjects", status: 500, times: 9 });
+  await page.goto("/");
+  await signIn(page);
+  const retry = page.getByRole("button", { name: "Retry" });
+  await expect(retry).toBeVisible();
+  await expect(page.getByText("all good")).toHaveCount(0);
+  service.trouble.clear();
+  await retry.click();
+  await expect(row(page, TIDES)).toBeVisible();
+  await expect(retry).toHaveCount(0);
+});
