@@ -25,6 +25,8 @@ export function EditBox({ row }: { row: UserRow }) {
   const edit = useEdit();
   const { busy, sending } = edit;
   const [text, setText] = useState(() => edit.draft() ?? row.text);
+  // Browsers would begin before the first letter. Once the field has the focus, the caret is the user's.
+  const [caret, setCaret] = useState<{ start: number } | undefined>({ start: text.length });
   const { root, parts } = pick(useSpec("edit-box"));
   const trimmed = text.trim();
 
@@ -49,6 +51,8 @@ export function EditBox({ row }: { row: UserRow }) {
         aria-label={t("Edit message")}
         look={parts.input?.text}
         value={text}
+        selection={caret}
+        onFocus={() => setCaret(undefined)}
         onChangeText={(next) => {
           setText(next);
           edit.keepDraft(next);
