@@ -1,7 +1,7 @@
 import { memo } from "react";
 import { StyleSheet, Text } from "react-native";
 import { useNow } from "@/common/useNow";
-import { Icon, pick, textStyle, useSpec, useTheme } from "@/design";
+import { Icon, pick, textStyle, touchSlop, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { headLabelMsg, runElapsedMs, runState } from "@/timeline/labels/runHead";
 import { useRunFold } from "../list/runFold";
@@ -34,6 +34,7 @@ export const RunHeadView = memo(function RunHeadView({ row }: RunHeadViewProps) 
     <PressRow
       onPress={folds ? () => fold.toggle(row) : undefined}
       expanded={fold.isOpen(row)}
+      hitSlop={touchSlop(theme, { h: root.h })}
       style={[styles.head, { minHeight: root.h, gap: typeof root.gap === "number" ? root.gap : 0 }]}
     >
       {state === "run" ? (

@@ -7,7 +7,7 @@ import { SUB_SESSION_MSG, spawnedKid } from "@/timeline/text/subSession";
 import { useChatActions } from "../list/chatActions";
 import { oneLine } from "./parts/oneLine";
 import { PressRow } from "./parts/PressRow";
-import { isRunning } from "./toolCall";
+import { isFailed, isRunning } from "./toolCall";
 
 /** A session of its own that the agent started. */
 export function SpawnCard({ tool, live }: { tool: ToolPayload; live: boolean }) {
@@ -31,11 +31,13 @@ export function SpawnCard({ tool, live }: { tool: ToolPayload; live: boolean }) 
       >
         {`${zhEn(SUB_SESSION_MSG)} · ${name}`}
       </Text>
-      {live && isRunning(tool) ? (
-        <Spinner size={13} />
-      ) : (
+      {isFailed(tool) ? (
+        <Icon name="warn" size={15} color={color.warningText} />
+      ) : !isRunning(tool) ? (
         <Icon name="check" size={15} color={color.successText} />
-      )}
+      ) : live ? (
+        <Spinner size={13} />
+      ) : null}
     </PressRow>
   );
 }

@@ -33,7 +33,7 @@ export function ToolLine({ tool, times, live, open, onToggle }: Props) {
   const { row, verb, meta } = pick(useSpec("run-tools")).parts;
   const output = tool.output?.trim();
   const told = live ? undefined : toolMeta(tool, times);
-  const verbText = textStyle(verb?.text, theme);
+  const verbText = [styles.whole, textStyle(verb?.text, theme)];
   const [word] = zhEn(stepLabelMsg(tool)).split(" ", 1);
   return (
     <>
@@ -50,7 +50,7 @@ export function ToolLine({ tool, times, live, open, onToggle }: Props) {
         <MonoChip>{toolObjectShort(tool)}</MonoChip>
         <View style={styles.spacer} />
         {live ? <Spinner size={13} /> : null}
-        {told ? <Text style={textStyle(meta?.text, theme)}>{told}</Text> : null}
+        {told ? <Text style={[styles.whole, textStyle(meta?.text, theme)]}>{told}</Text> : null}
         {output ? <Disclosure open={open} size={11} /> : null}
       </PressRow>
       {output && open ? <ToolOutput command={toolObject(tool)} output={output} /> : null}
@@ -83,4 +83,8 @@ function ToolOutput({ command, output }: { command: string; output: string }) {
   );
 }
 
-const styles = StyleSheet.create({ spacer: { flexGrow: 1 } });
+const styles = StyleSheet.create({
+  spacer: { flexGrow: 1 },
+  // The command between them gives way.
+  whole: { flexShrink: 0 },
+});

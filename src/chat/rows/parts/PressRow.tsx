@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
+import { type Insets, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { boxStyle, Pressable, pick, pressRipple, useSpec, useTheme } from "@/design";
 import { pressedBg } from "./pressedBg";
 
@@ -10,11 +10,13 @@ export type PressRowProps = {
   /** Given when a press shows or hides what stands beneath. */
   expanded?: boolean;
   label?: string;
+  /** Only for a row without others to press right above or below it. */
+  hitSlop?: Insets;
   style?: StyleProp<ViewStyle>;
 };
 
 /** One line of things side by side, to press as a whole. */
-export function PressRow({ onPress, children, expanded, label, style }: PressRowProps) {
+export function PressRow({ onPress, children, expanded, label, hitSlop, style }: PressRowProps) {
   const theme = useTheme();
   const { root } = pick(useSpec("run-action"), "action");
   const row = [styles.row, boxStyle(root, theme), { minHeight: root.h }];
@@ -32,6 +34,7 @@ export function PressRow({ onPress, children, expanded, label, style }: PressRow
       aria-expanded={expanded}
       onPress={onPress}
       ripple={pressRipple(theme)}
+      hitSlop={hitSlop}
       style={({ pressed }) => [row, pressedBg(theme, pressed), style]}
     >
       {children}
