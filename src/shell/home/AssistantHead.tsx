@@ -25,7 +25,7 @@ export function AssistantHead({ needs, onOpen }: AssistantHeadProps) {
   const { t, tf } = useT();
   const { asstIcon, calmSize } = useShellSpec().home;
   const { gap } = pick(useSpec("home-card"), "section").root;
-  const row = [styles.row, { gap: typeof gap === "number" ? gap : 0 }];
+  const row = [styles.row, { gap: typeof gap === "number" ? gap : 8 }];
   const title = (
     <>
       <Icon name="message-ai-3-line" size={asstIcon} color={theme.color.accentText} />

@@ -39,7 +39,7 @@ export function HomeDock({ variant, onCompose, onSearch, collapsed }: HomeDockPr
   }
 
   const safe = skin === "android" ? Math.max(dock.bottom, insets.bottom + 1) : dock.bottom;
-  const gap = typeof root.gap === "number" ? root.gap : 0;
+  const gap = typeof root.gap === "number" ? root.gap : 8;
   const { composer, search } = parts;
   const ripple = pressRipple(theme, undefined, "strong");
   const shrunk = (pressed: boolean, scale: number) =>

@@ -15,7 +15,7 @@ export function SectionHead({ title, link, onLink, children }: SectionHeadProps)
   const theme = useTheme();
   const { home } = useShellSpec();
   const { root } = pick(useSpec("home-card"), "section");
-  const gap = typeof root.gap === "number" ? root.gap : 0;
+  const gap = typeof root.gap === "number" ? root.gap : 8;
   return (
     <View style={[styles.row, { minHeight: home.headMin, gap }]}>
       {title ? <SectionTitle>{title}</SectionTitle> : null}
