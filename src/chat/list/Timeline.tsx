@@ -18,8 +18,9 @@ import { blockTurnId, StreamChunker, streamItems } from "./streamItems";
 import { TimelineRow } from "./TimelineRow";
 import { timelineData } from "./timelineData";
 import type { TimelineItem } from "./timelineItem";
-import type { TimelineHandle, TimelineProps } from "./timelineProps";
+import type { TimelineProps } from "./timelineProps";
 import { useFollowing } from "./useFollowing";
+import { useHeldRow } from "./useHeldRow";
 import { useMessageEdit } from "./useMessageEdit";
 import { useRunFolds } from "./useRunFolds";
 
@@ -53,8 +54,8 @@ function SessionTimeline({
     () => new SummaryGetters(() => selectRows(sessionId)(stores.rows.getState())),
   );
   const list = useRef<FlatList<TimelineItem>>(null);
-  const { following, scrollProps, toEnd, toIndex } = useFollowing(list);
-  const folds = useRunFolds(rows, busy, following);
+  const scroll = useFollowing(list);
+  const folds = useRunFolds(rows, busy, scroll.following);
   const edit = useMessageEdit({ canEdit, busy, onEditSubmit });
 
   const stream = streamItems(streaming, chunker, blockTurnId(rows), runHasWork(rows));
@@ -64,15 +65,25 @@ function SessionTimeline({
   const latest = useRef(data);
   useLayoutEffect(() => {
     latest.current = data;
-  }, [data]);
-  useImperativeHandle(
-    ref,
-    (): TimelineHandle => ({
-      scrollToEnd: toEnd,
-      scrollToKey: (key) => toIndex(() => latest.current.findIndex((item) => item.key === key)),
-    }),
-    [toEnd, toIndex],
-  );
+  });
+  const indexOf = (key: string) => latest.current.findIndex((item) => item.key === key);
+  useImperativeHandle(ref, () => ({
+    scrollToEnd: scroll.toEnd,
+    scrollToKey: (key) => scroll.toIndex(() => indexOf(key)),
+  }));
+
+  const endSpace = END_SPACE + bottomInset;
+  const hold = useHeldRow((key) => {
+    const index = indexOf(key);
+    return index < 0 ? undefined : heights.place(latest.current, index, endSpace);
+  }, scroll);
+  const runFold: RunFold = {
+    ...folds,
+    toggle(head) {
+      hold(head.key);
+      folds.toggle(head);
+    },
+  };
 
   const renderItem = ({ item, index }: ListRenderItemInfo<TimelineItem>) => {
     const { key } = item;
@@ -93,9 +104,8 @@ function SessionTimeline({
     );
   };
 
-  const endSpace = END_SPACE + bottomInset;
   return (
-    <RunFoldCtx value={folds}>
+    <RunFoldCtx value={runFold}>
       <EditCtx value={edit}>
         <FlatList
           ref={list}
@@ -108,13 +118,13 @@ function SessionTimeline({
             header ? <View style={{ paddingHorizontal: gutter }}>{header}</View> : null
           }
           contentContainerStyle={[styles.content, { paddingTop: endSpace }]}
-          maintainVisibleContentPosition={following ? undefined : FROM_SECOND}
+          maintainVisibleContentPosition={scroll.following ? undefined : FROM_SECOND}
           initialNumToRender={14}
           maxToRenderPerBatch={8}
           windowSize={11}
           keyboardDismissMode="interactive"
           keyboardShouldPersistTaps="handled"
-          {...scrollProps}
+          {...scroll.scrollProps}
         />
       </EditCtx>
     </RunFoldCtx>

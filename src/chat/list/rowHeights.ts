@@ -1,7 +1,8 @@
 import type { TimelineItem } from "./timelineItem";
 
-/** What a row counts for until it was seen. */
+/** What a row counts for until it was seen. Steps, which come in numbers, are one line each. */
 const UNSEEN_HEIGHT = 100;
+const STEP_HEIGHT = 36;
 
 type Place = { length: number; offset: number; index: number };
 
@@ -29,9 +30,12 @@ export class RowHeights {
     if (this.starts.length <= data.length) this.starts = new Float64Array(data.length * 2 + 1);
     let at = 0;
     data.forEach((item, index) => {
-      at += this.heights.get(item.key) ?? UNSEEN_HEIGHT;
+      at += this.heights.get(item.key) ?? (isStep(item) ? STEP_HEIGHT : UNSEEN_HEIGHT);
       this.starts[index + 1] = at;
     });
     this.data = data;
   }
 }
+
+const isStep = ({ kind }: TimelineItem) =>
+  kind === "actionGroup" || kind === "thinking" || kind === "subagent";

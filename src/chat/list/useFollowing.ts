@@ -1,57 +1,85 @@
 import { type RefObject, useEffect, useRef, useState } from "react";
-import type { FlatList, NativeScrollEvent, NativeSyntheticEvent } from "react-native";
+import type {
+  FlatList,
+  LayoutChangeEvent,
+  NativeScrollEvent,
+  NativeSyntheticEvent,
+  ScrollViewProps,
+} from "react-native";
 import { useServices } from "@/services/useServices";
 import { nextFollowing } from "./following";
 import { createIndexScroller } from "./indexScroller";
 import { useScrollInput } from "./useScrollInput";
 
-/** 1 is the edge away from the newest end: the top. */
+export type ListScroll = {
+  /** The list stays at its newest end. */
+  following: boolean;
+  /** What the list shows, by the latest scroll event. Offsets count from the newest end. */
+  view: RefObject<{ offset: number; height: number; dragging: boolean }>;
+  scrollProps: ScrollViewProps;
+  toEnd(): void;
+  /** `find` gives the row's index, below 0 if there is none. */
+  toIndex(find: () => number): void;
+  /** At once, as if the user had scrolled there. */
+  moveTo(offset: number): void;
+};
+
+/** From further away there is nothing to see on the way to the newest end. */
+const FAR = 2000;
+/** The edge away from the newest end. */
 const AT_TOP = 1;
 
-/**
- * Keeps the list at its newest end until the user scrolls away, and again once they are back.
- * Offsets count from that end.
- */
-export function useFollowing<Item>(list: RefObject<FlatList<Item> | null>) {
+/** Keeps the list at its newest end until the user scrolls away, and again once they are back. */
+export function useFollowing<Item>(list: RefObject<FlatList<Item> | null>): ListScroll {
   const { scheduler } = useServices().runtime;
   const [following, setFollowing] = useState(true);
-  const place = useRef({ offset: 0, dragging: false });
+  const view = useRef({ offset: 0, height: 0, dragging: false });
   const [scroller] = useState(() => createIndexScroller(() => list.current, scheduler, AT_TOP));
   useEffect(() => scroller.cancel, [scroller]);
 
   const input = useScrollInput(list, (dragging) => {
-    place.current.dragging = dragging;
+    view.current.dragging = dragging;
     // Whoever takes the list by hand wants to go elsewhere.
     if (dragging) scroller.cancel();
   });
 
   return {
     following,
+    view,
     scrollProps: {
       ...input,
       scrollEventThrottle: 32,
+      onLayout({ nativeEvent }: LayoutChangeEvent) {
+        view.current.height = nativeEvent.layout.height;
+      },
       onScroll({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) {
-        const { dragging } = place.current;
         const offset = nativeEvent.contentOffset.y;
-        place.current.offset = offset;
+        const { dragging } = view.current;
+        view.current.offset = offset;
         if (scroller.isScrolling()) return;
         setFollowing((before) => nextFollowing(before, offset, dragging));
       },
       onContentSizeChange() {
-        const { offset, dragging } = place.current;
-        if (!following || dragging || offset <= 1) return;
+        if (!following || view.current.dragging) return;
         list.current?.scrollToOffset({ offset: 0, animated: false });
       },
     },
     toEnd() {
-      scroller.cancel();
+      const isFar = view.current.offset > FAR;
       setFollowing(true);
-      list.current?.scrollToOffset({ offset: 0, animated: true });
+      scroller.cancel();
+      if (isFar) scroller.scrollTo(() => 0);
+      else list.current?.scrollToOffset({ offset: 0, animated: true });
     },
-    toIndex(find: () => number) {
+    toIndex(find) {
       if (find() < 0) return;
       setFollowing(false);
       scroller.scrollTo(find);
+    },
+    moveTo(offset) {
+      scroller.cancel();
+      setFollowing(nextFollowing(true, offset, true));
+      list.current?.scrollToOffset({ offset: Math.max(0, offset), animated: false });
     },
   };
 }

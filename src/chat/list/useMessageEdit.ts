@@ -22,12 +22,8 @@ export function useMessageEdit({ canEdit, busy, onEditSubmit }: Inputs): Message
     cancel: () => edit(undefined),
     async submit(seq, text) {
       setSending(true);
-      try {
-        await onEditSubmit(seq, text);
-        edit(undefined);
-      } finally {
-        setSending(false);
-      }
+      await onEditSubmit(seq, text).finally(() => setSending(false));
+      edit(undefined);
     },
     draft: () => draft.current,
     keepDraft(text) {
