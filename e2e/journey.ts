@@ -7,6 +7,8 @@ import { type LoginMethod, serveApp } from "./serveApp";
 type Options = {
   /** What the account holds when the journey begins. */
   scenario: ScenarioName;
+  /** How long the agent takes; 1 is a human pace. */
+  pace: number;
   /** How the site signs people in. */
   loginMethod: LoginMethod;
 };
@@ -21,9 +23,10 @@ type Fixtures = {
 /** A journey through the built app, with a local service of its own and no error in the console. */
 export const test = base.extend<Options & Fixtures & { served: { url: string; door: Listening } }>({
   scenario: ["busy", { option: true }],
+  pace: [0.02, { option: true }],
   loginMethod: ["browser", { option: true }],
-  service: async ({ scenario }, use) => {
-    await use(createLocalService({ scenario, pace: 0.02 }));
+  service: async ({ scenario, pace }, use) => {
+    await use(createLocalService({ scenario, pace }));
   },
   served: async ({ service, loginMethod }, use) => {
     const door = await listen(service, 0);
@@ -50,8 +53,8 @@ export const test = base.extend<Options & Fixtures & { served: { url: string; do
     page.on("pageerror", (error) => errors.push(String(error)));
     page.on("console", (message) => {
       // The browser itself reports each failed request, also those that a journey causes.
-      if (message.type() === "error" && !message.text().startsWith("Failed to load resource"))
-        errors.push(message.text());
+      const isRequest = /^(Failed to load resource|WebSocket connection to)/.test(message.text());
+      if (message.type() === "error" && !isRequest) errors.push(message.text());
     });
     await use(page);
     expect(errors, "errors in the browser's console").toEqual([]);

@@ -26,7 +26,8 @@ test("an address opens its screen with home beneath it, and follows whoever goes
   await page.goto("/chat/ses_newsletter");
   await expect(page.getByRole("heading", { name: NEWSLETTER })).toBeVisible();
   await expect(page).toHaveTitle(`${NEWSLETTER} · Corvane Cloud`);
-  await button(page, "Back").click();
+  await button(page, "Menu").click();
+  await button(page, "Home").click();
   await expect(page).toHaveURL(/:\d+\/$/);
   await page.getByText(NEWSLETTER).click();
   await expect(page).toHaveURL(/\/chat\/ses_newsletter$/);

@@ -21,6 +21,8 @@ export function useChatHeader(sessionId: string, title: string): void {
       headerTransparent: false,
       headerStyle: { backgroundColor: color.canvas },
       headerLeft: () => <MenuButton />,
+      // As much as on the left, or the title would stand beside the middle. Only browsers know it.
+      ...({ headerRightContainerStyle: { paddingEnd: 4 } } as object),
       headerRight: canOpen("ChatPanel") ? () => <PanelButton sessionId={sessionId} /> : undefined,
     });
   }, [navigation, sessionId, title, color.canvas]);

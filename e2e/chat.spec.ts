@@ -1,0 +1,161 @@
+import type { LocalService } from "@local-service/localService";
+import type { Page } from "@playwright/test";
+import { expect, test } from "./journey";
+import { signIn } from "./signIn";
+
+const TIDES = "Why the tide clock is late";
+/** The longest one. */
+const SEEDS = "Put the seed library online";
+
+/** A turn takes its time, even at this pace. */
+const SLOW = { timeout: 20_000 };
+
+const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
+const message = (page: Page) => page.getByRole("textbox", { name: "Message" });
+
+/** Home lies beneath the list, and may name the session too. */
+const choose = (page: Page, title: string) => page.getByText(title).last().click();
+
+/** Opens a session of the list, as somebody does who wants to go on with it. */
+async function openSession(page: Page, title: string) {
+  await page.goto("/");
+  await signIn(page);
+  await expect(button(page, "Menu")).toBeVisible();
+  await page.goto("/sessions");
+  await choose(page, title);
+  await expect(page.getByRole("heading", { name: title })).toBeVisible();
+}
+
+async function write(page: Page, text: string, key = "Send") {
+  await message(page).fill(text);
+  await button(page, key).click();
+  await expect(message(page)).toHaveValue("");
+}
+
+const stateOf = ({ sessions }: LocalService, id: string) => sessions.get("usr_mara", id).state;
+
+test.describe("an agent that takes its time", () => {
+  test.use({ pace: 0.12 });
+
+  test("a whole turn, from the message to the answer, while somebody reads further up", async ({
+    page,
+    service,
+  }) => {
+    await openSession(page, SEEDS);
+    await write(page, "A voucher counts twice at the checkout.");
+    await expect(page.getByText("A voucher counts twice at the checkout.")).toBeVisible();
+    await expect(page.getByText("Processing")).toBeVisible();
+    await expect(page.getByText("Reproducing it")).toBeVisible();
+    await expect(button(page, "Stop")).toBeVisible();
+    await expect(page.getByRole("heading", { name: "Results" })).toBeInViewport(SLOW);
+    await expect(page.getByRole("link", { name: "release notes" })).toBeInViewport();
+    await expect(button(page, "Stop")).toHaveCount(0);
+
+    await write(page, "Fix the tests.");
+    await expect(page.getByText("Processing")).toBeVisible();
+    await page.mouse.move(200, 400);
+    await page.mouse.wheel(0, -1500);
+    await page.waitForTimeout(300);
+    const read = await page.evaluateHandle(() => document.elementFromPoint(60, 450));
+    const topOfRead = async () => (await read.asElement()?.boundingBox())?.y ?? Number.NaN;
+    const top = await topOfRead();
+    await expect.poll(() => stateOf(service, "ses_seeds"), SLOW).toBe("idle");
+    await expect(button(page, "Stop")).toHaveCount(0);
+    expect(Math.abs((await topOfRead()) - top)).toBeLessThan(2);
+    await page.mouse.wheel(0, 5000);
+    await expect(page.getByText("All 24 tests pass.")).toBeInViewport();
+  });
+
+  test("messages to a working agent wait, go in at once, come back; and it can be stopped", async ({
+    page,
+    service,
+  }) => {
+    await openSession(page, TIDES);
+    await write(page, "Look at the checkout.");
+    const queued = button(page, "Queued message");
+    const act = async (action: string) => {
+      await queued.first().click();
+      await page.getByText(action, { exact: true }).click();
+    };
+    await write(page, "Write a letter.", "Queue");
+    await expect(queued).toHaveCount(1);
+    await act("Edit");
+    await expect(message(page)).toHaveValue("Write a letter.");
+    await expect(queued).toHaveCount(0);
+    await write(page, "Write a poem.", "Queue");
+    await write(page, "Publish it.", "Queue");
+    await expect(queued).toHaveCount(2);
+    await act("Send now");
+    await expect(page.getByText("Sent into the running task")).toBeVisible();
+    await expect(queued).toHaveCount(1);
+    await act("Remove");
+    await expect(queued).toHaveCount(0);
+    await button(page, "Stop").click();
+    await expect(page.getByText("Stopped · changes kept")).toBeVisible();
+    await expect(button(page, "Send")).toBeVisible();
+    expect(stateOf(service, "ses_tides")).toBe("idle");
+  });
+
+  test("a connection that breaks in the middle of a turn loses nothing, sent or received", async ({
+    page,
+    service,
+    outage,
+  }) => {
+    await openSession(page, TIDES);
+    await write(page, "Look at the checkout.");
+    await write(page, "Then write a letter.", "Queue");
+    await expect(page.getByText("Reproducing it")).toBeVisible();
+    await outage.begin();
+    await write(page, "Thanks, that was all.", "Queue");
+    // Meanwhile the agent finishes, and takes the message that waited.
+    const { log } = service.sessions.get("usr_mara", "ses_tides");
+    const told = (text: string) =>
+      log.after(0).some((event) => String(event.payload.text).includes(text));
+    await expect.poll(() => told("Dear neighbours"), SLOW).toBe(true);
+    await expect(page.getByText("Thanks, that was all.")).toHaveCount(1);
+    await outage.end();
+
+    await expect(page.getByText("Dear neighbours")).toHaveCount(1, SLOW);
+    await expect(page.getByText("Then write a letter.")).toHaveCount(1);
+    await expect(button(page, "Queued message")).toHaveCount(0);
+    await button(page, "Retry").click();
+    await expect.poll(() => told("Thanks, that was all.")).toBe(true);
+    await expect(page.getByText("Thanks, that was all.")).toHaveCount(1);
+    await expect(button(page, "Retry")).toHaveCount(0);
+  });
+});
+
+test("an edited message takes the place of the old one and of all that followed", async ({
+  page,
+}) => {
+  await openSession(page, TIDES);
+  await page.getByText("Set it. We have enough stories.").click();
+  await button(page, "Edit").click();
+  const box = page.getByRole("textbox").first();
+  await expect(box).toHaveValue("Set it. We have enough stories.");
+  await box.fill("Keep it, and write a letter about it.");
+  await button(page, "Send").first().click();
+  await expect(page.getByText("Dear neighbours")).toBeVisible();
+  await expect(page.getByText("Set it. We have enough stories.")).toHaveCount(0);
+});
+
+test("what is written to one session stays there, and a fork begins with its conversation", async ({
+  page,
+}) => {
+  await openSession(page, TIDES);
+  await message(page).fill("Not finished");
+  await page.goBack();
+  await choose(page, SEEDS);
+  await expect(message(page)).toHaveValue("");
+  await page.goBack();
+  await choose(page, TIDES);
+  await expect(message(page)).toHaveValue("Not finished");
+
+  // The list is upside down: its last one is the oldest.
+  await button(page, "Fork from here").last().click();
+  await page.getByRole("dialog").getByText("Fork", { exact: true }).click();
+  await expect(page.getByText("Branched from 「Why the tide clock is late」")).toBeVisible();
+  // The session that it came from still lies beneath.
+  await expect(page.getByText("Nothing is broken.")).toHaveCount(2);
+  await expect(page.getByText("Set it. We have enough stories.")).toHaveCount(1);
+});
