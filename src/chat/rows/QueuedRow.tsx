@@ -80,6 +80,7 @@ export const QueuedRow = memo(function QueuedRow({ msg, actions }: QueuedRowProp
       <ContextMenu
         visible={menuY !== undefined}
         anchorY={menuY}
+        alignEnd
         title={text?.slice(0, TITLE_CHARS) || undefined}
         items={items}
         onClose={() => setMenuY(undefined)}

@@ -30,18 +30,21 @@ export type ContextMenuProps = {
   onClose: () => void;
   /** The lower edge, in the window, of what the menu belongs to. Without it the menu is centred. */
   anchorY?: number;
+  /** For what stands on the right. */
+  alignEnd?: boolean;
   /** Drawn over the dimmed page: what the menu is about. */
   header?: ReactNode;
 };
 
 export function ContextMenu(props: ContextMenuProps) {
-  const { visible, title, items, onClose, anchorY, header } = props;
+  const { visible, title, items, onClose, anchorY, alignEnd, header } = props;
   const theme = useTheme();
   const { t } = useT();
   const { root, parts } = pick(useSpec("context-menu"));
   const window = useWindowDimensions();
   const insets = useSafeAreaInsets();
   const surface = menuSurface(theme);
+  const edge = alignEnd ? "flex-end" : "flex-start";
   const itemHeight = parts.item?.h ?? 46;
   const padding =
     typeof root.padding === "object" ? (root.padding[0] ?? 0) + (root.padding[2] ?? 0) : 16;
@@ -56,7 +59,7 @@ export function ContextMenu(props: ContextMenuProps) {
       backdrop={{ closes: true, label: t("Close menu"), color: theme.color.scrim }}
     >
       {header}
-      <View style={[styles.place, place, anchorY === undefined ? styles.centred : styles.start]}>
+      <View style={[styles.place, place, { alignItems: anchorY === undefined ? "center" : edge }]}>
         <View
           role="menu"
           aria-label={title}
@@ -140,8 +143,6 @@ function Item({ label, icon, danger, onPress, height, parts, onClose }: ItemProp
 
 const styles = StyleSheet.create({
   place: { position: "absolute", left: 16, right: 16, pointerEvents: "box-none" },
-  start: { alignItems: "flex-start" },
-  centred: { alignItems: "center" },
   panel: { flexShrink: 1, overflow: "hidden" },
   title: { paddingTop: 8, paddingBottom: 6 },
   item: { flexDirection: "row", alignItems: "center" },
