@@ -10,6 +10,9 @@ const KNOWN_HOLD_MS = 1500;
 /** A session that was never open shows its past as a whole, not page by page. */
 const FIRST_HOLD_MS = 60_000;
 
+/** Taking up a long session takes longer than a frame, so what the stores hold shows first. */
+const SHOW_FIRST_MS = 100;
+
 /** The last event up to which nothing is missing: from there on the log has to be fetched. */
 const unbrokenUpTo = (log: SessionEventLog | undefined): number =>
   log?.gaps[0] ? log.gaps[0][0] - 1 : (log?.maxSeq ?? 0);
@@ -20,37 +23,44 @@ const unbrokenUpTo = (log: SessionEventLog | undefined): number =>
  */
 export function useSessionSync(sessionId: string, on: boolean): boolean {
   const { realtime, stores, runtime, outbox } = useServices();
+  const { scheduler } = runtime;
   const [fetching, setFetching] = useState<string>();
 
   useEffect(() => {
     if (!on) return;
-    const log = stores.events.getState().bySession[sessionId];
-    const since = unbrokenUpTo(log);
     const settled = () => setFetching(undefined);
-    if (!log) setFetching(sessionId);
-    const close = openSessionSync(
-      {
-        client: realtime,
-        stores,
-        scheduler: runtime.scheduler,
-        outbox,
-        holdBackfillRowsMs: log ? KNOWN_HOLD_MS : FIRST_HOLD_MS,
-      },
-      sessionId,
-      since,
-      {
-        onBackfillDone: settled,
-        // After any other failure the client tries again by itself.
-        onError: (error) => {
-          if (error instanceof ApiError && FATAL_BACKFILL_CODES.includes(error.code)) settled();
+    const open = () => {
+      const log = stores.events.getState().bySession[sessionId];
+      if (!log) setFetching(sessionId);
+      return openSessionSync(
+        {
+          client: realtime,
+          stores,
+          scheduler,
+          outbox,
+          holdBackfillRowsMs: log ? KNOWN_HOLD_MS : FIRST_HOLD_MS,
         },
-      },
-    );
+        sessionId,
+        unbrokenUpTo(log),
+        {
+          onBackfillDone: settled,
+          // After any other failure the client tries again by itself.
+          onError: (error) => {
+            if (error instanceof ApiError && FATAL_BACKFILL_CODES.includes(error.code)) settled();
+          },
+        },
+      );
+    };
+    let close = () => {};
+    const opening = scheduler.idle(() => {
+      close = open();
+    }, SHOW_FIRST_MS);
     return () => {
+      scheduler.cancelIdle(opening);
       settled();
       close();
     };
-  }, [realtime, stores, runtime, outbox, sessionId, on]);
+  }, [realtime, stores, scheduler, outbox, sessionId, on]);
 
   return fetching === sessionId;
 }
