@@ -1,20 +1,25 @@
-import { useImperativeHandle, useLayoutEffect, useRef, useState } from "react";
+import {
+  useImperativeHandle,
+  useLayoutEffect,
+  useRef,
+  useState,
+  useSyncExternalStore,
+} from "react";
 import { FlatList, type ListRenderItemInfo, StyleSheet, View } from "react-native";
 import { useStore } from "zustand";
-import { selectStreaming } from "@/core/stores/streamingStore";
 import { useServices } from "@/services/useServices";
 import type { RunHeadRow } from "@/timeline/rows/displayRow";
 import { selectRows } from "@/timeline/rows/rowsStore";
 import { useGutter } from "../rows/parts/useGutter";
 import { SummaryGetters } from "./answerSummary";
 import { itemSpace } from "./itemSpace";
+import { LiveItems } from "./liveItems";
 import { EditCtx } from "./messageEdit";
 import { rowFlags } from "./rowFlags";
 import { RowHeights } from "./rowHeights";
 import { type RunFold, RunFoldCtx } from "./runFold";
 import { isRunningState } from "./runningState";
-import { runHasWork, visibleRows } from "./runRules";
-import { blockTurnId, StreamChunker, streamItems } from "./streamItems";
+import { visibleRows } from "./runRules";
 import { TimelineRow } from "./TimelineRow";
 import { timelineData } from "./timelineData";
 import type { TimelineItem } from "./timelineItem";
@@ -45,10 +50,9 @@ function SessionTimeline({
 }: TimelineProps) {
   const { stores } = useServices();
   const rows = useStore(stores.rows, selectRows(sessionId));
-  const streaming = useStore(stores.streaming, selectStreaming(sessionId));
   const busy = useStore(stores.sessions, ({ byId }) => isRunningState(byId[sessionId]?.state));
   const gutter = useGutter();
-  const [chunker] = useState(() => new StreamChunker());
+  const [texts] = useState(() => new LiveItems(stores, sessionId));
   const [heights] = useState(() => new RowHeights());
   const [summaries] = useState(
     () => new SummaryGetters(() => selectRows(sessionId)(stores.rows.getState())),
@@ -58,8 +62,8 @@ function SessionTimeline({
   const folds = useRunFolds(rows, busy, scroll.following);
   const edit = useMessageEdit({ canEdit, busy, onEditSubmit });
 
-  const stream = streamItems(streaming, chunker, blockTurnId(rows), runHasWork(rows));
-  const data = timelineData(visibleRows(rows, folds.isOpen), stream, tail);
+  const written = useSyncExternalStore(texts.subscribe, texts.list);
+  const data = timelineData(visibleRows(rows, folds.isOpen), written, tail);
   const { process, live, retry } = rowFlags(rows, busy);
 
   const latest = useRef(data);
@@ -100,6 +104,7 @@ function SessionTimeline({
         summary={item.kind === "result" ? summaries.of(key) : undefined}
         renderTail={renderTail}
         heights={heights}
+        texts={texts}
       />
     );
   };

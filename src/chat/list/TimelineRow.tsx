@@ -1,4 +1,4 @@
-import { memo, type ReactNode } from "react";
+import { memo, type ReactNode, useSyncExternalStore } from "react";
 import { type LayoutChangeEvent, View } from "react-native";
 import { ActionGroupView } from "../rows/ActionGroupView";
 import { AnswerChunkView } from "../rows/AnswerChunkView";
@@ -14,6 +14,7 @@ import { StreamThinkingView } from "../rows/StreamThinkingView";
 import { SubagentRowView } from "../rows/SubagentRowView";
 import { ThinkingView } from "../rows/ThinkingView";
 import { UserMessage } from "../rows/UserMessage";
+import { isWritten, type LiveItems } from "./liveItems";
 import type { RowHeights } from "./rowHeights";
 import type { TailItem, TimelineItem } from "./timelineItem";
 
@@ -31,19 +32,26 @@ export type TimelineRowProps = {
   renderTail: (item: TailItem) => ReactNode;
   /** Told how high the row is. */
   heights: RowHeights;
+  texts: LiveItems;
 };
 
 /** One item of the list. Drawn again only when one of its props is another. */
 export const TimelineRow = memo(function TimelineRow(props: TimelineRowProps) {
-  const { item, space, gutter, heights } = props;
+  const { space, gutter, heights, texts } = props;
+  // Finished text is drawn by the same view as growing text, which so stays what it is at the end.
+  const item = useSyncExternalStore(isWritten(props.item) ? texts.subscribe : neverChanges, () =>
+    texts.latest(props.item),
+  );
   const measure = ({ nativeEvent }: LayoutChangeEvent) =>
     heights.measured(item.key, nativeEvent.layout.height);
   return (
     <View onLayout={measure} style={{ paddingTop: space, paddingHorizontal: gutter }}>
-      <ItemView {...props} />
+      <ItemView {...props} item={item} />
     </View>
   );
 });
+
+const neverChanges = () => () => {};
 
 function ItemView({ item, narr, live, canRetry, summary, renderTail }: TimelineRowProps) {
   switch (item.kind) {
