@@ -2,7 +2,7 @@ import { useRef } from "react";
 import { StyleSheet, View } from "react-native";
 import { useStore } from "zustand";
 import { PageState } from "@/common/PageState";
-import type { ScreenProps } from "@/common/routeNames";
+import { canOpen, type ScreenProps } from "@/common/routeNames";
 import { selectOutbox } from "@/core/outbox/outbox";
 import { KeyboardAvoidingPage, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
@@ -18,6 +18,7 @@ import { Timeline } from "./list/Timeline";
 import { tailItems } from "./list/tailItems";
 import type { TailItem } from "./list/timelineItem";
 import type { TimelineHandle } from "./list/timelineProps";
+import { NavMapButton } from "./NavMapButton";
 import { OriginLine } from "./OriginLine";
 import { OutboxRow } from "./rows/OutboxRow";
 import { QueuedRow } from "./rows/QueuedRow";
@@ -79,6 +80,7 @@ export function ChatScreen({ route }: ScreenProps<"Chat">) {
             bottomInset={8}
           />
         </ChatActionsCtx>
+        {canOpen("ChatMap") ? <NavMapButton sessionId={sessionId} /> : null}
         {fetching && isEmpty ? <LateSpinner /> : null}
       </View>
       <Composer

@@ -22,6 +22,7 @@ export function OriginLine({ session }: { session: Session | undefined }) {
       onPress={() => navigation.push("Chat", { sessionId: id, title })}
     >
       <SysLine
+        lines={1}
         icon={<Icon name={fork ? "branch" : "subagent"} size={12} color={color.textTertiary} />}
       >
         {gone ? t("The original session was deleted") : `${from} 「${title ?? "…"}」`}

@@ -2,10 +2,16 @@ import type { ReactNode } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { boxStyle, pick, textStyle, useSpec, useTheme } from "@/design";
 
-export type SysLineProps = { children: ReactNode; tone?: "warn"; icon?: ReactNode };
+export type SysLineProps = {
+  children: ReactNode;
+  tone?: "warn";
+  icon?: ReactNode;
+  /** How many lines there may be; what is longer ends in "…". */
+  lines?: number;
+};
 
 /** What happened to the session beside the conversation: a line of text between two rules. */
-export function SysLine({ children, tone, icon }: SysLineProps) {
+export function SysLine({ children, tone, icon, lines }: SysLineProps) {
   const theme = useTheme();
   const { color } = theme;
   const { root, parts } = pick(useSpec("sys-line"));
@@ -17,6 +23,7 @@ export function SysLine({ children, tone, icon }: SysLineProps) {
       <View style={[styles.label, boxStyle(label, theme), { maxWidth: label?.maxWidth }]}>
         {icon}
         <Text
+          numberOfLines={lines}
           style={[
             styles.text,
             textStyle(label?.text, theme),
