@@ -6,8 +6,9 @@ import { ensurePackages } from "./install.mjs";
 
 const SERVICE_PORT = 18787;
 const APP_PORT = 8081;
-/** Tools that this command doesn't open, and would have to fetch. */
-const NOISE = /React Native DevTools/;
+/** What every opened page greets with, and where in the tools an error was thrown. */
+const NOISE =
+  /React DevTools|Running application|"hydrate"|Development-level|Performance optim|^\s+at .*node_modules/;
 const HELP = `npm start [-- --scenario NAME]
 
   --scenario NAME   what the account holds: busy (as it comes), empty, long, …
@@ -42,10 +43,17 @@ async function freePort(from) {
 
 const children = [];
 let ending = false;
+let progress;
+
+/** Takes the place of the progress, which stands on the last line. */
+function say(text) {
+  if (!ending) console.log(process.stdout.isTTY ? `\r\x1b[K${text}` : text);
+}
 
 function end(code) {
   if (ending) return;
   ending = true;
+  clearInterval(progress);
   for (const child of children) {
     try {
       // The whole group, since both start processes of their own.
@@ -92,10 +100,11 @@ run(
   "The local service",
   ["npx", "tsx", "local-service/main.ts", "--port", String(servicePort), ...process.argv.slice(2)],
   {},
-  (line) => console.log(`service  ${line}`),
+  (line) => say(`service  ${line}`),
 );
 
-let ready = false;
+/** Its own greeting names addresses and keys that don't apply here. */
+let greeting = true;
 let percent = "";
 run(
   "The app's server",
@@ -104,13 +113,15 @@ run(
     BROWSER: "none",
     EXPO_OFFLINE: "1",
     EXPO_NO_TELEMETRY: "1",
+    // Else it fetches a debugger for phones, which goes on after the end.
+    EXPO_UNSTABLE_HEADLESS: "1",
     EXPO_PUBLIC_LOCAL_SERVICE: service,
   },
   (line) => {
     percent = line.match(/(\d+(?:\.\d+)?)%/)?.[1] ?? percent;
+    if (/bundling failed/i.test(line)) greeting = false;
     if (NOISE.test(line)) return;
-    // Its own greeting names addresses and keys that don't apply here.
-    if (ready || /error|unable|failed/i.test(line)) console.log(`app      ${line}`);
+    if (!greeting || /error|unable|failed/i.test(line)) say(`app      ${line}`);
   },
 );
 
@@ -122,7 +133,7 @@ async function fetchText(url) {
 
 /** Asks for the page and its script, so that the first visitor finds the app built. */
 async function build() {
-  for (;;) {
+  while (!ending) {
     const page = await fetchText(address).catch(() => undefined);
     const script = page?.match(/<script src="([^"]+)"/)?.[1];
     if (script) return fetchText(new URL(script.replaceAll("&amp;", "&"), address));
@@ -131,13 +142,13 @@ async function build() {
 }
 
 const began = Date.now();
-const progress = setInterval(() => {
+progress = setInterval(() => {
   const seconds = Math.round((Date.now() - began) / 1000);
   const text = `Building the app … ${seconds} s${percent && `, ${percent}%`}`;
   if (process.stdout.isTTY) process.stdout.write(`\r${text}`);
   else if (seconds % 5 === 0) console.log(text);
 }, 1000);
-await build().catch((error) => console.error(`\nThe app could not be built: ${error.message}`));
+await build().catch(() => say("The app could not be built; the lines above say why."));
 clearInterval(progress);
-ready = true;
-console.log(`\nCorvane runs at ${address}\nCtrl+C ends it.`);
+greeting = false;
+say(`\nCorvane runs at ${address}\nCtrl+C ends it.`);
