@@ -3,6 +3,8 @@ export type Figure = {
   name: string;
   baseline: string;
   unit: string;
+  /** Most that `value` may be, whatever the baseline. */
+  most?: number;
   /** Most that `value` may exceed the baseline by; none for a figure that is only worth knowing. */
   mostAbove?: number;
   /** Or most that it may be as a multiple of the baseline. */

@@ -1,9 +1,15 @@
+import { chatFigures } from "./chat";
 import type { Figure } from "./figure";
 import { liveEvent } from "./liveEvent";
 import { markdownFigures } from "./markdown";
 import { timelineFigures } from "./timeline";
 
-const FIGURES: readonly Figure[] = [liveEvent, ...timelineFigures, ...markdownFigures];
+const FIGURES: readonly Figure[] = [
+  liveEvent,
+  ...timelineFigures,
+  ...markdownFigures,
+  ...chatFigures,
+];
 
 async function main(): Promise<void> {
   for (const figure of FIGURES) {
@@ -18,7 +24,8 @@ async function main(): Promise<void> {
   }
 }
 
-function mostAllowed({ mostAbove, mostTimes }: Figure, baseline: number): number | undefined {
+function mostAllowed({ most, mostAbove, mostTimes }: Figure, baseline: number): number | undefined {
+  if (most !== undefined) return most;
   if (mostAbove !== undefined) return baseline + mostAbove;
   return mostTimes === undefined ? undefined : baseline * mostTimes;
 }

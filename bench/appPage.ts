@@ -1,0 +1,89 @@
+import { spawn } from "node:child_process";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { say } from "@local-service/agent/steps";
+import type { Chapter } from "@local-service/agent/story";
+import { listen } from "@local-service/listen";
+import { createLocalService, type LocalService } from "@local-service/localService";
+import { mara } from "@local-service/scenarios/people";
+import {
+  brokenLamp,
+  gardenPlan,
+  meetingNotes,
+  namesForCat,
+} from "@local-service/scenarios/stories/shortTasks";
+import { tideClock } from "@local-service/scenarios/stories/tideClock";
+import { tellStory } from "@local-service/scenarios/tellStory";
+import type { ServiceSession } from "@local-service/sessions/serviceSession";
+import { chromium, type Page } from "@playwright/test";
+import { signIn } from "../e2e/signIn";
+import { findBrowser } from "../scripts/browser.mjs";
+
+/** The built app in a browser, signed in and at home, with a service of its own. */
+export type AppPage = { page: Page; service: LocalService };
+
+export async function withApp<T>(
+  sessions: readonly { title: string; events: number }[],
+  measure: (app: AppPage & { sessions: ServiceSession[] }) => Promise<T>,
+): Promise<T> {
+  await builtApp();
+  const { serveApp } = await import("../e2e/serveApp");
+  const service = createLocalService();
+  const told = sessions.map(({ title, events }) => tell(service, title, events));
+  const door = await listen(service, 0);
+  const app = await serveApp(door.url);
+  const browser = await chromium.launch({ executablePath: findBrowser() });
+  try {
+    const page = await browser.newPage({ viewport: { width: 412, height: 915 }, locale: "en-US" });
+    // What compiles these files marks functions with this helper, which a page doesn't have.
+    await page.addInitScript("globalThis.__name = (made) => made");
+    await page.goto(app.url);
+    await signIn(page);
+    await page.getByRole("button", { name: "Menu" }).waitFor();
+    return await measure({ page, service, sessions: told });
+  } finally {
+    await browser.close();
+    app.close();
+    await door.close();
+  }
+}
+
+/** What the agent said last in each session. */
+export const NEWEST = "All of it is done now.";
+
+const CHAPTERS = [tideClock, brokenLamp, gardenPlan, meetingNotes, namesForCat].flat();
+const LAST: Chapter = { text: "Are you through?", script: [say(NEWEST)] };
+
+/** A session with about as many events. The same tasks come again and again, whatever its length. */
+function tell(service: LocalService, title: string, events: number): ServiceSession {
+  const session = tellStory(service, mara, [], 0, { session_id: `ses_${events}`, title });
+  let time = service.clock.wall() - events * 60_000;
+  for (let at = 0; session.log.lastSeq < events; at++) {
+    const chapter = CHAPTERS[at % CHAPTERS.length] ?? LAST;
+    time = service.agent.recall(session, time, chapter);
+  }
+  service.agent.recall(session, time, LAST);
+  return session;
+}
+
+let built: Promise<void> | undefined;
+
+/** Builds into a folder of its own, unless APP_DIST names one that holds a build. */
+function builtApp(): Promise<void> {
+  if (process.env.APP_DIST) return Promise.resolve();
+  built ??= new Promise((resolve, reject) => {
+    const folder = join(tmpdir(), "corvane-bench");
+    const env = {
+      ...process.env,
+      CI: "1",
+      EXPO_PUBLIC_LOCAL_SERVICE: "http://127.0.0.1:18787",
+    };
+    const command = ["expo", "export", "-p", "web", "--output-dir", folder];
+    spawn("npx", command, { env, stdio: ["ignore", "ignore", "inherit"] }).on("close", (code) => {
+      process.env.APP_DIST = folder;
+      if (code === 0) resolve();
+      else reject(new Error("The app could not be built."));
+    });
+  });
+  return built;
+}

@@ -1,0 +1,197 @@
+import type { LocalService } from "@local-service/localService";
+import type { ServiceSession } from "@local-service/sessions/serviceSession";
+import type { Page } from "@playwright/test";
+import { NEWEST, withApp } from "./appPage";
+import type { Figure } from "./figure";
+import { tasksDuring } from "./mainThread";
+
+const LONG = 10_000;
+const SHORT = 100;
+const SESSIONS = [
+  { title: "A long session", events: LONG },
+  { title: "A short session", events: SHORT },
+];
+
+const middle = (values: readonly number[]) =>
+  [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? 0;
+
+const openingAgain: Figure = {
+  name: `opening a session of ${LONG} events again, until its newest words show`,
+  baseline: `one of ${SHORT}`,
+  unit: "ms",
+  mostTimes: 2,
+  measure: () =>
+    withApp(SESSIONS, async ({ page }) => {
+      const times = SESSIONS.map(() => [] as number[]);
+      for (let round = 0; round < 9; round++) {
+        for (const [at, { title }] of SESSIONS.entries()) {
+          const ms = await timeToOpen(page, title);
+          // The first two fetch, and compile what they run.
+          if (round > 1) times[at]?.push(ms);
+          await leave(page);
+        }
+      }
+      const [long = [], short = []] = times;
+      return { value: middle(long), baseline: middle(short) };
+    }),
+};
+
+/** From the press to the frame that shows the newest words. */
+async function timeToOpen(page: Page, title: string): Promise<number> {
+  await page.waitForTimeout(400);
+  return page.evaluate(
+    ([name, words]) =>
+      new Promise<number>((resolve) => {
+        const find = (text = "") =>
+          document.evaluate(`//*[text()="${text}"]`, document.body, null, 9).singleNodeValue;
+        const { port1, port2 } = new MessageChannel();
+        const began = performance.now();
+        // A message arrives when the frame is drawn, before whatever waits for a quiet moment.
+        port1.onmessage = () => resolve(performance.now() - began);
+        const look = () => {
+          if (find(words)) port2.postMessage("");
+          else requestAnimationFrame(look);
+        };
+        (find(name) as HTMLElement).click();
+        requestAnimationFrame(look);
+      }),
+    [title, NEWEST],
+  );
+}
+
+async function leave(page: Page): Promise<void> {
+  await page.goBack();
+  await page.getByText(NEWEST).waitFor({ state: "detached" });
+}
+
+const PIECES = 400;
+const PIECE_MS = 20;
+const SENTENCE =
+  "The agent reads a file, finds that its **test** fails, and says `why` in a few words. ";
+const TYPED = "And then look at the other one as well, please";
+
+type Streamed = { longestTask: number; slowestLetter: number; slowestInQuiet: number };
+
+/** An answer streams into a session of that many events, and somebody types meanwhile. */
+function stream(events: number): Promise<Streamed> {
+  return withApp([{ title: "A session", events }], async ({ page, service, sessions }) => {
+    await timeToOpen(page, "A session");
+    const [session] = sessions;
+    if (!session) throw new Error("The session is missing.");
+    const slowestInQuiet = await slowestLetter(page);
+    service.sessions.append(session, "message", { role: "user", text: "Go on" });
+    service.sessions.change(session, { state: "running" });
+    service.sessions.append(session, "status", { status: "turn_started" });
+    await page.waitForTimeout(1000);
+    const typing = slowestLetter(page);
+    const tasks = await tasksDuring(page, () => streamAnswer(service, session));
+    return { longestTask: Math.max(...tasks), slowestLetter: await typing, slowestInQuiet };
+  });
+}
+
+/** From the key to the frame that shows the letter, in steps of 8 ms as the browser tells it. */
+async function slowestLetter(page: Page): Promise<number> {
+  const observed = await page.evaluateHandle(() => {
+    const durations: number[] = [];
+    new PerformanceObserver((list) => {
+      for (const entry of list.getEntries()) durations.push(entry.duration);
+    }).observe({ type: "event", durationThreshold: 16 } as PerformanceObserverInit);
+    return durations;
+  });
+  await page.getByRole("textbox").pressSequentially(TYPED, { delay: 150 });
+  return Math.max(0, ...(await observed.jsonValue()));
+}
+
+async function streamAnswer(service: LocalService, session: ServiceSession): Promise<void> {
+  const began = performance.now();
+  const fields = { role: "assistant", message_id: "streamed" };
+  let text = "";
+  for (let sent = 0; sent < PIECES; sent++) {
+    const at = (sent * 9) % SENTENCE.length;
+    const piece = SENTENCE.slice(at, at + 9) + (sent % 60 === 59 ? "\n\n" : "");
+    text += piece;
+    const whole = { type: "message" as const, payload: { ...fields, text } };
+    service.sessions.stream(session, "streamed", whole, { ...fields, text: piece, delta: true });
+    const next = began + (sent + 1) * PIECE_MS;
+    await new Promise((resolve) => setTimeout(resolve, next - performance.now()));
+  }
+}
+
+/** Both figures come from the same answer. */
+let streamed: Promise<Streamed> | undefined;
+const streamedLong = () => {
+  streamed ??= stream(LONG);
+  return streamed;
+};
+
+const streaming: Figure = {
+  name: `longest task while an answer streams into a session of ${LONG} events and somebody types`,
+  baseline: `into one of ${SHORT}`,
+  unit: "ms",
+  most: 50,
+  async measure() {
+    const { longestTask } = await streamedLong();
+    return { value: longestTask, baseline: (await stream(SHORT)).longestTask };
+  },
+};
+
+const typing: Figure = {
+  name: "from a key to its letter meanwhile, at worst",
+  baseline: "while nothing streams",
+  unit: "ms",
+  // Nobody feels less.
+  most: 100,
+  async measure() {
+    const { slowestLetter, slowestInQuiet } = await streamedLong();
+    return { value: slowestLetter, baseline: slowestInQuiet };
+  },
+};
+
+const TURNS = 150;
+const TURN_MS = 33;
+
+/** Frames that the page missed while somebody turned the wheel, of those that the screen shows. */
+async function droppedFrames(page: Page, turn: number): Promise<number> {
+  const frames = await page.evaluateHandle(() => {
+    const times: number[] = [];
+    const note = (time: number) => {
+      times.push(time);
+      requestAnimationFrame(note);
+    };
+    requestAnimationFrame(note);
+    return times;
+  });
+  const seen = () => page.evaluate(() => document.elementFromPoint(200, 400)?.textContent);
+  const first = await seen();
+  await page.mouse.move(200, 400);
+  const began = performance.now();
+  for (let turned = 1; turned <= TURNS; turned++) {
+    await page.mouse.wheel(0, turn);
+    await page.waitForTimeout(began + turned * TURN_MS - performance.now());
+  }
+  if ((await seen()) === first) throw new Error("Nothing moved.");
+  const times = await frames.jsonValue();
+  return times.slice(1).reduce((dropped, time, at) => {
+    const passed = Math.round((time - (times[at] ?? time)) / (1000 / 60));
+    return dropped + Math.max(0, passed - 1);
+  }, 0);
+}
+
+const scrolling: Figure = {
+  name: `frames dropped while scrolling back through a session of ${LONG} events`,
+  baseline: "through a plain list of as many simple rows",
+  unit: "frames",
+  // One in a hundred is the machine's own.
+  mostAbove: 3,
+  measure: () =>
+    withApp([{ title: "A session", events: LONG }], async ({ page }) => {
+      await timeToOpen(page, "A session");
+      await page.waitForTimeout(1000);
+      const value = await droppedFrames(page, -120);
+      const rows = Array.from({ length: LONG }, (_, at) => `<p>Row ${at}</p>`).join("");
+      await page.setContent(`<div style="height:100vh;overflow:auto">${rows}</div>`);
+      return { value, baseline: await droppedFrames(page, 120) };
+    }),
+};
+
+export const chatFigures: readonly Figure[] = [openingAgain, streaming, typing, scrolling];
