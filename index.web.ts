@@ -1,6 +1,14 @@
 import { registerRootComponent } from "expo";
 import { App } from "./src/App";
+import { getLocale, onLocaleChange } from "./src/i18n/locale";
 import { openPhoneFrame } from "./src/phoneFrame";
 import { handBackSignIn } from "./src/services/signin/signInReturn";
 
+/** Screen readers and the choice of Chinese glyphs go by it. */
+function nameLanguage() {
+  document.documentElement.lang = getLocale();
+}
+
+nameLanguage();
+onLocaleChange(nameLanguage);
 if (!handBackSignIn() && !openPhoneFrame()) registerRootComponent(App);

@@ -11,6 +11,9 @@ test("a choice of language and look holds at once, and at the next start", async
   await page.reload();
   await expect(page.getByRole("heading", { name: "设置" })).toBeVisible();
   await expect(page.getByRole("radio", { name: "深色" })).toBeChecked();
+  // What the browser itself draws, reads out and chooses glyphs by.
+  await expect(page.locator("html")).toHaveAttribute("lang", "zh-CN");
+  await expect(page.locator("html")).toHaveCSS("color-scheme", "dark");
 });
 
 test("says that the service can't be reached, and goes on when it can", async ({

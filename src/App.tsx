@@ -1,9 +1,9 @@
 import { useEffect, useState } from "react";
-import { ActivityIndicator, StatusBar, StyleSheet, Text, View } from "react-native";
+import { ActivityIndicator, StyleSheet, Text, View } from "react-native";
 import { SafeAreaProvider } from "react-native-safe-area-context";
 import { setRouteNames } from "@/common/routeNames";
+import { ERROR_FALLBACK_MSG } from "@/core/api/errorTexts";
 import { ToastHost } from "@/design/kit/ToastHost";
-import { statusBarStyle } from "@/design/theme/skinLooks";
 import { ThemeProvider } from "@/design/theme/ThemeProvider";
 import { useTheme } from "@/design/theme/useTheme";
 import { deviceLocale } from "@/i18n/deviceLocale";
@@ -14,15 +14,18 @@ import { type Startup, startServices } from "@/services/startServices";
 import { ServicesProvider } from "@/services/useServices";
 import { RootNavigator } from "@/shell/navigation/RootNavigator";
 import { routes } from "./routes";
+import { ThemedStatusBar } from "./ThemedStatusBar";
 
 setLocale(deviceLocale());
 setRouteNames(routes.map((route) => route.name));
 
+type Failure = { error: unknown };
+
 export function App() {
   const [startup, setStartup] = useState<Startup>();
-  const [failure, setFailure] = useState<unknown>();
+  const [failure, setFailure] = useState<Failure>();
   useEffect(() => {
-    startServices().then(setStartup, setFailure);
+    startServices().then(setStartup, (error: unknown) => setFailure({ error }));
   }, []);
   if (!startup) return <Starting failure={failure} />;
   const { services, theme } = startup;
@@ -41,14 +44,14 @@ export function App() {
   );
 }
 
-function Starting({ failure }: { failure: unknown }) {
-  const { failureText } = useT();
+function Starting({ failure }: { failure: Failure | undefined }) {
+  const { failureText, zhEn } = useT();
   const { color } = useTheme();
   return (
     <View style={[styles.starting, { backgroundColor: color.canvas }]}>
       {failure ? (
         <Text role="alert" style={[styles.failure, { color: color.textPrimary }]}>
-          {failureText(failure)}
+          {failureText(failure.error) || zhEn(ERROR_FALLBACK_MSG)}
         </Text>
       ) : (
         <ActivityIndicator color={color.textTertiary} />
@@ -56,8 +59,6 @@ function Starting({ failure }: { failure: unknown }) {
     </View>
   );
 }
-
-const ThemedStatusBar = () => <StatusBar barStyle={`${statusBarStyle(useTheme())}-content`} />;
 
 const styles = StyleSheet.create({
   starting: { flex: 1, alignItems: "center", justifyContent: "center", padding: 24 },

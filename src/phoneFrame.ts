@@ -8,20 +8,23 @@ const FRAME_NAME = "corvane-phone";
 
 const STYLE = `
   html, body { height: 100%; margin: 0; }
-  body { display: flex; justify-content: center; background: #e9eae6; }
-  iframe { width: ${PHONE_WIDTH}px; height: 100%; border: 0; box-shadow: 0 0 0 1px #0000001a, 0 8px 40px #0000001f; }
-  @media (prefers-color-scheme: dark) {
-    body { background: #0b0c0d; }
-    iframe { box-shadow: 0 0 0 1px #ffffff1f; }
-  }
+  body { display: flex; justify-content: center; background: light-dark(#e9eae6, #0b0c0d); }
+  iframe { width: ${PHONE_WIDTH}px; height: 100%; border: 0; color-scheme: light dark; box-shadow: 0 0 0 1px #8080803d, 0 8px 40px #0000001f; }
 `;
 
-/** The app inside the frame moves; the address bar and the tab's title follow, which people use. */
+/** The app inside the frame moves; address bar, the tab's title and the page around it follow. */
 function followApp(outer: Window) {
   const followTitle = () => {
     outer.document.title = document.title;
   };
   new MutationObserver(followTitle).observe(document.head, { childList: true, subtree: true });
+
+  const followLook = () => {
+    const { lang, style } = document.documentElement;
+    outer.document.documentElement.lang = lang;
+    outer.document.body.style.colorScheme = style.colorScheme;
+  };
+  new MutationObserver(followLook).observe(document.documentElement, { attributes: true });
 
   const follow = () => outer.history.replaceState(outer.history.state, "", window.location.href);
   for (const name of ["pushState", "replaceState"] as const) {
