@@ -15,15 +15,22 @@ test("who signs in stays so after a reload, and takes everything along when sign
   await page.reload();
   await expect(page.getByText(MARA)).toBeVisible();
 
-  const credential = "wb.auth.gateway-refresh.test";
-  expect((await storedData(page)).join("\n")).toContain(credential);
+  // A message that doesn't get through is kept on the device.
+  await page.route("**/v1/sessions/*/messages", (route) => route.abort());
+  await page.goto("/chat/ses_tides");
+  await page.getByRole("textbox", { name: "Message" }).fill("Order the tulips");
+  await page.getByRole("button", { name: "Send" }).click();
+  const stored = async () => (await storedData(page)).join("\n");
+  await expect.poll(stored).toContain("Order the tulips");
+  expect(await stored()).toContain("wb.auth.gateway-refresh.test");
+
+  await page.goto("/settings");
   await page.getByRole("button", { name: "Sign out" }).click();
   await expect(page.getByRole("button", { name: "Continue with Corvane" })).toBeVisible();
   await expect.poll(() => service.gateway.revoked.length).toBe(1);
-  const left = await storedData(page);
-  // The choices for new sessions stay, under the user's id.
-  const ofUser = left.filter((entry) => /mara|wb\.auth|outbox/i.test(entry));
-  expect(ofUser.filter((entry) => !entry.match(/newSession|newTask/))).toEqual([]);
+  const ofUser = async () =>
+    (await storedData(page)).filter((entry) => !/"sealing-key"|"wb\.device\.id"/.test(entry));
+  await expect.poll(ofUser).toEqual([]);
 });
 
 test("a second window renews the sign-in for the first one too", async ({
@@ -97,7 +104,13 @@ test.describe("through Clerk", () => {
     await page.keyboard.press("Enter");
     const cells = page.getByRole("textbox", { name: "Verification code" });
     await expect(cells).toBeFocused();
-    await page.keyboard.type("000000");
+    await page.keyboard.type("000");
+    // However somebody comes back to the cells, the next digit is the next one.
+    await cells.click({ position: { x: 30, y: 12 } });
+    await page.keyboard.type("1");
+    await expect(cells).toHaveValue("0001");
+    await page.keyboard.press("Backspace");
+    await page.keyboard.type("000");
     await expect(page.getByRole("alert")).toContainText("That code isn’t right.");
     await expect(cells).toHaveValue("");
     await expect(cells).toBeFocused();
@@ -119,6 +132,7 @@ test.describe("through Clerk", () => {
     await page.getByRole("textbox", { name: "Password" }).fill("wrong");
     await page.keyboard.press("Enter");
     await expect(page.getByText("Email or password is incorrect.")).toBeVisible();
+    await expect(page.getByRole("textbox", { name: "Password" })).toBeFocused();
 
     await page.evaluate("setLocale('zh-CN')");
     await expect(page.getByText("邮箱或密码不正确。")).toBeVisible();

@@ -1,7 +1,7 @@
 import { View } from "react-native";
 import { useShellSpec } from "@/design/spec/useShellSpec";
 import { useT } from "@/i18n/useT";
-import { browserLoginView } from "@/services/signin/loginView";
+import { browserLoginView, LOGIN_SECTIONS } from "@/services/signin/loginView";
 import { useBrowserSignIn } from "@/services/signin/useBrowserSignIn";
 import { useServices } from "@/services/useServices";
 import { LoginAlert } from "./LoginAlert";
@@ -33,7 +33,7 @@ export function BrowserLogin({ authorizeBase }: { authorizeBase: string }) {
           <LoginLink quiet label={t("Cancel")} size={login.switch.size} onPress={flow.cancel} />
         </View>
       ) : null}
-      <LoginFooter mode="signIn" />
+      <LoginFooter sections={LOGIN_SECTIONS.browser} sentence="signIn" />
     </LoginFrame>
   );
 }

@@ -5,7 +5,7 @@ import { useShellSpec } from "@/design/spec/useShellSpec";
 import { useTheme } from "@/design/theme/useTheme";
 import { useT } from "@/i18n/useT";
 import { useClerkSignIn } from "@/services/signin/clerk/useClerkSignIn";
-import { credentialSwitch, NEW_TO_BRAND } from "@/services/signin/loginView";
+import { credentialSwitch, LOGIN_SECTIONS, NEW_TO_BRAND } from "@/services/signin/loginView";
 import { useServices } from "@/services/useServices";
 import { CodeForm } from "./CodeForm";
 import { EmailCodeForm } from "./EmailCodeForm";
@@ -112,7 +112,7 @@ export function ClerkLogin({ params }: { params: RouteParams["Login"] }) {
           onPress={form.toggleMode}
         />
       </View>
-      <LoginFooter mode={flow.mode} />
+      <LoginFooter sections={LOGIN_SECTIONS.clerk} sentence={flow.mode} />
     </LoginFrame>
   );
 }

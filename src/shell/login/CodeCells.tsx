@@ -82,7 +82,8 @@ export function CodeCells({ value, onChange, invalid, disabled, label }: Props) 
         contextMenuHidden
         onFocus={() => setFocused(true)}
         onBlur={() => setFocused(false)}
-        style={styles.input}
+        // As high as the cells, or a press beside the tiny line would put the caret before it.
+        style={[styles.input, { lineHeight: root.h }]}
       />
     </View>
   );

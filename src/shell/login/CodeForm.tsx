@@ -44,7 +44,7 @@ export function CodeForm({ form, flow }: Props) {
         }
       >
         <View style={styles.sentTo}>
-          <Text style={[text, { color: color.textTertiary }]}>{t("Sent to")}</Text>
+          <Text style={[text, styles.words, { color: color.textTertiary }]}>{t("Sent to")}</Text>
           <Text numberOfLines={1} style={[text, styles.address, { color: color.textSecondary }]}>
             {flow.email}
           </Text>
@@ -64,5 +64,7 @@ export function CodeForm({ form, flow }: Props) {
 
 const styles = StyleSheet.create({
   sentTo: { flexDirection: "row", alignItems: "center", flexShrink: 1, gap: 4 },
+  // Browsers would break them before they shorten the address.
+  words: { flexShrink: 0 },
   address: { flexShrink: 1, fontWeight: "500" },
 });

@@ -80,8 +80,9 @@ export function LoginField({ kind = "email", label, value, invalid, disabled, ..
         autoCorrect={false}
         selectionColor={accent}
         cursorColor={accent}
-        // The newer `submitBehavior` isn't known in the browser.
-        blurOnSubmit={props.returnKey !== "next"}
+        submitBehavior={props.returnKey === "next" ? "submit" : "blurAndSubmit"}
+        // Only the browser heeds this one: there, what was refused can be typed anew at once.
+        blurOnSubmit={false}
         onSubmitEditing={props.onSubmit}
         onFocus={() => setFocused(true)}
         onBlur={() => setFocused(false)}
