@@ -12,7 +12,7 @@ import { boxStyle, pick, side, textStyle } from "@/design/spec/styles";
 import { useSpec } from "@/design/spec/useSpec";
 import { useTheme } from "@/design/theme/useTheme";
 import { innerRing } from "./innerRing";
-import { accentOf } from "./loginColors";
+import { accentOf, pageColorOf } from "./loginColors";
 
 type Kind = "email" | "username" | "password";
 
@@ -103,6 +103,7 @@ export function LoginField({ kind = "email", label, value, invalid, disabled, ..
         <Text
           numberOfLines={1}
           style={[
+            { backgroundColor: pageColorOf(theme) },
             textStyle(parts.label?.text, theme),
             boxStyle(parts.label, theme),
             mark !== undefined && { color: mark },
