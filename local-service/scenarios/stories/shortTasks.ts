@@ -49,6 +49,15 @@ export const oldInvoices: Story = [
       run("mv invoices/old/* archive/", "mv: cannot create regular file: No space left on device", {
         failed: true,
       }),
+      {
+        do: "event",
+        type: "error",
+        payload: {
+          code: "model_timeout",
+          message: "The model took too long to answer",
+          retryable: true,
+        },
+      },
       { do: "end", status: "run_failed" },
     ],
   },

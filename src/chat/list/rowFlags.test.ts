@@ -1,5 +1,6 @@
 import { eventsOf } from "@testing/sessionLog";
 import { expect, test } from "vitest";
+import { RUNNER_UPGRADE_INTERRUPT_TEXT as UPGRADED } from "@/timeline/fold/turnEndTexts";
 import { RowsDeriver } from "@/timeline/rows/rowsDeriver";
 import { rowFlags } from "./rowFlags";
 
@@ -17,16 +18,17 @@ const FAILED: Events = [
 const UPDATED: Events = [["status", { status: "run_interrupted", reason: "runner_upgrade" }]];
 
 test.each<[string, Events, boolean, string[]]>([
-  ["an error that ends the newest turn", [...ASKED, ...FAILED], false, ["error"]],
+  ["an error that ends the newest turn", [...ASKED, ...FAILED], false, ["It broke"]],
   ["the same while the agent works again", [...ASKED, ...FAILED], true, []],
   ["an error before another message", [...ASKED, ...FAILED, ...ASKED], false, []],
-  ["a note on an update that broke off the turn", [...ASKED, ...UPDATED], false, ["status"]],
+  ["a note on an update that broke off the turn", [...ASKED, ...UPDATED], false, [UPGRADED]],
   ["the same note before another message", [...ASKED, ...UPDATED, ...ASKED], false, []],
-])("a retry for %s", (_name, events, busy, kinds) => {
+])("a retry for %s", (_name, events, busy, texts) => {
   const deriver = new RowsDeriver();
   deriver.append(eventsOf(events));
   const { retry } = rowFlags(deriver.rows, busy);
-  expect(deriver.rows.filter(({ key }) => retry.has(key)).map(({ kind }) => kind)).toEqual(kinds);
+  const offering = deriver.rows.filter(({ key }) => retry.has(key));
+  expect(offering.map((row) => "text" in row && row.text)).toEqual(texts);
 });
 
 test("only the turn in progress is live", () => {

@@ -35,7 +35,7 @@ function turnInProgress(rows: readonly DisplayRow[]): ReadonlySet<string> {
 }
 
 /**
- * An error, when nothing but the end of its turn follows it; and notes since the newest message,
+ * An error, when nothing but the end of its turn follows it, be it told as a failure too; and notes since the newest message,
  * since it is that message that would be sent again.
  */
 function retryKeys(rows: readonly DisplayRow[]): ReadonlySet<string> {
@@ -45,6 +45,7 @@ function retryKeys(rows: readonly DisplayRow[]): ReadonlySet<string> {
     const row = rows[at] as DisplayRow;
     if (row.kind === "user") break;
     if (row.kind === "status") keys.add(row.key);
+    else if (row.kind === "error" && !row.retryable) continue;
     else if (row.kind !== "turnGap" && row.kind !== "runHead" && row.kind !== "result") {
       if (atEnd && row.kind === "error") keys.add(row.key);
       atEnd = false;
