@@ -60,6 +60,8 @@ export function useRowActions(
     },
     fillDraft: (text) => composer.current?.fill(text),
     retry() {
+      // The button stays until the service has the message, and may be pressed twice.
+      if (outbox.list(sessionId).some((entry) => entry.status === "sending")) return;
       const message = newestMessage(selectRows(sessionId)(stores.rows.getState()));
       if (!message) return;
       const { text, attachments } = message;
