@@ -29,18 +29,25 @@ export const Pressable: PressableView = ({
   ...props
 }) => {
   const { color } = useTheme();
-  const { onPress, disabled } = props;
+  const { onPress, onLongPress, disabled } = props;
   const slop = hitSlop ? outset(hitSlop) : undefined;
-  // The toolkit lets the space bar press buttons only.
-  const pressBySpace = (event: KeyboardEvent & GestureResponderEvent) => {
-    if (event.key !== " " || event.target !== event.currentTarget || disabled) return;
+  // The toolkit lets the space bar press buttons only, and the Enter key no link without an address.
+  const key = role === "link" ? "Enter" : " ";
+  const pressByKey = (event: KeyboardEvent & GestureResponderEvent) => {
+    if (event.key !== key || event.target !== event.currentTarget || disabled) return;
     event.preventDefault();
     onPress?.(event);
   };
   // Props that the types, made for phones, don't have.
   const inBrowser = {
     delayPressOut: props.onPressOut ? undefined : PRESS_SHOWN_MS,
-    onKeyDown: role && role !== "button" && role !== "link" ? pressBySpace : undefined,
+    onLongPress:
+      onLongPress &&
+      ((event: GestureResponderEvent) => {
+        dropReleaseClick();
+        onLongPress(event);
+      }),
+    onKeyDown: role && role !== "button" ? pressByKey : undefined,
   };
 
   return (
@@ -67,6 +74,24 @@ export const Pressable: PressableView = ({
     </PlatformPressable>
   );
 };
+
+/**
+ * Where a finger is lifted after a long press, some browsers still send a click. By then a menu may lie
+ * there, which would close or take it for a choice.
+ */
+function dropReleaseClick() {
+  const end = new AbortController();
+  const { signal } = end;
+  const drop = (event: Event) => {
+    end.abort();
+    event.preventDefault();
+    event.stopPropagation();
+  };
+  window.addEventListener("click", drop, { capture: true, signal });
+  for (const next of ["pointerdown", "keydown"]) {
+    window.addEventListener(next, () => end.abort(), { capture: true, signal });
+  }
+}
 
 /**
  * Given the role, the toolkit draws a <button>, in which HTML allows no other button; rows hold some.
