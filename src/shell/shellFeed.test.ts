@@ -97,6 +97,18 @@ test("a pushed unread count beats an answer that is still on its way", async () 
   expect(feed.store.getState().unreadNotes).toBe(0);
 });
 
+test("what changed while the connection was away shows once it is back", async () => {
+  const { feed, calls, clock, service, stateOf } = await startFeed();
+  await feed.refresh();
+  await clock.settle();
+  calls.length = 0;
+  service.hub.closeAll(1011);
+  service.sessions.change(service.sessions.get("usr_mara", "ses_choir"), { state: "waiting" });
+  await clock.advance(60_000);
+  expect(stateOf("ses_choir")).toBe("needs");
+  expect(calls.toSorted()).toEqual(["notify.ListNotifications", "session.ListRecentSessions"]);
+});
+
 test("nothing of a disposed feed comes back", async () => {
   const { feed, clock, service, stores } = await startFeed();
   service.trouble.call({ operation: "session.ListRecentSessions", hold: true });

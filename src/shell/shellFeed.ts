@@ -29,6 +29,10 @@ export type ShellFeedState = {
 
 type Reach = Pick<Services, "api" | "realtime"> & { stores: Pick<Services["stores"], "sessions"> };
 
+type RecentSessions = { sessions: readonly Session[] };
+
+const RECENT = { per_project_limit: 20 };
+
 type CallableId = Parameters<ApiClient["call"]>[0];
 
 /** What home, the drawer, the lists and the search know of the signed-in user, kept live. */
@@ -39,15 +43,22 @@ export class ShellFeed {
   /** Rises with every question for the unread count and every pushed one, so that late answers are dropped. */
   private unreadGeneration = 0;
   private listed: { byId?: object; items: readonly SessionItem[] } = { items: [] };
+  private wasConnected: boolean;
   private readonly stopListening: (() => void)[];
 
   constructor(readonly services: Reach) {
     const { realtime, stores } = services;
+    this.wasConnected = realtime.connectionStatus === "open";
     this.stopListening = [
       realtime.onAnySessionState(({ session_id, type, payload }) =>
         applySessionState(stores.sessions, session_id, type, payload),
       ),
       realtime.onUserEvent((event) => this.onUserEvent(event)),
+      realtime.onStatusChange((status) => {
+        if (status !== "open") return;
+        if (this.wasConnected) void this.catchUp();
+        this.wasConnected = true;
+      }),
     ];
   }
 
@@ -141,9 +152,7 @@ export class ShellFeed {
         api.call<{ projects: readonly Project[] }>("project.ListProjects", {
           page: { limit: 200 },
         }),
-        api.call<{ sessions: readonly Session[] }>("session.ListRecentSessions", {
-          per_project_limit: 20,
-        }),
+        api.call<RecentSessions>("session.ListRecentSessions", RECENT),
       ]);
       if (this.disposed) return;
       this.putFetched(sessions);
@@ -154,6 +163,13 @@ export class ShellFeed {
     } catch (error) {
       this.set({ error, loading: false, loaded: true });
     }
+  }
+
+  /** The service doesn't repeat what it told while the connection was away. */
+  private async catchUp(): Promise<void> {
+    void this.refreshUnread();
+    const reply = await this.ask<RecentSessions>("session.ListRecentSessions", RECENT);
+    if (reply) this.putFetched(reply.sessions);
   }
 
   /** Each shows up when it comes; the rest doesn't wait for them. */

@@ -18,6 +18,7 @@ function startFeed(session: Session) {
   const realtime = {
     onAnySessionState: () => () => {},
     onUserEvent: () => () => {},
+    onStatusChange: () => () => {},
     subscribeProjects: () => {},
   };
   const feed = new ShellFeed({ api: { call }, stores: { sessions }, realtime } as never);
