@@ -38,7 +38,8 @@ export function HomePage({ onMenu }: { onMenu: () => void }) {
   const loading = useFeedState(feed, (state) => state.loading);
   const unread = useFeedState(feed, (state) => state.unreadNotes);
   const items = useSessionItems();
-  const usage = useUsageToday();
+  const usage = useUsageToday(now);
+  const refresh = () => Promise.all([feed.refresh(), usage.reload()]);
 
   useReloadOnFocus(() => {
     void usage.reload();
@@ -65,9 +66,7 @@ export function HomePage({ onMenu }: { onMenu: () => void }) {
         onComputer={link("Live")}
       />
       <ScrollView
-        refreshControl={
-          <PullToRefresh onRefresh={() => Promise.all([feed.refresh(), usage.reload()])} />
-        }
+        refreshControl={<PullToRefresh onRefresh={refresh} />}
         style={styles.page}
         contentContainerStyle={{
           paddingHorizontal: home.px,
@@ -88,7 +87,7 @@ export function HomePage({ onMenu }: { onMenu: () => void }) {
           <StateView
             state={loading ? "loading" : "error"}
             error={failureText(error)}
-            onRetry={feed.refresh}
+            onRetry={refresh}
             icon
           />
         ) : null}

@@ -8,7 +8,10 @@ const MARK = 11;
 const OVERLAP = 3;
 const OUTLINE = 1.5;
 
-/** The vendors' marks, each lying a little over the next; `ring` is the colour of the ground. */
+/**
+ * The vendors' marks, each lying a little over the next; `ring` is the colour of the ground. With little
+ * room the last ones are left out.
+ */
 export function VendorLogos({ marks, ring }: { marks: readonly VendorMark[]; ring: string }) {
   const { color, dark } = useTheme();
   const look = {
@@ -34,7 +37,15 @@ export function VendorLogos({ marks, ring }: { marks: readonly VendorMark[]; rin
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: "row", marginLeft: 4 },
+  // They give way before the words. Marks that find no room begin a second line, which nobody sees.
+  row: {
+    flexDirection: "row",
+    flexWrap: "wrap",
+    flexShrink: 1000,
+    height: CIRCLE,
+    marginLeft: 4,
+    overflow: "hidden",
+  },
   circle: {
     width: CIRCLE,
     height: CIRCLE,

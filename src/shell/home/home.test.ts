@@ -1,6 +1,7 @@
-import { expect, test } from "vitest";
+import { expect, onTestFinished, test } from "vitest";
 import { fmtTokens } from "@/common/fmtTokens";
 import { sparkPath } from "./sparkPath";
+import { todayRange } from "./todayRange";
 import { usageMarks, usageToday } from "./usageReport";
 import { ringPick, ringSegments, turnOf } from "./usageRing";
 import { weeklyCounts } from "./weeklyCounts";
@@ -61,4 +62,16 @@ test("the line of a project’s weeks", () => {
     end: { x: 100, y: 3 },
   });
   expect(sparkPath([7], 110, 25).end).toEqual({ x: 110, y: 23 });
+});
+
+test("the day on which clocks change is whole", () => {
+  const zone = process.env.TZ;
+  onTestFinished(() => {
+    process.env.TZ = zone;
+  });
+  process.env.TZ = "Europe/Berlin";
+  expect(todayRange(Date.parse("2026-10-25T12:00:00Z"))).toEqual({
+    from: "2026-10-24T22:00:00.000Z",
+    to: "2026-10-25T23:00:00.000Z",
+  });
 });

@@ -24,8 +24,8 @@ export async function loadUsageToday(api: ApiClient, now: number): Promise<Today
   return { ...usageToday(report), marks: usageMarks(report) };
 }
 
-/** What was used since midnight; after a failure the last figures stay. */
-export function useUsageToday(): LoadedState<TodaysUsage> {
+/** What was used since midnight, asked anew when a day begins; after a failure the last figures stay. */
+export function useUsageToday(now: number): LoadedState<TodaysUsage> {
   const { api } = useServices();
-  return useLoadState(() => loadUsageToday(api, Date.now()), [api]);
+  return useLoadState(() => loadUsageToday(api, Date.now()), [api, todayRange(now).from]);
 }
