@@ -1,3 +1,4 @@
+import { PlaceholderScreen } from "@/common/PlaceholderScreen";
 import type { RouteRecord } from "@/common/routeNames";
 import { ChatScreen } from "./chat/ChatScreen";
 import { DesignSystemScreen } from "./design/showcase/DesignSystemScreen";
@@ -76,10 +77,17 @@ const settingsRoutes = withSettingsStackLinks([
   ...settingsPages,
 ]);
 
+const placeholder: RouteRecord = {
+  name: "Placeholder",
+  component: PlaceholderScreen,
+  options: ({ route }) => ({ title: route.params.title }),
+};
+
 /** Every screen of the app. Screens open each other by name; only this table imports them. */
 export const routes: readonly RouteRecord[] = [
   ...shellRoutes,
   ...chatRoutes,
   ...settingsRoutes,
   ...workspaceRoutes,
+  placeholder,
 ];

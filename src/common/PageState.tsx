@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { Screen, StateView, type StateViewProps } from "@/design";
+import { Screen, StateView, type StateViewProps, useTheme } from "@/design";
 
 export type PageStateProps = StateViewProps & {
   /** For a page that holds groups of rows once it is there. */
@@ -15,4 +15,10 @@ export function PageState({ grouped, children, ...state }: PageStateProps) {
       {children}
     </Screen>
   );
+}
+
+/** The colour of such a page, for what has to blend into it. */
+export function usePageBg(grouped = false): string {
+  const { color } = useTheme();
+  return grouped ? color.sidebar : color.canvas;
 }

@@ -74,6 +74,9 @@ export type RouteParams = {
   Capabilities: None;
   WorkspaceFeature: { featureId: string; projectId?: string; state?: string };
   Assistant: { view?: string } | None;
+
+  /** For developers: stands in for a screen that is still to come. */
+  Placeholder: { title: string; milestone: string; scenes?: string };
 };
 
 export type RouteName = keyof RouteParams;

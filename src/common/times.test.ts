@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { translatorFor } from "@/i18n/translator";
-import { formatDate, formatTime, relativeTime, timeText } from "./times";
+import { msgText } from "./keyedMsg";
+import { clock, formatDate, formatTime, humanDuration, relativeTime, timeText } from "./times";
 
 const now = new Date(2026, 2, 10, 12).getTime();
 const MINUTE = 60_000;
@@ -35,4 +36,13 @@ test("a time of day in its own zone, or in the device's when the zone is unknown
     "00:05",
   ]);
   expect(formatTime("2026-03-10T16:05:00Z", "Asia/Shanghai")).toBe("00:05");
+});
+
+test.each([
+  [-3, "00:00", "0s", "0 秒"],
+  [59.9, "00:59", "59s", "59 秒"],
+  [6000, "100:00", "100m 0s", "100 分 0 秒"],
+])("%d seconds", (seconds, onClock, english, chinese) => {
+  const msg = humanDuration(seconds);
+  expect([clock(seconds), msgText(msg, en), msgText(msg, zh)]).toEqual([onClock, english, chinese]);
 });

@@ -61,6 +61,13 @@ export function clock(seconds: number): string {
   return `${twoDigits(Math.floor(whole / 60))}:${twoDigits(whole % 60)}`;
 }
 
+/** A length of time for a sentence, without hours: an hour is "60m 0s". */
+export function humanDuration(seconds: number): KeyedMsg {
+  const whole = Math.max(0, Math.floor(seconds));
+  if (whole < 60) return { key: textKey("{n}s"), vars: { n: whole } };
+  return { key: textKey("{m}m {s}s"), vars: { m: Math.floor(whole / 60), s: whole % 60 } };
+}
+
 function timeInZone(at: number, timeZone: string): string | undefined {
   const options = { hour: "2-digit", minute: "2-digit", hourCycle: "h23", timeZone } as const;
   try {

@@ -14,6 +14,8 @@ export const shared: Readonly<Record<string, string>> = {
   "{n}d": "{n} 天",
   "{n}h": "{n} 小时",
   "{n}m": "{n} 分钟",
+  "{n}s": "{n} 秒",
+  "{m}m {s}s": "{m} 分 {s} 秒",
   now: "刚刚",
   Yesterday: "昨天",
 };
