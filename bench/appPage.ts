@@ -19,7 +19,7 @@ import { chromium, type Page } from "@playwright/test";
 import { signIn } from "../e2e/signIn";
 import { findBrowser } from "../scripts/browser.mjs";
 
-/** The built app in a browser, signed in and at home, with a service of its own. */
+/** The built app in a browser, signed in and at its list of sessions, with a service of its own. */
 export type AppPage = { page: Page; service: LocalService };
 
 export async function withApp<T>(
@@ -40,6 +40,11 @@ export async function withApp<T>(
     await page.goto(app.url);
     await signIn(page);
     await page.getByRole("button", { name: "Menu" }).waitFor();
+    await page.goto(`${app.url}/sessions`);
+    await page
+      .getByText(sessions[0]?.title ?? "")
+      .last()
+      .waitFor();
     return await measure({ page, service, sessions: told });
   } finally {
     await browser.close();
@@ -56,7 +61,8 @@ const LAST: Chapter = { text: "Are you through?", script: [say(NEWEST)] };
 
 /** A session with about as many events. The same tasks come again and again, whatever its length. */
 function tell(service: LocalService, title: string, events: number): ServiceSession {
-  const session = tellStory(service, mara, [], 0, { session_id: `ses_${events}`, title });
+  const session_id = `ses_${title.replaceAll(" ", "_")}`;
+  const session = tellStory(service, mara, [], 0, { session_id, title });
   let time = service.clock.wall() - events * 60_000;
   for (let at = 0; session.log.lastSeq < events; at++) {
     const chapter = CHAPTERS[at % CHAPTERS.length] ?? LAST;

@@ -36,14 +36,53 @@ const openingAgain: Figure = {
     }),
 };
 
+/** What a good line takes. The service on this machine answers faster than any in reach of a phone. */
+const LINE_MS = 20;
+const FIRST = Array.from({ length: 7 }, (_, at) => ({ title: `Session ${at}`, events: LONG }));
+
+const firstOpening: Figure = {
+  name: `opening a session of ${LONG} events for the first time, on a line that takes ${LINE_MS} ms`,
+  baseline: "only fetching the same pages, one after another",
+  unit: "ms",
+  mostTimes: 1.5,
+  measure: () =>
+    withApp(FIRST, async ({ page, service }) => {
+      const operation = "messaging.FetchMessages";
+      service.trouble.call({ operation, delayMs: LINE_MS, times: Number.POSITIVE_INFINITY });
+      let pages: { url: string; headers: Record<string, string> }[] = [];
+      page.on("request", (request) => {
+        if (request.method() !== "GET" || !request.url().includes("/messages?")) return;
+        pages.push({ url: request.url(), headers: request.headers() });
+      });
+      const values: number[] = [];
+      const baselines: number[] = [];
+      for (const { title } of FIRST) {
+        pages = [];
+        values.push(await timeToOpen(page, title));
+        await leave(page);
+        baselines.push(
+          await page.evaluate(async (requests) => {
+            const began = performance.now();
+            for (const { url, headers } of requests) await (await fetch(url, { headers })).json();
+            return performance.now() - began;
+          }, pages),
+        );
+      }
+      // At the first chat of all the browser still compiles a good deal.
+      return { value: middle(values.slice(1)), baseline: middle(baselines.slice(1)) };
+    }),
+};
+
 /** From the press to the frame that shows the newest words. */
 async function timeToOpen(page: Page, title: string): Promise<number> {
   await page.waitForTimeout(400);
   return page.evaluate(
     ([name, words]) =>
       new Promise<number>((resolve) => {
+        // The last one, since home lies beneath the list and may name the session too.
         const find = (text = "") =>
-          document.evaluate(`//*[text()="${text}"]`, document.body, null, 9).singleNodeValue;
+          document.evaluate(`(//*[text()="${text}"])[last()]`, document.body, null, 9)
+            .singleNodeValue;
         const { port1, port2 } = new MessageChannel();
         const began = performance.now();
         // A message arrives when the frame is drawn, before whatever waits for a quiet moment.
@@ -194,4 +233,10 @@ const scrolling: Figure = {
     }),
 };
 
-export const chatFigures: readonly Figure[] = [openingAgain, streaming, typing, scrolling];
+export const chatFigures: readonly Figure[] = [
+  firstOpening,
+  openingAgain,
+  streaming,
+  typing,
+  scrolling,
+];

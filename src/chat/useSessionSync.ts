@@ -28,11 +28,12 @@ export function useSessionSync(sessionId: string, on: boolean): boolean {
 
   useEffect(() => {
     if (!on) return;
-    const settled = () => setFetching(undefined);
+    const known = () => stores.events.getState().bySession[sessionId];
     const open = () => {
-      const log = stores.events.getState().bySession[sessionId];
+      const log = known();
+      const settled = () => setFetching(undefined);
       if (!log) setFetching(sessionId);
-      return openSessionSync(
+      const close = openSessionSync(
         {
           client: realtime,
           stores,
@@ -50,14 +51,19 @@ export function useSessionSync(sessionId: string, on: boolean): boolean {
           },
         },
       );
+      return () => {
+        settled();
+        close();
+      };
     };
+    if (!known()) return open();
+
     let close = () => {};
     const opening = scheduler.idle(() => {
       close = open();
     }, SHOW_FIRST_MS);
     return () => {
       scheduler.cancelIdle(opening);
-      settled();
       close();
     };
   }, [realtime, stores, scheduler, outbox, sessionId, on]);
