@@ -53,6 +53,15 @@ test("home asks for each thing once, and shows by itself when an agent needs an 
   await expect(page.getByRole("heading", { name: "Sessions" })).toBeVisible();
   await page.goBack();
   await expect.poll(() => calls.toSorted()).toEqual(["/v1/notifications", "/v1/usage"]);
+
+  calls.length = 0;
+  await page.evaluate(() => {
+    for (const value of ["hidden", "visible"]) {
+      Object.defineProperty(document, "visibilityState", { value, configurable: true });
+      document.dispatchEvent(new Event("visibilitychange"));
+    }
+  });
+  await expect.poll(() => calls).toContain("/v1/usage");
 });
 
 test("a session is renamed, pinned and archived, and stays when the service refuses", async ({
@@ -109,13 +118,16 @@ test("the search finds what no list has loaded", async ({ page, service }) => {
 
 test("a first load that failed isn't taken for an empty account", async ({ page, service }) => {
   service.trouble.call({ operation: "project.ListProjects", status: 500, times: 9 });
+  service.trouble.call({ operation: "usage.Query", status: 500, times: 9 });
   await page.goto("/");
   await signIn(page);
   const retry = page.getByRole("button", { name: "Retry" });
   await expect(retry).toBeVisible();
-  await expect(page.getByText("all good")).toHaveCount(0);
+  await expect(page.getByText(/all good|Starts counting/)).toHaveCount(0);
+  await expect(page.getByText("—").first()).toBeVisible();
   service.trouble.clear();
   await retry.click();
   await expect(row(page, TIDES)).toBeVisible();
   await expect(retry).toHaveCount(0);
+  await expect(page.getByText("18.4M")).toBeVisible();
 });

@@ -4,6 +4,9 @@ import { openSettings, signIn } from "./signIn";
 
 const NEWSLETTER = "Publish the March newsletter";
 
+/** The chat has a menu button too. */
+const ON_HOME = "Used today";
+
 const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 
 /** Holds still at the end, so that only the place counts and not the speed. */
@@ -21,7 +24,7 @@ test("an address opens its screen with home beneath it, and follows whoever goes
   await page.goto("/chat/ses_newsletter");
   await signIn(page);
   // Nobody was there for whom the link could have opened anything.
-  await expect(button(page, "Menu")).toBeVisible();
+  await expect(page.getByText(ON_HOME)).toBeVisible();
 
   await page.goto("/chat/ses_newsletter");
   await expect(page.getByRole("heading", { name: NEWSLETTER })).toBeVisible();
@@ -32,12 +35,12 @@ test("an address opens its screen with home beneath it, and follows whoever goes
   await page.getByText(NEWSLETTER).click();
   await expect(page).toHaveURL(/\/chat\/ses_newsletter$/);
   await page.goBack();
-  await expect(button(page, "Menu")).toBeVisible();
+  await expect(page.getByText(ON_HOME)).toBeVisible();
 
   await page.goto("/chat/ses_unknown");
   await expect(button(page, "Retry")).toBeVisible();
   await page.goto("/no/such/page");
-  await expect(button(page, "Menu")).toBeVisible();
+  await expect(page.getByText(ON_HOME)).toBeVisible();
 });
 
 test("the drawer is pulled out and pushed back, and stays beneath the settings", async ({
@@ -61,6 +64,7 @@ test("the drawer is pulled out and pushed back, and stays beneath the settings",
   await expect(cover).toBeVisible();
   await page.keyboard.press("Escape");
   await expect(cover).toHaveCount(0);
+  await expect(button(page, "Menu")).toBeFocused();
 
   await page.goto("/drawer");
   await button(page, "Sessions").click();
@@ -76,7 +80,7 @@ test("a sheet lies over its page until it is dragged, pressed or sent away", asy
   const open = async () => {
     await button(page, "Search").click();
     await expect(sheet).toBeVisible();
-    await expect(page.getByText("Used today")).toBeVisible();
+    await expect(page.getByText(ON_HOME)).toBeVisible();
   };
   await open();
   await drag(page, [200, 50], [200, 200]);
@@ -96,5 +100,5 @@ test("a sheet lies over its page until it is dragged, pressed or sent away", asy
   await expect(page.getByRole("heading", { name: NEWSLETTER })).toBeVisible();
   await page.goBack();
   await expect(sheet).toHaveCount(0);
-  await expect(button(page, "Menu")).toBeVisible();
+  await expect(page.getByText(ON_HOME)).toBeVisible();
 });

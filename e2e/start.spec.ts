@@ -8,8 +8,11 @@ test("a choice of language and look holds at once, and at the next start", async
   await page.getByRole("radio", { name: "Dark" }).click();
   await page.getByRole("radio", { name: "简体中文" }).click();
   await expect(page.getByRole("heading", { name: "设置" })).toBeVisible();
-  await page.reload();
-  await expect(page.getByRole("heading", { name: "设置" })).toBeVisible();
+  // Also beneath: the menu, and home beneath that.
+  await page.getByRole("button", { name: "关闭", exact: true }).click();
+  await page.getByRole("button", { name: "首页" }).click();
+  await expect(page.getByText("今日用量")).toBeVisible();
+  await page.goto("/settings");
   await expect(page.getByRole("radio", { name: "深色" })).toBeChecked();
   // What the browser itself draws, reads out and chooses glyphs by.
   await expect(page.locator("html")).toHaveAttribute("lang", "zh-CN");

@@ -32,7 +32,7 @@ export function DrawerItem(props: DrawerItemProps) {
   return (
     <Pressable
       role="button"
-      aria-current={selected ? "page" : undefined}
+      aria-selected={selected}
       onPress={onPress}
       ripple={pressRipple(theme, undefined, "strong")}
       style={({ pressed }) => [

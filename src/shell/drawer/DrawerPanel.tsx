@@ -1,10 +1,11 @@
-import type { ReactNode } from "react";
+import { type ReactNode, useLayoutEffect, useRef } from "react";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { canOpen } from "@/common/routeNames";
-import { type IconName, useShellSpec, useTheme } from "@/design";
+import { browserStyle, type IconName, useShellSpec, useTheme } from "@/design";
 import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
+import { takeFocus } from "../navigation/takeFocus";
 import { RowStatus } from "../sessions/RowStatus";
 import type { SessionItem } from "../sessions/sessionItems";
 import { titleOf } from "../sessions/sessionTexts";
@@ -43,6 +44,8 @@ export function DrawerPanel(props: DrawerPanelProps) {
   const { t, tf } = translator;
   const shell = useShellSpec();
   const { top } = useSafeAreaInsets();
+  const panel = useRef<View>(null);
+  useLayoutEffect(() => takeFocus(panel.current), []);
   const marks: Partial<Record<DrawerRoute, ReactNode>> = {
     Projects: projects !== undefined && <Count>{String(projects)}</Count>,
     Schedules: schedulesOn !== undefined && <Count>{tf("{n} on", { n: schedulesOn })}</Count>,
@@ -50,7 +53,11 @@ export function DrawerPanel(props: DrawerPanelProps) {
   };
 
   return (
-    <View style={[styles.panel, { paddingTop: top + shell.drawerTopExtra }]}>
+    <View
+      ref={panel}
+      tabIndex={-1}
+      style={[styles.panel, styles.focused, { paddingTop: top + shell.drawerTopExtra }]}
+    >
       <DrawerHead />
       <ScrollView
         style={styles.panel}
@@ -145,6 +152,7 @@ function Badge({ children }: { children: string }) {
 
 const styles = StyleSheet.create({
   panel: { flex: 1 },
+  focused: browserStyle({ outlineStyle: "none" }),
   badge: { alignItems: "center", justifyContent: "center" },
   unread: { fontWeight: "600" },
 });

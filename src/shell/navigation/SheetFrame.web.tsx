@@ -13,6 +13,7 @@ import { useBack } from "@/design/layers/useBack";
 import { followSheetDrag } from "./followSheetDrag";
 import { slideIn, slideOut } from "./sheetMotion";
 import { FREE_ABOVE, sheetRests } from "./sheetRests";
+import { takeFocus } from "./takeFocus";
 
 type Props = {
   title?: string;
@@ -42,15 +43,11 @@ export function SheetFrame({ title, detents, navigation, children }: Props) {
   useLayoutEffect(() => {
     const [whole, sheet] = [frame.current, panel.current];
     if (!(whole instanceof HTMLElement && sheet instanceof HTMLElement)) return;
-    const opener = document.activeElement;
-    // A field of the sheet may have taken the keyboard already.
-    if (!sheet.contains(opener)) sheet.focus({ preventScroll: true });
+    const giveFocusBack = takeFocus(sheet);
     slideIn(whole);
     return () => {
       slideOut(whole);
-      const { activeElement } = document;
-      const isLeft = activeElement === document.body || sheet.contains(activeElement);
-      if (isLeft && opener instanceof HTMLElement) opener.focus({ preventScroll: true });
+      giveFocusBack();
     };
   }, []);
 
