@@ -1,0 +1,101 @@
+import { createClock } from "@testing/clock";
+import { render } from "@testing/render";
+import { eventsOf } from "@testing/sessionLog";
+import { act } from "react";
+import { beforeEach, expect, test } from "vitest";
+import { createCoreStores } from "@/core/stores/coreStores";
+import type { Services } from "@/services/services";
+import { ServicesProvider } from "@/services/useServices";
+import { RowsDeriver } from "@/timeline/rows/rowsDeriver";
+import { createRowsStore, setSessionRows } from "@/timeline/rows/rowsStore";
+import { Timeline } from "./Timeline";
+
+type Events = Parameters<typeof eventsOf>[0];
+
+let stores: Pick<Services["stores"], "rows" | "sessions" | "streaming">;
+let host: HTMLElement;
+
+/** What the service has told so far, and how the session stands. */
+const tell = (events: Events, state: string) =>
+  act(async () => {
+    const deriver = new RowsDeriver({}, stores.rows.getState().bySession.s1);
+    deriver.append(eventsOf(events));
+    stores.sessions.getState().upsertSessions([{ session_id: "s1", state }]);
+    setSessionRows(stores.rows, "s1", deriver.rows);
+  });
+
+beforeEach(async () => {
+  stores = { ...createCoreStores(), rows: createRowsStore() };
+  const runtime = { scheduler: createClock().scheduler };
+  const services = { stores, runtime, platform: {} } as Services;
+  const view = (
+    <ServicesProvider value={services}>
+      <Timeline
+        sessionId="s1"
+        tail={[]}
+        renderTail={() => null}
+        canEdit={false}
+        onEditSubmit={async () => {}}
+      />
+    </ServicesProvider>
+  );
+  ({ host } = await render(view));
+});
+
+const WORKING: Events = [
+  ["message", { role: "user", text: "Fix it" }],
+  ["status", { status: "turn_started" }],
+  ["tool", { tool_call_id: "t1", tool: "Bash", input: { command: "make" }, phase: "finished" }],
+];
+const ANSWERED: Events = [
+  ...WORKING,
+  ["message", { role: "assistant", message_id: "m1", text: "It is fixed." }],
+  ["status", { status: "turn_completed" }],
+];
+
+/** As a turn of the wheel and the browser's own scroll event do it. */
+const scrollTo = (offset: number) =>
+  act(async () => {
+    const list = [...host.querySelectorAll("div")].find((div) => div.tabIndex === -1);
+    if (!list) throw new Error("no list");
+    list.dispatchEvent(new WheelEvent("wheel", { deltaY: -1, cancelable: true }));
+    list.scrollTop = offset;
+    list.dispatchEvent(new Event("scroll"));
+  });
+
+test("a run that ends folds, but not under the eyes of somebody who reads further up", async () => {
+  await tell(WORKING, "running");
+  expect(host.textContent).toContain("Ran make");
+  await scrollTo(500);
+  await tell(ANSWERED, "idle");
+  expect(host.textContent).toContain("Ran make");
+  await scrollTo(0);
+  expect(host.textContent).not.toContain("Ran make");
+  expect(host.textContent).toContain("It is fixed.");
+});
+
+test("an answer's text stays the same piece of the page when it is finished", async () => {
+  await tell(WORKING, "running");
+  const answer = { messageId: "m1", text: "It is" };
+  const write = (text: string) =>
+    act(async () => {
+      const entry = {
+        turnId: "2",
+        answers: { m1: { ...answer, text } },
+        thinking: {},
+        order: ["m1"],
+      };
+      stores.streaming.setState({ bySession: { s1: entry } });
+    });
+  await write("It is");
+  await write("It is fixed.");
+  const find = () =>
+    [...host.querySelectorAll("*")].findLast((element) => element.textContent === "It is fixed.");
+  const written = find();
+  expect(written).toBeDefined();
+  await act(async () => {
+    stores.streaming.setState({ bySession: {} });
+    await tell(ANSWERED, "idle");
+  });
+  expect(find()).toBe(written);
+});
