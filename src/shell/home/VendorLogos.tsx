@@ -20,6 +20,8 @@ export function VendorLogos({ marks, ring }: { marks: readonly VendorMark[]; rin
   };
   return (
     <View aria-hidden style={styles.row}>
+      {/* The first one in a line never moves on to the next. */}
+      <View style={styles.first} />
       {marks.map((mark, index) => (
         <View
           key={mark}
@@ -37,15 +39,16 @@ export function VendorLogos({ marks, ring }: { marks: readonly VendorMark[]; rin
 }
 
 const styles = StyleSheet.create({
-  // They give way before the words. Marks that find no room begin a second line, which nobody sees.
+  // Takes what the words leave. Marks that find no room begin a second line, which nobody sees.
   row: {
+    flex: 1,
     flexDirection: "row",
     flexWrap: "wrap",
-    flexShrink: 1000,
     height: CIRCLE,
     marginLeft: 4,
     overflow: "hidden",
   },
+  first: { height: CIRCLE },
   circle: {
     width: CIRCLE,
     height: CIRCLE,
