@@ -1,12 +1,13 @@
 import { useState } from "react";
-import { ScrollView, StyleSheet, View } from "react-native";
+import { FlatList, StyleSheet, View } from "react-native";
 import { SheetPage } from "@/common/SheetPage";
 import { useListBottom } from "@/common/useListBottom";
 import { useNavigation } from "@/common/useNavigation";
 import { Icon, pick, SearchField, Spinner, useMetrics, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { EmptyNote } from "../sessions/EmptyNote";
-import { SessionLines } from "../sessions/SessionLines";
+import { SessionLine } from "../sessions/SessionLine";
+import { BetweenLines, useLineMargin } from "../sessions/SessionLines";
 import { searchMissKeyword, searchSessions } from "../sessions/searchSessions";
 import type { SessionItem } from "../sessions/sessionItems";
 import { useServerSearch } from "../sessions/useServerSearch";
@@ -44,14 +45,23 @@ export function SearchScreen() {
           icon={<Icon name="search" size={icon?.size} color={resolve(icon?.color)} />}
         />
       </View>
-      <ScrollView
+      <FlatList
+        data={found}
+        keyExtractor={({ session }) => session.session_id}
+        renderItem={({ item }) => (
+          <SessionLine item={item} onPress={() => openSession(item)} clear />
+        )}
+        ItemSeparatorComponent={BetweenLines}
+        ListEmptyComponent={
+          missed ? <EmptyNote text={tf("No sessions match “{query}”", { query: missed })} /> : null
+        }
+        // All of them are drawn anew with each letter.
+        initialNumToRender={20}
+        windowSize={5}
         keyboardShouldPersistTaps="handled"
         keyboardDismissMode="on-drag"
-        contentContainerStyle={{ paddingBottom: useListBottom(24) }}
-      >
-        <SessionLines items={found} onOpen={openSession} gutter={pageX} clear />
-        {missed ? <EmptyNote text={tf("No sessions match “{query}”", { query: missed })} /> : null}
-      </ScrollView>
+        contentContainerStyle={[useLineMargin(pageX), { paddingBottom: useListBottom(24) }]}
+      />
     </SheetPage>
   );
 }

@@ -7,26 +7,36 @@ import type { SessionItem } from "./sessionItems";
 export type SessionLinesProps = {
   items: readonly SessionItem[];
   onOpen: (item: SessionItem) => void;
-  /** What the page keeps free at its sides; the rows reach out so that their text stands on that edge. */
+  /** What the page keeps free at its sides. */
   gutter: number;
-  /** Without the page's colour, for a list on a sheet. */
-  clear?: boolean;
 };
 
-export function SessionLines({ items, onOpen, gutter, clear }: SessionLinesProps) {
-  const { skin, color } = useTheme();
-  const textEdge = side(pick(useSpec("thread-row")).root.padding, 3) ?? 0;
-  const line = [styles.line, { marginLeft: textEdge, backgroundColor: color.separator }];
+/** A few sessions, all drawn at once. */
+export function SessionLines({ items, onOpen, gutter }: SessionLinesProps) {
   return (
-    <View style={{ marginHorizontal: gutter - textEdge }}>
+    <View style={useLineMargin(gutter)}>
       {items.map((item, index) => (
         <Fragment key={item.session.session_id}>
-          {skin === "ios" && index > 0 ? <View style={line} /> : null}
-          <SessionLine item={item} onPress={() => onOpen(item)} clear={clear} />
+          {index > 0 ? <BetweenLines /> : null}
+          <SessionLine item={item} onPress={() => onOpen(item)} />
         </Fragment>
       ))}
     </View>
   );
 }
+
+/** Lets the lines reach out of a page's gutter, so that their text stands on its edge. */
+export function useLineMargin(gutter: number) {
+  return { marginHorizontal: gutter - useTextEdge() };
+}
+
+export function BetweenLines() {
+  const { skin, color } = useTheme();
+  const marginLeft = useTextEdge();
+  if (skin !== "ios") return null;
+  return <View style={[styles.line, { marginLeft, backgroundColor: color.separator }]} />;
+}
+
+const useTextEdge = () => side(pick(useSpec("thread-row")).root.padding, 3) ?? 0;
 
 const styles = StyleSheet.create({ line: { height: StyleSheet.hairlineWidth } });
