@@ -34,6 +34,12 @@ const PAST_STRETCH = 6;
 const TOKENS_PER_EVENT = 2100;
 const FULLEST_CONTEXT = 168_000;
 
+/**
+ * How long the queue rests after the user has stopped a turn. An edit stops the turn too before it
+ * comes, and would discard a message that had begun meanwhile.
+ */
+const REST_MS = 2000;
+
 const OUTCOMES: Record<string, string> = {
   turn_completed: "completed",
   turn_stopped: "stopped",
@@ -58,16 +64,17 @@ export class Agent {
 
   send(session: ServiceSession, message: UserMessage, delivery?: "queue" | "steer"): SendReply {
     const run = this.runs.get(session);
-    if (!run) {
+    if (!run && session.queue.length === 0) {
       this.begin(session, message);
       return { queued: false, delivery_state: "delivered" };
     }
-    if (delivery === "steer") {
+    if (run && delivery === "steer") {
       this.steer(run, message);
       return { queued: false, delivery: "steer", delivery_state: "delivered" };
     }
     session.queue.push({ ...message, state: "active" });
     this.showQueue(session);
+    this.takeNext(session);
     return { queued: true, delivery: "queue", delivery_state: "delivered" };
   }
 
@@ -88,11 +95,12 @@ export class Agent {
     return message;
   }
 
-  /** Puts a message in the place of an earlier one and of all that came after it. */
+  /** Puts a message in the place of an earlier one, whose files it keeps, and of all that came after it. */
   edit(session: ServiceSession, seq: number, message: UserMessage): SendReply {
     const run = this.runs.get(session);
     if (run) this.end(run, { status: "turn_stopped", reason: "user_stopped" });
-    this.replace(session, seq, "told_before", () => this.say(session, message));
+    const attachments = session.log.attachmentsOf(seq);
+    this.replace(session, seq, "told_before", () => this.say(session, { ...message, attachments }));
     this.start(session, chooseScript(message.text, this.random));
     return { queued: false, delivery_state: "delivered" };
   }
@@ -274,6 +282,16 @@ export class Agent {
     this.log(run, "status", { ...payload, answered_by: run.session.ownerId });
   }
 
+  /** Begins what waits in the queue, unless the agent is at work. */
+  private takeNext(session: ServiceSession): void {
+    if (this.runs.has(session) || session.state !== "idle") return;
+    const next = session.queue.shift();
+    if (!next) return;
+    this.showQueue(session);
+    const { state: _, ...message } = next;
+    this.begin(session, message);
+  }
+
   /** Ends a turn and, when it was one of the present, goes on with what waits in the queue. */
   private finish(run: Run, status: Payload): void {
     const { session } = run;
@@ -284,11 +302,9 @@ export class Agent {
       context_tokens: Math.min(FULLEST_CONTEXT, session.log.lastSeq * TOKENS_PER_EVENT),
       last_activity_at: isoTime(run.past ?? this.clock.wall()),
     });
-    const next = run.past === undefined ? session.queue.shift() : undefined;
-    if (!next) return;
-    this.showQueue(session);
-    const { state: _, ...message } = next;
-    this.begin(session, message);
+    if (run.past !== undefined) return;
+    if (status.reason !== "user_stopped") this.takeNext(session);
+    else this.clock.scheduler.setTimeout(() => this.takeNext(session), REST_MS);
   }
 
   /** Half an answer is better than none, so what has streamed is written down. */

@@ -67,6 +67,26 @@ test("messages wait while the agent works, or steer it", async () => {
   expect(clock.pending()).toBe(0);
 });
 
+test("what waits in the queue outlives an edit that stops the turn, and goes on after it", async () => {
+  const clock = createClock();
+  const { service } = startLocalService({ clock, pace: 1 });
+  const session = service.sessions.add("usr_mara", { session_id: "s1", state: "idle" });
+  const { agent } = service;
+  const attachments = [{ ref: "f1" }];
+  agent.send(session, { text: "fix the tests", attachments });
+  agent.send(session, { text: "write a letter" });
+  agent.stop(session);
+  await clock.advance(500);
+  agent.edit(session, 1, { text: "fix them all" });
+  await clock.advance(240_000);
+  const standing = session.log.page(0, 500, false).messages;
+  const said = standing.filter(({ payload }) => payload.role === "user");
+  expect(said.map(({ payload }) => [payload.text, payload.attachments])).toEqual([
+    ["fix them all", attachments],
+    ["write a letter", undefined],
+  ]);
+});
+
 test("a queued message can be sent at once or taken back, as long as the agent hasn’t it", async () => {
   const clock = createClock();
   const { service } = startLocalService({ clock, pace: 1 });

@@ -58,6 +58,12 @@ export class SessionLog {
     return event?.type === "message" && event.payload.role === "user" && !this.rangeOf(event);
   }
 
+  /** The files that a message came with. */
+  attachmentsOf(seq: number): readonly unknown[] {
+    const attachments = this.events[seq - 1]?.payload.attachments;
+    return Array.isArray(attachments) ? attachments : [];
+  }
+
   /** How many messages the user would still see from a number on. */
   countMessages(from: number): number {
     return this.after(from - 1).filter((event) => {
