@@ -186,7 +186,7 @@ const typing: Figure = {
   },
 };
 
-const TURNS = 150;
+const TURNS = 90;
 const TURN_MS = 33;
 
 /** Frames that the page missed while somebody turned the wheel, of those that the screen shows. */
@@ -216,20 +216,26 @@ async function droppedFrames(page: Page, turn: number): Promise<number> {
   }, 0);
 }
 
+/** A pause of the machine hits one round, what is dear about the rows hits them all. */
+async function fewestDropped(page: Page, turn: number): Promise<number> {
+  const rounds: number[] = [];
+  for (let round = 0; round < 4; round++) rounds.push(await droppedFrames(page, turn));
+  return Math.min(...rounds);
+}
+
 const scrolling: Figure = {
   name: `frames dropped while scrolling back through a session of ${LONG} events`,
   baseline: "through a plain list of as many simple rows",
   unit: "frames",
-  // One in a hundred is the machine's own.
-  mostAbove: 3,
+  mostAbove: 1,
   measure: () =>
     withApp([{ title: "A session", events: LONG }], async ({ page }) => {
       await timeToOpen(page, "A session");
       await page.waitForTimeout(1000);
-      const value = await droppedFrames(page, -120);
+      const value = await fewestDropped(page, -120);
       const rows = Array.from({ length: LONG }, (_, at) => `<p>Row ${at}</p>`).join("");
       await page.setContent(`<div style="height:100vh;overflow:auto">${rows}</div>`);
-      return { value, baseline: await droppedFrames(page, 120) };
+      return { value, baseline: await fewestDropped(page, 120) };
     }),
 };
 
