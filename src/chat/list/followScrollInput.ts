@@ -1,3 +1,5 @@
+import { holdPressed } from "./holdPressed";
+
 /** The browser doesn't say when a turn of the wheel or a glide ends. */
 const QUIET_MS = 200;
 
@@ -48,7 +50,9 @@ export function followScrollInput(
   node.addEventListener("wheel", onWheel, { capture: true, passive: false });
   node.addEventListener("keydown", onKey);
   node.addEventListener("touchmove", drag, { passive: true });
+  const letGo = holdPressed(node, drag);
   return () => {
+    letGo();
     clearTimeout(quiet);
     node.removeEventListener("wheel", onWheel, { capture: true });
     node.removeEventListener("keydown", onKey);

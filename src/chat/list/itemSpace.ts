@@ -1,6 +1,6 @@
 import type { TimelineItem } from "./timelineItem";
 
-/** Within one answer, as between its paragraphs. */
+/** Within one answer and below it, as between its paragraphs. */
 const CHUNK_SPACE = 12;
 const AFTER_STEPS = 8;
 const AFTER_FOLDED_HEAD = 4;
@@ -16,6 +16,7 @@ export function itemSpace(
 ): number {
   if (!before) return 0;
   if (isFoldedHead) return AFTER_FOLDED_HEAD;
+  if (item.kind === "result" && answerOf(before) !== undefined) return CHUNK_SPACE;
   const messageId = answerOf(item);
   if (messageId === undefined) return 0;
   if (answerOf(before) === messageId) return CHUNK_SPACE;
