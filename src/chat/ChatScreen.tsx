@@ -64,7 +64,8 @@ export function ChatScreen({ route }: ScreenProps<"Chat">) {
   };
 
   // Nothing is known of the session, and nothing of it could be had.
-  if (!session && error) return <PageState state="error" error={error} onRetry={reload} />;
+  if (!session && isEmpty && error)
+    return <PageState state="error" error={error} onRetry={reload} />;
   return (
     <KeyboardAvoidingPage style={[styles.page, { backgroundColor: color.canvas }]}>
       <View style={styles.page}>

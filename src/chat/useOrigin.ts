@@ -1,5 +1,6 @@
 import { useStore } from "zustand";
 import { useLoadState } from "@/common/useLoadState";
+import { NetworkError } from "@/core/api/errors";
 import type { Session } from "@/core/contract/session";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
@@ -32,7 +33,10 @@ export function useOrigin(session: Session | undefined): Origin | undefined {
   return {
     id,
     title: parent && titleOf(parent, translator),
-    gone: parent ? parent.state === "deleted" : error !== undefined,
+    // Without a connection nobody knows.
+    gone: parent
+      ? parent.state === "deleted"
+      : error !== undefined && !(error instanceof NetworkError),
     fork: !session.spawned,
   };
 }

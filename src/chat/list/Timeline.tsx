@@ -58,19 +58,20 @@ function SessionTimeline({
     () => new SummaryGetters(() => selectRows(sessionId)(stores.rows.getState())),
   );
   const list = useRef<FlatList<TimelineItem>>(null);
-  const scroll = useFollowing(list);
-  const folds = useRunFolds(rows, busy, scroll.following);
+  const latest = useRef<readonly TimelineItem[]>([]);
+  const indexOf = (key: string) => latest.current.findIndex((item) => item.key === key);
   const edit = useMessageEdit({ canEdit, busy, onEditSubmit });
+  const { key: edited } = edit;
+  const scroll = useFollowing(list, edited === undefined ? undefined : () => indexOf(edited));
+  const folds = useRunFolds(rows, busy, scroll.following);
 
   const written = useSyncExternalStore(texts.subscribe, texts.list);
   const data = timelineData(visibleRows(rows, folds.isOpen), written, tail);
   const { process, live, retry } = rowFlags(rows, busy);
 
-  const latest = useRef(data);
   useLayoutEffect(() => {
     latest.current = data;
   });
-  const indexOf = (key: string) => latest.current.findIndex((item) => item.key === key);
   useImperativeHandle(ref, () => ({
     scrollToEnd: scroll.toEnd,
     scrollToKey: (key) => scroll.toIndex(() => indexOf(key)),

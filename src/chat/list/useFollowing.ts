@@ -29,13 +29,29 @@ const FAR = 2000;
 /** The edge away from the newest end. */
 const AT_TOP = 1;
 
-/** Keeps the list at its newest end until the user scrolls away, and again once they are back. */
-export function useFollowing<Item>(list: RefObject<FlatList<Item> | null>): ListScroll {
+/**
+ * Keeps the list at its newest end until the user scrolls away, and again once they are back.
+ * `findField` gives the index of the row that the user writes in: it stays where it is meanwhile, and
+ * in sight when a keyboard takes half of the list.
+ */
+export function useFollowing<Item>(
+  list: RefObject<FlatList<Item> | null>,
+  findField?: () => number,
+): ListScroll {
   const { scheduler } = useServices().runtime;
-  const [following, setFollowing] = useState(true);
+  const writing = findField !== undefined;
+  const [isAtEnd, setFollowing] = useState(true);
+  const following = isAtEnd && !writing;
   const view = useRef({ offset: 0, height: 0, dragging: false });
   const [scroller] = useState(() => createIndexScroller(() => list.current, scheduler, AT_TOP));
   useEffect(() => scroller.cancel, [scroller]);
+
+  useEffect(() => {
+    // At the very end a browser lets new rows push the others away.
+    if (writing && view.current.offset < 1) {
+      list.current?.scrollToOffset({ offset: 1, animated: false });
+    }
+  }, [list, writing]);
 
   const input = useScrollInput(list, (dragging) => {
     view.current.dragging = dragging;
@@ -50,7 +66,9 @@ export function useFollowing<Item>(list: RefObject<FlatList<Item> | null>): List
       ...input,
       scrollEventThrottle: 32,
       onLayout({ nativeEvent }: LayoutChangeEvent) {
-        view.current.height = nativeEvent.layout.height;
+        const { height } = nativeEvent.layout;
+        if (findField && height < view.current.height) scroller.scrollTo(findField);
+        view.current.height = height;
       },
       onScroll({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) {
         const offset = nativeEvent.contentOffset.y;

@@ -1,10 +1,13 @@
 import { byRole, press, render } from "@testing/render";
+import { act } from "react";
 import { expect, test } from "vitest";
 import type { Services } from "@/services/services";
 import { ServicesProvider } from "@/services/useServices";
 import type { ResultRow } from "@/timeline/rows/displayRow";
+import { createRowsStore, setSessionRows } from "@/timeline/rows/rowsStore";
 import { type ChatActions, ChatActionsCtx } from "../list/chatActions";
 import { ResultView } from "./ResultView";
+import type { AnswerSummary } from "./rowProps";
 
 const row: ResultRow = {
   key: "k",
@@ -22,15 +25,18 @@ test("a result copies the answer as it stands, and leads to its pull requests an
     onLink: (url) => done.push(url),
     fork: (seq) => done.push(`fork ${seq}`),
   } as Partial<ChatActions> as ChatActions;
-  let text = "half";
+  let answer: AnswerSummary = { text: "" };
+  const stores = { rows: createRowsStore() };
+  const services = { platform: { clipboard: { writeText } }, stores } as unknown as Services;
   const { host } = await render(
-    <ServicesProvider value={{ platform: { clipboard: { writeText } } } as unknown as Services}>
+    <ServicesProvider value={services}>
       <ChatActionsCtx value={actions}>
-        <ResultView row={row} summary={() => ({ text, seq: 9 })} />
+        <ResultView row={row} summary={() => answer} />
       </ChatActionsCtx>
     </ServicesProvider>,
   );
-  text = "the whole answer";
+  answer = { text: "the whole answer", seq: 9 };
+  await act(async () => setSessionRows(stores.rows, "s", []));
   await press(byRole("button", "Copy"));
   await press(byRole("button", "Fork from here"));
   await press(byRole("button", "PR #412"));

@@ -1,7 +1,9 @@
 import { memo, useState } from "react";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
+import { useStore } from "zustand";
 import { canOpen } from "@/common/routeNames";
 import { Button, boxStyle, Icon, pick, textStyle, useSpec, useTheme } from "@/design";
+import { useServices } from "@/services/useServices";
 import { useChatActions } from "../list/chatActions";
 import { hostOf, pullRequestOf } from "./linkNames";
 import { PressRow } from "./parts/PressRow";
@@ -17,6 +19,8 @@ export const ResultView = memo(function ResultView({ row, summary }: ResultViewP
   const { onLink } = useChatActions();
   const gutter = useGutter() ?? 0;
   const [showsSources, setShowsSources] = useState(false);
+  // The answer may come after its end, when a gap in the log is filled.
+  const forkSeq = useStore(useServices().stores.rows, () => summary().seq);
   const { root } = pick(useSpec("diff-chip"), "list");
   const { files, prLinks, sources = [] } = row;
   const gap = boxStyle({ gap: root.gap }, theme);
@@ -59,7 +63,7 @@ export const ResultView = memo(function ResultView({ row, summary }: ResultViewP
           })}
         </View>
       ) : null}
-      <ReplyActions getText={() => summary().text} forkSeq={summary().seq} />
+      <ReplyActions getText={() => summary().text} forkSeq={forkSeq} />
       {showsSources ? <SourceList sources={sources} /> : null}
     </>
   );

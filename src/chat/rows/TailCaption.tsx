@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
-import { StyleSheet, Text, View } from "react-native";
+import { StyleSheet, View } from "react-native";
+import { BalancedText } from "@/common/BalancedText";
 import { boxStyle, pick, textStyle, useSpec, useTheme } from "@/design";
 
 /** Under a message that hasn't reached the agent: where it is, and what can be done. */
@@ -26,7 +27,7 @@ export function CaptionText({ children, tone }: { children: string; tone?: "dang
   const { caption } = pick(useSpec("queued")).parts;
   const { dangerText, textTertiary } = theme.color;
   return (
-    <Text
+    <BalancedText
       style={[
         styles.text,
         textStyle(caption?.text, theme),
@@ -34,12 +35,12 @@ export function CaptionText({ children, tone }: { children: string; tone?: "dang
       ]}
     >
       {children}
-    </Text>
+    </BalancedText>
   );
 }
 
 const styles = StyleSheet.create({
   line: { flexDirection: "row", alignItems: "center", justifyContent: "flex-end" },
   words: { marginRight: 4 },
-  text: { flexShrink: 1, paddingVertical: 4 },
+  text: { flexShrink: 1, paddingVertical: 4, textAlign: "right" },
 });

@@ -1,8 +1,8 @@
 import { StyleSheet, Text } from "react-native";
+import { BalancedText } from "@/common/BalancedText";
 import { useShellSpec } from "@/design/spec/useShellSpec";
 import { useTheme } from "@/design/theme/useTheme";
 import { type LegalPage, termsParts } from "@/services/signin/loginView";
-import { BalancedText } from "./BalancedText";
 import { accentOf } from "./loginColors";
 
 type Props = {

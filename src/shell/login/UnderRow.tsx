@@ -1,8 +1,8 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
+import { BalancedText } from "@/common/BalancedText";
 import { useShellSpec } from "@/design/spec/useShellSpec";
 import { useTheme } from "@/design/theme/useTheme";
-import { BalancedText } from "./BalancedText";
 
 type Props = {
   error: string | null;

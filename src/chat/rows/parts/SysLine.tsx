@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
-import { StyleSheet, Text, View } from "react-native";
+import { StyleSheet, View } from "react-native";
+import { BalancedText } from "@/common/BalancedText";
 import { boxStyle, pick, textStyle, useSpec, useTheme } from "@/design";
 
 export type SysLineProps = {
@@ -22,7 +23,7 @@ export function SysLine({ children, tone, icon, lines }: SysLineProps) {
       <View style={rule} />
       <View style={[styles.label, boxStyle(label, theme), { maxWidth: label?.maxWidth }]}>
         {icon}
-        <Text
+        <BalancedText
           numberOfLines={lines}
           style={[
             styles.text,
@@ -31,7 +32,7 @@ export function SysLine({ children, tone, icon, lines }: SysLineProps) {
           ]}
         >
           {children}
-        </Text>
+        </BalancedText>
       </View>
       <View style={rule} />
     </View>
