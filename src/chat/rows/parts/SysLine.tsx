@@ -1,7 +1,6 @@
 import type { ReactNode } from "react";
-import { StyleSheet, View } from "react-native";
-import { BalancedText } from "@/common/BalancedText";
-import { boxStyle, pick, textStyle, useSpec, useTheme } from "@/design";
+import { StyleSheet, Text, View } from "react-native";
+import { boxStyle, browserStyle, pick, textStyle, useSpec, useTheme } from "@/design";
 
 export type SysLineProps = {
   children: ReactNode;
@@ -23,7 +22,7 @@ export function SysLine({ children, tone, icon, lines }: SysLineProps) {
       <View style={rule} />
       <View style={[styles.label, boxStyle(label, theme), { maxWidth: label?.maxWidth }]}>
         {icon}
-        <BalancedText
+        <Text
           numberOfLines={lines}
           style={[
             styles.text,
@@ -32,7 +31,7 @@ export function SysLine({ children, tone, icon, lines }: SysLineProps) {
           ]}
         >
           {children}
-        </BalancedText>
+        </Text>
       </View>
       <View style={rule} />
     </View>
@@ -44,5 +43,11 @@ const styles = StyleSheet.create({
   rule: { flexGrow: 1, flexBasis: 12 },
   label: { flexDirection: "row", alignItems: "center", flexShrink: 1 },
   // A single line is as high as the row all the same.
-  text: { flexShrink: 1, paddingVertical: 8, textAlign: "center" },
+  text: {
+    flexShrink: 1,
+    paddingVertical: 8,
+    textAlign: "center",
+    // No word alone on the last line.
+    ...browserStyle({ textWrap: "pretty" }),
+  },
 });
