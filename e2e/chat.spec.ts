@@ -96,6 +96,30 @@ test.describe("an agent that takes its time", () => {
     expect(stateOf(service, "ses_tides")).toBe("idle");
   });
 
+  test("an edit of the message at work stays in sight, and leaves what waits to its turn", async ({
+    page,
+  }) => {
+    await openSession(page, TIDES);
+    await write(page, "Look at the checkout.");
+    await write(page, "Write a letter.", "Queue");
+    const sent = page.getByRole("button", { name: "Look at the checkout." });
+    await expect(page.getByText("Reproduced the failing tests")).toBeVisible();
+    await sent.click();
+    await button(page, "Edit").click();
+    const box = page.getByRole("textbox", { name: "Edit message" });
+    await box.fill("Fix the tests.");
+    // The keyboard takes its place, and the agent goes on meanwhile.
+    await page.setViewportSize({ width: 412, height: 560 });
+    await expect(page.getByText("Processing")).toHaveCount(1);
+    await page.waitForTimeout(1500);
+    await expect(box).toBeInViewport();
+    await button(page, "Stop & send").click();
+    await expect(button(page, "Queued message")).toHaveCount(1);
+    await expect(page.getByText("Look at the checkout.")).toHaveCount(0);
+    await expect(page.getByText("Dear neighbours")).toBeVisible(SLOW);
+    await expect(page.getByText("Fix the tests.")).toHaveCount(1);
+  });
+
   test("a connection that breaks in the middle of a turn loses nothing, sent or received", async ({
     page,
     service,
@@ -123,6 +147,22 @@ test.describe("an agent that takes its time", () => {
     await expect(page.getByText("Thanks, that was all.")).toHaveCount(1);
     await expect(button(page, "Retry")).toHaveCount(0);
   });
+});
+
+test("what a press opens stays under the finger", async ({ page }) => {
+  await page.setViewportSize({ width: 412, height: 560 });
+  await openSession(page, TIDES);
+  await page.mouse.move(200, 250);
+  await page.mouse.wheel(0, -350);
+  for (const name of ["Worked for 21s", "Read station.json"]) {
+    const row = page.getByRole("button", { name });
+    await page.waitForTimeout(300);
+    const before = await row.boundingBox();
+    await row.click();
+    await expect(row).toHaveAttribute("aria-expanded", "true");
+    await page.waitForTimeout(500);
+    expect(await row.boundingBox()).toEqual(before);
+  }
 });
 
 test("an edited message takes the place of the old one and of all that followed", async ({
@@ -158,4 +198,22 @@ test("what is written to one session stays there, and a fork begins with its con
   // The session that it came from still lies beneath.
   await expect(page.getByText("Nothing is broken.")).toHaveCount(2);
   await expect(page.getByText("Set it. We have enough stories.")).toHaveCount(1);
+});
+
+test.describe("a session of many pages", () => {
+  test.use({ scenario: "long" });
+
+  test("shows its past as a whole, and that it is on its way", async ({ page, service }) => {
+    await page.goto("/");
+    await signIn(page);
+    await expect(button(page, "Menu")).toBeVisible();
+    const operation = "messaging.FetchMessages";
+    service.trouble.call({ operation });
+    service.trouble.call({ operation, delayMs: 1500 });
+    await page.goto("/chat/ses_long");
+    await expect(page.getByRole("progressbar")).toBeVisible();
+    await expect(button(page, "Fork from here")).toHaveCount(0);
+    await expect(button(page, "Fork from here").first()).toBeInViewport(SLOW);
+    await expect(page.getByRole("progressbar")).toHaveCount(0);
+  });
 });

@@ -34,6 +34,6 @@ export function useScrollTriggers(
     pendingApprovalKey(selectRows(sessionId)(state)),
   );
   useEffect(() => {
-    if (question) timeline.current?.scrollToEnd();
+    if (question) timeline.current?.scrollToEnd(false);
   }, [timeline, question]);
 }

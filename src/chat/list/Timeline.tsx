@@ -73,7 +73,9 @@ function SessionTimeline({
     latest.current = data;
   });
   useImperativeHandle(ref, () => ({
-    scrollToEnd: scroll.toEnd,
+    scrollToEnd: (causedByUser = true) => {
+      if (causedByUser || edited === undefined) scroll.toEnd();
+    },
     scrollToKey: (key) => scroll.toIndex(() => indexOf(key)),
   }));
 

@@ -18,8 +18,11 @@ export type TimelineProps = {
 };
 
 export type TimelineHandle = {
-  /** To the newest item, and along with whatever comes next. */
-  scrollToEnd(): void;
+  /**
+   * To the newest item, and along with whatever comes next. If the user didn't cause it, somebody who
+   * is editing a message stays there.
+   */
+  scrollToEnd(causedByUser?: boolean): void;
   /** To a row; nothing happens when it isn't in the list. */
   scrollToKey(key: string): void;
 };
