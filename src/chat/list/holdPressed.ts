@@ -1,10 +1,12 @@
 /** Rows that come into view get their heights by and by. */
 const SETTLING_MS = 400;
+/** What was pressed, or what stood before it, stays in sight. */
+const KEPT_ABOVE = 48;
 
 /**
- * Keeps a pressed element where it is while more or less is shown beneath it. The list would hold on
- * to its newest end instead and push the element up, out of sight when much is opened. It only goes
- * up as far as it takes to show what it opened.
+ * Keeps a row where it is when a press on it shows more or less. The list would hold on to its newest
+ * end instead and push the row up, out of sight when much is opened. It only goes up as far as it
+ * takes to show what was opened.
  */
 export function holdPressed(list: HTMLElement, onMove: () => void): () => void {
   let frame = 0;
@@ -14,15 +16,18 @@ export function holdPressed(list: HTMLElement, onMove: () => void): () => void {
     const pressed = target instanceof Element && target.closest("[aria-expanded]");
     if (!pressed) return;
     release();
-    const { top, bottom } = pressed.getBoundingClientRect();
+    const held = heldBy(pressed, list);
+    const { top } = held.getBoundingClientRect();
+    const place = pressed.getBoundingClientRect();
     const { scrollHeight } = list;
     const until = performance.now() + SETTLING_MS;
     const hold = () => {
       const view = list.getBoundingClientRect();
-      const hidden = bottom + list.scrollHeight - scrollHeight - view.bottom;
-      const rise = Math.min(Math.max(0, hidden), Math.max(0, top - view.top));
-      const strayed = pressed.getBoundingClientRect().top - (top - rise);
-      if (pressed.isConnected && Math.abs(strayed) >= 1) {
+      const hidden = place.bottom + list.scrollHeight - scrollHeight - view.bottom;
+      const room = place.top - view.top - KEPT_ABOVE;
+      const rise = Math.max(0, Math.min(hidden, room));
+      const strayed = held.getBoundingClientRect().top - (top - rise);
+      if (held.isConnected && Math.abs(strayed) >= 1) {
         onMove();
         // The list is upside down.
         list.scrollTop -= strayed;
@@ -41,4 +46,13 @@ export function holdPressed(list: HTMLElement, onMove: () => void): () => void {
     list.removeEventListener("wheel", release, { capture: true });
     list.removeEventListener("touchmove", release);
   };
+}
+
+/** The row. When it folds and begins above the list's edge, the reader only has what was pressed. */
+function heldBy(pressed: Element, list: HTMLElement): Element {
+  let row = pressed;
+  while (row.parentElement && row.parentElement.parentElement !== list) row = row.parentElement;
+  const folds = pressed.getAttribute("aria-expanded") === "true";
+  const isAbove = row.getBoundingClientRect().top < list.getBoundingClientRect().top;
+  return folds && isAbove ? pressed : row;
 }
