@@ -29,7 +29,3 @@ export function wholeNumber(params: Params, name: string, fallback: number, leas
 export function flag(params: Params, name: string): boolean {
   return params[name] === true || params[name] === "true";
 }
-
-export function isRecord(value: unknown): value is Record<string, unknown> {
-  return typeof value === "object" && value !== null && !Array.isArray(value);
-}

@@ -1,6 +1,6 @@
 import express, { Router } from "express";
+import { isRecord } from "@/core/contract/outsideData";
 import type { LocalService } from "../localService";
-import { isRecord } from "../params";
 import type { CallTrouble, EventTrouble } from "../trouble";
 
 type Switch = {

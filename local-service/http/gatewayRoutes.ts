@@ -1,7 +1,8 @@
 import { type Request, type RequestHandler, Router } from "express";
+import { isRecord } from "@/core/contract/outsideData";
 import { GatewayRefusal } from "../accounts/gateway";
 import type { LocalService } from "../localService";
-import { isRecord, type Params } from "../params";
+import type { Params } from "../params";
 import { bearerOf } from "./bearer";
 import { meetTrouble, ProvokedFailure, sendFailure } from "./provoked";
 

@@ -1,9 +1,10 @@
 import { type RequestHandler, Router } from "express";
 import { type OperationSpec, workbenchOperations } from "@/core/contract/operations";
+import { isRecord } from "@/core/contract/outsideData";
 import type { Account } from "../accounts/accounts";
 import type { LocalService } from "../localService";
 import { builtOperations } from "../operations/builtOperations";
-import { isRecord, type Params } from "../params";
+import type { Params } from "../params";
 import { ServiceError } from "../serviceError";
 import { bearerOf } from "./bearer";
 import { meetTrouble, ProvokedFailure, sendFailure } from "./provoked";

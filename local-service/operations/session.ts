@@ -1,4 +1,5 @@
-import { isRecord, optionalText, requiredText, wholeNumber } from "../params";
+import { isRecord } from "@/core/contract/outsideData";
+import { optionalText, requiredText, wholeNumber } from "../params";
 import { ServiceError } from "../serviceError";
 import { byActivity } from "../sessions/byActivity";
 import { forkSession } from "../sessions/forkSession";

@@ -1,5 +1,6 @@
 import type { RealtimeErrorData, RealtimeEvent, RealtimeFrame } from "@/core/contract/frames";
-import { isRecord } from "../params";
+import { parseFrame } from "@/core/contract/frames";
+import { isRecord } from "@/core/contract/outsideData";
 import type { Sessions } from "../sessions/sessions";
 import type { Trouble } from "../trouble";
 
@@ -167,18 +168,3 @@ export function queueEvent(sessionId: string, items: readonly unknown[]): Realti
 }
 
 const answerTo = (id: string | undefined) => (id === undefined ? {} : { id });
-
-function parseFrame(text: string): RealtimeFrame | undefined {
-  try {
-    const value: unknown = JSON.parse(text);
-    return isRecord(value) && typeof value.type === "string"
-      ? {
-          type: value.type,
-          ...(typeof value.id === "string" ? { id: value.id } : {}),
-          ...(isRecord(value.data) ? { data: value.data } : {}),
-        }
-      : undefined;
-  } catch {
-    return undefined;
-  }
-}

@@ -1,6 +1,6 @@
 import type { FetchMessagesResponse } from "@/core/contract/frames";
+import { isRecord } from "@/core/contract/outsideData";
 import type { SessionEvent } from "@/core/contract/session";
-import { isRecord } from "../params";
 
 /** The events from `from` up to, not including, `by` were replaced by an edit; `marker` says so in the log. */
 type Replaced = { from: number; by: number; marker: number };

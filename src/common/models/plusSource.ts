@@ -13,7 +13,7 @@ export type ManagedQuota = {
 };
 
 /** The user has the plan, or will have it in a moment. An unknown plan counts as none. */
-export function hasPlus(plus: Plus | undefined): boolean {
+export function plusOnOf(plus: Plus | undefined): boolean {
   const ui = plusUiOf(plus?.state);
   return ui !== undefined && ui !== "none";
 }
@@ -32,7 +32,7 @@ export function plusSourceStatus(
   plus: Plus | undefined,
   quota: ManagedQuota | undefined,
 ): { key: string; warn: boolean } | undefined {
-  if (!hasPlus(plus)) return undefined;
+  if (!plusOnOf(plus)) return undefined;
   if (isPlusProvisioning(plus, quota)) return { key: textKey("Getting Plus ready"), warn: false };
   if (quota?.state === "limited" || quota?.status === "exhausted") {
     return { key: textKey("Quota used up"), warn: true };

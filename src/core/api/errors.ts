@@ -5,6 +5,7 @@ import {
   ErrorCodeValues,
 } from "../contract/errorCodes";
 import type { RealtimeErrorData } from "../contract/frames";
+import { isRecord, textOf } from "../contract/outsideData";
 import { ownValue } from "../ownValue";
 import type { ZhEnMsg } from "../pair";
 import {
@@ -115,14 +116,14 @@ export function toApiError(status: number, body: unknown, retryAfter?: number): 
     return new ApiError(code, msg.zh, status, undefined, retryAfter, msg);
   }
   const msg = modelChoiceMsg(body);
-  const message = msg?.zh || filled(body.message) || ErrorCodeMeta[body.code].hint;
+  const message = msg?.zh || textOf(body.message) || ErrorCodeMeta[body.code].hint;
   return new ApiError(body.code, message, status, body, retryAfter, msg);
 }
 
 /** For the data of a realtime "error" frame, whose code may be one that this client doesn't know. */
 export function wsErrorToApiError(data: RealtimeErrorData): ApiError {
   const meta = ownValue(ErrorCodeMeta, data.code);
-  const text = filled(data.message) ?? meta?.hint;
+  const text = textOf(data.message) ?? meta?.hint;
   const msg = modelChoiceMsg(data) ?? (text ? undefined : ERROR_FALLBACK_MSG);
   const body: ApiErrorBody = { code: data.code, message: data.message };
   if (data.details) body.details = data.details;
@@ -169,7 +170,7 @@ export function serverErrorText(
   if (byReason) return byReason[language];
   const byCode = errorCodeMsg(error.code);
   if (language === "en" && byCode) return byCode.en;
-  return filled(error.message) ?? byCode?.[language];
+  return textOf(error.message) ?? byCode?.[language];
 }
 
 /** The text of whatever was thrown. Screens take theirs from `i18n`, which knows the reader's language. */
@@ -200,7 +201,7 @@ export function modelChoiceUnavailable(error: unknown): { harness?: string } | n
 
 /** A field of the body's details, if it is a text with something in it. */
 export function detail(body: { details?: unknown } | undefined, name: string): string | undefined {
-  return isRecord(body?.details) ? filled(body.details[name]) : undefined;
+  return isRecord(body?.details) ? textOf(body.details[name]) : undefined;
 }
 
 function modelChoiceMsg(body: { code: string; details?: unknown }): ZhEnMsg | undefined {
@@ -211,12 +212,4 @@ function modelChoiceMsg(body: { code: string; details?: unknown }): ZhEnMsg | un
 
 function isPair(value: unknown): value is ZhEnMsg {
   return isRecord(value) && typeof value.zh === "string" && typeof value.en === "string";
-}
-
-function filled(value: unknown): string | undefined {
-  return typeof value === "string" && value !== "" ? value : undefined;
-}
-
-function isRecord(value: unknown): value is Record<string, unknown> {
-  return typeof value === "object" && value !== null;
 }

@@ -1,4 +1,5 @@
 import { type OperationId, type OperationSpec, workbenchOperations } from "../contract/operations";
+import { isRecord } from "../contract/outsideData";
 import { ownValue } from "../ownValue";
 
 /** Named values in the caller's order. */
@@ -77,8 +78,4 @@ function plainText(value: unknown): string {
   return typeof value === "string" || typeof value === "number" || typeof value === "boolean"
     ? String(value)
     : "";
-}
-
-function isRecord(value: unknown): value is RequestParams {
-  return typeof value === "object" && value !== null && !Array.isArray(value);
 }

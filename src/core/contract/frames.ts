@@ -1,3 +1,4 @@
+import { isRecord } from "./outsideData";
 import type { SessionEvent } from "./session";
 
 /** Every message on the socket is one of these, as JSON text. */
@@ -65,3 +66,18 @@ export type FetchMessagesResponse = {
 
 /** The closes after which the service comes back by itself. */
 export const RESTART_CLOSE_CODES: readonly number[] = [1012, 1001];
+
+/** Nothing when the text is no frame. */
+export function parseFrame(text: string): RealtimeFrame | undefined {
+  let value: unknown;
+  try {
+    value = JSON.parse(text);
+  } catch {
+    return undefined;
+  }
+  if (!isRecord(value) || typeof value.type !== "string") return undefined;
+  const frame: RealtimeFrame = { type: value.type };
+  if (typeof value.id === "string") frame.id = value.id;
+  if (isRecord(value.data)) frame.data = value.data;
+  return frame;
+}

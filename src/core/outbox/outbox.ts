@@ -1,8 +1,8 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
 import { ZhEnError } from "../api/errors";
+import { fieldsOf, textOf } from "../contract/outsideData";
 import type { SessionEvent } from "../contract/session";
 import type { KvStorage } from "../ports";
-import { payloadOf, textOf } from "../stores/payload";
 import { without } from "../stores/without";
 import { AbortFlag } from "./abortFlag";
 import type { Fields, OutboxEntry, OutboxSendResult } from "./outboxEntry";
@@ -110,7 +110,7 @@ export class Outbox {
     const echoed = new Set<string>();
     for (const event of events) {
       if (event.type !== "message") continue;
-      const payload = payloadOf(event);
+      const payload = fieldsOf(event.payload);
       const id = textOf(payload.clientMsgId) ?? event.clientMsgId;
       if (id && payload.role === "user") echoed.add(id);
     }

@@ -4,6 +4,8 @@ import type {
   RealtimeEvent,
   RealtimeFrame,
 } from "../contract/frames";
+import { parseFrame } from "../contract/frames";
+import { isRecord } from "../contract/outsideData";
 import type { SocketClose } from "../ports";
 import { ConnectionMetrics } from "./connectionMetrics";
 import { ConnectionReport } from "./connectionReport";
@@ -20,7 +22,7 @@ import { Reconnector } from "./reconnector";
 import { ServiceSocket } from "./serviceSocket";
 import { Timer } from "./timer";
 import { type ProbeOutcome, WakeProbe, type WakeReason } from "./wakeProbe";
-import { CLOSE, type CloseWith, isRecord, parseFrame } from "./wire";
+import { CLOSE, type CloseWith } from "./wire";
 
 /** A wake hint gives up a connection attempt that has waited so long for its handshake. */
 const STUCK_HANDSHAKE_MS = 2000;

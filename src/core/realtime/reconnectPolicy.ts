@@ -1,5 +1,5 @@
 import { RESTART_CLOSE_CODES } from "../contract/frames";
-import { isRecord } from "./wire";
+import { isRecord } from "../contract/outsideData";
 
 /** How long the client waits before it connects again. Every delay is spread, so that clients don't come back all at once. */
 export const RECONNECT = {

@@ -1,4 +1,4 @@
-import { isRecord } from "./wire";
+import { isRecord } from "../contract/outsideData";
 
 /** Whether the program that runs the agent on the cloud computer answers. */
 export type RunnerPresence = {

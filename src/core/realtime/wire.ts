@@ -1,4 +1,5 @@
-import type { RealtimeEvent, RealtimeFrame } from "../contract/frames";
+import type { RealtimeEvent } from "../contract/frames";
+import { fieldsOf } from "../contract/outsideData";
 import type { SessionEvent } from "../contract/session";
 
 /** The codes and reasons with which the client closes a socket. */
@@ -14,21 +15,6 @@ export const CLOSE = {
 
 export type CloseWith = { code: number; reason: string };
 
-/** Nothing when the text is no frame. */
-export function parseFrame(text: string): RealtimeFrame | undefined {
-  let value: unknown;
-  try {
-    value = JSON.parse(text);
-  } catch {
-    return undefined;
-  }
-  if (!isRecord(value) || typeof value.type !== "string") return undefined;
-  const frame: RealtimeFrame = { type: value.type };
-  if (typeof value.id === "string") frame.id = value.id;
-  if (isRecord(value.data)) frame.data = value.data;
-  return frame;
-}
-
 const OPTIONAL_FIELDS = ["run_id", "lease_epoch", "local_seq", "clientMsgId"] as const;
 
 /** The log entry that a persistent event stands for; fields that the frame lacks stay absent. */
@@ -40,15 +26,11 @@ export function toSessionEvent(
     session_id: event.session_id,
     seq: event.seq,
     type: event.type,
-    payload: isRecord(event.payload) ? event.payload : {},
+    payload: fieldsOf(event.payload),
     created_at: event.created_at ?? new Date(wallNow()).toISOString(),
   };
   for (const field of OPTIONAL_FIELDS) {
     if (event[field] !== undefined) Object.assign(entry, { [field]: event[field] });
   }
   return entry;
-}
-
-export function isRecord(value: unknown): value is Record<string, unknown> {
-  return typeof value === "object" && value !== null && !Array.isArray(value);
 }

@@ -1,4 +1,4 @@
-import { textOf } from "./payload";
+import { textOf } from "../contract/outsideData";
 import { TURN_END } from "./turnEnd";
 
 type Payload = Readonly<Record<string, unknown>>;

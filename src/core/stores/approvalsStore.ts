@@ -1,7 +1,7 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
+import { fieldsOf, textOf } from "../contract/outsideData";
 import type { SessionEvent } from "../contract/session";
 import { approvalParent, approvalVoider } from "./approvalRules";
-import { payloadOf, textOf } from "./payload";
 import { without } from "./without";
 
 export type PendingApproval = {
@@ -76,7 +76,7 @@ function applyEvent(
   event: SessionEvent,
 ): void {
   if (event.type !== "approval" && event.type !== "status") return;
-  const payload = payloadOf(event);
+  const payload = fieldsOf(event.payload);
   const approvalId = textOf(payload.approval_id);
   if (event.type === "approval") {
     if (!approvalId || open.has(approvalId)) return;

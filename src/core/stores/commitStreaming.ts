@@ -1,5 +1,5 @@
+import { fieldsOf, textOf } from "../contract/outsideData";
 import type { SessionEvent } from "../contract/session";
-import { payloadOf, textOf } from "./payload";
 import { StreamingDraft } from "./streamingDraft";
 import type { StreamingEntry, StreamingState, StreamingStore } from "./streamingStore";
 import { TURN_END } from "./turnEnd";
@@ -38,7 +38,7 @@ export function commitStreaming(
 
   let queue = state.queueBySession[sessionId];
   for (const event of ephemeral) {
-    const payload = payloadOf(event);
+    const payload = fieldsOf(event.payload);
     if (event.type === "message") addAnswer(draft, tracker, payload);
     else if (event.type === "thinking") addThinking(draft, tracker, payload, now);
     else if (event.type === "status") queue = changedQueue(payload) ?? queue;
@@ -72,7 +72,7 @@ export function pruneStreaming(
 }
 
 function settle(draft: StreamingDraft, tracker: StreamingTracker, event: SessionEvent): void {
-  const payload = payloadOf(event);
+  const payload = fieldsOf(event.payload);
   const messageId = textOf(payload.message_id);
   if (event.type === "message") {
     if (messageId) tracker.doneAnswers.add(messageId);

@@ -1,4 +1,5 @@
 import type { Site } from "@/config/sites";
+import { fieldsOf, trimmedText } from "@/core/contract/outsideData";
 import type { Scheduler } from "@/core/ports";
 
 export type ProbeResult =
@@ -21,19 +22,17 @@ const PROBE_ATTEMPTS = 2;
 const LONGEST_BODY = 65_536;
 
 function countryCode(value: unknown): string | undefined {
-  const code = typeof value === "string" ? value.trim().toUpperCase() : "";
+  const code = trimmedText(value).toUpperCase();
   return /^[A-Z]{2}$/.test(code) ? code : undefined;
 }
 
-function parseRecord(body: string): Record<string, unknown> | undefined {
-  if (body.length > LONGEST_BODY) return undefined;
+/** Nothing for a body that is too long or no JSON. */
+function parseFields(body: string): Readonly<Record<string, unknown>> {
+  if (body.length > LONGEST_BODY) return {};
   try {
-    const value: unknown = JSON.parse(body);
-    return typeof value === "object" && value !== null && !Array.isArray(value)
-      ? (value as Record<string, unknown>)
-      : undefined;
+    return fieldsOf(JSON.parse(body));
   } catch {
-    return undefined;
+    return {};
   }
 }
 
@@ -85,7 +84,7 @@ export function createHealthProbe(
   async function lookUpCountry(site: Site, limitMs: number): Promise<string | undefined> {
     if (limitMs <= 0) return undefined;
     const reply = await get(`${site.apiBase}/v1/geo`, limitMs).catch(() => undefined);
-    return countryCode(parseRecord(reply?.body ?? "")?.country);
+    return countryCode(parseFields(reply?.body ?? "").country);
   }
 
   return async (site, deadline = Number.POSITIVE_INFINITY) => {
@@ -95,7 +94,7 @@ export function createHealthProbe(
       const reply = await get(`${site.apiBase}/healthz`, timeLeft());
       if (reply.redirected) return { ok: false, error: "redirect" };
       if (!reply.ok) return { ok: false, error: `http ${reply.status}` };
-      if (parseRecord(reply.body)?.status !== "ok") return { ok: false, error: "bad body" };
+      if (parseFields(reply.body).status !== "ok") return { ok: false, error: "bad body" };
       // Only the second site needs a country to be judged by.
       const country =
         reply.country ??

@@ -1,9 +1,10 @@
+import { fieldsOf } from "@/core/contract/outsideData";
 import { SerialQueue } from "@/core/outbox/serialQueue";
 import type { KvStorage } from "@/core/ports";
 import { FAMILIES } from "@/design/theme/families";
 import type { ThemeSettings } from "@/design/theme/ThemeProvider";
 import type { Locale } from "@/i18n/locale";
-import { chosen, fieldsOf, oneOf } from "./storedRecord";
+import { chosen, oneOf } from "./storedRecord";
 
 /** The order is that of the pages which offer them. */
 export const LOCALES = ["zh-CN", "en"] as const satisfies readonly Locale[];

@@ -1,4 +1,5 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
+import { fieldsOf, textOf } from "@/core/contract/outsideData";
 import { type HarnessKind, HarnessKindValues } from "@/core/contract/values/runners";
 import {
   type PermissionMode,
@@ -7,7 +8,7 @@ import {
   ReasoningEffortValues,
 } from "@/core/contract/values/sessions";
 import type { KvStorage } from "@/core/ports";
-import { chosen, fieldsOf, oneOf, textOf } from "./storedRecord";
+import { chosen, oneOf } from "./storedRecord";
 
 /** How the next session's agent runs. What isn't chosen is absent. */
 export type NewSessionDraft = {

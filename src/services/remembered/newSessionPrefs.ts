@@ -1,9 +1,10 @@
+import { fieldsOf, isRecord, textOf } from "@/core/contract/outsideData";
 import { type HarnessKind, HarnessKindValues } from "@/core/contract/values/runners";
 import { type ReasoningEffort, ReasoningEffortValues } from "@/core/contract/values/sessions";
 import { SerialQueue } from "@/core/outbox/serialQueue";
 import type { KvStorage } from "@/core/ports";
 import { CLOUD_HOST } from "./hosts";
-import { chosen, fieldsOf, oneOf, textOf } from "./storedRecord";
+import { chosen, oneOf } from "./storedRecord";
 
 const SOURCES = ["gateway_issued", "user_api_key", "user_subscription"] as const;
 
@@ -67,8 +68,7 @@ export function parseNewSessionPrefs(value: unknown): NewSessionPrefs {
 }
 
 export function parseLegacyRunWhere(value: unknown): string | undefined {
-  if (typeof value !== "object" || value === null || Array.isArray(value)) return undefined;
-  return textOf(fieldsOf(value).exec_machine_id) ?? CLOUD_HOST;
+  return isRecord(value) ? (textOf(value.exec_machine_id) ?? CLOUD_HOST) : undefined;
 }
 
 const stores = new WeakMap<KvStorage, NewSessionPrefsStore>();

@@ -1,5 +1,6 @@
+import { fieldsOf, textOf } from "@/core/contract/outsideData";
 import { GatewayError, UNAVAILABLE, UnavailableError } from "./gatewayErrors";
-import { errorCode, type GatewayHttp, type GatewayReply, isFilled, isRecord } from "./gatewayHttp";
+import { errorCode, type GatewayHttp, type GatewayReply } from "./gatewayHttp";
 
 /** Gives a token of the current Clerk session; with `force` never one that the kit kept. */
 export type ClerkTokenSource = (force: boolean) => Promise<string | null | undefined>;
@@ -7,7 +8,7 @@ export type ClerkTokenSource = (force: boolean) => Promise<string | null | undef
 const TIMEOUT_MS = 20_000;
 
 const succeeded = ({ status, body }: GatewayReply) =>
-  status >= 200 && status <= 299 && isRecord(body) && body.success === true;
+  status >= 200 && status <= 299 && fieldsOf(body).success === true;
 
 const refusal = ({ status, body }: GatewayReply) => new GatewayError(status, errorCode(body));
 
@@ -43,7 +44,7 @@ export async function authorizeWithClerk(
   }
   log(`desktop/authorize ${reply.status} code=${errorCode(reply.body) ?? "-"}`);
   if (!succeeded(reply)) throw refusal(reply);
-  const data = isRecord(reply.body) ? reply.body.data : undefined;
-  if (!isRecord(data) || !isFilled(data.code)) throw new UnavailableError(UNAVAILABLE.noCode);
-  return data.code;
+  const code = textOf(fieldsOf(fieldsOf(reply.body).data).code);
+  if (!code) throw new UnavailableError(UNAVAILABLE.noCode);
+  return code;
 }

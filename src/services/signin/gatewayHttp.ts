@@ -1,4 +1,5 @@
 import { abortable } from "@/core/api/abortable";
+import { isRecord } from "@/core/contract/outsideData";
 import { AbortFlag } from "@/core/outbox/abortFlag";
 import type { Runtime } from "@/core/ports";
 import { GatewayError, NetworkError } from "./gatewayErrors";
@@ -6,12 +7,6 @@ import { GatewayError, NetworkError } from "./gatewayErrors";
 export type GatewayReply = { status: number; body: unknown };
 
 type CallOptions = { body?: Record<string, string>; bearer?: string; timeoutMs: number };
-
-export const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === "object" && value !== null && !Array.isArray(value);
-
-export const isFilled = (value: unknown): value is string =>
-  typeof value === "string" && value !== "";
 
 /** The gateway words its refusals in several ways. */
 export function errorCode(body: unknown): string | null {

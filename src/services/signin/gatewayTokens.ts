@@ -1,7 +1,7 @@
+import { fieldsOf, textOf } from "@/core/contract/outsideData";
 import type { WorkbenchToken } from "@/core/ports";
 import { base64UrlDecode } from "./base64Url";
 import { UNAVAILABLE, UnavailableError } from "./gatewayErrors";
-import { isFilled, isRecord } from "./gatewayHttp";
 
 export type GatewayTokenSet = {
   access_token: string;
@@ -11,13 +11,14 @@ export type GatewayTokenSet = {
 };
 
 export function gatewayTokenSet(body: unknown): GatewayTokenSet {
-  if (isRecord(body)) {
-    const { access_token, refresh_token, expires_in } = body;
-    if (isFilled(access_token) && isFilled(refresh_token) && typeof expires_in === "number") {
-      return { access_token, refresh_token, expires_in };
-    }
+  const fields = fieldsOf(body);
+  const access_token = textOf(fields.access_token);
+  const refresh_token = textOf(fields.refresh_token);
+  const { expires_in } = fields;
+  if (!access_token || !refresh_token || typeof expires_in !== "number") {
+    throw new UnavailableError(UNAVAILABLE.tokenReply);
   }
-  throw new UnavailableError(UNAVAILABLE.tokenReply);
+  return { access_token, refresh_token, expires_in };
 }
 
 /** Not every phone has a text decoder. Throws when the bytes aren't UTF-8. */
@@ -31,8 +32,7 @@ export function jwtUserId(token: string): string | null {
   const payload = base64UrlDecode(token.split(".")[1] ?? "");
   if (!payload) return null;
   try {
-    const claims: unknown = JSON.parse(utf8(payload));
-    return isRecord(claims) && isFilled(claims.user_id) ? claims.user_id : null;
+    return textOf(fieldsOf(JSON.parse(utf8(payload))).user_id) ?? null;
   } catch {
     return null;
   }
@@ -40,8 +40,9 @@ export function jwtUserId(token: string): string | null {
 
 /** `now` is the time of receipt. */
 export function workbenchToken(body: unknown, now: number): WorkbenchToken {
-  const { access_token, expires_in } = isRecord(body) ? body : {};
-  if (!isFilled(access_token) || typeof expires_in !== "number" || !(expires_in > 0)) {
+  const { access_token: received, expires_in } = fieldsOf(body);
+  const access_token = textOf(received);
+  if (!access_token || typeof expires_in !== "number" || !(expires_in > 0)) {
     throw new UnavailableError(UNAVAILABLE.serviceTokenReply);
   }
   const user_id = jwtUserId(access_token);

@@ -1,5 +1,5 @@
+import { textOf } from "@/core/contract/outsideData";
 import { ownValue } from "@/core/ownValue";
-import { textOf } from "@/core/stores/payload";
 
 /** The drawer's entry for the screen on show; a recent session's is "chat:" and its id. */
 export type DrawerEntry =

@@ -1,5 +1,5 @@
 import { createStore } from "zustand/vanilla";
-import { textOf } from "@/core/stores/payload";
+import { textOf } from "@/core/contract/outsideData";
 import { focusedRoute, type NavigationRoute, type NavigationState } from "./navigationState";
 
 /** What somebody looks at, as the service's notifications name it too: "session:", "project:" or "schedule:" and an id. */

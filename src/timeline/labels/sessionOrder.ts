@@ -1,9 +1,10 @@
+import { textOf } from "@/core/contract/outsideData";
 import type { Session } from "@/core/contract/session";
 import { parseTime } from "../text/parseTime";
 
 /** When something last happened in a session, as the service wrote it; else when it was created. */
 export function sessionActivity(session: Session): string {
-  return textOf(session.last_activity_at) || textOf(session.created_at);
+  return textOf(session.last_activity_at) ?? textOf(session.created_at) ?? "";
 }
 
 /** For sorting, latest first. Sessions of the same time keep one order on every device. */
@@ -22,8 +23,4 @@ export function bySessionOrder(a: Session, b: Session): number {
 
 function activityTime(session: Session): number {
   return parseTime(sessionActivity(session)) ?? Number.NEGATIVE_INFINITY;
-}
-
-function textOf(value: unknown): string {
-  return typeof value === "string" ? value : "";
 }

@@ -1,3 +1,4 @@
+import { textOf } from "@/core/contract/outsideData";
 import type { Session } from "@/core/contract/session";
 import { ownValue } from "@/core/ownValue";
 import type { ZhEnMsg } from "@/core/pair";
@@ -74,7 +75,7 @@ export const HELPER_OFFLINE_MANUAL_LABEL = HELPER_OFFLINE_MANUAL_LABEL_MSG.zh;
 
 /** Why a session is paused; nothing without a reason that is known here. */
 export function pauseReasonTextMsg(session: Session): ZhEnMsg | undefined {
-  const reason = textOf(session.pause_reason);
+  const reason = textOf(session.pause_reason) ?? "";
   // Records that leave the flag out do resume by themselves.
   if (reason === "helper_offline" && session.auto_resume_on_reconnect === false) {
     return HELPER_OFFLINE_MANUAL_LABEL_MSG;
@@ -106,14 +107,10 @@ export function isTitlePending(session: Session | undefined): boolean {
 function stateReasonMsg(session: Session): ZhEnMsg | undefined {
   switch (session.state) {
     case "suspended":
-      return ownValue(suspendReasonLabelMsg, textOf(session.suspend_reason));
+      return ownValue(suspendReasonLabelMsg, textOf(session.suspend_reason) ?? "");
     case "paused":
       return pauseReasonTextMsg(session);
     default:
       return undefined;
   }
-}
-
-function textOf(value: unknown): string {
-  return typeof value === "string" ? value : "";
 }

@@ -1,3 +1,4 @@
+import { trimmedText } from "@/core/contract/outsideData";
 import type { ZhEnMsg } from "@/core/pair";
 import type { SubagentRecord, ToolPayload } from "../payloads";
 import { cutText, withoutEnd } from "../text/cutText";
@@ -51,12 +52,12 @@ export function stepLabelMsg(tool: ToolPayload): ZhEnMsg {
     case "Grep":
     case "Glob":
     case "WebSearch":
-      return label(WORDS.search, textOf(input.pattern) || textOf(input.query));
+      return label(WORDS.search, trimmedText(input.pattern) || trimmedText(input.query));
     case "WebFetch":
-      return label(WORDS.open, textOf(input.url).replace(/^https?:\/\//, ""));
+      return label(WORDS.open, trimmedText(input.url).replace(/^https?:\/\//, ""));
     case "Task":
     case "Agent":
-      return label(WORDS.delegate, textOf(input.description));
+      return label(WORDS.delegate, trimmedText(input.description));
     case "TodoWrite":
       return { zh: "更新任务清单", en: "Update task list" };
     case "ImageGeneration":
@@ -64,7 +65,7 @@ export function stepLabelMsg(tool: ToolPayload): ZhEnMsg {
   }
   if (EDIT_TOOL_NAMES.has(name)) return label(WORDS.edit, touchedFile(tool));
   const { command, file_path, path, pattern, url } = input;
-  const argument = textOf(command ?? file_path ?? path ?? pattern ?? url);
+  const argument = trimmedText(command ?? file_path ?? path ?? pattern ?? url);
   return label(sameWord({ zh: reported, en: reported }), argument);
 }
 
@@ -75,9 +76,9 @@ export function stepLabel(tool: ToolPayload): string {
 export function subagentLabelMsg(subagent: SubagentRecord): ZhEnMsg {
   const isWorkflow = subagent.task_type === "local_workflow";
   const kind = isWorkflow ? { zh: "工作流", en: "Workflow" } : { zh: "子代理", en: "Subagent" };
-  const name = textOf(isWorkflow ? subagent.workflow_name : subagent.agent_type);
+  const name = trimmedText(isWorkflow ? subagent.workflow_name : subagent.agent_type);
   const base = label(sameWord(kind), name);
-  const description = textOf(subagent.description);
+  const description = trimmedText(subagent.description);
   if (!description) return base;
   return { zh: `${base.zh}：${description}`, en: `${base.en}: ${description}` };
 }
@@ -96,7 +97,7 @@ function sameWord(word: ZhEnMsg): Words {
 
 function touchedFile(tool: ToolPayload): string {
   const input = inputFields(tool);
-  const path = textOf(tool.path) || textOf(input.file_path) || textOf(input.path);
+  const path = trimmedText(tool.path) || trimmedText(input.file_path) || trimmedText(input.path);
   const bare = withoutEnd(path, "/");
   return bare.slice(bare.lastIndexOf("/") + 1) || path;
 }
@@ -112,8 +113,4 @@ function onOneLine(command: string): string {
 function withoutLooseBrackets(command: string): string {
   if (!/[)}]$/.test(command) || /[({]/.test(command)) return command;
   return withoutEnd(command, " \t\r\n)}");
-}
-
-function textOf(value: unknown): string {
-  return typeof value === "string" ? value.trim() : "";
 }

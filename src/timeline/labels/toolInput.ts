@@ -1,3 +1,4 @@
+import { fieldsOf } from "@/core/contract/outsideData";
 import type { ToolPayload } from "../payloads";
 
 type WithInput = Pick<ToolPayload, "input">;
@@ -7,7 +8,7 @@ const ELIDED = /^<\d+ 字符>$/;
 
 /** A tool call's input by field; empty for tools that take a plain text. */
 export function inputFields({ input }: WithInput): Readonly<Record<string, unknown>> {
-  return typeof input === "object" && input !== null ? (input as Record<string, unknown>) : {};
+  return fieldsOf(input);
 }
 
 /** The shell text that a tool call ran; empty when it isn't known. */

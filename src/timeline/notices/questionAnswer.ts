@@ -1,3 +1,4 @@
+import { trimmedText } from "@/core/contract/outsideData";
 import { ownValue } from "@/core/ownValue";
 
 type Question = { question?: string; secret?: boolean };
@@ -36,8 +37,5 @@ function answersOf(output: string | undefined): Record<string, unknown> | undefi
 
 function answerText(answer: unknown): string {
   const texts = Array.isArray(answer) ? answer : [answer];
-  return texts
-    .map((text) => (typeof text === "string" ? text.trim() : ""))
-    .filter(Boolean)
-    .join("、");
+  return texts.map(trimmedText).filter(Boolean).join("、");
 }

@@ -1,3 +1,4 @@
+import { textOf } from "@/core/contract/outsideData";
 import type { ZhEnMsg } from "@/core/pair";
 import type { FoldItem, ToolItem } from "../fold/foldItem";
 import { stepLabelMsg } from "../labels/stepLabel";
@@ -183,8 +184,4 @@ function editedFiles(children: readonly NestedTool[]): SubagentFile[] {
   };
   collect(children);
   return [...paths].map((path) => ({ path }));
-}
-
-function textOf(value: unknown): string {
-  return typeof value === "string" ? value : "";
 }

@@ -1,3 +1,4 @@
+import { fieldsOf, trimmedText } from "@/core/contract/outsideData";
 import type { Session } from "@/core/contract/session";
 import type { ZhEnMsg } from "@/core/pair";
 import type { ToolPayload } from "../payloads";
@@ -35,9 +36,11 @@ export function isSpawnTool(tool: Pick<ToolPayload, "tool">): boolean {
 export function spawnedKid(tool: ToolPayload): SpawnedKid {
   const output = recordOf(tool.output);
   const input = recordOf(tool.input);
-  const sessionId = textOf(output.session_id);
+  const sessionId = trimmedText(output.session_id);
   const title =
-    textOf(output.title) || textOf(input.title) || headOf(textOf(input.prompt), PROMPT_TITLE_MAX);
+    trimmedText(output.title) ||
+    trimmedText(input.title) ||
+    headOf(trimmedText(input.prompt), PROMPT_TITLE_MAX);
   return {
     key: tool.tool_call_id,
     ...(sessionId && { sessionId }),
@@ -76,7 +79,7 @@ function kidTone(session: Session): KidTone {
 }
 
 /** Some agents wrap a record in JSON more than once. */
-function recordOf(value: unknown): Record<string, unknown> {
+function recordOf(value: unknown): Readonly<Record<string, unknown>> {
   let current = value;
   while (typeof current === "string") {
     try {
@@ -85,11 +88,5 @@ function recordOf(value: unknown): Record<string, unknown> {
       return {};
     }
   }
-  return typeof current === "object" && current !== null && !Array.isArray(current)
-    ? (current as Record<string, unknown>)
-    : {};
-}
-
-function textOf(value: unknown): string {
-  return typeof value === "string" ? value.trim() : "";
+  return fieldsOf(current);
 }

@@ -1,3 +1,4 @@
+import { fieldsOf } from "@/core/contract/outsideData";
 import { ownValue } from "@/core/ownValue";
 import { failure, type SignInError, type SignInReason } from "../signInError";
 
@@ -30,17 +31,6 @@ export class ClerkFailure extends Error {
     this.name = "ClerkFailure";
   }
 }
-
-type Thrown = {
-  errors?: unknown;
-  code?: unknown;
-  status?: unknown;
-  name?: unknown;
-  message?: unknown;
-};
-
-const fieldsOf = (error: unknown): Thrown =>
-  typeof error === "object" && error !== null ? error : {};
 
 export function clerkErrorCode(error: unknown): string | null {
   const { errors, code } = fieldsOf(error);
