@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { lastSeenMachine, type Machine } from "@/common/machine";
-import { planGateUi } from "./planGate";
+import { gateUi } from "./planGate";
 import { switchableDevices, switchParams } from "./switchDevice";
 
 const none = { hide: true, provisioning: false, canSwitch: false };
@@ -22,7 +22,7 @@ test.each([
     { lead: "unavailable", tail: "switch" },
   ],
 ])("a held message %s", (_case, row, env, ui) => {
-  expect(planGateUi({ done: false, ...row }, { ...none, ...env })).toEqual(ui);
+  expect(gateUi({ done: false, ...row }, { ...none, ...env })).toEqual(ui);
 });
 
 test("a held message may go to the user's own device that was there last", () => {

@@ -9,16 +9,16 @@ export type PlanGateEnv = {
   onSwitch(clientMsgId: string): void;
 };
 
-export type PlanGateUi = {
+export type GateUi = {
   lead?: "plus" | "unavailable";
   tail?: "done" | "provisioning" | "switch";
 };
 
 /** How a held message stands, and what is offered. */
-export function planGateUi(
+export function gateUi(
   { done, card }: Pick<PlanGateRow, "done" | "card">,
   env: { hide: boolean; provisioning: boolean; canSwitch: boolean },
-): PlanGateUi {
+): GateUi {
   if (done) return { tail: "done" };
   if (card && env.provisioning) return { lead: "plus", tail: "provisioning" };
   if (!env.hide) return { lead: "plus" };

@@ -11,7 +11,7 @@ import { Bubble } from "./Bubble";
 import { EditBox } from "./EditBox";
 import { FoldedText } from "./FoldedText";
 import { fullTime } from "./fullTime";
-import { MessageActions } from "./MessageActions";
+import { MsgActs } from "./MsgActs";
 import { SysLine } from "./parts/SysLine";
 import type { UserMessageProps } from "./rowProps";
 import { UserWrap } from "./UserWrap";
@@ -96,7 +96,7 @@ function Message({ row }: { row: UserRow }) {
         </Text>
       ) : null}
       {revealed || fold.long ? (
-        <MessageActions
+        <MsgActs
           row={row}
           revealed={revealed}
           onHide={() => setRevealed(false)}

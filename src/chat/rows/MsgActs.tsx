@@ -27,7 +27,7 @@ type Props = {
 };
 
 /** What can be done with a message of one's own. */
-export function MessageActions({ row, revealed, onHide, unfolded, onFold }: Props) {
+export function MsgActs({ row, revealed, onHide, unfolded, onFold }: Props) {
   const theme = useTheme();
   const { t } = useT();
   const edit = useEdit();
@@ -42,7 +42,7 @@ export function MessageActions({ row, revealed, onHide, unfolded, onFold }: Prop
   return (
     <View style={[styles.line, boxStyle(acts, theme, { margin: true }), { minHeight: acts?.h }]}>
       {unfolded === undefined ? null : (
-        <TextButton
+        <MsgTextButton
           label={unfolded ? t("Show less") : t("Show more")}
           expanded={unfolded}
           onPress={onFold}
@@ -71,9 +71,9 @@ export function MessageActions({ row, revealed, onHide, unfolded, onFold }: Prop
   );
 }
 
-type TextButtonProps = { label: string; expanded: boolean; onPress: () => void };
+type MsgTextButtonProps = { label: string; expanded: boolean; onPress: () => void };
 
-function TextButton({ label, expanded, onPress }: TextButtonProps) {
+function MsgTextButton({ label, expanded, onPress }: MsgTextButtonProps) {
   const theme = useTheme();
   const { button } = pick(useSpec("user-message"), "more").parts;
   return (
