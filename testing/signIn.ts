@@ -1,5 +1,5 @@
 import { createHash, randomBytes } from "node:crypto";
-import { SerialQueue } from "@/core/outbox/serialQueue";
+import { SerialQueue } from "@/core/serialQueue";
 import { LOCAL_BASE_URL, type TestService } from "./localService";
 
 export const nodeCrypto = {

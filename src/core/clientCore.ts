@@ -1,7 +1,7 @@
 import { wsUrl } from "@/config/sites";
+import { AbortFlag } from "./api/abortFlag";
 import type { ApiClient } from "./api/apiClient";
 import type { FetchMessagesResponse } from "./contract/frames";
-import { AbortFlag } from "./outbox/abortFlag";
 import { Outbox } from "./outbox/outbox";
 import type { AuthPort, KvStorage, Runtime } from "./ports";
 import { RealtimeClient } from "./realtime/realtimeClient";

@@ -1,7 +1,7 @@
 import { createStore } from "zustand/vanilla";
 import type { Machine } from "@/common/machine";
 import type { ModelChoices } from "@/common/models/modelChoices";
-import type { ApiClient } from "@/core/api/apiClient";
+import type { CallableId } from "@/core/api/planRequest";
 import type { RealtimeEvent } from "@/core/contract/frames";
 import type { Session } from "@/core/contract/session";
 import { putFetchedSessions } from "@/core/stores/fetchedSessions";
@@ -32,8 +32,6 @@ type Reach = Pick<Services, "api" | "realtime"> & { stores: Pick<Services["store
 type RecentSessions = { sessions: readonly Session[] };
 
 const RECENT = { per_project_limit: 20 };
-
-type CallableId = Parameters<ApiClient["call"]>[0];
 
 /** What home, the drawer, the lists and the search know of the signed-in user, kept live. */
 export class ShellFeed {

@@ -1,10 +1,10 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
+import { AbortFlag } from "../api/abortFlag";
 import { ZhEnError } from "../api/errors";
 import { fieldsOf, textOf } from "../contract/outsideData";
 import type { SessionEvent } from "../contract/session";
 import type { KvStorage } from "../ports";
 import { without } from "../stores/without";
-import { AbortFlag } from "./abortFlag";
 import type { Fields, OutboxEntry, OutboxSendResult } from "./outboxEntry";
 import { OutboxStorage, type SkipStored } from "./outboxStorage";
 import { failureOf, MISSING_ENTRY_MSG, SIGNED_OUT_MSG, WITHDRAWN_MSG } from "./sendFailure";

@@ -1,7 +1,7 @@
+import { AbortFlag } from "../api/abortFlag";
 import type { KvStorage } from "../ports";
-import { AbortFlag } from "./abortFlag";
+import { SerialQueue } from "../serialQueue";
 import { type OutboxEntry, restoredEntry } from "./outboxEntry";
-import { SerialQueue } from "./serialQueue";
 
 const NAMESPACE = "outbox";
 

@@ -1,8 +1,8 @@
 import { pause } from "../api/abortable";
+import { AbortFlag } from "../api/abortFlag";
 import type { ApiClient } from "../api/apiClient";
 import { ZhEnError } from "../api/errors";
 import type { Scheduler } from "../ports";
-import { AbortFlag } from "./abortFlag";
 import type { Fields } from "./outboxEntry";
 import { isTransientSendError, SendTimeoutError, SIGNED_OUT_MSG } from "./sendFailure";
 

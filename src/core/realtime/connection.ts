@@ -13,8 +13,8 @@ import { Heartbeat } from "./heartbeat";
 import { callOut } from "./listeners";
 import type {
   ClientActivity,
+  Connectivity,
   DropReason,
-  NetworkState,
   RealtimeClientOptions,
   RealtimeTimings,
 } from "./realtimeOptions";
@@ -70,7 +70,7 @@ export class Connection {
   private tokenFetch: object | undefined;
   private frameSeq = 0;
   private staleStreak = 0;
-  private network: NetworkState = "unknown";
+  private network: Connectivity = "unknown";
   private lastDrop: DropReason | undefined;
   private probe: WakeProbe | undefined;
   private readonly reconnector: Reconnector;
@@ -164,7 +164,7 @@ export class Connection {
     }
   }
 
-  setNetwork(network: NetworkState): void {
+  setNetwork(network: Connectivity): void {
     if (network === this.network) return;
     const wasOffline = this.network === "offline";
     this.network = network;

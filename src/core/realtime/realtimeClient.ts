@@ -7,8 +7,8 @@ import {
   type ClientActivity,
   type ConnectionInfo,
   type ConnectionStatus,
+  type Connectivity,
   DEFAULT_TIMINGS,
-  type NetworkState,
   type RealtimeClientOptions,
 } from "./realtimeOptions";
 import {
@@ -117,7 +117,7 @@ export class RealtimeClient {
     else this.checkAlive("retry");
   }
 
-  setNetwork(network: NetworkState): void {
+  setNetwork(network: Connectivity): void {
     this.connection.setNetwork(network);
   }
 

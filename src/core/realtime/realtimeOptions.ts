@@ -5,7 +5,7 @@ import type { ProbeOutcome, WakeReason } from "./wakeProbe";
 /** "reconnecting": a connection was lost or failed, and a new one is planned or under way. */
 export type ConnectionStatus = "closed" | "connecting" | "open" | "reconnecting";
 
-export type NetworkState = "online" | "offline" | "unknown";
+export type Connectivity = "online" | "offline" | "unknown";
 
 /** Why the last connection ended or didn't come about. */
 export type DropReason =
@@ -13,7 +13,7 @@ export type DropReason =
 
 export type ConnectionInfo = {
   status: ConnectionStatus;
-  network: NetworkState;
+  network: Connectivity;
   attempt: number;
   /** Wall-clock time of the next attempt. */
   retryAt?: number;

@@ -1,7 +1,7 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
 import { patched } from "./patched";
 
-type DrawerSize = {
+export type DrawerLayout = {
   width?: number;
   maximized?: boolean;
   /** The width to go back to when the drawer is no longer maximized. */
@@ -16,13 +16,11 @@ export type DrawerTab = {
   openSeq?: number;
 };
 
-export type DrawerState = DrawerSize & {
+export type DrawerState = DrawerLayout & {
   open: boolean;
   tabs: readonly DrawerTab[];
   activeTabId?: string;
 };
-
-export type DrawerLayout = DrawerSize;
 
 export type OpenTabOptions = {
   /** Several tabs of one type may stand side by side, told apart by the ids given. */
@@ -124,12 +122,12 @@ export function createDrawerStore(): DrawerStore {
   });
 }
 
-function maximize(size: DrawerSize, on: boolean, restoreWidth?: number): DrawerSize {
+function maximize(size: DrawerLayout, on: boolean, restoreWidth?: number): DrawerLayout {
   if (!on) return leaveMaximized(size);
   return { maximized: true, restoreWidth: restoreWidth ?? size.restoreWidth ?? size.width };
 }
 
-function leaveMaximized(size: DrawerSize): DrawerSize {
+function leaveMaximized(size: DrawerLayout): DrawerLayout {
   if (!size.maximized) return {};
   return { maximized: false, width: size.restoreWidth ?? size.width, restoreWidth: undefined };
 }

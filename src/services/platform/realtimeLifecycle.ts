@@ -1,4 +1,4 @@
-import type { ClientActivity } from "@/core/realtime/realtimeOptions";
+import type { ClientActivity, Connectivity } from "@/core/realtime/realtimeOptions";
 
 export type AppStateSource = {
   current(): string;
@@ -26,7 +26,7 @@ export type LifecycleSources = {
 type RealtimeLifecycle = {
   setActivity(activity: ClientActivity): void;
   checkAlive(reason: "foreground" | "foreground-long" | "network-changed"): void;
-  setNetwork(network: "online" | "offline" | "unknown"): void;
+  setNetwork(network: Connectivity): void;
 };
 
 /** Away for this long, the phone has probably cut the connection. */

@@ -1,6 +1,6 @@
 import { fieldsOf } from "@/core/contract/outsideData";
-import { SerialQueue } from "@/core/outbox/serialQueue";
 import type { KvStorage } from "@/core/ports";
+import { SerialQueue } from "@/core/serialQueue";
 import { FAMILIES } from "@/design/theme/families";
 import type { ThemeSettings } from "@/design/theme/ThemeProvider";
 import type { Locale } from "@/i18n/locale";

@@ -1,8 +1,8 @@
 import { fieldsOf, isRecord, textOf } from "@/core/contract/outsideData";
 import { type HarnessKind, HarnessKindValues } from "@/core/contract/values/runners";
 import { type ReasoningEffort, ReasoningEffortValues } from "@/core/contract/values/sessions";
-import { SerialQueue } from "@/core/outbox/serialQueue";
 import type { KvStorage } from "@/core/ports";
+import { SerialQueue } from "@/core/serialQueue";
 import { CLOUD_HOST } from "./hosts";
 import { chosen, oneOf } from "./storedRecord";
 

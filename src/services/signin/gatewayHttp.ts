@@ -1,6 +1,6 @@
 import { abortable } from "@/core/api/abortable";
+import { AbortFlag } from "@/core/api/abortFlag";
 import { isRecord } from "@/core/contract/outsideData";
-import { AbortFlag } from "@/core/outbox/abortFlag";
 import type { Runtime } from "@/core/ports";
 import { GatewayError, NetworkError } from "./gatewayErrors";
 

@@ -1,9 +1,9 @@
 import type { LoginClient } from "@/config/brand";
 import type { AuthEnv } from "@/config/sites";
 import { HttpAbortError, ZhEnError } from "@/core/api/errors";
-import { SerialQueue } from "@/core/outbox/serialQueue";
 import type { ZhEnMsg } from "@/core/pair";
 import type { AuthPort, Runtime, WorkbenchToken } from "@/core/ports";
+import { SerialQueue } from "@/core/serialQueue";
 import { guarded } from "../guarded";
 import type { SecureKeyValue } from "../platform/secureKeyValue";
 import type { ClerkTokenSource } from "./clerkAuthorization";

@@ -1,4 +1,4 @@
-import { SerialQueue } from "@/core/outbox/serialQueue";
+import { SerialQueue } from "@/core/serialQueue";
 
 /** Keeps the one credential that outlives the process. */
 export type RefreshTokenStore = {

@@ -4,7 +4,7 @@ import { parseTime } from "../text/parseTime";
 /** The state of a run of the agent, as its head shows it. */
 export type RunState = "run" | "wait" | "stop" | "pause" | "fail" | "done";
 
-type RunApproval = {
+export type RunApproval = {
   readonly at?: string;
   readonly resolved: boolean;
   readonly resolvedAt?: string;

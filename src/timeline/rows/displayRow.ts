@@ -8,6 +8,7 @@ import type {
   TimerMark,
   TurnEndCode,
 } from "../fold/foldItem";
+import type { RunApproval } from "../labels/runHead";
 import type { EnvWaitNote } from "../notices/envWait";
 import type { RegroupNote } from "../notices/regroupNote";
 import type { StepPayload, ToolPayload } from "../payloads";
@@ -86,12 +87,6 @@ export type TurnGapRow = EventRow<"turnGap"> & {
   readonly end?: TurnEndCode;
   readonly durationMs?: number;
   readonly continued?: true;
-};
-
-export type RunApproval = {
-  readonly at?: string;
-  readonly resolvedAt?: string;
-  readonly resolved: boolean;
 };
 
 /** Heads the agent's work on a turn, which can be folded away under it. */

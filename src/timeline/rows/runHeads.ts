@@ -1,4 +1,5 @@
-import type { ApprovalRow, DisplayRow, RunApproval, RunHeadRow, SubagentRow } from "./displayRow";
+import type { RunApproval } from "../labels/runHead";
+import type { ApprovalRow, DisplayRow, RunHeadRow, SubagentRow } from "./displayRow";
 import { rowKey } from "./rowKey";
 
 /**
