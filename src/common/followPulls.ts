@@ -1,3 +1,5 @@
+import { dropClick } from "./dropClick";
+
 /** Before a drag has gone so far, it may still become a press or a swipe. */
 const SLOP = 8;
 
@@ -63,7 +65,8 @@ export function followPulls(frame: HTMLElement, { onPull, onRelease }: Pull): ()
   window.addEventListener(
     "mouseup",
     () => {
-      if (end()) swallowClick(frame);
+      // Else the row on which the mouse was let go would take it for a press.
+      if (end()) dropClick()();
     },
     { signal },
   );
@@ -82,14 +85,4 @@ function isAtTop(target: EventTarget | null, frame: HTMLElement): boolean {
     if (node.scrollTop > 0) return false;
   }
   return true;
-}
-
-/** The row on which a mouse was let go would take it for a press. */
-function swallowClick(frame: HTMLElement) {
-  const swallow = (event: Event) => {
-    event.preventDefault();
-    event.stopPropagation();
-  };
-  frame.addEventListener("click", swallow, { capture: true });
-  setTimeout(() => frame.removeEventListener("click", swallow, { capture: true }));
 }

@@ -92,6 +92,7 @@ export { UserBubble } from "./kit/UserBubble";
 export { HeaderHeightContext, useHeaderInset } from "./kit/useHeaderInset";
 export { type PageMetrics, useMetrics } from "./kit/useMetrics";
 export { type PromptRequest, usePrompt } from "./kit/usePrompt";
+export { useTouchPick } from "./kit/useTouchPick";
 export { withLayerOverlays } from "./kit/withLayerOverlays";
 export { LayerKeyContext } from "./layers/LayerKeyContext";
 export { LayerOverlays } from "./layers/LayerOverlays";

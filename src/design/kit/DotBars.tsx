@@ -1,9 +1,10 @@
-import { useRef, useState } from "react";
-import { type GestureResponderEvent, StyleSheet, View } from "react-native";
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
 import { Line, Path, Svg } from "react-native-svg";
 import { useTheme } from "../theme/useTheme";
 import { browserStyle } from "./browserStyle";
 import { barAt, barCells, barColumns, barPath, CHART_HEIGHT, DOT, gridPath } from "./dotGrid";
+import { useTouchPick } from "./useTouchPick";
 
 export type DotBarsProps = {
   values: readonly number[];
@@ -22,26 +23,11 @@ export function DotBars(props: DotBarsProps) {
   const nowIdx = props.nowIdx ?? values.length - 1;
   const { color } = useTheme();
   const [width, setWidth] = useState(0);
-  const touch = useRef<{ before: number | null; last: number; moved: boolean }>(undefined);
-
-  const touched = ({ nativeEvent }: GestureResponderEvent) =>
-    barAt(nativeEvent.locationX, width, values.length, nowIdx);
-  const begin = (event: GestureResponderEvent) => {
-    const last = touched(event);
-    touch.current = { before: pick, last, moved: false };
-    onPick(last);
-  };
-  const move = (event: GestureResponderEvent) => {
-    const index = touched(event);
-    if (!touch.current || touch.current.last === index) return;
-    touch.current = { ...touch.current, last: index, moved: true };
-    onPick(index);
-  };
-  const end = () => {
-    const { before, last, moved } = touch.current ?? {};
-    touch.current = undefined;
-    if (!moved && before === last) onPick(null);
-  };
+  const touches = useTouchPick({
+    picked: pick,
+    onPick,
+    partAt: (x) => barAt(x, width, values.length, nowIdx),
+  });
 
   const { columns, x } = barColumns(width, values.length);
   return (
@@ -49,15 +35,8 @@ export function DotBars(props: DotBarsProps) {
       role="img"
       aria-label={label}
       onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
-      onStartShouldSetResponder={() => true}
+      {...touches}
       onMoveShouldSetResponder={() => true}
-      onResponderTerminationRequest={() => false}
-      onResponderGrant={begin}
-      onResponderMove={move}
-      onResponderRelease={end}
-      onResponderTerminate={() => {
-        touch.current = undefined;
-      }}
       style={styles.chart}
     >
       {width > 0 ? (

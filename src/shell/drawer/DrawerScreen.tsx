@@ -6,12 +6,12 @@ import { useNavigation } from "@/common/useNavigation";
 import { browserStyle, Pressable, useDrawerBg, useShellSpec, useTheme } from "@/design";
 import { useBack } from "@/design/layers/useBack";
 import { useT } from "@/i18n/useT";
+import { useDrag } from "../useDrag";
 import { useShellFeed } from "../useShellFeed";
 import { DrawerMenu } from "./DrawerMenu";
 import { isSwipeAway, isSwipedAway } from "./drawerDrag";
 import { entryBelow } from "./drawerEntry";
 import { drawerNav } from "./drawerNav";
-import { useDrag } from "./useDrag";
 
 /** The app's menu over any screen. It slides in, and out again before it goes on to another screen. */
 export function DrawerScreen({ route }: ScreenProps<"Drawer">) {

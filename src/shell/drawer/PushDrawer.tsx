@@ -4,8 +4,8 @@ import { nativeDriver } from "@/common/nativeDriver";
 import { alpha, browserStyle, Pressable, useDrawerBg, useShellSpec, useTheme } from "@/design";
 import { useBack } from "@/design/layers/useBack";
 import { useT } from "@/i18n/useT";
+import { useDrag } from "../useDrag";
 import { isPush, staysOpen } from "./drawerDrag";
-import { useDrag } from "./useDrag";
 
 type PushDrawerProps = {
   /** The host owns it. */

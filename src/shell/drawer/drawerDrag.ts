@@ -1,5 +1,4 @@
-/** How far a finger has come, where it began, and how fast it goes to the right, in points per millisecond. */
-export type DragState = { dx: number; dy: number; x0: number; speed: number };
+import type { DragState } from "../useDrag";
 
 /** Before a drag has gone so far, it may still become a press. */
 const SLOP = 8;

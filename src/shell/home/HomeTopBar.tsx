@@ -1,15 +1,7 @@
 import { StyleSheet, View } from "react-native";
-import {
-  Icon,
-  IconButton,
-  type IconName,
-  pick,
-  side,
-  useShellSpec,
-  useSpec,
-  useTheme,
-} from "@/design";
+import { IconButton, pick, side, useShellSpec, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
+import { BarIcon } from "../BarIcon";
 
 export type HomeTopBarProps = {
   onMenu: () => void;
@@ -60,14 +52,6 @@ export function HomeTopBar({ onMenu, unread, running, onComputer }: HomeTopBarPr
         </View>
       ) : null}
     </View>
-  );
-}
-
-function BarIcon({ name }: { name: IconName }) {
-  const { color, resolve } = useTheme();
-  const icon = pick(useSpec("icon-button")).parts.icon?.icon;
-  return (
-    <Icon name={name} size={icon?.size ?? 20} color={resolve(icon?.color) ?? color.textPrimary} />
   );
 }
 

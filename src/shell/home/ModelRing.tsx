@@ -1,7 +1,7 @@
-import { useRef, useState } from "react";
+import { useState } from "react";
 import { type GestureResponderEvent, StyleSheet, Text, View } from "react-native";
 import { Circle, G, Svg } from "react-native-svg";
-import { browserStyle, useShellSpec, useTheme } from "@/design";
+import { browserStyle, useShellSpec, useTheme, useTouchPick } from "@/design";
 import { useT } from "@/i18n/useT";
 import type { UsageSlice } from "./usageReport";
 import { ringPick, ringSegments, turnOf } from "./usageRing";
@@ -18,32 +18,14 @@ export function ModelRing({ parts }: { parts: readonly UsageSlice[] }) {
   const { color } = useTheme();
   const { t } = useT();
   const look = useShellSpec().usage;
-  const [picked, setPicked] = useState<number>();
-  const touch = useRef<{ before?: number; last: number; moved: boolean }>(undefined);
+  const [picked, setPicked] = useState<number | null>(null);
   const shares = parts.map((part) => part.share);
-
-  const touched = ({ nativeEvent }: GestureResponderEvent) => {
-    const middle = look.ring / 2;
-    return ringPick(turnOf(nativeEvent.locationX - middle, nativeEvent.locationY - middle), shares);
-  };
-  const begin = (event: GestureResponderEvent) => {
-    const last = touched(event);
-    touch.current = { before: picked, last, moved: false };
-    setPicked(last);
-    // Keeps the phone's own scroll view from taking the finger over.
-    return true;
-  };
-  const move = (event: GestureResponderEvent) => {
-    const last = touched(event);
-    if (!touch.current || touch.current.last === last) return;
-    touch.current = { ...touch.current, last, moved: true };
-    setPicked(last);
-  };
-  const end = () => {
-    const { before, last, moved } = touch.current ?? {};
-    touch.current = undefined;
-    if (!moved && before === last) setPicked(undefined);
-  };
+  const middle = look.ring / 2;
+  const touches = useTouchPick({
+    picked,
+    onPick: setPicked,
+    partAt: (x, y) => ringPick(turnOf(x - middle, y - middle), shares),
+  });
 
   const strokes = [color.homeDone, color.homeRunning, color.homeNeeds];
   const around = 2 * Math.PI * RADIUS;
@@ -54,13 +36,11 @@ export function ModelRing({ parts }: { parts: readonly UsageSlice[] }) {
       {...(parts.length > 0 && {
         role: "img",
         "aria-label": access,
-        onStartShouldSetResponder: () => true,
-        onResponderTerminationRequest: () => false,
-        onResponderGrant: begin,
-        onResponderMove: move,
-        onResponderRelease: end,
-        onResponderTerminate: () => {
-          touch.current = undefined;
+        ...touches,
+        onResponderGrant: (event: GestureResponderEvent) => {
+          touches.onResponderGrant?.(event);
+          // Keeps the phone's own scroll view from taking the finger over.
+          return true;
         },
       })}
       style={[{ width: look.ring, height: look.ring }, parts.length > 0 && styles.touchable]}
@@ -87,7 +67,7 @@ export function ModelRing({ parts }: { parts: readonly UsageSlice[] }) {
                 strokeWidth={index === picked ? look.ringStrokeOn : look.ringStroke}
                 strokeDasharray={[length, around]}
                 strokeDashoffset={offset}
-                opacity={picked === undefined || index === picked ? 1 : 0.3}
+                opacity={picked === null || index === picked ? 1 : 0.3}
               />
             ))}
           </G>

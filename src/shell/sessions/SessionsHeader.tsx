@@ -1,15 +1,8 @@
 import { StyleSheet, View } from "react-native";
 import { useNavigation } from "@/common/useNavigation";
-import {
-  Icon,
-  IconButton,
-  pick,
-  SegmentedControl,
-  useShellSpec,
-  useSpec,
-  useTheme,
-} from "@/design";
+import { IconButton, SegmentedControl, useShellSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
+import { BarIcon } from "../BarIcon";
 import type { SessionsLayout } from "./SessionsList";
 
 export type SessionsHeaderProps = {
@@ -19,22 +12,15 @@ export type SessionsHeaderProps = {
 
 /** At the end of the page's header: the search, and how the sessions are laid out. */
 export function SessionsHeader({ layout, onLayout }: SessionsHeaderProps) {
-  const { skin, color, resolve } = useTheme();
+  const { skin } = useTheme();
   const { t } = useT();
   const navigation = useNavigation();
-  const icon = pick(useSpec("icon-button")).parts.icon?.icon;
   return (
     <View style={styles.row}>
       {/* The ios skin has it in the bar at the bottom. */}
       {skin === "android" ? (
         <IconButton
-          icon={
-            <Icon
-              name="search"
-              size={icon?.size}
-              color={resolve(icon?.color) ?? color.textPrimary}
-            />
-          }
+          icon={<BarIcon name="search" />}
           label={t("Search")}
           onPress={() => navigation.navigate("Search")}
         />

@@ -3,7 +3,7 @@ import { Animated, StyleSheet, View } from "react-native";
 import { nativeDriver } from "@/common/nativeDriver";
 import type { Session } from "@/core/contract/session";
 import { browserStyle, useShellSpec, useTheme } from "@/design";
-import { useDrag } from "../drawer/useDrag";
+import { useDrag } from "../useDrag";
 import { isSwipe, opensAt, swipeOffset } from "./rowSwipe";
 import { SessionLine } from "./SessionLine";
 import { SwipeActions } from "./SwipeActions";

@@ -5,6 +5,7 @@ import type { Scheduler } from "@/core/ports";
 import { FrameBatcher } from "@/core/realtime/frameBatcher";
 import type { RealtimeClient } from "@/core/realtime/realtimeClient";
 import type { SessionSubscriptionHandlers } from "@/core/realtime/sessionSubscription";
+import { Timer } from "@/core/realtime/timer";
 import { applyApprovalEvents, clearApprovals } from "@/core/stores/approvalsStore";
 import {
   commitStreaming,
@@ -61,6 +62,7 @@ export class SessionSync {
   private readonly openers = new Set<{ callbacks: SessionSyncCallbacks }>();
   private readonly batcher: FrameBatcher<SessionSyncItem>;
   private readonly views: SessionViews;
+  private readonly pageTimer: Timer;
   private readonly unsubscribe: () => void;
   private readonly stopListening: () => void;
   private tracker = createStreamingTracker();
@@ -101,6 +103,7 @@ export class SessionSync {
         this.batcher.push({ kind: "repair" });
       },
     });
+    this.pageTimer = new Timer(scheduler);
     const window = stores.events.getState().bySession[sessionId]?.window;
     this.unsubscribe = client.subscribeSession(sessionId, lastSeq, this.handlers(), {
       tail,
@@ -133,6 +136,7 @@ export class SessionSync {
   close(): void {
     this.batcher.flushNow();
     this.views.release();
+    this.pageTimer.stop();
     this.batcher.dispose();
     this.stopListening();
     this.unsubscribe();
@@ -140,13 +144,19 @@ export class SessionSync {
   }
 
   private handlers(): SessionSubscriptionHandlers {
-    const { batcher } = this;
+    const { batcher, pageTimer } = this;
     const catchUp = () => {
       batcher.flushNow();
       this.views.release();
     };
     return {
-      onPersistent: (msg, meta) => batcher.push({ kind: "persistent", msg, meta }),
+      onPersistent: (msg, meta) => {
+        batcher.push({ kind: "persistent", msg, meta });
+        // What doesn't show yet needs no frame: each page is taken in while the next one is fetched.
+        if (meta.backfill && this.views.held && !pageTimer.waiting) {
+          pageTimer.start(0, () => batcher.flushNow());
+        }
+      },
       onWindow: (info) => batcher.push({ kind: "window", info }),
       onOlder: (msgs, info) => {
         batcher.push({ kind: "older", msgs, info });

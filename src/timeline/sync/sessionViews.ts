@@ -16,7 +16,7 @@ export class SessionViews {
   private rows: RowsDeriver;
   private readonly subagents: SubagentsDeriver;
   private readonly holdTimer: Timer;
-  private held = false;
+  private isHeld = false;
   private waiting = false;
   private idle = false;
 
@@ -36,6 +36,11 @@ export class SessionViews {
     return this.rows.maxSeq;
   }
 
+  /** Nothing is written for now. */
+  get held(): boolean {
+    return this.isHeld;
+  }
+
   /** Derives everything anew from the whole log. Rows that come out as they were stay the same. */
   rebuild(log: readonly SessionEvent[], forkLastSeq: number | undefined, idle: boolean): void {
     const rows = new RowsDeriver({ forkLastSeq }, this.rows.rows);
@@ -52,7 +57,7 @@ export class SessionViews {
   /** Writes what changed; also for a session that turned idle, which ends its subagents. */
   write(idle: boolean): void {
     this.idle = idle;
-    if (this.held) {
+    if (this.isHeld) {
       this.waiting = true;
       return;
     }
@@ -67,14 +72,14 @@ export class SessionViews {
   }
 
   hold(ms: number): void {
-    this.held = true;
+    this.isHeld = true;
     this.holdTimer.start(ms, () => this.release());
   }
 
   release(): void {
     this.holdTimer.stop();
-    if (!this.held) return;
-    this.held = false;
+    if (!this.isHeld) return;
+    this.isHeld = false;
     if (!this.waiting) return;
     this.waiting = false;
     try {

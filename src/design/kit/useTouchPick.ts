@@ -1,0 +1,41 @@
+import { useRef } from "react";
+import type { GestureResponderEvent, GestureResponderHandlers } from "react-native";
+
+type TouchPick = {
+  picked: number | null;
+  onPick: (index: number | null) => void;
+  /** The part at a place, counted from the corner of the view. */
+  partAt: (x: number, y: number) => number;
+};
+
+type Touch = { before: number | null; last: number; moved: boolean };
+
+/** What a drawing spreads over its props so that a finger picks a part; a tap on the picked one lets it go. */
+export function useTouchPick({ picked, onPick, partAt }: TouchPick): GestureResponderHandlers {
+  const touch = useRef<Touch>(undefined);
+  const touched = ({ nativeEvent }: GestureResponderEvent) =>
+    partAt(nativeEvent.locationX, nativeEvent.locationY);
+  return {
+    onStartShouldSetResponder: () => true,
+    onResponderTerminationRequest: () => false,
+    onResponderGrant(event) {
+      const last = touched(event);
+      touch.current = { before: picked, last, moved: false };
+      onPick(last);
+    },
+    onResponderMove(event) {
+      const last = touched(event);
+      if (!touch.current || touch.current.last === last) return;
+      touch.current = { ...touch.current, last, moved: true };
+      onPick(last);
+    },
+    onResponderRelease() {
+      const { before, last, moved } = touch.current ?? {};
+      touch.current = undefined;
+      if (!moved && before === last) onPick(null);
+    },
+    onResponderTerminate() {
+      touch.current = undefined;
+    },
+  };
+}
