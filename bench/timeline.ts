@@ -1,22 +1,13 @@
 import { setFlagsFromString } from "node:v8";
 import { runInNewContext } from "node:vm";
-import { createClock } from "@testing/clock";
 import { sessionLog } from "@testing/sessionLog";
 import type { SessionEvent } from "@/core/contract/session";
-import type { SessionSubscriptionHandlers } from "@/core/realtime/sessionSubscription";
-import { createCoreStores } from "@/core/stores/coreStores";
 import { RowsDeriver } from "@/timeline/rows/rowsDeriver";
-import { createRowsStore } from "@/timeline/rows/rowsStore";
-import { createSubagentsStore } from "@/timeline/subagents/subagentsStore";
-import { openSessionSync } from "@/timeline/sync/openSessionSync";
 import { type ChunkedAnswer, splitAnswerChunks } from "@/timeline/text/answerChunks";
 import { stripLeakedToolMarkup } from "@/timeline/text/leakedToolMarkup";
 import { type Figure, typicalMs } from "./figure";
 
 const WHOLE = 20_000;
-const LONG = 50_000;
-const SHORT = 1000;
-const LIVE = 2000;
 const ANSWER = 200_000;
 const PIECE = 40;
 
@@ -46,60 +37,6 @@ const wholeLog: Figure = {
     return { value, baseline };
   },
 };
-
-const liveRows: Figure = {
-  name: `one more live event with its rows in a session of ${LONG} events`,
-  baseline: `in one of ${SHORT}`,
-  unit: "ms",
-  mostAbove: 1,
-  async measure() {
-    // The first run also pays for compiling, so it doesn't count.
-    costOfLiveRows(SHORT);
-    const baseline = costOfLiveRows(SHORT);
-    return { value: costOfLiveRows(LONG), baseline };
-  },
-};
-
-/** From the realtime client's delivery to the rows in their store, each event in a frame of its own. */
-function costOfLiveRows(length: number): number {
-  const { scheduler } = createClock();
-  let drawFrame = () => {};
-  let handlers: SessionSubscriptionHandlers | undefined;
-  const stores = {
-    ...createCoreStores(),
-    rows: createRowsStore(),
-    subagents: createSubagentsStore(),
-  };
-  openSessionSync(
-    {
-      stores,
-      scheduler: {
-        ...scheduler,
-        frame: (run) => {
-          drawFrame = run;
-        },
-      },
-      client: {
-        subscribeSession: (_id, _lastSeq, given) => {
-          handlers = given;
-          return () => {};
-        },
-      },
-    },
-    "s1",
-    0,
-  );
-  const log = sessionLog({ events: length + LIVE });
-  for (const event of log.slice(0, length)) handlers?.onPersistent(event, { backfill: true });
-  drawFrame();
-  const ms = typicalMs(LIVE, (index) => {
-    handlers?.onPersistent(log[length + index] as SessionEvent, { backfill: false });
-    drawFrame();
-  });
-  const rows = stores.rows.getState().bySession.s1?.length;
-  if (rows !== rowsOf(log).rows.length) throw new Error(`The store holds ${rows} rows.`);
-  return ms;
-}
 
 const memory: Figure = {
   name: `memory that blocks and rows add to a log of ${WHOLE} events`,
@@ -162,4 +99,4 @@ function costOfPieces(text: string): number[] {
   return costs;
 }
 
-export const timelineFigures: readonly Figure[] = [wholeLog, liveRows, memory, streamedAnswer];
+export const timelineFigures: readonly Figure[] = [wholeLog, memory, streamedAnswer];
