@@ -4,9 +4,10 @@ import { canOpen } from "@/common/routeNames";
 import { useNavigation } from "@/common/useNavigation";
 import { showToast } from "@/design";
 import { useT } from "@/i18n/useT";
-import { useServices } from "@/services/useServices";
+import { useServices, useSignedInService } from "@/services/useServices";
 import { chatErrorText } from "./chatErrorText";
 import type { ComposerHandle } from "./composer/composerProps";
+import { drafts } from "./composer/drafts";
 import type { QueuedMessage } from "./list/timelineItem";
 import type { QueueActions } from "./queueActions";
 
@@ -17,6 +18,7 @@ export function useQueueActions(
   composer: RefObject<ComposerHandle | null>,
 ): QueueActions {
   const { api } = useServices();
+  const texts = useSignedInService(drafts);
   const { t } = useT();
   const navigation = useNavigation();
 
@@ -44,10 +46,11 @@ export function useQueueActions(
       // Taken out of the queue, the message must have a place to go to with all that it holds.
       const obstacle = composer.current?.restoreBlock(attachments);
       if (obstacle) return showToast(t(obstacle));
-      withdraw(clientMsgId).then(
-        () => composer.current?.fill(text, true, attachments),
-        tellFailure,
-      );
+      withdraw(clientMsgId).then(() => {
+        // The text is nowhere else now, and the user may have left the chat meanwhile.
+        texts.fill(sessionId, text, true);
+        composer.current?.fill("", true, attachments);
+      }, tellFailure);
     },
     remove(clientMsgId) {
       withdraw(clientMsgId).catch(tellFailure);

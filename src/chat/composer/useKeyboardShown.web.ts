@@ -5,17 +5,22 @@ const LEAST_HEIGHT = 150;
 
 /** The window's height without a keyboard, at its present width. */
 let full = { width: 0, height: 0 };
+let shown = false;
+
+/** A browser doesn't tell of the keyboard, but the page shrinks for it. */
+function measure() {
+  const { innerWidth: width, innerHeight: height } = window;
+  if (width !== full.width || height > full.height) full = { width, height };
+  shown = full.height - height >= LEAST_HEIGHT;
+}
+
+// Asked for while a chat opens, the size would have the browser lay out the page once more.
+measure();
+window.addEventListener("resize", measure);
 
 function subscribe(listener: () => void) {
   window.addEventListener("resize", listener);
   return () => window.removeEventListener("resize", listener);
 }
 
-/** A browser doesn't tell of the keyboard, but the page shrinks for it. */
-function isShown(): boolean {
-  const { innerWidth: width, innerHeight: height } = window;
-  if (width !== full.width || height > full.height) full = { width, height };
-  return full.height - height >= LEAST_HEIGHT;
-}
-
-export const useKeyboardShown = (): boolean => useSyncExternalStore(subscribe, isShown);
+export const useKeyboardShown = (): boolean => useSyncExternalStore(subscribe, () => shown);
