@@ -23,9 +23,10 @@ export function OriginLine({ session }: { session: Session | undefined }) {
     >
       <SysLine
         lines={1}
+        end={gone ? undefined : "」"}
         icon={<Icon name={fork ? "branch" : "subagent"} size={12} color={color.textTertiary} />}
       >
-        {gone ? t("The original session was deleted") : `${from} 「${title ?? "…"}」`}
+        {gone ? t("The original session was deleted") : `${from} 「${title ?? "…"}`}
       </SysLine>
     </Pressable>
   );

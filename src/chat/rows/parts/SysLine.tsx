@@ -8,30 +8,32 @@ export type SysLineProps = {
   icon?: ReactNode;
   /** How many lines there may be; what is longer ends in "…". */
   lines?: number;
+  /** Stands right behind the text, however much of that is cut off. */
+  end?: string;
 };
 
 /** What happened to the session beside the conversation: a line of text between two rules. */
-export function SysLine({ children, tone, icon, lines }: SysLineProps) {
+export function SysLine({ children, tone, icon, lines, end }: SysLineProps) {
   const theme = useTheme();
   const { color } = theme;
   const { root, parts } = pick(useSpec("sys-line"));
   const { label } = parts;
+  const text = [
+    styles.text,
+    textStyle(label?.text, theme),
+    { color: tone === "warn" ? color.warningText : color.textTertiary },
+  ];
+  const gap = typeof label?.gap === "number" ? label.gap : 0;
   const rule = [styles.rule, { height: parts.rule?.height, backgroundColor: color.separator }];
   return (
     <View style={[styles.line, boxStyle(root, theme, { margin: true }), { minHeight: root.h }]}>
       <View style={rule} />
       <View style={[styles.label, boxStyle(label, theme), { maxWidth: label?.maxWidth }]}>
         {icon}
-        <Text
-          numberOfLines={lines}
-          style={[
-            styles.text,
-            textStyle(label?.text, theme),
-            { color: tone === "warn" ? color.warningText : color.textTertiary },
-          ]}
-        >
+        <Text numberOfLines={lines} style={text}>
           {children}
         </Text>
+        {end ? <Text style={[text, styles.end, { marginLeft: -gap }]}>{end}</Text> : null}
       </View>
       <View style={rule} />
     </View>
@@ -50,4 +52,5 @@ const styles = StyleSheet.create({
     // No word alone on the last line.
     ...browserStyle({ textWrap: "pretty" }),
   },
+  end: { flexShrink: 0 },
 });
