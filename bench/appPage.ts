@@ -3,7 +3,6 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { say } from "@local-service/agent/steps";
 import type { Chapter } from "@local-service/agent/story";
-import { listen } from "@local-service/listen";
 import { createLocalService, type LocalService } from "@local-service/localService";
 import { mara } from "@local-service/scenarios/people";
 import {
@@ -15,9 +14,9 @@ import {
 import { tideClock } from "@local-service/scenarios/stories/tideClock";
 import { tellStory } from "@local-service/scenarios/tellStory";
 import type { ServiceSession } from "@local-service/sessions/serviceSession";
-import { chromium, type Page } from "@playwright/test";
+import type { Page } from "@playwright/test";
 import { signIn } from "../e2e/signIn";
-import { findBrowser } from "../scripts/browser.mjs";
+import { withBuiltApp } from "../e2e/withBuiltApp";
 
 /** The built app in a browser, signed in and at its list of sessions, with a service of its own. */
 export type AppPage = { page: Page; service: LocalService };
@@ -27,30 +26,22 @@ export async function withApp<T>(
   measure: (app: AppPage & { sessions: ServiceSession[] }) => Promise<T>,
 ): Promise<T> {
   await builtApp();
-  const { serveApp } = await import("../e2e/serveApp");
   const service = createLocalService();
   const told = sessions.map(({ title, events }) => tell(service, title, events));
-  const door = await listen(service, 0);
-  const app = await serveApp(door.url);
-  const browser = await chromium.launch({ executablePath: findBrowser() });
-  try {
+  return withBuiltApp(service, async (browser, url) => {
     const page = await browser.newPage({ viewport: { width: 412, height: 915 }, locale: "en-US" });
     // What compiles these files marks functions with this helper, which a page doesn't have.
     await page.addInitScript("globalThis.__name = (made) => made");
-    await page.goto(app.url);
+    await page.goto(url);
     await signIn(page);
     await page.getByRole("button", { name: "Menu" }).waitFor();
-    await page.goto(`${app.url}/sessions`);
+    await page.goto(`${url}/sessions`);
     await page
       .getByText(sessions[0]?.title ?? "")
       .last()
       .waitFor();
-    return await measure({ page, service, sessions: told });
-  } finally {
-    await browser.close();
-    app.close();
-    await door.close();
-  }
+    return measure({ page, service, sessions: told });
+  });
 }
 
 /** What the agent said last in each session. */

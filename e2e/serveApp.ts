@@ -4,8 +4,6 @@ import type { AddressInfo } from "node:net";
 import { extname, join, normalize } from "node:path";
 
 const BUILT_FOR = "http://127.0.0.1:18787";
-/** Whoever tries a build of their own names its folder. */
-const ROOT = process.env.APP_DIST ?? "dist";
 const TYPES: Record<string, string> = {
   ".html": "text/html; charset=utf-8",
   ".js": "text/javascript; charset=utf-8",
@@ -32,8 +30,10 @@ export async function serveApp(
   service: string,
   loginMethod: LoginMethod = "browser",
 ): Promise<{ url: string; close(): void }> {
+  // Whoever tries a build of their own names its folder.
+  const root = process.env.APP_DIST ?? "dist";
   const read = async (path: string) => {
-    const content = await readFile(join(ROOT, path));
+    const content = await readFile(join(root, path));
     if (extname(path) !== ".js") return content;
     return content
       .toString("utf8")

@@ -2,12 +2,10 @@
  * Draws the README's picture of the app: `npx tsx scripts/drawReadmePicture.ts`. It takes the web
  * build in `dist`, which `npm test` leaves there.
  */
-import { listen } from "@local-service/listen";
 import { createLocalService } from "@local-service/localService";
-import { type Browser, chromium } from "@playwright/test";
-import { serveApp } from "../e2e/serveApp";
+import type { Browser } from "@playwright/test";
 import { signIn } from "../e2e/signIn";
-import { findBrowser } from "./browser.mjs";
+import { withBuiltApp } from "../e2e/withBuiltApp";
 
 const FILE = "assets/readme.png";
 const PHONE = { width: 412, height: 892 };
@@ -43,11 +41,8 @@ async function takePictures(browser: Browser, url: string): Promise<string[]> {
   ];
 }
 
-async function draw() {
-  const service = await listen(createLocalService({ scenario: "busy", pace: 1 }), 0);
-  const app = await serveApp(service.url);
-  const browser = await chromium.launch({ executablePath: findBrowser() });
-  const pictures = await takePictures(browser, app.url);
+async function draw(browser: Browser, url: string) {
+  const pictures = await takePictures(browser, url);
   const sheet = await browser.newPage({
     viewport: { width: 1000, height: 700 },
     deviceScaleFactor: 1.5,
@@ -59,9 +54,6 @@ async function draw() {
     </style>
     ${pictures.map((picture) => `<img src="data:image/png;base64,${picture}">`).join("")}`);
   await sheet.locator("body").screenshot({ path: FILE, omitBackground: true });
-  await browser.close();
-  app.close();
-  await service.close();
 }
 
-void draw();
+void withBuiltApp(createLocalService({ scenario: "busy", pace: 1 }), draw);

@@ -3,29 +3,24 @@
  * `npx tsx scripts/showcasePictures.ts <folder>`. It takes the web build in `dist`, so build first.
  */
 import { join } from "node:path";
-import { listen } from "@local-service/listen";
 import { createLocalService } from "@local-service/localService";
-import { chromium, type Page } from "@playwright/test";
-import { serveApp } from "../e2e/serveApp";
+import type { Browser, Page } from "@playwright/test";
 import { signIn } from "../e2e/signIn";
-import { findBrowser } from "./browser.mjs";
+import { withBuiltApp } from "../e2e/withBuiltApp";
 
 const SKINS = ["iOS", "Android"];
 const FAMILIES = ["Midnight", "Sand", "Iris"];
 const MODES = { light: "浅色", dark: "深色" };
 
-async function draw(folder: string) {
-  const service = await listen(createLocalService({ scenario: "busy", pace: 1 }), 0);
-  const app = await serveApp(service.url);
-  const browser = await chromium.launch({ executablePath: findBrowser() });
+async function draw(folder: string, browser: Browser, url: string) {
   const page = await browser.newPage({
     viewport: { width: 412, height: 915 },
     deviceScaleFactor: 2,
   });
-  await page.goto(app.url);
+  await page.goto(url);
   await signIn(page);
   await page.getByText("Welcome").waitFor({ state: "hidden" });
-  await page.goto(`${app.url}/design-system`);
+  await page.goto(`${url}/design-system`);
   const choose = (name: string) => page.getByRole("radio", { name, exact: true }).first().click();
   for (const skin of SKINS) {
     for (const family of FAMILIES) {
@@ -37,9 +32,6 @@ async function draw(folder: string) {
       }
     }
   }
-  await browser.close();
-  app.close();
-  await service.close();
 }
 
 /** The page scrolls within the window, so the window becomes as high as what it holds. */
@@ -53,5 +45,9 @@ async function showWhole(page: Page) {
 }
 
 const folder = process.argv[2];
-if (folder) void draw(folder);
-else console.error("Name the folder for the pictures.");
+if (folder) {
+  const service = createLocalService({ scenario: "busy", pace: 1 });
+  void withBuiltApp(service, (browser, url) => draw(folder, browser, url));
+} else {
+  console.error("Name the folder for the pictures.");
+}

@@ -59,13 +59,18 @@ export class SessionViews {
     this.idle = idle;
     if (this.isHeld) {
       this.waiting = true;
+      // What is read now needn't be read when the rows have to show.
+      this.readSubagents(false);
       return;
     }
     setSessionRows(this.stores.rows, this.sessionId, this.rows.rows);
+    this.readSubagents(idle);
+    setSessionSubagents(this.stores.subagents, this.sessionId, this.subagents.result);
+  }
+
+  private readSubagents(sessionIdle: boolean): void {
     try {
-      if (this.subagents.update(this.rows.blocks, { sessionIdle: idle })) {
-        setSessionSubagents(this.stores.subagents, this.sessionId, this.subagents.result);
-      }
+      this.subagents.update(this.rows.blocks, { sessionIdle });
     } catch (error) {
       this.onError(error);
     }
