@@ -16,7 +16,8 @@ export function itemSpace(
 ): number {
   if (!before) return 0;
   if (isFoldedHead) return AFTER_FOLDED_HEAD;
-  if (item.kind === "result" && answerOf(before) !== undefined) return CHUNK_SPACE;
+  const endsTurn = item.kind === "result" || item.kind === "error";
+  if (endsTurn && answerOf(before) !== undefined) return CHUNK_SPACE;
   const messageId = answerOf(item);
   if (messageId === undefined) return 0;
   if (answerOf(before) === messageId) return CHUNK_SPACE;
