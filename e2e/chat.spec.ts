@@ -11,7 +11,7 @@ const SEEDS = "Put the seed library online";
 const SLOW = { timeout: 20_000 };
 
 const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
-const message = (page: Page) => page.getByRole("textbox", { name: "Message" });
+const message = (page: Page) => page.getByRole("textbox", { name: "Message", exact: true });
 
 /** Home lies beneath the list, and may name the session too. */
 const choose = (page: Page, title: string) => page.getByText(title).last().click();
@@ -98,26 +98,27 @@ test.describe("an agent that takes its time", () => {
 
   test("an edit of the message at work stays in sight, and leaves what waits to its turn", async ({
     page,
+    service,
   }) => {
     await openSession(page, TIDES);
-    await write(page, "Look at the checkout.");
+    await write(page, "Publish it.");
     await write(page, "Write a letter.", "Queue");
-    const sent = page.getByRole("button", { name: "Look at the checkout." });
-    await expect(page.getByText("Reproduced the failing tests")).toBeVisible();
-    await sent.click();
+    await expect(page.getByText("Needs your OK").first()).toBeVisible();
+    await page.getByRole("button", { name: "Publish it." }).click();
     await button(page, "Edit").click();
     const box = page.getByRole("textbox", { name: "Edit message" });
     await box.fill("Fix the tests.");
-    // The keyboard takes its place, and the agent goes on meanwhile.
-    await page.setViewportSize({ width: 412, height: 560 });
-    await expect(page.getByText("Processing")).toHaveCount(1);
-    await page.waitForTimeout(1500);
+    // The keyboard takes its place, and the agent has another question.
+    await page.setViewportSize({ width: 412, height: 420 });
+    const approval = { approval_id: "a2", kind: "permission", question: "On a Friday?" };
+    service.sessions.append(service.sessions.get("usr_mara", "ses_tides"), "approval", approval);
+    await expect(page.getByText("On a Friday?")).toBeAttached();
+    await page.waitForTimeout(700);
     await expect(box).toBeInViewport();
     await button(page, "Stop & send").click();
-    await expect(button(page, "Queued message")).toHaveCount(1);
-    await expect(page.getByText("Look at the checkout.")).toHaveCount(0);
     await expect(page.getByText("Dear neighbours")).toBeVisible(SLOW);
     await expect(page.getByText("Fix the tests.")).toHaveCount(1);
+    await expect(page.getByText("Publish it.")).toHaveCount(0);
   });
 
   test("a connection that breaks in the middle of a turn loses nothing, sent or received", async ({
