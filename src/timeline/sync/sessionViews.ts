@@ -16,7 +16,8 @@ export class SessionViews {
   private rows: RowsDeriver;
   private readonly subagents: SubagentsDeriver;
   private readonly holdTimer: Timer;
-  private isHeld = false;
+  /** Nothing is written for now. */
+  held = false;
   private waiting = false;
   private idle = false;
 
@@ -36,11 +37,6 @@ export class SessionViews {
     return this.rows.maxSeq;
   }
 
-  /** Nothing is written for now. */
-  get held(): boolean {
-    return this.isHeld;
-  }
-
   /** Derives everything anew from the whole log. Rows that come out as they were stay the same. */
   rebuild(log: readonly SessionEvent[], forkLastSeq: number | undefined, idle: boolean): void {
     const rows = new RowsDeriver({ forkLastSeq }, this.rows.rows);
@@ -57,34 +53,29 @@ export class SessionViews {
   /** Writes what changed; also for a session that turned idle, which ends its subagents. */
   write(idle: boolean): void {
     this.idle = idle;
-    if (this.isHeld) {
+    if (this.held) {
       this.waiting = true;
-      // What is read now needn't be read when the rows have to show.
-      this.readSubagents(false);
       return;
     }
     setSessionRows(this.stores.rows, this.sessionId, this.rows.rows);
-    this.readSubagents(idle);
-    setSessionSubagents(this.stores.subagents, this.sessionId, this.subagents.result);
-  }
-
-  private readSubagents(sessionIdle: boolean): void {
     try {
-      this.subagents.update(this.rows.blocks, { sessionIdle });
+      if (this.subagents.update(this.rows.blocks, { sessionIdle: idle })) {
+        setSessionSubagents(this.stores.subagents, this.sessionId, this.subagents.result);
+      }
     } catch (error) {
       this.onError(error);
     }
   }
 
   hold(ms: number): void {
-    this.isHeld = true;
+    this.held = true;
     this.holdTimer.start(ms, () => this.release());
   }
 
   release(): void {
     this.holdTimer.stop();
-    if (!this.isHeld) return;
-    this.isHeld = false;
+    if (!this.held) return;
+    this.held = false;
     if (!this.waiting) return;
     this.waiting = false;
     try {
