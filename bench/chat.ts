@@ -63,7 +63,10 @@ const firstOpening: Figure = {
         baselines.push(
           await page.evaluate(async (requests) => {
             const began = performance.now();
-            for (const { url, headers } of requests) await (await fetch(url, { headers })).json();
+            for (const { url, headers } of requests) {
+              // At an address that it knows the browser wouldn't ask again whether it may fetch.
+              await (await fetch(`${url}&bare`, { headers })).json();
+            }
             return performance.now() - began;
           }, pages),
         );
@@ -84,12 +87,22 @@ async function timeToOpen(page: Page, title: string): Promise<number> {
           document.evaluate(`(//*[text()="${text}"])[last()]`, document.body, null, 9)
             .singleNodeValue;
         const { port1, port2 } = new MessageChannel();
+        // Searching the page in every frame would cost as much as a fetched page does.
+        let changed = true;
+        const observer = new MutationObserver(() => {
+          changed = true;
+        });
+        observer.observe(document.body, { childList: true, subtree: true, characterData: true });
         const began = performance.now();
         // A message arrives when the frame is drawn, before whatever waits for a quiet moment.
-        port1.onmessage = () => resolve(performance.now() - began);
+        port1.onmessage = () => {
+          resolve(performance.now() - began);
+          observer.disconnect();
+        };
         const look = () => {
-          if (find(words)) port2.postMessage("");
+          if (changed && find(words)) port2.postMessage("");
           else requestAnimationFrame(look);
+          changed = false;
         };
         (find(name) as HTMLElement).click();
         requestAnimationFrame(look);
