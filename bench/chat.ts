@@ -213,15 +213,21 @@ async function droppedFrames(page: Page, turn: number): Promise<number> {
     requestAnimationFrame(note);
     return times;
   });
-  const seen = () => page.evaluate(() => document.elementFromPoint(200, 400)?.textContent);
-  const first = await seen();
+  const scrolled = () =>
+    page.evaluate(() => {
+      let all = 0;
+      let element = document.elementFromPoint(200, 400);
+      for (; element; element = element.parentElement) all += element.scrollTop;
+      return all;
+    });
+  const first = await scrolled();
   await page.mouse.move(200, 400);
   const began = performance.now();
   for (let turned = 1; turned <= TURNS; turned++) {
     await page.mouse.wheel(0, turn);
     await page.waitForTimeout(began + turned * TURN_MS - performance.now());
   }
-  if ((await seen()) === first) throw new Error("Nothing moved.");
+  if ((await scrolled()) === first) throw new Error("Nothing moved.");
   const times = await frames.jsonValue();
   return times.slice(1).reduce((dropped, time, at) => {
     const passed = Math.round((time - (times[at] ?? time)) / (1000 / 60));
