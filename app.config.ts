@@ -7,17 +7,49 @@ const config: ExpoConfig = {
   scheme: "corvane",
   version: process.env.EXPO_PUBLIC_APP_VERSION || "0.1.13",
   orientation: "portrait",
-  userInterfaceStyle: "automatic",
   icon: "./assets/icon.png",
-  ios: { bundleIdentifier: "com.corvane.cloud.ios", supportsTablet: false },
+  ios: {
+    bundleIdentifier: "com.corvane.cloud.ios",
+    supportsTablet: false,
+    icon: "./assets/icon-ios.png",
+    // Android follows the device without being told.
+    userInterfaceStyle: "automatic",
+  },
   android: {
     package: "com.corvane.cloud.android",
     // A sign-in in the browser returns to it.
     scheme: "com.corvane.cloud.android",
-    adaptiveIcon: { foregroundImage: "./assets/icon-mark.png", backgroundColor: "#1C396B" },
+    adaptiveIcon: {
+      foregroundImage: "./assets/icon-mark.png",
+      monochromeImage: "./assets/icon-mark.png",
+      backgroundColor: "#1C396B",
+    },
+    // The toolkit's template asks for them, the app never does.
+    blockedPermissions: [
+      "android.permission.READ_EXTERNAL_STORAGE",
+      "android.permission.WRITE_EXTERNAL_STORAGE",
+      "android.permission.SYSTEM_ALERT_WINDOW",
+    ],
   },
   web: { bundler: "metro", output: "single", favicon: "./assets/favicon.png" },
-  plugins: ["expo-asset", "expo-font", "expo-localization", "expo-secure-store", "expo-sqlite"],
+  plugins: [
+    "expo-asset",
+    "expo-font",
+    // So that the system's own menus and dialogs in the app speak Chinese too.
+    ["expo-localization", { supportedLocales: { ios: ["en", "zh-Hans"] } }],
+    ["expo-secure-store", { faceIDPermission: false }],
+    [
+      "expo-splash-screen",
+      {
+        image: "./assets/icon.png",
+        imageWidth: 96,
+        // The canvas of the theme that a first start has.
+        backgroundColor: "#ffffff",
+        dark: { image: "./assets/icon.png", backgroundColor: "#191b20" },
+      },
+    ],
+    "expo-sqlite",
+  ],
   experiments: { reactCompiler: true },
 };
 

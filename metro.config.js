@@ -10,4 +10,11 @@ config.cacheVersion = JSON.stringify(
     .sort(),
 );
 
+// The sign-in kit asks for the browser's renderer also where it never uses it.
+const isBrowserOnly = (name) => /^react-dom(\/|$)/.test(name);
+config.resolver.resolveRequest = (context, name, platform) =>
+  platform !== "web" && isBrowserOnly(name)
+    ? { type: "empty" }
+    : context.resolveRequest(context, name, platform);
+
 module.exports = config;

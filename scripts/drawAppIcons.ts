@@ -13,11 +13,17 @@ const mark = svg
   .replace("scale(.9)", "scale(.62)")
   .replace(/<g clip-path[^>]*>/, "<g>");
 
+/** Ios cuts the corners itself, and lays white under whatever is see-through. */
+const whole = svg
+  .replace(/(<clipPath[^>]*><rect[^>]*) rx="\d+"/, "$1")
+  .replace(/<rect[^>]* stroke=[^>]*>/, "");
+
 async function draw() {
   const browser = await chromium.launch({ executablePath: findBrowser() });
   for (const [file, drawing, size] of [
     ["icon", svg, 1024],
     ["icon-mark", mark, 1024],
+    ["icon-ios", whole, 1024],
     ["favicon", svg, 64],
   ] as const) {
     const page = await browser.newPage({ viewport: { width: size, height: size } });

@@ -1,8 +1,15 @@
+import { NavigationBar } from "expo-navigation-bar";
 import { StatusBar } from "react-native";
 import { statusBarStyle } from "@/design/theme/skinLooks";
 import { useTheme } from "@/design/theme/useTheme";
 
-/** Keeps the system's own signs readable over the app. */
-export const ThemedStatusBar = () => (
-  <StatusBar barStyle={`${statusBarStyle(useTheme())}-content`} />
-);
+/** Keeps the system's own signs readable over the app: those at the top, and Android's buttons below. */
+export function ThemedStatusBar() {
+  const signs = statusBarStyle(useTheme());
+  return (
+    <>
+      <StatusBar barStyle={`${signs}-content`} />
+      <NavigationBar style={signs} />
+    </>
+  );
+}
