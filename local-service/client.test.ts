@@ -1,3 +1,4 @@
+// @vitest-environment jsdom
 import { randomUUID } from "node:crypto";
 import { createLocalAuth, serveLocally } from "@testing/localService";
 import { afterEach, expect, test } from "vitest";
@@ -5,7 +6,7 @@ import { createApiClient } from "@/core/api/apiClient";
 import type { CallableId } from "@/core/api/planRequest";
 import { workbenchOperations } from "@/core/contract/operations";
 import type { Session } from "@/core/contract/session";
-import { createHttpSend } from "@/services/platform/httpSend";
+import { httpSend } from "@/services/platform/httpSend";
 import { platformScheduler } from "@/services/platform/scheduler";
 
 /* The app's own client against the service on a port of this machine, over real HTTP. */
@@ -16,11 +17,11 @@ afterEach(() => close());
 async function openClient() {
   const served = await serveLocally({ scenario: "busy" });
   close = served.close;
-  const fetched: string[] = [];
-  const send = createHttpSend((input, init) => {
-    fetched.push(`${init?.method} ${new URL(String(input)).pathname}`);
-    return fetch(input, init);
-  });
+  const sent: string[] = [];
+  const send: typeof httpSend = (request) => {
+    sent.push(`${request.method} ${new URL(request.url).pathname}`);
+    return httpSend(request);
+  };
   const auth = createLocalAuth(send, served.url, Date.now);
   const api = createApiClient({
     runtime: { http: { send }, scheduler: platformScheduler, randomId: randomUUID },
@@ -28,7 +29,7 @@ async function openClient() {
     baseUrl: served.url,
     retry: { baseDelayMs: 5 },
   });
-  const countOf = (request: string) => fetched.filter((one) => one === request).length;
+  const countOf = (request: string) => sent.filter((one) => one === request).length;
   const sessions = () => served.service.sessions.ownedBy("usr_mara").length;
   return { ...served, api, auth, countOf, sessions };
 }

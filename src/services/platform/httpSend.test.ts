@@ -1,47 +1,62 @@
-import { expect, test } from "vitest";
+// @vitest-environment jsdom
+import { once } from "node:events";
+import { createServer, type Server } from "node:http";
+import type { AddressInfo } from "node:net";
+import { afterAll, beforeAll, expect, test } from "vitest";
 import { HttpAbortError } from "@/core/api/errors";
-import { createHttpSend } from "./httpSend";
+import { httpSend } from "./httpSend";
 
-const request = { method: "GET", url: "https://api.example/v1/me", headers: {} };
+let server: Server;
+let url: string;
+let asked = 0;
 
-/** A network that answers when told to, and gives up when aborted. */
-function setup() {
-  let answer = (_: Response) => {};
-  let sent = 0;
-  const send = createHttpSend((_, init) => {
-    sent += 1;
-    return new Promise((resolve, reject) => {
-      answer = resolve;
-      init?.signal?.addEventListener("abort", () => reject(new DOMException("", "AbortError")));
-    });
+/** Answers as its path says. */
+beforeAll(async () => {
+  server = createServer(async (request, response) => {
+    asked += 1;
+    const open = { "Access-Control-Allow-Origin": "*", "Access-Control-Expose-Headers": "*" };
+    if (request.url === "/echo") {
+      const chunks = await request.toArray();
+      response.writeHead(503, { ...open, "Retry-After": "5" }).end(Buffer.concat(chunks));
+      return;
+    }
+    response.writeHead(200, open).write('{"messages":[');
+    if (request.url === "/broken") setTimeout(() => response.destroy(), 20);
   });
-  return { send, answer: (response: Response) => answer(response), sent: () => sent };
-}
-
-test("an abort ends the request before, during and after the reply's head", async () => {
-  const early = setup();
-  await expect(early.send({ ...request, signal: AbortSignal.abort() })).rejects.toThrow(
-    HttpAbortError,
-  );
-  expect(early.sent()).toBe(0);
-
-  const during = setup();
-  const controller = new AbortController();
-  const pending = during.send({ ...request, signal: controller.signal });
-  controller.abort();
-  await expect(pending).rejects.toThrow(HttpAbortError);
-
-  const late = setup();
-  const lateController = new AbortController();
-  const reply = late.send({ ...request, signal: lateController.signal });
-  late.answer(new Response("{}"));
-  const body = (await reply).text();
-  lateController.abort();
-  await expect(body).rejects.toThrow(HttpAbortError);
+  await once(server.listen(0, "127.0.0.1"), "listening");
+  url = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
+});
+afterAll(() => {
+  server.closeAllConnections();
+  server.close();
 });
 
-test("other failures pass through as they are", async () => {
-  const failure = new TypeError("offline");
-  const send = createHttpSend(() => Promise.reject(failure));
-  await expect(send({ ...request, signal: new AbortController().signal })).rejects.toBe(failure);
+const get = (path: string, signal?: AbortSignal) =>
+  httpSend({ method: "GET", url: url + path, headers: {}, signal });
+
+test("a reply comes with its status, its headers by their names in lower case, and its text", async () => {
+  const reply = await httpSend({ method: "POST", url: `${url}/echo`, headers: {}, body: "雨：a" });
+  expect(reply.status).toBe(503);
+  expect(reply.headers["retry-after"]).toBe("5");
+  expect(await reply.text()).toBe("雨：a");
+});
+
+test("a reply that breaks off is a failure, not a short reply", async () => {
+  await expect(get("/broken")).rejects.toThrow(TypeError);
+});
+
+test("an abort ends the request before it, during it, and its reply after it", async () => {
+  const before = asked;
+  await expect(get("/endless", AbortSignal.abort())).rejects.toThrow(HttpAbortError);
+  expect(asked).toBe(before);
+
+  const during = new AbortController();
+  const pending = get("/endless", during.signal);
+  setTimeout(() => during.abort(), 20);
+  await expect(pending).rejects.toThrow(HttpAbortError);
+
+  const after = new AbortController();
+  const reply = await get("/echo", after.signal);
+  after.abort();
+  await expect(reply.text()).rejects.toThrow(HttpAbortError);
 });

@@ -1,38 +1,40 @@
 import { HttpAbortError } from "@/core/api/errors";
-import type { HttpRequest, HttpResponse, Runtime } from "@/core/ports";
+import type { HttpResponse, Runtime } from "@/core/ports";
 
-/** Sends the core's requests; whatever an abort interrupts fails with `HttpAbortError`. */
-export function createHttpSend(fetch: typeof globalThis.fetch): Runtime["http"]["send"] {
-  return async ({ method, url, headers, body, signal }: HttpRequest): Promise<HttpResponse> => {
-    // The caller's signal may be one of the core's own making, which `fetch` doesn't take.
-    const controller = new AbortController();
-    const abort = () => controller.abort();
-
-    async function abortable<T>(run: () => Promise<T>): Promise<T> {
-      if (signal?.aborted) {
-        abort();
-        throw new HttpAbortError();
-      }
-      signal?.addEventListener("abort", abort);
-      try {
-        const result = await run();
-        if (signal?.aborted) throw new HttpAbortError();
-        return result;
-      } catch (error) {
-        throw signal?.aborted ? new HttpAbortError() : error;
-      } finally {
-        signal?.removeEventListener("abort", abort);
-      }
-    }
-
-    const response = await abortable(() =>
-      fetch(url, { method, headers, body, signal: controller.signal }),
-    );
-    return {
-      status: response.status,
-      // The names come in lower case.
-      headers: Object.fromEntries(response.headers.entries()),
-      text: () => abortable(() => response.text()),
+/**
+ * Sends the core's requests; whatever an abort interrupts fails with `HttpAbortError`. It does without
+ * `fetch`, since the one on Android takes a reply that breaks off for the whole of it.
+ */
+export const httpSend: Runtime["http"]["send"] = ({ method, url, headers, body, signal }) =>
+  new Promise<HttpResponse>((resolve, reject) => {
+    if (signal?.aborted) return reject(new HttpAbortError());
+    const request = new XMLHttpRequest();
+    const abort = () => {
+      request.abort();
+      reject(new HttpAbortError());
     };
-  };
+    request.onload = () =>
+      resolve({
+        status: request.status,
+        headers: parseHeaders(request.getAllResponseHeaders()),
+        async text() {
+          if (signal?.aborted) throw new HttpAbortError();
+          return request.responseText;
+        },
+      });
+    request.onerror = () => reject(new TypeError("Network request failed"));
+    request.onloadend = () => signal?.removeEventListener("abort", abort);
+    signal?.addEventListener("abort", abort);
+    request.open(method, url);
+    for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value);
+    request.send(body);
+  });
+
+/** By name, in lower case. */
+function parseHeaders(lines: string | null): Record<string, string> {
+  const headers: Record<string, string> = {};
+  for (const [, name = "", value = ""] of (lines ?? "").matchAll(/^([^:\r\n]+):(.*)$/gm)) {
+    headers[name.toLowerCase()] = value.trim();
+  }
+  return headers;
 }

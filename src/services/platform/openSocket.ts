@@ -6,8 +6,10 @@ export const openSocket: Runtime["socket"] = (url, handlers) => {
   const socket = new WebSocket(url);
   socket.binaryType = "arraybuffer";
   const decoder = typeof TextDecoder === "function" ? new TextDecoder() : undefined;
+  let left: { code: number; reason: string } | undefined;
 
-  socket.onopen = () => handlers.onOpen();
+  // Android goes on connecting after a close, and would keep the connection for good.
+  socket.onopen = () => (left ? socket.close(left.code, left.reason) : handlers.onOpen());
   socket.onmessage = ({ data }: { data: unknown }) => {
     if (typeof data === "string") handlers.onMessage(data);
     else if (decoder && data instanceof ArrayBuffer) handlers.onMessage(decoder.decode(data));
@@ -21,6 +23,9 @@ export const openSocket: Runtime["socket"] = (url, handlers) => {
       if (socket.readyState !== WebSocket.OPEN) throw new Error("socket 未连接");
       socket.send(text);
     },
-    close: (code, reason) => socket.close(code, reason),
+    close(code, reason) {
+      left = { code, reason };
+      socket.close(code, reason);
+    },
   };
 };

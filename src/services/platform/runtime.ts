@@ -1,13 +1,13 @@
 import { randomUUID } from "expo-crypto";
 import type { Runtime } from "@/core/ports";
-import { createHttpSend } from "./httpSend";
+import { httpSend } from "./httpSend";
 import { openSocket } from "./openSocket";
 import { platformScheduler } from "./scheduler";
 
 /** What the core needs of the phone or the browser. */
 export function createMobileRuntime(): Runtime {
   return {
-    http: { send: createHttpSend((input, init) => fetch(input, init)) },
+    http: { send: httpSend },
     socket: openSocket,
     scheduler: platformScheduler,
     randomId: () => randomUUID(),
