@@ -1,6 +1,7 @@
 import { setCurrentSite } from "@/config/activeSite";
 import { API_BASE_SETTING } from "@/config/buildSettings";
 import { config } from "@/config/config";
+import { missingSettings } from "@/config/missingSettings";
 import type { ActiveSite } from "@/config/sites";
 import { ZhEnError } from "@/core/api/errors";
 import type { KvStorage } from "@/core/ports";
@@ -44,6 +45,13 @@ export async function startServices(): Promise<Startup> {
     throw new ZhEnError({
       zh: `未配置工作台地址（${API_BASE_SETTING}）`,
       en: `No service address is set (${API_BASE_SETTING})`,
+    });
+  }
+  const missing = config.devToken ? [] : missingSettings(site, config.loginRoute);
+  if (missing.length > 0) {
+    throw new ZhEnError({
+      zh: `未配置登录（${missing.join("、")}）`,
+      en: `Signing in isn’t set up (${missing.join(", ")})`,
     });
   }
   const runtime = createMobileRuntime();
