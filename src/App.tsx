@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react";
 import { ActivityIndicator, StyleSheet, Text, View } from "react-native";
-import { SafeAreaProvider } from "react-native-safe-area-context";
+import { initialWindowMetrics, SafeAreaProvider } from "react-native-safe-area-context";
 import { setRouteNames } from "@/common/routeNames";
 import { ERROR_FALLBACK_MSG } from "@/core/api/errorTexts";
 import { ToastHost } from "@/design/kit/ToastHost";
@@ -30,7 +30,7 @@ export function App() {
   if (!startup) return <Starting failure={failure} />;
   const { services, theme } = startup;
   return (
-    <SafeAreaProvider>
+    <SafeAreaProvider initialMetrics={initialWindowMetrics}>
       <ServicesProvider value={services}>
         <ClerkRoot auth={services.platform.auth}>
           <ThemeProvider initial={theme}>

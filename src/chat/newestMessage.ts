@@ -5,8 +5,9 @@ import type { DisplayRow, RowAttachment } from "@/timeline/rows/displayRow";
 export function newestMessage(
   rows: readonly DisplayRow[],
 ): { text: string; attachments: readonly Fields[] } | undefined {
-  for (const row of rows.toReversed()) {
-    if (row.kind !== "user" || row.noteLabel || row.spawnNote || row.autoResume) continue;
+  for (let at = rows.length - 1; at >= 0; at--) {
+    const row = rows[at];
+    if (row?.kind !== "user" || row.noteLabel || row.spawnNote || row.autoResume) continue;
     const attachments = (row.attachments ?? []).map(referenceOf);
     if (row.text || attachments.length > 0) return { text: row.text, attachments };
   }

@@ -45,6 +45,8 @@ export function useDrag(handlers: DragHandlers): GestureResponderHandlers {
     onResponderGrant() {
       endDrop.current = dropClick();
       handlers.onStart?.();
+      // So that no list takes the finger away again.
+      return true;
     },
     onResponderMove(event) {
       const { pageX: x, timestamp: at } = event.nativeEvent;

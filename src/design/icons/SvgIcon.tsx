@@ -1,6 +1,17 @@
-import { SvgXml } from "react-native-svg";
+import { type JsxAST, parse, SvgAst } from "react-native-svg";
 import type { IconDrawing } from "./IconDrawing";
 
+const drawings = new Map<string, JsxAST | null>();
+
+/** Lists draw hundreds of icons, and reading a document takes longer than drawing it. */
+function drawingOf(xml: string): JsxAST | null {
+  const known = drawings.get(xml);
+  if (known !== undefined) return known;
+  const drawing = parse(xml);
+  drawings.set(xml, drawing);
+  return drawing;
+}
+
 export const SvgIcon: IconDrawing = ({ xml, size, color }) => (
-  <SvgXml xml={xml} width={size} height={size} color={color} />
+  <SvgAst ast={drawingOf(xml)} override={{ width: size, height: size, color }} />
 );

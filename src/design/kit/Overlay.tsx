@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
 import { Modal, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { Pressable } from "./Pressable";
+import { useOverlayTurn } from "./useOverlayTurn";
 
 export type OverlayProps = {
   visible: boolean;
@@ -15,6 +16,7 @@ export type OverlayProps = {
 
 /** A layer over the whole window for menus and dialogs. */
 export function Overlay({ visible, onClose, onShow, backdrop, style, children }: OverlayProps) {
+  const shown = useOverlayTurn(visible);
   const back = [StyleSheet.absoluteFill, styles.backdrop, { backgroundColor: backdrop.color }];
   const access = backdrop.label
     ? ({ role: "button", "aria-label": backdrop.label } as const)
@@ -25,7 +27,7 @@ export function Overlay({ visible, onClose, onShow, backdrop, style, children }:
       statusBarTranslucent
       navigationBarTranslucent
       animationType="fade"
-      visible={visible}
+      visible={shown}
       onRequestClose={onClose}
       onShow={onShow}
     >

@@ -1,2 +1,4 @@
-/** Style that only the browser knows; phones pass over it, and the toolkit's types lack it. */
-export const browserStyle = (style: Record<string, string>) => style as Record<never, never>;
+const NONE: Record<never, never> = {};
+
+/** Phones get nothing of what only a browser knows: some of it they would reject. */
+export const browserStyle = (_style: Record<string, string>) => NONE;

@@ -114,7 +114,8 @@ const styles = StyleSheet.create({
     position: "absolute",
     inset: 0,
     padding: 0,
-    opacity: 0,
+    // Ios passes over what can't be seen at all, and a press wouldn't bring the keyboard back.
+    opacity: 0.02,
     color: "transparent",
     fontSize: 1,
   },

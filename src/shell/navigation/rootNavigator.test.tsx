@@ -3,7 +3,7 @@ import { scriptedAuth } from "@testing/scriptedAuth";
 import { act } from "react";
 import { Pressable, Text } from "react-native";
 import { SafeAreaProvider } from "react-native-safe-area-context";
-import { expect, test, vi } from "vitest";
+import { afterAll, beforeAll, expect, onTestFinished, test, vi } from "vitest";
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
 import type { RouteRecord } from "@/common/routeNames";
@@ -18,14 +18,13 @@ import { RootNavigator } from "./RootNavigator";
 import { viewing } from "./viewing";
 
 // The stack measures its window, which a page without a layout can't.
-vi.stubGlobal(
-  "ResizeObserver",
-  class {
-    observe() {}
-    unobserve() {}
-    disconnect() {}
-  },
-);
+class SilentObserver {
+  observe() {}
+  unobserve() {}
+  disconnect() {}
+}
+beforeAll(() => void vi.stubGlobal("ResizeObserver", SilentObserver));
+afterAll(() => void vi.unstubAllGlobals());
 
 /** The users for whom a feed was made, and those for whom home was drawn. */
 const made: (string | null)[] = [];
@@ -72,6 +71,10 @@ const routes: RouteRecord[] = [
 ];
 
 async function start() {
+  onTestFinished(() => {
+    setLocale("en");
+    layerRegistry.setLayerState({ routes: [] });
+  });
   const auth = scriptedAuth(null);
   const scope = createSignedInScope<Services>(() => services, auth);
   const services = { platform: { auth }, scope } as unknown as Services;

@@ -58,6 +58,8 @@ export function SearchScreen() {
         // All of them are drawn anew with each letter.
         initialNumToRender={20}
         windowSize={5}
+        // Else a finger that goes down drags Android's sheet away instead of scrolling back up.
+        nestedScrollEnabled
         keyboardShouldPersistTaps="handled"
         keyboardDismissMode="on-drag"
         contentContainerStyle={[useLineMargin(pageX), { paddingBottom: useListBottom(24) }]}
