@@ -54,6 +54,8 @@ export function PickerCard({ children, variant = "default", style, ...props }: P
     >
       <ScrollView
         bounces={false}
+        // On Android a page that scrolls too would keep the finger to itself.
+        nestedScrollEnabled
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={{ padding: padding ?? size.padding }}
       >
