@@ -20,6 +20,12 @@ const webAlias = [
   },
 ];
 
+/**
+ * Files that share a process load each module once, which halves the run. So a test puts back
+ * whatever it changes outside itself, such as the language.
+ */
+const shared = { isolate: false, env: { TZ: "Europe/Berlin" } };
+
 export default defineConfig({
   test: {
     projects: [
@@ -27,6 +33,7 @@ export default defineConfig({
         resolve: { alias },
         test: {
           name: "logic",
+          ...shared,
           environment: "node",
           include: ["{src,local-service,testing,scripts}/**/*.test.ts"],
         },
@@ -39,6 +46,7 @@ export default defineConfig({
         define: { __DEV__: "true" },
         test: {
           name: "views",
+          ...shared,
           environment: "jsdom",
           include: ["src/**/*.test.tsx"],
           server: { deps: { inline: [/react-n(ative|avigation)/, /^expo/] } },

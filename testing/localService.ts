@@ -50,7 +50,7 @@ export function startLocalService(
       if (!value) for (const cut of [...sockets]) cut();
     },
   };
-  const app = createApp(service);
+  const app = withOwnPrototypes(createApp(service));
   const send = async (request: HttpRequest) => {
     if (!online) throw new TypeError("Network request failed");
     return sendInProcess(app, request);
@@ -63,6 +63,19 @@ export function startLocalService(
   };
   const auth = createLocalAuth(send, LOCAL_BASE_URL, clock.wall, userId);
   return { clock, service, runtime, auth, network };
+}
+
+/** Calls without a port bend what all of Express's apps inherit, also those that do listen on one. */
+function withOwnPrototypes(app: ReturnType<typeof createApp>) {
+  for (const part of [app.request, app.response]) {
+    const shared = Object.getPrototypeOf(part);
+    const own = Object.create(
+      Object.getPrototypeOf(shared),
+      Object.getOwnPropertyDescriptors(shared),
+    );
+    Object.setPrototypeOf(part, own);
+  }
+  return app;
 }
 
 async function sendInProcess(

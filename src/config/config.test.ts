@@ -1,7 +1,8 @@
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { afterEach, expect, test, vi } from "vitest";
 
 /** Build settings are read when the modules load, so each case loads them anew. */
 async function load(settings: Record<string, string>) {
+  vi.resetModules();
   for (const [name, value] of Object.entries(settings)) vi.stubEnv(name, value);
   const { config } = await import("./config");
   const { setCurrentSite } = await import("./activeSite");
@@ -28,8 +29,10 @@ const REAL = {
   EXPO_PUBLIC_DOCS_BASE: "https://docs.one.example",
 };
 
-beforeEach(() => vi.resetModules());
-afterEach(() => vi.unstubAllEnvs());
+afterEach(() => {
+  vi.unstubAllEnvs();
+  vi.resetModules();
+});
 
 test("a local run ignores every other address and signs in with the browser", async () => {
   const local = "http://127.0.0.1:18790";
@@ -48,7 +51,6 @@ test("a local run ignores every other address and signs in with the browser", as
 test("only a development build that names no service looks for the local one", async () => {
   const development = await load({ NODE_ENV: "development" });
   expect(development.config.apiBase).toBe("http://127.0.0.1:18787");
-  vi.resetModules();
   const release = await load({ NODE_ENV: "production" });
   expect(release.config.apiBase).toBe("");
 });
@@ -103,7 +105,6 @@ test("only a development build holds a developer's token", async () => {
   const settings = { EXPO_PUBLIC_DEV_TOKEN: "mock.ann", EXPO_PUBLIC_AUTO_LOGIN: "true" };
   const development = await load({ ...settings, NODE_ENV: "development" });
   expect(development.config).toMatchObject({ devToken: "mock.ann", autoLogin: true });
-  vi.resetModules();
   const release = await load({ ...settings, NODE_ENV: "production" });
   expect(release.config.devToken).toBeUndefined();
 });

@@ -1,13 +1,5 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { dateMsg, dayDifference, isSameDay, nextMidnight } from "./days";
-
-const zone = process.env.TZ;
-beforeEach(() => {
-  process.env.TZ = "Europe/Berlin";
-});
-afterEach(() => {
-  process.env.TZ = zone;
-});
 
 const at = (text: string) => Date.parse(text);
 

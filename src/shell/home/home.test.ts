@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test } from "vitest";
+import { expect, test } from "vitest";
 import { fmtTokens } from "@/common/fmtTokens";
 import { sparkPath } from "./sparkPath";
 import { todayRange } from "./todayRange";
@@ -65,11 +65,6 @@ test("the line of a project’s weeks", () => {
 });
 
 test("the day on which clocks change is whole", () => {
-  const zone = process.env.TZ;
-  onTestFinished(() => {
-    process.env.TZ = zone;
-  });
-  process.env.TZ = "Europe/Berlin";
   expect(todayRange(Date.parse("2026-10-25T12:00:00Z"))).toEqual({
     from: "2026-10-24T22:00:00.000Z",
     to: "2026-10-25T23:00:00.000Z",

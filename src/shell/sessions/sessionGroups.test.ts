@@ -1,17 +1,9 @@
-import { afterAll, beforeAll, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import type { Session } from "@/core/contract/session";
 import { translatorFor } from "@/i18n/translator";
 import { dayKey, groupByProject, groupByTime, todaySplit } from "./sessionGroups";
 import type { SessionItem } from "./sessionItems";
 import { shortTime } from "./sessionTexts";
-
-const zone = process.env.TZ;
-beforeAll(() => {
-  process.env.TZ = "Europe/Berlin";
-});
-afterAll(() => {
-  process.env.TZ = zone;
-});
 
 const item = (session_id: string, at: string, fields: Partial<Session> = {}): SessionItem => ({
   session: { session_id, state: "idle", last_activity_at: at, ...fields },

@@ -1,13 +1,5 @@
-import { afterAll, beforeAll, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { agoMsg, dayGroupMsg } from "./relativeTime";
-
-const zone = process.env.TZ;
-beforeAll(() => {
-  process.env.TZ = "Europe/Berlin";
-});
-afterAll(() => {
-  process.env.TZ = zone;
-});
 
 const NOW = Date.parse("2026-03-12T12:00:00+01:00");
 const ago = (seconds: number) => agoMsg(new Date(NOW - seconds * 1000).toISOString(), NOW);

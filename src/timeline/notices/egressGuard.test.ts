@@ -1,13 +1,5 @@
-import { afterAll, beforeAll, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { type EgressGuardRecord, egressGuardMsg, egressMachineBlockMsg } from "./egressGuard";
-
-const zone = process.env.TZ;
-beforeAll(() => {
-  process.env.TZ = "Asia/Shanghai";
-});
-afterAll(() => {
-  process.env.TZ = zone;
-});
 
 const AT = "2026-03-07T06:30:00Z";
 const target = { addr: "10.0.0.8", port: 80, label: "private", count: 2 };
@@ -31,8 +23,8 @@ test.each<[string, EgressGuardRecord, string, string]>([
       more: 3,
       targets: [{ ...target, first_at: "2026-03-07T01:00:00Z", last_at: "2026-03-07T06:05:00Z" }],
     },
-    "这台云主机上已拦截访问内网 / 元数据地址：10.0.0.8:80（内网）×2，另有 3 次。已拦截 5 次，最近 14:05",
-    "Blocked access to private or metadata addresses on this cloud server: 10.0.0.8:80 (private network) ×2, plus 3 more. Blocked 5 times, last at 14:05",
+    "这台云主机上已拦截访问内网 / 元数据地址：10.0.0.8:80（内网）×2，另有 3 次。已拦截 5 次，最近 07:05",
+    "Blocked access to private or metadata addresses on this cloud server: 10.0.0.8:80 (private network) ×2, plus 3 more. Blocked 5 times, last at 07:05",
   ],
   [
     "a notice that began the day before, by the device's zone",
@@ -42,13 +34,13 @@ test.each<[string, EgressGuardRecord, string, string]>([
         {
           ...target,
           count: 1,
-          first_at: "2026-03-06T15:59:00Z",
+          first_at: "2026-03-06T22:59:00Z",
           model_base_url: "http://10.0.0.8",
         },
       ],
     },
-    "已拦截访问内网 / 元数据地址：10.0.0.8:80（内网）×1。已拦截 1 次，最近 03-07 14:30。自定义模型地址指向内网，云主机上不能访问内网地址",
-    "Blocked access to private or metadata addresses: 10.0.0.8:80 (private network) ×1. Blocked 1 time, last at Mar 7, 14:30. Your custom model URL points to a private network, which a cloud server can’t reach",
+    "已拦截访问内网 / 元数据地址：10.0.0.8:80（内网）×1。已拦截 1 次，最近 03-07 07:30。自定义模型地址指向内网，云主机上不能访问内网地址",
+    "Blocked access to private or metadata addresses: 10.0.0.8:80 (private network) ×1. Blocked 1 time, last at Mar 7, 07:30. Your custom model URL points to a private network, which a cloud server can’t reach",
   ],
   [
     "restrictions that didn't take effect",
@@ -69,8 +61,8 @@ test("a block of the whole computer names the processes", () => {
       now,
     ),
   ).toEqual({
-    zh: "后台进程 curl、app（node）访问 10.0.0.8:80 被拦截 ×2，最近 3月7日 14:30",
-    en: "Background processes curl, app (node) was blocked from reaching 10.0.0.8:80 ×2, last at Mar 7, 14:30",
+    zh: "后台进程 curl、app（node）访问 10.0.0.8:80 被拦截 ×2，最近 3月7日 07:30",
+    en: "Background processes curl, app (node) was blocked from reaching 10.0.0.8:80 ×2, last at Mar 7, 07:30",
   });
   expect(
     egressMachineBlockMsg({ ...block, processes: [{ comm: "curl" }], last_at: undefined }).zh,

@@ -1,20 +1,12 @@
-import { afterAll, beforeAll, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { presenceNoticeMsg } from "./presence";
-
-const zone = process.env.TZ;
-beforeAll(() => {
-  process.env.TZ = "Asia/Shanghai";
-});
-afterAll(() => {
-  process.env.TZ = zone;
-});
 
 test("only a computer that doesn't answer gives a notice", () => {
   const since = "2026-03-05T06:30:00Z";
   expect(presenceNoticeMsg({ supported: true, state: "online" })).toBeUndefined();
   expect(presenceNoticeMsg({ supported: false, state: "unresponsive" })).toBeUndefined();
   expect(presenceNoticeMsg({ supported: true, state: "unresponsive", since })?.en).toBe(
-    "Your cloud server hasn’t responded since 14:30 (it may be busy). Work continues automatically once it’s back",
+    "Your cloud server hasn’t responded since 07:30 (it may be busy). Work continues automatically once it’s back",
   );
   expect(
     presenceNoticeMsg({ supported: true, state: "unresponsive", viaReconnect: true })?.zh,

@@ -1,13 +1,5 @@
-import { afterAll, beforeAll, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { type TimerEvent, timerEventMsg, timerEventTone, timerTriggerMsg } from "./timerEvent";
-
-const zone = process.env.TZ;
-beforeAll(() => {
-  process.env.TZ = "Asia/Shanghai";
-});
-afterAll(() => {
-  process.env.TZ = zone;
-});
 
 test.each<[TimerEvent, string, string]>([
   [{ action: "skipped" }, "定时「Daily」本次已跳过：—", "Timer “Daily” skipped this run: —"],
@@ -23,7 +15,7 @@ test.each<[TimerEvent, string, string]>([
     "Timer “Daily” was turned off: Turned off by you",
   ],
   [
-    { action: "expiring", expires_at: "2026-03-05T16:05:00Z" },
+    { action: "expiring", expires_at: "2026-03-05T23:05:00Z" },
     "定时「Daily」即将到期（3/6 00:05），续期后再延 7 天",
     "Timer “Daily” expires soon (3/6, 00:05). Renew it to extend by 7 days",
   ],
