@@ -61,6 +61,8 @@ const scrollTo = (offset: number) =>
     list.dispatchEvent(new WheelEvent("wheel", { deltaY: -1, cancelable: true }));
     list.scrollTop = offset;
     list.dispatchEvent(new Event("scroll"));
+    // The list doesn't hear of another scroll that comes sooner.
+    await new Promise((resolve) => setTimeout(resolve, 40));
   });
 
 test("a run that ends folds, but not under the eyes of somebody who reads further up", async () => {
