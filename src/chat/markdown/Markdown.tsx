@@ -1,7 +1,5 @@
-import { memo, useMemo, useState } from "react";
-import { useTheme } from "@/design";
+import { memo, useState } from "react";
 import { blocksFor } from "./blocksFor";
-import { drawingOf } from "./drawing";
 import { growingBlocks } from "./growingBlocks";
 import { MarkdownBlocks } from "./MarkdownBlocks";
 import type { MarkdownProps } from "./markdownProps";
@@ -11,13 +9,10 @@ export const Markdown = memo(function Markdown({
   markdown,
   hash,
   done = true,
-  tone = "body",
+  tone,
   onLink,
 }: MarkdownProps) {
-  const theme = useTheme();
-  // Every block is drawn again when this changes.
-  const drawing = useMemo(() => drawingOf(theme, tone, onLink), [theme, tone, onLink]);
   const [read] = useState(growingBlocks);
   const blocks = done && hash ? blocksFor(markdown, hash) : read(markdown);
-  return <MarkdownBlocks blocks={blocks} drawing={drawing} />;
+  return <MarkdownBlocks blocks={blocks} tone={tone} onLink={onLink} />;
 });

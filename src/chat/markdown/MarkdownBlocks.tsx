@@ -1,16 +1,27 @@
-import { memo } from "react";
+import { memo, useMemo } from "react";
 import { StyleSheet, Text, View } from "react-native";
+import { useTheme } from "@/design";
 import { drawEach } from "./drawEach";
 import { drawInline } from "./drawInline";
-import { type Drawing, sizeOf } from "./drawing";
+import { type Drawing, drawingOf, sizeOf } from "./drawing";
 import { MarkdownCode } from "./MarkdownCode";
 import { MarkdownTable } from "./MarkdownTable";
+import type { MarkdownProps } from "./markdownProps";
 import type { BlockNode, HeadingNode, ListItem, ListNode } from "./nodes";
 
-type Props = { blocks: readonly BlockNode[]; drawing: Drawing };
+type Props = Pick<MarkdownProps, "tone" | "onLink"> & { blocks: readonly BlockNode[] };
+
+export function MarkdownBlocks({ blocks, tone = "body", onLink }: Props) {
+  const theme = useTheme();
+  // Every block is drawn again when this changes.
+  const drawing = useMemo(() => drawingOf(theme, tone, onLink), [theme, tone, onLink]);
+  return <Blocks blocks={blocks} drawing={drawing} />;
+}
+
+type BlocksProps = { blocks: readonly BlockNode[]; drawing: Drawing };
 
 /** Blocks one below the other. The last one leaves the space below to what surrounds them. */
-export function MarkdownBlocks({ blocks, drawing }: Props) {
+function Blocks({ blocks, drawing }: BlocksProps) {
   return (
     <View>
       {drawEach(blocks, (node, index) => (
@@ -62,7 +73,7 @@ const Block = memo(function Block({ node, drawing, above, last }: BlockProps) {
     case "blockquote":
       return (
         <View style={[styles.quote, { borderLeftColor: theme.color.separator }, apart]}>
-          <MarkdownBlocks
+          <Blocks
             blocks={node.tokens}
             drawing={{ ...drawing, base: { ...base, color: theme.color.textSecondary } }}
           />
@@ -126,7 +137,7 @@ const Item = memo(function Item({ item, marker, width, drawing }: ItemProps) {
         {item.task ? (item.checked ? "☑" : "☐") : marker}
       </Text>
       <View style={styles.content}>
-        <MarkdownBlocks blocks={item.tokens} drawing={drawing} />
+        <Blocks blocks={item.tokens} drawing={drawing} />
       </View>
     </View>
   );

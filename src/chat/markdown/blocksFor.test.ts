@@ -1,5 +1,7 @@
-import { expect, it } from "vitest";
-import { blocksFor } from "./blocksFor";
+import { beforeEach, expect, it } from "vitest";
+import { blocksFor, clearBlockCache } from "./blocksFor";
+
+beforeEach(clearBlockCache);
 
 const textOf = (text: string, hash: string) => blocksFor(text, hash)[0]?.raw;
 

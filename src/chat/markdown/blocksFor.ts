@@ -19,3 +19,5 @@ export function blocksFor(text: string, hash: string): readonly BlockNode[] {
   if (entries.size > MAX_TEXTS) entries.delete(entries.keys().next().value ?? "");
   return entry.blocks;
 }
+
+export const clearBlockCache = (): void => entries.clear();

@@ -11,6 +11,12 @@ export function readFence(line: string): { run: string; lang: string } | undefin
   return { run: fence.run, lang: /^[^\s`]*/.exec(fence.info.trimStart())?.[0] ?? "" };
 }
 
+/** The line that ends the code which `run` opened, however far it is set in. */
+export function endsCode(line: string, run: string): boolean {
+  const fence = line.trim();
+  return fence.startsWith(run) && fence.replaceAll(run.charAt(0), "") === "";
+}
+
 const HEADING = /^ {0,3}(#{1,6})(?:[ \t]([\s\S]*))?$/;
 
 export function readHeading(line: string): { depth: number; text: string } | undefined {

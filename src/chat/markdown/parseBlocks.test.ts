@@ -1,15 +1,10 @@
 import { describe, expect, it } from "vitest";
+import { inlineText } from "./inlineText";
 import type { BlockNode, InlineToken } from "./nodes";
 import { parseBlocks } from "./parseBlocks";
 import { tailBlocks } from "./tailBlocks";
 
-const words = (tokens: readonly InlineToken[]): string =>
-  tokens
-    .map((token) => {
-      if (token.type === "br") return "⏎";
-      return "tokens" in token ? words(token.tokens) : token.text;
-    })
-    .join("");
+const words = (tokens: readonly InlineToken[]) => inlineText(tokens).replaceAll("\n", "⏎");
 
 /** Blocks in short, one within the other: p(text), h2(text), ul(…), code:ts(text) and so on. */
 function show(blocks: readonly BlockNode[]): string {
@@ -58,6 +53,7 @@ describe("parseBlocks", () => {
     ["`````\n````\n`````` \nafter", "code:(````) p(after)"],
     ["~~~ts title\n```\n~~~", "code:ts(```)"],
     ["```\na\n``` b\n```", "code:(a\n``` b)"],
+    ["  ```\na\n      ```\nb", "code:(a) p(b)"],
     ["```x``` y", "p(x y)"],
     // Quotes
     ["> q1\nlazy\n\nafter", "quote(p(q1⏎lazy)) p(after)"],
@@ -150,6 +146,7 @@ describe("any text", () => {
       "ever longer code signs",
       Array.from({ length: 600 }, (_, i) => "`".repeat(600 - i)).join(" "),
     ],
+    ["a table's line with blanks", `a|b\n-|-${" ".repeat(LENGTH)}a`],
     ["ever deeper lists", Array.from({ length: 600 }, (_, i) => `${" ".repeat(i)}- a`).join("\n")],
     [
       "a wide table",

@@ -1,5 +1,5 @@
-import { closesFence, readFenceLine } from "@/timeline/text/codeFence";
 import {
+  endsCode,
   isBlankLine,
   isIndented,
   isQuote,
@@ -82,10 +82,7 @@ function paragraphEnd(lines: Lines, at: number): number {
 
 function readCode(lines: Lines, at: number, { run, lang }: { run: string; lang: string }): Read {
   let close = at + 1;
-  for (; close < lines.length; close += 1) {
-    const fence = readFenceLine(lines[close] ?? "");
-    if (fence && closesFence(fence, run)) break;
-  }
+  while (close < lines.length && !endsCode(lines[close] ?? "", run)) close += 1;
   const open = close === lines.length;
   const end = open ? close : close + 1;
   const code = {
@@ -140,7 +137,7 @@ function readList(lines: Lines, at: number, depth: number): Read {
 }
 
 /** Lines of which the first begins an item. */
-function parseList(lines: Lines, depth: number): ListNode {
+export function parseList(lines: Lines, depth = 0): ListNode {
   const first = readItem(lines[0] ?? "");
   const ordered = first?.number !== undefined;
   const items: string[][] = [];

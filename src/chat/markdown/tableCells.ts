@@ -23,7 +23,7 @@ export function splitCells(line: string): string[] {
 /** More columns can't be read on a phone, and short rows under a wide header would fill the memory. */
 const MAX_COLUMNS = 100;
 
-const SEPARATOR = /^ {0,3}\|?[ \t]*:?-+:?[ \t]*(?:\|[ \t]*:?-+:?[ \t]*)*\|?[ \t]*$/;
+const SEPARATOR = /^ {0,3}\|?[ \t]*:?-+:?[ \t]*(?:\|[ \t]*:?-+:?[ \t]*)*(?:\|[ \t]*)?$/;
 
 /** The alignment of each column, if these two lines begin a table. */
 export function readTableStart(line: string, next: string | undefined): ColumnAlign[] | undefined {

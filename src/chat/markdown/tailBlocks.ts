@@ -1,5 +1,4 @@
-import { closesFence, opensFence, readFenceLine } from "@/timeline/text/codeFence";
-import { isBlankLine, isRule, startsBlock } from "./lineKinds";
+import { endsCode, isBlankLine, isRule, readFence, startsBlock } from "./lineKinds";
 import type { BlockNode } from "./nodes";
 import { parseBlocks } from "./parseBlocks";
 
@@ -28,10 +27,8 @@ export function closeTail(text: string): string {
 function isInFence(lines: readonly string[]): boolean {
   let open: string | undefined;
   for (const line of lines) {
-    const fence = readFenceLine(line);
-    if (!fence) continue;
-    if (open === undefined) open = opensFence(fence) ? fence.run : undefined;
-    else if (closesFence(fence, open)) open = undefined;
+    if (open === undefined) open = readFence(line)?.run;
+    else if (endsCode(line, open)) open = undefined;
   }
   return open !== undefined;
 }
