@@ -42,10 +42,11 @@ describe("rows of a log", () => {
       const known = new Map(before.map((row) => [row.key, row]));
       const changed = deriver.append(piece);
       expect(changed).toBe(deriver.rows !== before);
-      for (const row of deriver.rows) {
-        const old = known.get(row.key);
-        if (old && old !== row) expect(row).not.toEqual(old);
-      }
+      const replaced = deriver.rows.filter((row) => (known.get(row.key) ?? row) !== row);
+      const alike = replaced.filter(
+        (row) => JSON.stringify(row) === JSON.stringify(known.get(row.key)),
+      );
+      expect(alike).toEqual([]);
     }
   });
 
