@@ -1,5 +1,5 @@
 import { createClock } from "@testing/clock";
-import { render } from "@testing/render";
+import { press, render } from "@testing/render";
 import { eventsOf } from "@testing/sessionLog";
 import { act } from "react";
 import { beforeEach, expect, test } from "vitest";
@@ -14,6 +14,7 @@ type Events = Parameters<typeof eventsOf>[0];
 
 let stores: Pick<Services["stores"], "rows" | "sessions" | "streaming">;
 let host: HTMLElement;
+let show: (sessionId: string) => Promise<void>;
 
 /** What the service has told so far, and how the session stands. */
 const tell = (events: Events, state: string) =>
@@ -28,10 +29,10 @@ beforeEach(async () => {
   stores = { ...createCoreStores(), rows: createRowsStore() };
   const runtime = { scheduler: createClock().scheduler };
   const services = { stores, runtime, platform: {} } as Services;
-  const view = (
+  const view = (sessionId: string) => (
     <ServicesProvider value={services}>
       <Timeline
-        sessionId="s1"
+        sessionId={sessionId}
         tail={[]}
         renderTail={() => null}
         canEdit={false}
@@ -39,7 +40,9 @@ beforeEach(async () => {
       />
     </ServicesProvider>
   );
-  ({ host } = await render(view));
+  const chat = await render(view("s1"));
+  host = chat.host;
+  show = (sessionId) => chat.draw(view(sessionId));
 });
 
 const WORKING: Events = [
@@ -74,6 +77,17 @@ test("a run that ends folds, but not under the eyes of somebody who reads furthe
   await scrollTo(0);
   expect(host.textContent).not.toContain("Ran make");
   expect(host.textContent).toContain("It is fixed.");
+});
+
+test("a run that was unfolded is found open by whoever comes back from another session", async () => {
+  await tell(ANSWERED, "idle");
+  const head = host.querySelector("[aria-expanded]");
+  if (head) await press(head);
+  expect(host.textContent).toContain("Ran make");
+  await show("s2");
+  expect(host.textContent).not.toContain("make");
+  await show("s1");
+  expect(host.textContent).toContain("Ran make");
 });
 
 test("an answer's text stays the same piece of the page when it is finished", async () => {

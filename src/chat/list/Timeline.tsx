@@ -13,6 +13,7 @@ import { selectRows } from "@/timeline/rows/rowsStore";
 import { useGutter } from "../rows/parts/useGutter";
 import { SummaryGetters } from "./answerSummary";
 import { itemSpace } from "./itemSpace";
+import { type KeptView, KeptViews } from "./keptView";
 import { LiveItems } from "./liveItems";
 import { EditCtx } from "./messageEdit";
 import { rowFlags } from "./rowFlags";
@@ -34,8 +35,10 @@ const END_SPACE = 12;
 
 /** A session from its first message to what the agent is writing now, the newest at the bottom. */
 export function Timeline(props: TimelineProps) {
+  const { sessionId } = props;
+  const [views] = useState(() => new KeptViews());
   // Runs and rows of different sessions may have the same keys.
-  return <SessionTimeline key={props.sessionId} {...props} />;
+  return <SessionTimeline key={sessionId} {...props} kept={views.of(sessionId)} />;
 }
 
 function SessionTimeline({
@@ -47,7 +50,8 @@ function SessionTimeline({
   header,
   bottomInset = 0,
   ref,
-}: TimelineProps) {
+  kept,
+}: TimelineProps & { kept: KeptView }) {
   const { stores } = useServices();
   const rows = useStore(stores.rows, selectRows(sessionId));
   const busy = useStore(stores.sessions, ({ byId }) => isRunningState(byId[sessionId]?.state));
@@ -60,10 +64,10 @@ function SessionTimeline({
   const list = useRef<FlatList<TimelineItem>>(null);
   const latest = useRef<readonly TimelineItem[]>([]);
   const indexOf = (key: string) => latest.current.findIndex((item) => item.key === key);
-  const edit = useMessageEdit({ canEdit, busy, onEditSubmit });
+  const edit = useMessageEdit({ canEdit, onEditSubmit, busy, kept });
   const { key: edited } = edit;
   const scroll = useFollowing(list, edited === undefined ? undefined : () => indexOf(edited));
-  const folds = useRunFolds(rows, busy, scroll.following);
+  const folds = useRunFolds({ rows, busy, following: scroll.following, kept });
 
   const written = useSyncExternalStore(texts.subscribe, texts.list);
   const data = timelineData(visibleRows(rows, folds.isOpen), written, tail);

@@ -1,8 +1,8 @@
 import type { Scheduler, TimerHandle } from "@/core/ports";
 
 /** Heights become known on the way, so the list is asked again this many times. */
-const REPEATS = 3;
-const REPEAT_MS = 120;
+const SCROLL_RETRY_MAX = 3;
+const SCROLL_RETRY_DELAY = 120;
 
 export type IndexList = {
   scrollToIndex(place: { index: number; animated: boolean; viewPosition?: number }): void;
@@ -33,7 +33,7 @@ export function createIndexScroller(
       if (repeats > 0) ask(find, repeats - 1);
       else next = undefined;
     };
-    next = { handle: scheduler.setTimeout(again, REPEAT_MS) };
+    next = { handle: scheduler.setTimeout(again, SCROLL_RETRY_DELAY) };
   };
   const cancel = () => {
     if (next) scheduler.clearTimeout(next.handle);
@@ -43,7 +43,7 @@ export function createIndexScroller(
   return {
     scrollTo(find) {
       cancel();
-      ask(find, REPEATS);
+      ask(find, SCROLL_RETRY_MAX);
     },
     isScrolling: () => next !== undefined,
     cancel,

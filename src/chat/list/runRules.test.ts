@@ -25,7 +25,7 @@ test.each<[string, RunHeadRow, Parameters<typeof isRunOpen>[1], boolean]>([
   [
     "done while its reader stands in it",
     { ...HEAD, end: "done" },
-    { isLive: false, choices, isKept: true },
+    { isLive: false, choices, isReadIn: true },
     true,
   ],
   ["failed", { ...HEAD, end: "fail" }, { isLive: false, choices }, true],

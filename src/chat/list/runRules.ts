@@ -11,15 +11,15 @@ export type RunOpening = {
   /** By run: what the user chose. */
   choices: ReadonlyMap<string, boolean>;
   /** The reader stood in this run while it was at work, and would lose the place. */
-  isKept?: boolean;
+  isReadIn?: boolean;
 };
 
 /** A question to the user always shows; then the user's choice counts, then how the run ended. */
-export function isRunOpen(head: RunHeadRow, { isLive, choices, isKept }: RunOpening): boolean {
+export function isRunOpen(head: RunHeadRow, { isLive, choices, isReadIn }: RunOpening): boolean {
   if (hasPendingApproval(head)) return true;
   const choice = choices.get(head.runId);
   if (choice !== undefined) return choice;
-  if (isKept) return true;
+  if (isReadIn) return true;
   return runDefaultOpen(isLive || head.end ? head : { ...head, end: "done" });
 }
 

@@ -1,33 +1,33 @@
-import { useRef, useState } from "react";
+import { useState } from "react";
+import type { KeptView } from "./keptView";
 import type { MessageEdit } from "./messageEdit";
 import type { TimelineProps } from "./timelineProps";
 
-type Inputs = Pick<TimelineProps, "canEdit" | "onEditSubmit"> & { busy: boolean };
+type Inputs = Pick<TimelineProps, "canEdit" | "onEditSubmit"> & { busy: boolean; kept: KeptView };
 
-export function useMessageEdit({ canEdit, busy, onEditSubmit }: Inputs): MessageEdit {
+export function useMessageEdit({ canEdit, onEditSubmit, busy, kept }: Inputs): MessageEdit {
   const [key, setKey] = useState<string>();
   const [sending, setSending] = useState(false);
-  const draft = useRef<string>(undefined);
 
-  const edit = (next: string | undefined) => {
-    draft.current = undefined;
-    setKey(next);
+  const end = () => {
+    if (key !== undefined) kept.dropEdited(key);
+    setKey(undefined);
   };
   return {
     key,
     canEdit,
     busy,
     sending,
-    start: edit,
-    cancel: () => edit(undefined),
+    start: setKey,
+    cancel: end,
     async submit(seq, text) {
       setSending(true);
       await onEditSubmit(seq, text).finally(() => setSending(false));
-      edit(undefined);
+      end();
     },
-    draft: () => draft.current,
+    draft: () => kept.edited(key),
     keepDraft(text) {
-      draft.current = text;
+      if (key !== undefined) kept.keepEdited(key, text);
     },
   };
 }

@@ -1,7 +1,16 @@
 import { useState } from "react";
 import type { DisplayRow } from "@/timeline/rows/displayRow";
+import type { KeptView } from "./keptView";
 import type { RunFold } from "./runFold";
 import { isRunOpen, lastRunHead } from "./runRules";
+
+type Inputs = {
+  rows: readonly DisplayRow[];
+  busy: boolean;
+  /** The list stays at its newest end. */
+  following: boolean;
+  kept: KeptView;
+};
 
 const NONE: ReadonlySet<string> = new Set();
 
@@ -9,26 +18,25 @@ const NONE: ReadonlySet<string> = new Set();
  * Which runs show their work. A run that ends while somebody reads further up stays open until the
  * list follows its newest end again: folding it would take the text away under their eyes.
  */
-export function useRunFolds(
-  rows: readonly DisplayRow[],
-  busy: boolean,
-  following: boolean,
-): RunFold {
-  const [choices, setChoices] = useState<ReadonlyMap<string, boolean>>(new Map());
-  const [kept, setKept] = useState(NONE);
+export function useRunFolds({ rows, busy, following, kept }: Inputs): RunFold {
+  const [choices, setChoices] = useState(kept.choices);
+  const [readIn, setReadIn] = useState(NONE);
   const liveRun = busy ? lastRunHead(rows)?.runId : undefined;
   if (following) {
-    if (kept.size > 0) setKept(NONE);
-  } else if (liveRun !== undefined && !kept.has(liveRun)) {
-    setKept(new Set([...kept, liveRun]));
+    if (readIn.size > 0) setReadIn(NONE);
+  } else if (liveRun !== undefined && !readIn.has(liveRun)) {
+    setReadIn(new Set([...readIn, liveRun]));
   }
 
   const isLive: RunFold["isLive"] = ({ runId }) => runId === liveRun;
   const isOpen: RunFold["isOpen"] = (head) =>
-    isRunOpen(head, { isLive: isLive(head), choices, isKept: kept.has(head.runId) });
+    isRunOpen(head, { isLive: isLive(head), choices, isReadIn: readIn.has(head.runId) });
   return {
     isLive,
     isOpen,
-    toggle: (head) => setChoices(new Map([...choices, [head.runId, !isOpen(head)]])),
+    toggle(head) {
+      kept.choose(head.runId, !isOpen(head));
+      setChoices(kept.choices);
+    },
   };
 }

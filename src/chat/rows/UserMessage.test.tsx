@@ -1,9 +1,11 @@
 import { byRole, press, render, type } from "@testing/render";
+import { useState } from "react";
 import { expect, test } from "vitest";
 import { toast } from "@/design/kit/toastStore";
 import type { Services } from "@/services/services";
 import { ServicesProvider } from "@/services/useServices";
 import type { UserRow } from "@/timeline/rows/displayRow";
+import { KeptView } from "../list/keptView";
 import { EditCtx } from "../list/messageEdit";
 import { useMessageEdit } from "../list/useMessageEdit";
 import { TurnNotStopped } from "./turnNotStopped";
@@ -26,7 +28,8 @@ type ChatProps = {
 const nothing = async () => {};
 
 function Chat({ submit = nothing, writeText = nothing, shown = true }: ChatProps) {
-  const edit = useMessageEdit({ canEdit: true, busy: true, onEditSubmit: submit });
+  const [kept] = useState(() => new KeptView());
+  const edit = useMessageEdit({ canEdit: true, onEditSubmit: submit, busy: true, kept });
   return (
     <ServicesProvider value={{ platform: { clipboard: { writeText } } } as unknown as Services}>
       <EditCtx value={edit}>{shown ? <UserMessage row={row} /> : null}</EditCtx>

@@ -1,0 +1,43 @@
+/**
+ * What the user did to one session's list, found again when the screen comes back to that session.
+ * Nothing is drawn for a change of it.
+ */
+export class KeptView {
+  /** By run: whether it shows its work. */
+  private runs: ReadonlyMap<string, boolean> = new Map();
+  /** By message: what its editing has come to. */
+  private readonly edits = new Map<string, string>();
+
+  get choices(): ReadonlyMap<string, boolean> {
+    return this.runs;
+  }
+
+  choose(runId: string, open: boolean): void {
+    this.runs = new Map([...this.runs, [runId, open]]);
+  }
+
+  edited(key: string | undefined): string | undefined {
+    return key === undefined ? undefined : this.edits.get(key);
+  }
+
+  keepEdited(key: string, text: string): void {
+    this.edits.set(key, text);
+  }
+
+  dropEdited(key: string): void {
+    this.edits.delete(key);
+  }
+}
+
+/** Those of the sessions that one screen has shown. */
+export class KeptViews {
+  private readonly views = new Map<string, KeptView>();
+
+  of(sessionId: string): KeptView {
+    const known = this.views.get(sessionId);
+    if (known) return known;
+    const view = new KeptView();
+    this.views.set(sessionId, view);
+    return view;
+  }
+}
