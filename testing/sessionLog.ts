@@ -132,6 +132,17 @@ export function disorderedLog({ seed = 1, events, sessionId = "s1" }: SessionLog
   return log.events.slice(0, events);
 }
 
+/** Hands a log over in pieces of at most so many events; some of them begin with events that came before. */
+export function* inPieces(log: readonly SessionEvent[], seed: number, most: number) {
+  const dice = createDice(seed);
+  for (let from = 0; from < log.length; ) {
+    const to = from + 1 + dice.roll(most);
+    const repeated = dice.chance(0.2) ? dice.roll(30) : 0;
+    yield log.slice(Math.max(0, from - repeated), to);
+    from = to;
+  }
+}
+
 const some = (log: LogWriter, name: string, of = 6) => `${name}${log.dice.roll(of)}`;
 const maybe = (log: LogWriter, field: string, value: unknown, of = 0.3): Payload =>
   log.dice.chance(of) ? { [field]: value } : {};

@@ -1,4 +1,4 @@
-import { createDice, disorderedLog, eventsOf } from "@testing/sessionLog";
+import { disorderedLog, eventsOf, inPieces } from "@testing/sessionLog";
 import { describe, expect, it } from "vitest";
 import type { SessionEvent } from "@/core/contract/session";
 import type { DisplayRow } from "./displayRow";
@@ -8,17 +8,6 @@ function rowsAtOnce(log: readonly SessionEvent[], forkLastSeq?: number): readonl
   const deriver = new RowsDeriver({ forkLastSeq });
   deriver.append(log);
   return deriver.rows;
-}
-
-/** Hands the log over in pieces; some of them begin with events that came before. */
-function* inPieces(log: readonly SessionEvent[], seed: number, most: number) {
-  const dice = createDice(seed);
-  for (let from = 0; from < log.length; ) {
-    const to = from + 1 + dice.roll(most);
-    const repeated = dice.chance(0.2) ? dice.roll(30) : 0;
-    yield log.slice(Math.max(0, from - repeated), to);
-    from = to;
-  }
 }
 
 const SEEDS = Array.from({ length: 25 }, (_, index) => index + 1);

@@ -1,4 +1,4 @@
-import { createDice, disorderedLog } from "@testing/sessionLog";
+import { disorderedLog, inPieces } from "@testing/sessionLog";
 import { describe, expect, it } from "vitest";
 import type { SessionEvent } from "@/core/contract/session";
 import { TimelineDeriver } from "../fold/timelineDeriver";
@@ -194,13 +194,10 @@ describe("the result", () => {
 
     const timeline = new TimelineDeriver();
     const deriver = new SubagentsDeriver();
-    const dice = createDice(seed);
-    for (let from = 0; from < log.length; ) {
-      const to = from + 1 + dice.roll(8);
-      timeline.append(log.slice(from, to));
+    for (const piece of inPieces(log, seed, 8)) {
+      timeline.append(piece);
       const before = deriver.result;
       expect(deriver.update(timeline.blocks)).toBe(deriver.result !== before);
-      from = to;
     }
     expect(deriver.result).toEqual(atOnce.result);
   });
