@@ -3,7 +3,7 @@ import type { ServiceClock } from "../clock";
 
 type Grant = { userId: string; expiresAt: number };
 
-const secret = (prefix: string) => `${prefix}_${randomBytes(24).toString("base64url")}`;
+export const secret = (prefix: string) => `${prefix}_${randomBytes(24).toString("base64url")}`;
 const part = (value: unknown) => Buffer.from(JSON.stringify(value)).toString("base64url");
 
 /** The service's access tokens. A new one is a JWT in form; what counts is that it was issued here. */
@@ -31,5 +31,3 @@ export class ServiceTokens {
     this.grants.clear();
   }
 }
-
-export { secret };

@@ -1,5 +1,10 @@
-import type { RealtimeErrorData, RealtimeEvent, RealtimeFrame } from "@/core/contract/frames";
-import { parseFrame } from "@/core/contract/frames";
+import {
+  type ConnectedData,
+  parseFrame,
+  type RealtimeErrorData,
+  type RealtimeEvent,
+  type RealtimeFrame,
+} from "@/core/contract/frames";
 import { isRecord } from "@/core/contract/outsideData";
 import type { Sessions } from "../sessions/sessions";
 import type { Trouble } from "../trouble";
@@ -97,7 +102,7 @@ export class Connection {
       this.refuse(id);
       return;
     }
-    const connected = { heartbeat_interval_ms: this.host.heartbeatMs };
+    const connected: ConnectedData = { heartbeat_interval_ms: this.host.heartbeatMs };
     this.send({ type: "connected", ...answerTo(id), data: connected });
   }
 

@@ -12,10 +12,10 @@ export type RealtimeFrame = {
 export type ConnectData = { token?: string; device_id: string; client_version: string };
 export type ConnectedData = { heartbeat_interval_ms?: number };
 
-export type SessionSubscription = { session_id: string; since_seq: number };
-export type ProjectSubscription = { project_id: string };
 /** Sessions and projects never share a frame. */
-export type SubscribeData = { subscriptions: SessionSubscription[] | ProjectSubscription[] };
+export type SubscribeData = {
+  subscriptions: { session_id: string; since_seq: number }[] | { project_id: string }[];
+};
 export type UnsubscribeData = { session_ids?: string[]; project_ids?: string[] };
 export type AckData = { session_id: string; max_seq: number };
 

@@ -1,5 +1,10 @@
 import { wsErrorToApiError } from "../api/errors";
-import type { RealtimeErrorData, RealtimeEvent } from "../contract/frames";
+import type {
+  RealtimeErrorData,
+  RealtimeEvent,
+  SubscribeData,
+  UnsubscribeData,
+} from "../contract/frames";
 import { Connection } from "./connection";
 import { Cooldown } from "./cooldown";
 import { callOut, Listeners } from "./listeners";
@@ -141,7 +146,7 @@ export class RealtimeClient {
       if (this.subs.get(sessionId) !== sub) return;
       this.subs.delete(sessionId);
       sub.end();
-      this.host.send({ type: "unsubscribe", data: { session_ids: [sessionId] } });
+      this.sendUnsubscribe({ session_ids: [sessionId] });
     };
   }
 
@@ -153,9 +158,7 @@ export class RealtimeClient {
     const added = [...this.projects].filter((id) => !before.has(id));
     const dropped = [...before].filter((id) => !this.projects.has(id));
     this.sendProjects(added);
-    if (dropped.length > 0) {
-      this.host.send({ type: "unsubscribe", data: { project_ids: dropped } });
-    }
+    if (dropped.length > 0) this.sendUnsubscribe({ project_ids: dropped });
   }
 
   lastSeq(sessionId: string): number | undefined {
@@ -204,14 +207,22 @@ export class RealtimeClient {
       since_seq: sub.lastSeq,
     }));
     for (const sub of subs) sub.subscribed = true;
-    this.host.send({ type: "subscribe", id: this.connection.nextId(), data: { subscriptions } });
+    this.sendSubscribe({ subscriptions });
     for (const sub of subs) sub.reportProgress();
   }
 
   private sendProjects(ids: string[]): void {
     if (!this.connection.connected || ids.length === 0) return;
     const subscriptions = ids.map((id) => ({ project_id: id }));
-    this.host.send({ type: "subscribe", id: this.connection.nextId(), data: { subscriptions } });
+    this.sendSubscribe({ subscriptions });
+  }
+
+  private sendSubscribe(data: SubscribeData): void {
+    this.host.send({ type: "subscribe", id: this.connection.nextId(), data });
+  }
+
+  private sendUnsubscribe(data: UnsubscribeData): void {
+    this.host.send({ type: "unsubscribe", data });
   }
 
   private route(event: RealtimeEvent): void {

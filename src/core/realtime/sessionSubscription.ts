@@ -1,5 +1,10 @@
 import { ApiError, ZhEnError } from "../api/errors";
-import type { FetchMessagesResponse, RealtimeEvent, RealtimeFrame } from "../contract/frames";
+import type {
+  AckData,
+  FetchMessagesResponse,
+  RealtimeEvent,
+  RealtimeFrame,
+} from "../contract/frames";
 import type { SessionEvent } from "../contract/session";
 import type { Scheduler } from "../ports";
 import type { HistoryWindow } from "../stores/eventsStore";
@@ -346,7 +351,7 @@ export class SessionSubscription {
 
   private ack(): void {
     if (!this.ready || this.lastSeq <= this.ackedSeq) return;
-    const data = { session_id: this.sessionId, max_seq: this.lastSeq };
+    const data: AckData = { session_id: this.sessionId, max_seq: this.lastSeq };
     if (this.host.send({ type: "ack", data })) this.ackedSeq = this.lastSeq;
   }
 

@@ -29,8 +29,6 @@ export type FoldItem =
   | ScheduleItem
   | ModelSwitchItem;
 
-export type FoldItemKind = FoldItem["kind"];
-
 /** Where the part of a forked session begins that is its own. */
 export type DividerItem = {
   kind: "divider";

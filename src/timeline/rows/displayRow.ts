@@ -37,8 +37,6 @@ export type DisplayRow =
   | DividerRow
   | PlanGateRow;
 
-export type RowKind = DisplayRow["kind"];
-
 type Row<Kind extends string> = {
   /** Unique in the session, and the same as long as the row stands for the same thing. */
   readonly key: string;
