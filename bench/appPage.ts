@@ -3,7 +3,8 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { say } from "@local-service/agent/steps";
 import type { Chapter } from "@local-service/agent/story";
-import { createLocalService, type LocalService } from "@local-service/localService";
+import { createLocalService } from "@local-service/createLocalService";
+import type { LocalService } from "@local-service/localService";
 import { mara } from "@local-service/scenarios/people";
 import {
   brokenLamp,

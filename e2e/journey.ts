@@ -1,5 +1,6 @@
+import { createLocalService } from "@local-service/createLocalService";
 import { type Listening, listen } from "@local-service/listen";
-import { createLocalService, type LocalService } from "@local-service/localService";
+import type { LocalService } from "@local-service/localService";
 import type { ScenarioName } from "@local-service/scenarios/scenarios";
 import { test as base, expect } from "@playwright/test";
 import { type LoginMethod, serveApp } from "./serveApp";

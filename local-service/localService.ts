@@ -1,30 +1,17 @@
-import { Accounts } from "./accounts/accounts";
-import { Gateway } from "./accounts/gateway";
-import { HoldingsByUser } from "./accounts/holdings";
-import { ServiceTokens } from "./accounts/tokens";
-import { Agent } from "./agent/agent";
-import { type ServiceClock, systemClock } from "./clock";
-import { Idempotency } from "./http/idempotency";
-import { type SiteName, type SiteSettings, siteSettings } from "./http/sites";
-import { Notifications } from "./notifications";
-import { Projects } from "./projects";
-import { createRandom, type Random } from "./random";
-import { Hub } from "./realtime/hub";
-import { type ScenarioName, scenarios } from "./scenarios/scenarios";
-import { Sessions } from "./sessions/sessions";
-import { Trouble } from "./trouble";
-
-export type LocalServiceOptions = {
-  clock?: ServiceClock;
-  /** What accounts and sessions there are at the start. */
-  scenario?: ScenarioName;
-  /** How long the agent takes: 1 is a human pace, 0 as fast as timers go. */
-  pace?: number;
-  /** Repeats the ids of a run. */
-  seed?: number;
-  /** Takes one line for whoever runs the service. */
-  log?: (line: string) => void;
-};
+import type { Accounts } from "./accounts/accounts";
+import type { Gateway } from "./accounts/gateway";
+import type { HoldingsByUser } from "./accounts/holdings";
+import type { ServiceTokens } from "./accounts/tokens";
+import type { Agent } from "./agent/agent";
+import type { ServiceClock } from "./clock";
+import type { Idempotency } from "./http/idempotency";
+import type { SiteName, SiteSettings } from "./http/sites";
+import type { Notifications } from "./notifications";
+import type { Projects } from "./projects";
+import type { Random } from "./random";
+import type { Hub } from "./realtime/hub";
+import type { Sessions } from "./sessions/sessions";
+import type { Trouble } from "./trouble";
 
 /** The cloud service in small. It needs no port: see `http/app.ts` and `Hub.open` for its two doors. */
 export type LocalService = {
@@ -44,35 +31,3 @@ export type LocalService = {
   idempotency: Idempotency;
   sites: Record<SiteName, SiteSettings>;
 };
-
-export function createLocalService(options: LocalServiceOptions = {}): LocalService {
-  const { clock = systemClock, scenario = "empty", pace = 0, seed = 1, log = () => {} } = options;
-  const random = createRandom(seed);
-  const trouble = new Trouble();
-  const { people, fill } = scenarios[scenario];
-  const accounts = new Accounts(people);
-  const tokens = new ServiceTokens(clock);
-  const sessions = new Sessions(clock);
-  const hub = new Hub(clock, sessions, tokens, trouble);
-  const service: LocalService = {
-    clock,
-    random,
-    log,
-    accounts,
-    tokens,
-    gateway: new Gateway(clock, accounts, tokens),
-    projects: new Projects(),
-    holdings: new HoldingsByUser(),
-    sessions,
-    agent: new Agent(clock, random, sessions, pace),
-    hub,
-    notifications: new Notifications(sessions, hub),
-    trouble,
-    idempotency: new Idempotency(),
-    sites: { primary: siteSettings(), fallback: siteSettings() },
-  };
-  const [owner] = people;
-  if (owner) fill(service, owner);
-  service.notifications.follow(people.map((person) => person.user_id));
-  return service;
-}

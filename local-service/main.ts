@@ -1,6 +1,6 @@
 import { parseArgs } from "node:util";
+import { createLocalService } from "./createLocalService";
 import { type Listening, listen } from "./listen";
-import { createLocalService } from "./localService";
 import { isScenario, scenarios } from "./scenarios/scenarios";
 
 const USAGE = `Usage: tsx local-service/main.ts [options]

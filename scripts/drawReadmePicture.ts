@@ -2,7 +2,7 @@
  * Draws the README's picture of the app: `npx tsx scripts/drawReadmePicture.ts`. It takes the web
  * build in `dist`, which `npm test` leaves there.
  */
-import { createLocalService } from "@local-service/localService";
+import { createLocalService } from "@local-service/createLocalService";
 import type { Browser } from "@playwright/test";
 import { signIn } from "../e2e/signIn";
 import { withBuiltApp } from "../e2e/withBuiltApp";

@@ -3,7 +3,7 @@
  * `npx tsx scripts/showcasePictures.ts <folder>`. It takes the web build in `dist`, so build first.
  */
 import { join } from "node:path";
-import { createLocalService } from "@local-service/localService";
+import { createLocalService } from "@local-service/createLocalService";
 import type { Browser, Page } from "@playwright/test";
 import { signIn } from "../e2e/signIn";
 import { withBuiltApp } from "../e2e/withBuiltApp";

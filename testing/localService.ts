@@ -1,10 +1,7 @@
+import { createLocalService, type LocalServiceOptions } from "@local-service/createLocalService";
 import { createApp } from "@local-service/http/app";
 import { listen } from "@local-service/listen";
-import {
-  createLocalService,
-  type LocalService,
-  type LocalServiceOptions,
-} from "@local-service/localService";
+import type { LocalService } from "@local-service/localService";
 import { createRandom } from "@local-service/random";
 import inject, { type Response as Reply } from "light-my-request";
 import { HttpAbortError } from "@/core/api/errors";
