@@ -66,7 +66,8 @@ function SessionTimeline({
   const indexOf = (key: string) => latest.current.findIndex((item) => item.key === key);
   const edit = useMessageEdit({ canEdit, onEditSubmit, busy, kept });
   const { key: edited } = edit;
-  const scroll = useFollowing(list, edited === undefined ? undefined : () => indexOf(edited));
+  const rowOf = (key: string) => ({ key, index: () => indexOf(key) });
+  const scroll = useFollowing(list, edited === undefined ? undefined : rowOf(edited));
   const folds = useRunFolds({ rows, busy, following: scroll.following, kept });
 
   const written = useSyncExternalStore(texts.subscribe, texts.list);
@@ -80,7 +81,7 @@ function SessionTimeline({
     scrollToEnd: (causedByUser = true) => {
       if (causedByUser || edited === undefined) scroll.toEnd();
     },
-    scrollToKey: (key) => scroll.toIndex(() => indexOf(key)),
+    scrollToKey: (key) => scroll.toRow(rowOf(key)),
   }));
 
   const endSpace = END_SPACE + bottomInset;

@@ -45,7 +45,7 @@ export const TimelineRow = memo(function TimelineRow(props: TimelineRowProps) {
   const measure = ({ nativeEvent }: LayoutChangeEvent) =>
     heights.measured(item.key, nativeEvent.layout.height);
   return (
-    <View onLayout={measure} style={{ paddingTop: space, paddingHorizontal: gutter }}>
+    <View id={item.key} onLayout={measure} style={{ paddingTop: space, paddingHorizontal: gutter }}>
       <ItemView {...props} item={item} />
     </View>
   );

@@ -22,9 +22,9 @@ test("the way to a row is corrected while heights become known and rows arrive",
   const { scheduler, advance } = createClock();
   const asked: number[] = [];
   const list = { scrollToIndex: ({ index }: { index: number }) => asked.push(index) };
-  const scroller = createIndexScroller(() => list, scheduler);
+  const scroller = createIndexScroller(() => list, { scheduler });
   let index = 900;
-  scroller.scrollTo(() => index);
+  scroller.scrollTo({ index: () => index });
   await advance(120);
   index = 901;
   await advance(240);
@@ -32,7 +32,7 @@ test("the way to a row is corrected while heights become known and rows arrive",
   await advance(120);
   expect(scroller.isScrolling()).toBe(false);
 
-  scroller.scrollTo(() => index);
+  scroller.scrollTo({ index: () => index });
   scroller.cancel();
   await advance(1000);
   expect([asked.length, scroller.isScrolling()]).toEqual([5, false]);

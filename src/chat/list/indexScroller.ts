@@ -8,43 +8,60 @@ export type IndexList = {
   scrollToIndex(place: { index: number; animated: boolean; viewPosition?: number }): void;
 };
 
+/** A row that the list can be taken to. */
+export type ListedRow = {
+  readonly key?: string;
+  /** Changes while other rows arrive; below 0 there is no such row. */
+  index(): number;
+};
+
 export type IndexScroller = {
-  /** `find` gives the index, which may change while rows arrive; below 0 there is none. */
-  scrollTo(find: () => number): void;
+  scrollTo(row: ListedRow): void;
   isScrolling(): boolean;
   cancel(): void;
+};
+
+type Options = {
+  scheduler: Pick<Scheduler, "setTimeout" | "clearTimeout" | "frame" | "cancelFrame">;
+  viewPosition?: number;
+  /** Puts a row that is drawn already just where it belongs, and tells whether it could. */
+  place?: (row: ListedRow) => boolean;
 };
 
 /** Brings a row into view, however far away it is. */
 export function createIndexScroller(
   getList: () => IndexList | null,
-  scheduler: Pick<Scheduler, "setTimeout" | "clearTimeout">,
-  viewPosition?: number,
+  { scheduler, viewPosition, place = () => false }: Options,
 ): IndexScroller {
-  let next: { handle: TimerHandle } | undefined;
+  let next: { timer: TimerHandle; frame: TimerHandle } | undefined;
 
-  const ask = (find: () => number, repeats: number) => {
-    next = undefined;
-    const index = find();
-    if (index < 0) return;
-    getList()?.scrollToIndex({ index, animated: false, viewPosition });
-    // The last wait is for the scroll event that still comes.
-    const again = () => {
-      if (repeats > 0) ask(find, repeats - 1);
-      else next = undefined;
-    };
-    next = { handle: scheduler.setTimeout(again, SCROLL_RETRY_DELAY) };
-  };
   const cancel = () => {
-    if (next) scheduler.clearTimeout(next.handle);
+    if (next) {
+      scheduler.clearTimeout(next.timer);
+      scheduler.cancelFrame(next.frame);
+    }
     next = undefined;
+  };
+  const ask = (row: ListedRow, repeats: number) => {
+    cancel();
+    const index = row.index();
+    if (index < 0) return;
+    if (!place(row)) getList()?.scrollToIndex({ index, animated: false, viewPosition });
+    // The last wait is for the scroll event that still comes.
+    const again = () => (repeats > 0 ? ask(row, repeats - 1) : cancel());
+    next = {
+      timer: scheduler.setTimeout(again, SCROLL_RETRY_DELAY),
+      frame: scheduler.frame(() => settle(row)),
+    };
+  };
+  /** What the list draws around the row would push it about. */
+  const settle = (row: ListedRow) => {
+    place(row);
+    if (next) next.frame = scheduler.frame(() => settle(row));
   };
 
   return {
-    scrollTo(find) {
-      cancel();
-      ask(find, SCROLL_RETRY_MAX);
-    },
+    scrollTo: (row) => ask(row, SCROLL_RETRY_MAX),
     isScrolling: () => next !== undefined,
     cancel,
   };

@@ -8,7 +8,8 @@ import type {
 } from "react-native";
 import { useServices } from "@/services/useServices";
 import { nextFollowing } from "./following";
-import { createIndexScroller } from "./indexScroller";
+import { createIndexScroller, type ListedRow } from "./indexScroller";
+import { placeAtTop } from "./placeAtTop";
 import { useScrollInput } from "./useScrollInput";
 
 export type ListScroll = {
@@ -18,8 +19,7 @@ export type ListScroll = {
   view: RefObject<{ offset: number; height: number; dragging: boolean }>;
   scrollProps: ScrollViewProps;
   toEnd(): void;
-  /** `find` gives the row's index, below 0 if there is none. */
-  toIndex(find: () => number): void;
+  toRow(row: ListedRow): void;
   /** At once, as if the user had scrolled there. */
   moveTo(offset: number): void;
 };
@@ -31,19 +31,25 @@ const AT_TOP = 1;
 
 /**
  * Keeps the list at its newest end until the user scrolls away, and again once they are back.
- * `findField` gives the index of the row that the user writes in: it stays where it is meanwhile, and
- * in sight when a keyboard takes half of the list.
+ * `written` is the row that the user writes in: it stays where it is meanwhile, and in sight when a
+ * keyboard takes half of the list.
  */
 export function useFollowing<Item>(
   list: RefObject<FlatList<Item> | null>,
-  findField?: () => number,
+  written?: ListedRow,
 ): ListScroll {
   const { scheduler } = useServices().runtime;
-  const writing = findField !== undefined;
+  const writing = written !== undefined;
   const [isAtEnd, setFollowing] = useState(true);
   const following = isAtEnd && !writing;
   const view = useRef({ offset: 0, height: 0, dragging: false });
-  const [scroller] = useState(() => createIndexScroller(() => list.current, scheduler, AT_TOP));
+  const [scroller] = useState(() =>
+    createIndexScroller(() => list.current, {
+      scheduler,
+      viewPosition: AT_TOP,
+      place: ({ key }) => placeAtTop(list.current, key),
+    }),
+  );
   useEffect(() => scroller.cancel, [scroller]);
 
   useEffect(() => {
@@ -67,7 +73,7 @@ export function useFollowing<Item>(
       scrollEventThrottle: 32,
       onLayout({ nativeEvent }: LayoutChangeEvent) {
         const { height } = nativeEvent.layout;
-        if (findField && height < view.current.height) scroller.scrollTo(findField);
+        if (written && height < view.current.height) scroller.scrollTo(written);
         view.current.height = height;
       },
       onScroll({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) {
@@ -86,13 +92,13 @@ export function useFollowing<Item>(
       const isFar = view.current.offset > FAR;
       setFollowing(true);
       scroller.cancel();
-      if (isFar) scroller.scrollTo(() => 0);
+      if (isFar) scroller.scrollTo({ index: () => 0 });
       else list.current?.scrollToOffset({ offset: 0, animated: true });
     },
-    toIndex(find) {
-      if (find() < 0) return;
+    toRow(row) {
+      if (row.index() < 0) return;
       setFollowing(false);
-      scroller.scrollTo(find);
+      scroller.scrollTo(row);
     },
     moveTo(offset) {
       scroller.cancel();
