@@ -17,6 +17,8 @@ it.each([
   ["2 ** 3", "2 ** 3"],
   ["***", "***"],
   ["```js\nlet a = `", "```js\nlet a = `"],
+  ["1. a\n\n    ```js\n    2**3", "1. a\n\n    ```js\n    2**3"],
+  ["> - ```js\n>   2**3", "> - ```js\n>   2**3"],
   // What stands in an earlier block stays there.
   ["```\n2**3 `\n```\n\nnext", "```\n2**3 `\n```\n\nnext"],
   ["2**3 and `\n\nnext", "2**3 and `\n\nnext"],

@@ -24,11 +24,15 @@ export function closeTail(text: string): string {
   return written + code + missingStrong(last.trimEnd() + code) + blanks;
 }
 
+/** Blanks and the signs of the lists and quotes that a line stands in. */
+const AROUND = /^(?:[\s>]|[-*+]\s|\d{1,9}[.)]\s)+/;
+
 function isInFence(lines: readonly string[]): boolean {
   let open: string | undefined;
   for (const line of lines) {
-    if (open === undefined) open = readFence(line)?.run;
-    else if (endsCode(line, open)) open = undefined;
+    const inner = line.replace(AROUND, "");
+    if (open === undefined) open = readFence(inner)?.run;
+    else if (endsCode(inner, open)) open = undefined;
   }
   return open !== undefined;
 }
