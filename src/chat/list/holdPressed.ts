@@ -1,3 +1,5 @@
+import { rowElement } from "./rowElement";
+
 /** Rows that come into view get their heights by and by. */
 const SETTLING_MS = 400;
 /** What was pressed, or what stood before it, stays in sight. */
@@ -16,7 +18,9 @@ export function holdPressed(list: HTMLElement, onMove: () => void): () => void {
     const pressed = target instanceof Element && target.closest("[aria-expanded]");
     if (!pressed) return;
     release();
-    const held = heldBy(pressed, list);
+    const row = rowOf(pressed, list);
+    const held = heldBy(pressed, row, list);
+    const key = row.querySelector("[id]")?.id;
     const { top } = held.getBoundingClientRect();
     const place = pressed.getBoundingClientRect();
     const { scrollHeight } = list;
@@ -26,8 +30,10 @@ export function holdPressed(list: HTMLElement, onMove: () => void): () => void {
       const hidden = place.bottom + list.scrollHeight - scrollHeight - view.bottom;
       const room = place.top - view.top - KEPT_ABOVE;
       const rise = Math.max(0, Math.min(hidden, room));
-      const strayed = held.getBoundingClientRect().top - (top - rise);
-      if (held.isConnected && Math.abs(strayed) >= 1) {
+      // Far more or less beneath a row, and the list draws it anew.
+      const shown = held.isConnected || !key ? held : rowElement(list, key);
+      const strayed = shown ? shown.getBoundingClientRect().top - (top - rise) : 0;
+      if (shown?.isConnected && Math.abs(strayed) >= 1) {
         onMove();
         // The list is upside down.
         list.scrollTop -= strayed;
@@ -48,10 +54,14 @@ export function holdPressed(list: HTMLElement, onMove: () => void): () => void {
   };
 }
 
-/** The row. When it folds and begins above the list's edge, the reader only has what was pressed. */
-function heldBy(pressed: Element, list: HTMLElement): Element {
+function rowOf(pressed: Element, list: HTMLElement): Element {
   let row = pressed;
   while (row.parentElement && row.parentElement.parentElement !== list) row = row.parentElement;
+  return row;
+}
+
+/** The row. When it folds and begins above the list's edge, the reader only has what was pressed. */
+function heldBy(pressed: Element, row: Element, list: HTMLElement): Element {
   const folds = pressed.getAttribute("aria-expanded") === "true";
   const isAbove = row.getBoundingClientRect().top < list.getBoundingClientRect().top;
   return folds && isAbove ? pressed : row;
