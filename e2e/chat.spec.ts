@@ -166,6 +166,25 @@ test("what a press opens stays under the finger", async ({ page }) => {
   }
 });
 
+test("a run of hundreds of steps is unfolded from its beginning", async ({ page, service }) => {
+  const { sessions } = service;
+  const session = sessions.get("usr_mara", "ses_tides");
+  sessions.append(session, "message", { role: "user", text: "Build everything" });
+  sessions.append(session, "status", { status: "turn_started" });
+  for (let part = 0; part < 300; part++) {
+    const step = { tool_call_id: `p${part}`, tool: "Bash", phase: "finished" };
+    sessions.append(session, "tool", { ...step, input: { command: `make part${part}` } });
+    const text = `Part ${part} is built.`;
+    sessions.append(session, "message", { role: "assistant", message_id: `m${part}`, text });
+  }
+  sessions.append(session, "status", { status: "turn_completed" });
+  await openSession(page, TIDES);
+  await page.getByRole("button", { name: "Worked" }).first().click();
+  await expect(page.getByText("Ran make part0", { exact: true })).toBeInViewport();
+  await page.waitForTimeout(500);
+  await expect(page.getByText("Build everything")).toBeInViewport();
+});
+
 test("an edited message takes the place of the old one and of all that followed", async ({
   page,
 }) => {
