@@ -19,8 +19,9 @@ export type RouteParams = {
   /** `jump` is the key of the row to scroll to. */
   Chat: OfSession & { title?: string; jump?: string };
   ChatPanel: OfSession & { tab?: string; focus?: string };
-  ChatModel: OfSession & { page?: "source" };
-  ChatPermission: OfSession;
+  /** Without a session, these two choose for the next new one. */
+  ChatModel: { sessionId?: string; page?: "main" | "source" | "effort" | "harness" } | None;
+  ChatPermission: { sessionId?: string } | None;
   ChatReport: OfSession & { seq: number };
   SideChat: OfSession & { draft?: string };
   Diff: OfSession & { file?: string };

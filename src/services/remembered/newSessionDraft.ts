@@ -60,6 +60,14 @@ export function parseDraft(value: unknown): NewSessionDraft {
   });
 }
 
+/** The draft says what to run with. A permission mode alone doesn't. */
+export function hasModelChoice(draft: NewSessionDraft | undefined): boolean {
+  if (!draft) return false;
+  const { harness, model, reasoning_effort, credential_source, radazevid } = draft;
+  const named = Boolean(model || reasoning_effort || credential_source || radazevid);
+  return named || harness !== DEFAULT_NEW_SESSION_DRAFT.harness;
+}
+
 /** The part that is stored. */
 export function serializeDraft(draft: NewSessionDraft): NewSessionDraft {
   const { harness, model, reasoning_effort, permission_mode } = draft;

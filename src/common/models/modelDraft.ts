@@ -1,0 +1,68 @@
+import { chosen } from "@/services/remembered/storedRecord";
+import type { ModelChoice, ModelChoiceGroup, ModelChoices, ModelDraft } from "./modelChoices";
+import { findModel, groupKey, isSelectable } from "./modelGroups";
+
+/** Whatever tells of a pick: a session, the account's last choice, the service's default. */
+export type ChoiceRecord = {
+  readonly harness?: string;
+  readonly model?: string;
+  readonly credential_source?: string;
+  readonly source_ref?: string;
+  readonly reasoning_effort?: string;
+};
+
+export const EMPTY_DRAFT: ModelDraft = { model: "", group: "" };
+
+export function sameDraft(a: ModelDraft, b: ModelDraft): boolean {
+  return a.model === b.model && a.group === b.group && a.effort === b.effort;
+}
+
+/** The record's pick among the choices. Its effort is taken as it is, whether the model has it or not. */
+export function draftOf(
+  record: ChoiceRecord | undefined,
+  choices: ModelChoices | undefined,
+): ModelDraft {
+  const model = record?.model ?? "";
+  const groups = choices?.groups ?? [];
+  const ofSource = groups.filter(({ source }) => source === record?.credential_source);
+  const ofAccount = ofSource.filter(
+    ({ source_ref }) => (source_ref ?? "") === (record?.source_ref ?? ""),
+  );
+  const lists = (group: ModelChoiceGroup) => findModel(group, model) !== undefined;
+  const group = ofAccount.find(lists) ?? ofAccount[0] ?? ofSource.find(lists) ?? groups.find(lists);
+  return chosen({
+    model,
+    group: group ? groupKey(group) : "",
+    effort: record?.reasoning_effort || undefined,
+  });
+}
+
+/** Keeps the effort if the model has it; else the model's default, or the middle one. */
+export function fitEffort(draft: ModelDraft, model: ModelChoice | undefined): ModelDraft {
+  const efforts = model?.reasoning_efforts ?? [];
+  if (efforts.length === 0) return { model: draft.model, group: draft.group };
+  if (draft.effort && efforts.includes(draft.effort)) return draft;
+  const usual = efforts.find((effort) => effort === model?.default_effort);
+  return { ...draft, effort: usual ?? efforts[Math.floor(efforts.length / 2)] };
+}
+
+/** Moves to another source, and keeps as much of the pick as that has. */
+export function pickGroup(draft: ModelDraft, group: ModelChoiceGroup): ModelDraft {
+  const model = findModel(group, draft.model) ?? group.models.find(isSelectable) ?? group.models[0];
+  return fitEffort({ ...draft, group: groupKey(group), model: model?.name ?? draft.model }, model);
+}
+
+/** What "session.PreviewSwitchModel" and "session.SwitchModel" are asked. */
+export function switchRequest(sessionId: string, draft: ModelDraft, group: ModelChoiceGroup) {
+  const subscription = group.source === "user_subscription";
+  const ref = group.source_ref || undefined;
+  return chosen({
+    session_id: sessionId,
+    model: draft.model,
+    credential_source: group.source,
+    subscription_provider: subscription ? group.provider || undefined : undefined,
+    subscription_account_id: subscription ? ref : undefined,
+    byok_key_id: group.source === "user_api_key" ? ref : undefined,
+    reasoning_effort: draft.effort || undefined,
+  });
+}

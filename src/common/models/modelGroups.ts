@@ -1,0 +1,52 @@
+import type { ModelChoice, ModelChoiceGroup, ModelChoices } from "./modelChoices";
+
+/** Who pays: the plan, a subscription of the user's, or a key. */
+export type SourceKind = "plus" | "sub" | "byok";
+
+export function sourceKind(source: string): SourceKind {
+  if (source === "managed_quota_key") return "plus";
+  return source === "user_subscription" ? "sub" : "byok";
+}
+
+/** One key or plan may stand several times in the list, once for each vendor. */
+export function groupKey({ source, source_ref, provider, vendor }: ModelChoiceGroup): string {
+  return `${source}:${source_ref ?? provider ?? ""}${vendor ? `:${vendor}` : ""}`;
+}
+
+export function findGroup(choices: ModelChoices | undefined, key: string) {
+  return choices?.groups.find((group) => groupKey(group) === key);
+}
+
+export function findModel(group: ModelChoiceGroup | undefined, name: string) {
+  return group?.models.find((model) => model.name === name);
+}
+
+export const isSelectable = (model: ModelChoice) => model.choice_available !== false;
+
+export function sourceSections(choices: ModelChoices | undefined) {
+  const sections: Record<SourceKind, ModelChoiceGroup[]> = { plus: [], sub: [], byok: [] };
+  for (const group of choices?.groups ?? []) sections[sourceKind(group.source)].push(group);
+  return sections;
+}
+
+/** Groups of one key become one, in the place of the first. The same object where no key repeats. */
+export function distinctGroups(choices: ModelChoices | undefined): ModelChoices | undefined {
+  if (!choices) return choices;
+  const byKey = new Map<string, ModelChoiceGroup>();
+  for (const group of choices.groups) {
+    const key = groupKey(group);
+    const kept = byKey.get(key);
+    byKey.set(key, kept ? merged(kept, group) : group);
+  }
+  if (byKey.size === choices.groups.length) return choices;
+  return { ...choices, groups: [...byKey.values()] };
+}
+
+function merged(kept: ModelChoiceGroup, repeated: ModelChoiceGroup): ModelChoiceGroup {
+  return {
+    ...kept,
+    is_default_source: kept.is_default_source || repeated.is_default_source,
+    degraded: kept.degraded || repeated.degraded,
+    models: [...kept.models, ...repeated.models.filter(({ name }) => !findModel(kept, name))],
+  };
+}

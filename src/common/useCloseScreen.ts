@@ -1,0 +1,19 @@
+import { StackActions, useRoute } from "@react-navigation/native";
+import { useNavigation } from "./useNavigation";
+
+/**
+ * Closes the own screen, and says whether it was still there. For whatever closes after a wait: by then
+ * the person may have left, and going back would take the page beneath, or one that lies above.
+ */
+export function useCloseScreen(): () => boolean {
+  const navigation = useNavigation();
+  const { key } = useRoute();
+  return () => {
+    const stack = navigation.getState();
+    if (!stack.routes.some((route) => route.key === key)) return false;
+    // The first page of a stack can only go with the screen that holds the stack.
+    if (stack.routes[0]?.key === key) navigation.goBack();
+    else navigation.dispatch({ ...StackActions.pop(), source: key, target: stack.key });
+    return true;
+  };
+}
