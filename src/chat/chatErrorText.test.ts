@@ -1,8 +1,9 @@
 import { afterEach, expect, test } from "vitest";
+import { CLOUD_UNAVAILABLE_KEY } from "@/common/planError";
 import { ApiError } from "@/core/api/errors";
 import { setLocale } from "@/i18n/locale";
 import { translatorFor } from "@/i18n/translator";
-import { CLOUD_UNAVAILABLE_KEY, chatErrorText, outboxFailText } from "./chatErrorText";
+import { chatErrorText, outboxFailText } from "./chatErrorText";
 
 afterEach(() => setLocale("en"));
 

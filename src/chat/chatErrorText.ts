@@ -1,19 +1,7 @@
+import { CLOUD_UNAVAILABLE_KEY, isPlanError, isPlanErrorCode } from "@/common/planError";
 import type { OutboxEntry } from "@/core/outbox/outboxEntry";
 import { getLocale } from "@/i18n/locale";
-import { textKey } from "@/i18n/textKey";
 import { type Translator, translatorFor } from "@/i18n/translator";
-
-export const CLOUD_UNAVAILABLE_KEY = textKey(
-  "The cloud host isn’t available right now, so this message hasn’t started.",
-);
-
-/** The service refused because the operation needs the paid plan. */
-export function isPlanErrorCode(code: unknown): boolean {
-  return code === "ENTITLEMENT_REQUIRED" || code === "PLAN_REQUIRED";
-}
-
-const isPlanError = (error: unknown): boolean =>
-  typeof error === "object" && error !== null && "code" in error && isPlanErrorCode(error.code);
 
 /**
  * What the chat and its sheets tell of a failure. In the language of the moment, as a toast wants

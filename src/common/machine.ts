@@ -3,11 +3,17 @@ export type Machine = {
   readonly machine_id: string;
   readonly kind?: string;
   readonly name?: string;
+  /** The same in all records of one physical device. */
+  readonly device_id?: string;
   readonly status?: string;
+  readonly revoked_at?: string;
   readonly capabilities?: readonly string[];
   /** False where running tasks was turned off. */
   readonly exec_enabled?: boolean;
   readonly last_seen_at?: string;
+  readonly os_name?: string;
+  readonly os_version?: string;
+  readonly platform?: string;
   /** Screens that show machines read further fields. */
   readonly [field: string]: unknown;
 };

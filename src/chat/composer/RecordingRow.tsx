@@ -1,10 +1,10 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { SendKey } from "@/common/SendKey";
 import { showToast, useTheme } from "@/design";
 import { useBack } from "@/design/layers/useBack";
 import { useT } from "@/i18n/useT";
 import type { VoicePart } from "./composerParts";
-import { SendKey } from "./SendKey";
 import { VoiceAction } from "./VoiceAction";
 import { VoiceWaveform } from "./VoiceWaveform";
 

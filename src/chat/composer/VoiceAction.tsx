@@ -1,6 +1,6 @@
 import { StyleSheet } from "react-native";
+import { StopSquare } from "@/common/voice/StopSquare";
 import { Icon, Pressable, pressRipple, type Theme, useTheme } from "@/design";
-import { StopSquare } from "./StopSquare";
 
 export type VoiceActionProps = { kind: "cancel" | "stop"; label: string; onPress: () => void };
 

@@ -1,7 +1,7 @@
+import { CLOUD_UNAVAILABLE_KEY } from "@/common/planError";
 import type { Translator } from "@/i18n/translator";
 import { approvalRecordHeadMsg } from "@/timeline/notices/approvalHead";
 import type { ApprovalRow, PlanGateRow } from "@/timeline/rows/displayRow";
-import { CLOUD_UNAVAILABLE_KEY } from "../chatErrorText";
 import type { PlainRowProps } from "./rowProps";
 
 /** What a row without a view of its own says; empty when that is nothing. */

@@ -74,15 +74,24 @@ export function serializeDraft(draft: NewSessionDraft): NewSessionDraft {
   return chosen({ harness, model: model || undefined, reasoning_effort, permission_mode });
 }
 
+/** A draft, or a choice of the same form from the service, whose values this client needn't know. */
+type DraftLike = Omit<NewSessionDraft, "harness" | "reasoning_effort"> & {
+  harness: string;
+  reasoning_effort?: string;
+};
+
 /** The draft as "session.CreateSession" takes it. */
-export function draftToCreateFields(draft: NewSessionDraft) {
+export function draftToCreateFields(draft: DraftLike) {
   const { credential_source, source_ref, subscription_provider, radazevid } = draft;
   const subscription = credential_source === "user_subscription";
   return chosen({
-    ...serializeDraft(draft),
+    harness: draft.harness,
+    model: draft.model || undefined,
+    reasoning_effort: draft.reasoning_effort || undefined,
+    permission_mode: draft.permission_mode,
     radazevid,
     credential_source,
-    subscription_provider: subscription ? subscription_provider : undefined,
+    subscription_provider: subscription ? subscription_provider || undefined : undefined,
     subscription_account_id: subscription ? source_ref || undefined : undefined,
     byok_key_id: credential_source === "user_api_key" ? source_ref || undefined : undefined,
   });

@@ -9,6 +9,8 @@ export type Project = {
   sources?: readonly ProjectSource[];
   /** "cloud" or "local". */
   run_location?: string;
+  /** The device on which it lies, or from which it came. */
+  local_device_id?: string;
   local_origin?: string;
   local_source_url?: string;
   local_display_name?: string;

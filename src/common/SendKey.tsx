@@ -6,17 +6,20 @@ import {
   Pressable,
   pick,
   pressRipple,
+  Spinner,
   type Theme,
   touchSlop,
   useSpec,
   useTheme,
 } from "@/design";
-import { StopSquare } from "./StopSquare";
+import { StopSquare } from "./voice/StopSquare";
 
 export type SendKeyProps = {
   kind: "send" | "stop";
   label: string;
   disabled?: boolean;
+  /** What it set off is under way: it spins and takes no press. */
+  busy?: boolean;
   onPress: () => void;
   /** Its diameter, where the composer's own doesn't fit. */
   size?: number;
@@ -25,7 +28,8 @@ export type SendKeyProps = {
 };
 
 /** The one loud button of a message box. */
-export function SendKey({ kind, label, disabled = false, onPress, size, glyph }: SendKeyProps) {
+export function SendKey({ kind, label, disabled = false, onPress, ...props }: SendKeyProps) {
+  const { busy = false, size, glyph } = props;
   const theme = useTheme();
   // Whether or not the agent works, a button that can be pressed looks the same.
   const send = pick(useSpec("composer"), "running").parts.send;
@@ -42,7 +46,8 @@ export function SendKey({ kind, label, disabled = false, onPress, size, glyph }:
       role="button"
       aria-label={label}
       aria-disabled={disabled}
-      disabled={disabled}
+      aria-busy={busy}
+      disabled={disabled || busy}
       onPress={onPress}
       hitSlop={touchSlop(theme, { w: diameter, h: diameter })}
       ripple={pressRipple(theme, look.glyph)}
@@ -55,7 +60,9 @@ export function SendKey({ kind, label, disabled = false, onPress, size, glyph }:
         ios && pressed && styles.pressed,
       ]}
     >
-      {kind === "stop" && glyph !== "icon" ? (
+      {busy ? (
+        <Spinner color={look.glyph} />
+      ) : kind === "stop" && glyph !== "icon" ? (
         <StopSquare color={look.glyph} />
       ) : (
         <Icon name={kind === "stop" ? "stop" : "arrowUp"} size={18} color={look.glyph} />
