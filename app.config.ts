@@ -24,17 +24,25 @@ const config: ExpoConfig = {
       monochromeImage: "./assets/icon-mark.png",
       backgroundColor: "#1C396B",
     },
-    // The toolkit's template asks for them, the app never does.
+    // The toolkit's template asks for them, the app never does. Writing to the storage isn't among
+    // them: up to Android 9 the camera won't open without it.
     blockedPermissions: [
       "android.permission.READ_EXTERNAL_STORAGE",
-      "android.permission.WRITE_EXTERNAL_STORAGE",
       "android.permission.SYSTEM_ALERT_WINDOW",
     ],
   },
   web: { bundler: "metro", output: "single", favicon: "./assets/favicon.png" },
   plugins: [
     "expo-asset",
+    "expo-document-picker",
     "expo-font",
+    [
+      "expo-image-picker",
+      {
+        cameraPermission: "Corvane uses the camera to take photos that you send to the agent.",
+        photosPermission: "Corvane opens your photos so that you can send some to the agent.",
+      },
+    ],
     // So that the system's own menus and dialogs in the app speak Chinese too.
     ["expo-localization", { supportedLocales: { ios: ["en", "zh-Hans"] } }],
     ["expo-secure-store", { faceIDPermission: false }],

@@ -3,6 +3,8 @@ import { Gateway } from "./accounts/gateway";
 import { HoldingsByUser } from "./accounts/holdings";
 import { ServiceTokens } from "./accounts/tokens";
 import { Agent } from "./agent/agent";
+import { Attachments } from "./attachments/attachments";
+import { samples } from "./attachments/samples";
 import { type ServiceClock, systemClock } from "./clock";
 import { Idempotency } from "./http/idempotency";
 import { siteSettings } from "./http/sites";
@@ -46,6 +48,7 @@ export function createLocalService(options: LocalServiceOptions = {}): LocalServ
     projects: new Projects(),
     holdings: new HoldingsByUser(),
     sessions,
+    attachments: new Attachments(random, samples),
     agent: new Agent(clock, random, sessions, pace),
     hub,
     notifications: new Notifications(sessions, hub),

@@ -3,6 +3,7 @@ import type { Gateway } from "./accounts/gateway";
 import type { HoldingsByUser } from "./accounts/holdings";
 import type { ServiceTokens } from "./accounts/tokens";
 import type { Agent } from "./agent/agent";
+import type { Attachments } from "./attachments/attachments";
 import type { ServiceClock } from "./clock";
 import type { Idempotency } from "./http/idempotency";
 import type { SiteName, SiteSettings } from "./http/sites";
@@ -24,6 +25,7 @@ export type LocalService = {
   projects: Projects;
   holdings: HoldingsByUser;
   sessions: Sessions;
+  attachments: Attachments;
   agent: Agent;
   hub: Hub;
   notifications: Notifications;

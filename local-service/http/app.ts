@@ -1,5 +1,6 @@
 import express, { type ErrorRequestHandler, type Express, type RequestHandler } from "express";
 import { isLoopback } from "../accounts/loginClients";
+import { storageRoutes } from "../attachments/storageRoutes";
 import type { LocalService } from "../localService";
 import { ServiceError } from "../serviceError";
 import { controlRoutes } from "./controlRoutes";
@@ -27,6 +28,7 @@ export function createApp(service: LocalService, site: SiteName = "primary"): Ex
   });
   app.use(siteRoutes(service, settings));
   app.use(linkedPages());
+  app.use(storageRoutes(service));
   app.use(express.json({ limit: "20mb" }), express.urlencoded({ extended: false }));
   app.use(gatewayRoutes(service));
   app.use(signInRoutes(service));

@@ -18,11 +18,11 @@ export function operationRoutes(service: LocalService): Router {
     .filter(({ webSocket, exposure }) => !webSocket && exposure === "public")
     .sort(bySpecificity);
 
-  const perform = async (spec: OperationSpec, account: Account, params: Params) => {
+  const perform = async (spec: OperationSpec, account: Account, params: Params, origin: string) => {
     const operation = Object.hasOwn(builtOperations, spec.id)
       ? builtOperations[spec.id]
       : undefined;
-    if (operation) return operation(service, account, params);
+    if (operation) return operation(service, account, params, origin);
     if (!notBuilt.has(spec.id)) service.log(`Not built yet: ${spec.id}`);
     notBuilt.add(spec.id);
     const details = { reason: "not_built", operation: spec.id };
@@ -43,7 +43,7 @@ export function operationRoutes(service: LocalService): Router {
       };
       const work = async () => {
         if (!trouble?.afterEffect) await meet();
-        return perform(spec, account, params);
+        return perform(spec, account, params, `${request.protocol}://${request.host}`);
       };
       const key = request.get("Idempotency-Key");
       try {

@@ -1,4 +1,5 @@
 import { accountOperations } from "./account";
+import { attachmentOperations } from "./attachment";
 import { catalogOperations } from "./catalog";
 import { machineOperations } from "./machine";
 import { messagingOperations } from "./messaging";
@@ -11,6 +12,7 @@ import { usageOperations } from "./usage";
 /** What the local service can do so far. The rest of the catalogue answers that it isn't built yet. */
 export const builtOperations: Operations = {
   ...accountOperations,
+  ...attachmentOperations,
   ...catalogOperations,
   ...machineOperations,
   ...messagingOperations,

@@ -1,12 +1,11 @@
 import { isRecord } from "@/core/contract/outsideData";
+import { checkReferences } from "../attachments/attachmentRules";
 import { optionalText, requiredText, wholeNumber } from "../params";
 import { ServiceError } from "../serviceError";
 import { byActivity } from "../sessions/byActivity";
 import { forkSession } from "../sessions/forkSession";
 import { newSession } from "../sessions/newSession";
 import type { Operations } from "./operation";
-
-const MOST_ATTACHMENTS = 10;
 
 export const sessionOperations: Operations = {
   "session.CreateSession": (service, account, params) => {
@@ -61,7 +60,7 @@ export const sessionOperations: Operations = {
     sessions.change(session, { state: "archived" });
   },
 
-  "session.SendMessage": ({ sessions, agent }, account, params) => {
+  "session.SendMessage": ({ sessions, agent, attachments: stored }, account, params) => {
     const session = sessions.get(account.user_id, requiredText(params, "session_id"));
     const clientMsgId = requiredText(params, "clientMsgId");
     const before = session.accepted.get(clientMsgId);
@@ -75,9 +74,7 @@ export const sessionOperations: Operations = {
     if (text === "" && attachments.length === 0) {
       throw new ServiceError("INVALID_ARGUMENT", { field: "text" });
     }
-    if (attachments.length > MOST_ATTACHMENTS) {
-      throw new ServiceError("INVALID_ARGUMENT", { reason: "too_many_attachments" });
-    }
+    checkReferences(stored, account.user_id, attachments);
     const delivery = params.delivery === "steer" ? "steer" : "queue";
     const reply = agent.send(session, { clientMsgId, text, attachments }, delivery);
     session.accepted.set(clientMsgId, reply);

@@ -22,6 +22,7 @@ export {
 } from "./keyboard/KeyboardAvoidingPage";
 export { useSheetKeyboardInset } from "./keyboard/useSheetKeyboardInset";
 export { AgentText } from "./kit/AgentText";
+export { afterOverlay } from "./kit/afterOverlay";
 export { BottomBar } from "./kit/BottomBar";
 export { Button } from "./kit/Button";
 export { ButtonRow } from "./kit/ButtonRow";

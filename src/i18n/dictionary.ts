@@ -1,5 +1,6 @@
 import { chat } from "./zh/chat";
 import { composer } from "./zh/composer";
+import { files } from "./zh/files";
 import { models } from "./zh/models";
 import { newSession } from "./zh/newSession";
 import { settings } from "./zh/settings";
@@ -10,7 +11,18 @@ import { workspace } from "./zh/workspace";
 import { normalizeZh } from "./zhTerms";
 
 /** One for each area of the app. Where two hold the same text, the later one counts. */
-const AREAS = [shared, shell, signIn, models, newSession, chat, composer, settings, workspace];
+const AREAS = [
+  shared,
+  files,
+  shell,
+  signIn,
+  models,
+  newSession,
+  chat,
+  composer,
+  settings,
+  workspace,
+];
 
 /** Chinese texts by the English ones that the code uses. */
 export const dictionary: ReadonlyMap<string, string> = new Map(

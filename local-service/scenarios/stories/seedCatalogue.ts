@@ -1,6 +1,8 @@
 import { edit, read, run, say, search, status, think, write } from "../../agent/steps";
 import type { Story } from "../../agent/story";
 import type { PlanItem, Step } from "../../agent/turnScript";
+import { factsOf } from "../../attachments/fileFacts";
+import { jars } from "../../attachments/samples";
 
 /** The catalogue's tasks, the first `done` of them finished and the next one under way. */
 function tasks(done: number): Step {
@@ -32,13 +34,7 @@ export const seedCatalogue: Story = [
         size: 2_418_112,
         content_type: "image/jpeg",
       },
-      {
-        ref: "att_jars",
-        kind: "attached_file",
-        name: "jars.csv",
-        size: 9_204,
-        content_type: "text/csv",
-      },
+      factsOf(jars),
     ],
     before: [
       status("environment_waiting", { environment_wait: { state: "waiting" } }),

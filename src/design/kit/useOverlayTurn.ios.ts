@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 
 /** As long as the system needs to let a layer fade. */
-const FADING_MS = 500;
+export const FADING_MS = 500;
 
 let lastClosed = Number.NEGATIVE_INFINITY;
 

@@ -1,0 +1,26 @@
+import { Chip, Icon, type IconName, useTheme } from "@/design";
+import { useT } from "@/i18n/useT";
+import { shortName } from "./fileNames";
+import type { StagedAttachment } from "./pickedFile";
+
+type Props = { file: StagedAttachment; onRemove: (id: string) => void };
+
+/** A staged file; a press takes it off the message. */
+export function StagedChip({ file, onRemove }: Props) {
+  const { color } = useTheme();
+  const { tf } = useT();
+  return (
+    <Chip
+      label={shortName(file.name)}
+      accessibilityLabel={tf("Remove {name}", { name: file.name })}
+      icon={<Icon name={markOf(file)} size={16} color={color.textSecondary} />}
+      trailing={<Icon name="close" size={14} color={color.textSecondary} />}
+      onPress={() => onRemove(file.id)}
+    />
+  );
+}
+
+function markOf({ source, type }: StagedAttachment): IconName {
+  if (source === "audio") return "mic";
+  return type.startsWith("image/") ? "photo" : "doc";
+}

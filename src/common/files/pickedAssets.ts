@@ -1,0 +1,36 @@
+import type { DocumentPickerAsset } from "expo-document-picker";
+import type { ImagePickerAsset } from "expo-image-picker";
+import { fileNameOf, typeOf } from "./fileNames";
+import type { PickedFile } from "./pickedFile";
+
+type Media = Pick<ImagePickerAsset, "uri" | "type" | "fileName" | "mimeType" | "fileSize">;
+
+const isNameless = ({ fileName }: Media) => !fileName?.trim();
+
+/** Those without a name are named by one moment, and numbered when there are several. */
+export function filesOfMedia(items: readonly Media[], date = new Date()): PickedFile[] {
+  const nameless = items.filter(isNameless);
+  return items.map((item) => {
+    const type = item.mimeType || (item.type === "video" ? "video/mp4" : undefined);
+    const index = nameless.length > 1 ? nameless.indexOf(item) + 1 : undefined;
+    const name = fileNameOf(item.fileName, type, date, index);
+    return {
+      uri: item.uri,
+      name,
+      type: typeOf(type, name),
+      ...(item.fileSize ? { size: item.fileSize } : {}),
+    };
+  });
+}
+
+export function fileOfDocument(document: DocumentPickerAsset): PickedFile {
+  const { uri, mimeType, size, lastModified } = document;
+  const name = fileNameOf(document.name, mimeType);
+  return {
+    uri,
+    name,
+    type: typeOf(mimeType, name),
+    ...(size ? { size } : {}),
+    ...(lastModified ? { lastModified } : {}),
+  };
+}

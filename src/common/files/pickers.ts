@@ -1,0 +1,93 @@
+import { getDocumentAsync } from "expo-document-picker";
+import {
+  launchCameraAsync,
+  launchImageLibraryAsync,
+  UIImagePickerPreferredAssetRepresentationMode as Representation,
+  requestCameraPermissionsAsync,
+} from "expo-image-picker";
+import { showToast } from "@/design";
+import { t } from "@/i18n/t";
+import { textKey } from "@/i18n/textKey";
+import { tellRefusal } from "./permissions";
+import { fileOfDocument, filesOfMedia } from "./pickedAssets";
+import type { PickedFile } from "./pickedFile";
+
+/* No picker rejects: cancelled, refused or failed, it gives an empty list. */
+
+type PickOptions = {
+  /** Hears of a failure in place of the user. */
+  onError?: (error: unknown) => void;
+};
+
+type CameraOptions = PickOptions & {
+  /** As it was taken, not made smaller or turned into a common format. */
+  original?: boolean;
+};
+
+type PhotoOptions = CameraOptions & { limit?: number; video?: boolean };
+
+type DocumentOptions = PickOptions & { type?: string | string[]; multiple?: boolean };
+
+const qualityOf = (original?: boolean) => (original ? 1 : 0.8);
+
+/** The system's picker needs no permission: the app sees only what was chosen. */
+export function pickPhotos({ limit, video, original, onError }: PhotoOptions = {}) {
+  return picking(textKey("Couldn’t open your photos. Try again."), onError, async () => {
+    if (limit !== undefined && limit <= 0) return [];
+    const { assets } = await launchImageLibraryAsync({
+      mediaTypes: video ? ["images", "videos"] : ["images"],
+      allowsMultipleSelection: limit !== 1,
+      selectionLimit: limit ?? 0,
+      orderedSelection: true,
+      quality: qualityOf(original),
+      exif: false,
+      preferredAssetRepresentationMode: original
+        ? Representation.Current
+        : Representation.Compatible,
+    });
+    return filesOfMedia((assets ?? []).filter(({ type }) => video || type !== "video"));
+  });
+}
+
+export function takePhoto({ original, onError }: CameraOptions = {}) {
+  return picking(textKey("Couldn’t open the camera"), onError, async () => {
+    const answer = await requestCameraPermissionsAsync();
+    if (!answer.granted) {
+      await tellRefusal(answer, "camera");
+      return [];
+    }
+    const { assets } = await launchCameraAsync({
+      mediaTypes: ["images"],
+      quality: qualityOf(original),
+      exif: false,
+    });
+    return filesOfMedia(assets ?? []);
+  });
+}
+
+export function pickFiles({ type = "*/*", multiple = true, onError }: DocumentOptions = {}) {
+  return picking(textKey("Couldn’t open Files. Try again."), onError, async () => {
+    const { assets } = await getDocumentAsync({
+      type,
+      multiple,
+      copyToCacheDirectory: true,
+      // A browser would read every file at once, however large.
+      base64: false,
+    });
+    return (assets ?? []).map(fileOfDocument);
+  });
+}
+
+async function picking(
+  failure: string,
+  onError: PickOptions["onError"],
+  pick: () => Promise<PickedFile[]>,
+): Promise<PickedFile[]> {
+  try {
+    return await pick();
+  } catch (error) {
+    if (onError) onError(error);
+    else showToast(t(failure));
+    return [];
+  }
+}

@@ -1,0 +1,75 @@
+import { type ReactNode, useState } from "react";
+import { useStore } from "zustand";
+import { createStore } from "zustand/vanilla";
+import { ATTACH_MAX_COUNT } from "@/core/outbox/attachmentLimits";
+import { afterOverlay, ContextMenu, showToast } from "@/design";
+import { useT } from "@/i18n/useT";
+import { admitFiles, admitNotice, tooManyText } from "./admitFiles";
+import type { PickedFile, StagedAttachment } from "./pickedFile";
+import { pickFiles, pickPhotos, takePhoto } from "./pickers";
+
+export type StagedAttachments = {
+  staged: readonly StagedAttachment[];
+  /** The list at this moment, with what was added since the view was drawn. */
+  current(): readonly StagedAttachment[];
+  /** Stages what the limits admit, and tells the user about the rest. */
+  add(files: readonly PickedFile[]): void;
+  remove(id: string): void;
+  clear(): void;
+  /** `anchorY` is the lower edge, in the window, of what the menu belongs to. */
+  openMenu(anchorY?: number): void;
+  menu: ReactNode;
+};
+
+/** Files for the first message of a session that isn't there yet; `uploadAll` sends them later. */
+export function useStagedAttachments(newId: () => string): StagedAttachments {
+  const translator = useT();
+  const { t } = translator;
+  const [list] = useState(() => createStore<readonly StagedAttachment[]>()(() => []));
+  const staged = useStore(list);
+  // The anchor outlasts the menu, which would else jump while it fades.
+  const [menu, setMenu] = useState<{ open: boolean; anchorY?: number }>({ open: false });
+
+  const current = list.getState;
+  const set = (files: readonly StagedAttachment[]) => list.setState(files, true);
+
+  const add = (files: readonly PickedFile[]) => {
+    const admission = admitFiles(current(), files);
+    const notice = admitNotice(admission, translator);
+    if (notice) showToast(notice);
+    if (admission.ok.length === 0) return;
+    set([...current(), ...admission.ok.map((file) => ({ ...file, id: newId() }))]);
+  };
+
+  const from = (pick: (room: number) => Promise<PickedFile[]>) => () =>
+    afterOverlay(() => {
+      const room = ATTACH_MAX_COUNT - current().length;
+      if (room > 0) void pick(room).then(add);
+      else showToast(tooManyText(translator));
+    });
+
+  return {
+    staged,
+    current,
+    add,
+    remove: (id) => set(current().filter((file) => file.id !== id)),
+    clear: () => set([]),
+    openMenu: (anchorY) => setMenu({ open: true, anchorY }),
+    menu: (
+      <ContextMenu
+        visible={menu.open}
+        anchorY={menu.anchorY}
+        onClose={() => setMenu({ ...menu, open: false })}
+        items={[
+          {
+            label: t("Photo Library"),
+            icon: "photo",
+            onPress: from((limit) => pickPhotos({ limit })),
+          },
+          { label: t("Take Photo"), icon: "camera", onPress: from(() => takePhoto()) },
+          { label: t("Files"), icon: "folder", onPress: from(() => pickFiles()) },
+        ]}
+      />
+    ),
+  };
+}
