@@ -2,7 +2,7 @@
 import { once } from "node:events";
 import { createServer, type Server } from "node:http";
 import type { AddressInfo } from "node:net";
-import { afterAll, beforeAll, expect, test } from "vitest";
+import { afterAll, beforeAll, expect, onTestFinished, test, vi } from "vitest";
 import { HttpAbortError } from "@/core/api/errors";
 import { httpSend } from "./httpSend";
 
@@ -43,6 +43,18 @@ test("a reply comes with its status, its headers by their names in lower case, a
 
 test("a reply that breaks off is a failure, not a short reply", async () => {
   await expect(get("/broken")).rejects.toThrow(TypeError);
+});
+
+test("a request that the system gives up on is a failure, not one that never ends", async () => {
+  class Impatient extends XMLHttpRequest {
+    constructor() {
+      super();
+      this.timeout = 20;
+    }
+  }
+  vi.stubGlobal("XMLHttpRequest", Impatient);
+  onTestFinished(() => void vi.unstubAllGlobals());
+  await expect(get("/endless")).rejects.toThrow(TypeError);
 });
 
 test("an abort ends the request before it, during it, and its reply after it", async () => {

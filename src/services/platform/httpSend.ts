@@ -10,8 +10,8 @@ export const httpSend: Runtime["http"]["send"] = ({ method, url, headers, body, 
     if (signal?.aborted) return reject(new HttpAbortError());
     const request = new XMLHttpRequest();
     const abort = () => {
-      request.abort();
       reject(new HttpAbortError());
+      request.abort();
     };
     request.onload = () =>
       resolve({
@@ -22,8 +22,12 @@ export const httpSend: Runtime["http"]["send"] = ({ method, url, headers, body, 
           return request.responseText;
         },
       });
-    request.onerror = () => reject(new TypeError("Network request failed"));
-    request.onloadend = () => signal?.removeEventListener("abort", abort);
+    // Every end but a reply is a failure. A phone that gives up on a stalled connection reports no
+    // "error" but a "timeout", though none was set.
+    request.onloadend = () => {
+      signal?.removeEventListener("abort", abort);
+      reject(new TypeError("Network request failed"));
+    };
     signal?.addEventListener("abort", abort);
     request.open(method, url);
     for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value);
