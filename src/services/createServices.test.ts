@@ -3,6 +3,7 @@ import { createMemoryStorage } from "@testing/memoryStorage";
 import { createMemorySecureStore, createSignInBrowser, nodeCrypto } from "@testing/signIn";
 import { expect, test } from "vitest";
 import { gatewayClient } from "@/config/login";
+import { errorText } from "@/core/api/errors";
 import { appendEvents } from "@/core/stores/eventsStore";
 import { createServices } from "./createServices";
 import { silentConnectorOAuth } from "./platform/connectorOAuth";
@@ -111,6 +112,24 @@ test.each([
   expect(next.auth.signedIn()).toBe(false);
   await next.signIn(userId);
   expect(next.outbox.list("s1").map(({ text }) => text)).toEqual(texts);
+});
+
+test("what a sign-out that was cut short left on the device doesn’t pass to the next user", async () => {
+  const device = createDevice();
+  await device.storage.set("outbox", "s1", [{ clientMsgId: "m1", text: "private" }]);
+  const { signIn, outbox, storage } = await startApp(device);
+  await signIn("usr_jonas");
+  expect([outbox.list("s1"), await storage.keys("outbox")]).toEqual([[], []]);
+});
+
+test("who can’t get a token for want of a network is told so in either language", async () => {
+  const device = createDevice();
+  await (await startApp(device)).signIn("usr_mara");
+  const { api, network } = await startApp(device);
+  network.online = false;
+  const error = await api.call("account.GetMe").catch((thrown: unknown) => thrown);
+  expect(errorText(error, "en")).toBe("No network connection. Try again later");
+  expect(errorText(error, "zh")).toBe("网络不通，请稍后重试");
 });
 
 test("the socket opens for a screen that follows something, and closes with the user", async () => {

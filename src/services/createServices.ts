@@ -87,8 +87,8 @@ export function createServices(options: ServicesOptions): Services {
     if (userId !== dataOwner) {
       // A chat that was still closing may have written its last events after the sign-out.
       forgetUserData(stores);
-      // Where a sign-in got lost there was no sign-out, and unsent messages still wait for their user.
-      if (dataOwner !== null) outbox.clear().catch(() => {});
+      // Unsent messages are still there when a sign-in got lost, or the app died while signing out.
+      outbox.clear().catch(() => {});
     }
     dataOwner = userId;
     void newSessionDraft.load(userId);
