@@ -30,14 +30,18 @@ export type CallableId = OperationId | keyof typeof PENDING_OPERATIONS;
 export function planRequest(operationId: string, params: RequestParams = {}): RequestPlan {
   const route: Route | undefined =
     workbenchOperations.get(operationId) ?? ownValue(PENDING_OPERATIONS, operationId);
-  if (!route) throw new Error(`未知操作 ${operationId}`);
+  if (!route) throw unplannable(`未知操作 ${operationId}`, `Unknown operation ${operationId}`);
 
   const inPath = new Set<string>();
   const path = route.path.replace(/\{(\w+)\}/g, (_, name: string) => {
     const text = plainText(params[name]);
-    if (!text) throw new Error(`${operationId} 缺少路径参数 ${name}`);
+    if (!text) {
+      throw unplannable(`${operationId} 缺少路径参数 ${name}`, `${operationId} lacks ${name}`);
+    }
     // Encoding leaves dots alone, and the platform would resolve these against the path.
-    if (text === "." || text === "..") throw new Error(`${operationId} 路径参数 ${name} 不合法`);
+    if (text === "." || text === "..") {
+      throw unplannable(`${operationId} 路径参数 ${name} 不合法`, `${operationId}: bad ${name}`);
+    }
     inPath.add(name);
     return encodeURIComponent(text);
   });
@@ -49,6 +53,11 @@ export function planRequest(operationId: string, params: RequestParams = {}): Re
     .map(([name, text]) => `${encodeURIComponent(name)}=${encodeURIComponent(text)}`)
     .join("&");
   return { method: route.method, url: query ? `${path}?${query}` : path };
+}
+
+/** An id from a link can end here, so a screen may come to show it. */
+function unplannable(zh: string, en: string): Error {
+  return Object.assign(new Error(zh), { msg: { zh, en } });
 }
 
 type QueryPair = [name: string, text: string];
