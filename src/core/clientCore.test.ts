@@ -1,10 +1,11 @@
 import { createClock } from "@testing/clock";
+import { LOCAL_BASE_URL, startLocalService } from "@testing/localService";
 import { createMemoryStorage } from "@testing/memoryStorage";
 import { logEvent, pagesOf } from "@testing/scriptedClient";
 import { createScriptedSockets } from "@testing/scriptedSockets";
 import { expect, it } from "vitest";
 import { abortable } from "./api/abortable";
-import type { ApiCallOptions, ApiClient } from "./api/apiClient";
+import { type ApiCallOptions, type ApiClient, createApiClient } from "./api/apiClient";
 import { createClientCore } from "./clientCore";
 
 function setUp(call: (params: Record<string, unknown>) => Promise<unknown>) {
@@ -45,6 +46,23 @@ it("gets through a long log on a network too slow for long pages", async () => {
   await clock.advance(200_000);
   expect(realtime.lastSeq("s1")).toBe(600);
   expect(asked).toEqual([500, 250, 250, 250]);
+});
+
+it("reads a log with an edit in it whole, without waiting for the socket to fill the hole", async () => {
+  const { service, runtime, auth, clock } = startLocalService();
+  const session = service.sessions.add("usr_mara", { session_id: "s1", state: "idle" });
+  for (const text of ["First try", "An answer", "Second try"]) {
+    service.sessions.append(session, "message", { text });
+  }
+  const superseded = { from_seq: 1, new_seq: 3, count: 2 };
+  service.sessions.append(session, "status", { status: "messages_superseded", superseded });
+
+  const api = createApiClient({ runtime, auth, baseUrl: LOCAL_BASE_URL });
+  const { realtime } = setUp((params) => api.call("messaging.FetchMessages", params));
+  const delivered: number[] = [];
+  realtime.subscribeSession("s1", 0, { onPersistent: ({ seq }) => delivered.push(seq) });
+  await clock.settle();
+  expect(delivered).toEqual([1, 2, 3, 4]);
 });
 
 it("sends a message with the epoch of its session's record, if there is one", async () => {
