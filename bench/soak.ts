@@ -8,6 +8,10 @@ async function main(): Promise<void> {
   });
   const first = values.seed === undefined ? 1 : Number(values.seed);
   const last = values.seed === undefined ? Number(values.seeds) : first;
+  if (!Number.isInteger(last) || last < first) {
+    console.error("--seeds takes how many to run, --seed a whole number.");
+    process.exit(2);
+  }
   let events = 0;
   let messages = 0;
   const failed: number[] = [];
