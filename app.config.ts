@@ -1,5 +1,7 @@
 import type { ExpoConfig } from "expo/config";
 
+const microphonePermission = "Corvane uses the microphone when you dictate or record a message.";
+
 /** Names and ids are repeated from `src/config/brand.ts`; `brand.test.ts` holds the two together. */
 const config: ExpoConfig = {
   name: "Corvane",
@@ -35,6 +37,8 @@ const config: ExpoConfig = {
   plugins: [
     "expo-asset",
     "expo-document-picker",
+    // The app plays nothing, and lets go of the microphone in the background.
+    ["expo-audio", { microphonePermission, enableBackgroundPlayback: false }],
     "expo-font",
     [
       "expo-image-picker",
@@ -46,6 +50,13 @@ const config: ExpoConfig = {
     // So that the system's own menus and dialogs in the app speak Chinese too.
     ["expo-localization", { supportedLocales: { ios: ["en", "zh-Hans"] } }],
     ["expo-secure-store", { faceIDPermission: false }],
+    [
+      "expo-speech-recognition",
+      {
+        microphonePermission,
+        speechRecognitionPermission: "Corvane turns what you dictate into the text of a message.",
+      },
+    ],
     [
       "expo-splash-screen",
       {

@@ -3,7 +3,7 @@ import { type Listening, listen } from "@local-service/listen";
 import type { LocalService } from "@local-service/localService";
 import type { ScenarioName } from "@local-service/scenarios/scenarios";
 import { test as base, expect } from "@playwright/test";
-import { type LoginMethod, serveApp } from "./serveApp";
+import { type LoginMethod, type RecogniserName, serveApp } from "./serveApp";
 
 type Options = {
   /** What the account holds when the journey begins. */
@@ -12,6 +12,8 @@ type Options = {
   pace: number;
   /** How the site signs people in. */
   loginMethod: LoginMethod;
+  /** What hears a dictation. */
+  recogniser: RecogniserName;
 };
 
 type Fixtures = {
@@ -26,12 +28,13 @@ export const test = base.extend<Options & Fixtures & { served: { url: string; do
   scenario: ["busy", { option: true }],
   pace: [0.02, { option: true }],
   loginMethod: ["browser", { option: true }],
+  recogniser: ["scripted", { option: true }],
   service: async ({ scenario, pace }, use) => {
     await use(createLocalService({ scenario, pace }));
   },
-  served: async ({ service, loginMethod }, use) => {
+  served: async ({ service, loginMethod, recogniser }, use) => {
     const door = await listen(service, 0);
-    const app = await serveApp(door.url, loginMethod);
+    const app = await serveApp(door.url, loginMethod, recogniser);
     await use({ url: app.url, door });
     app.close();
     await door.close();

@@ -15,20 +15,23 @@ const TYPES: Record<string, string> = {
 };
 
 export type LoginMethod = "browser" | "clerk";
+export type RecogniserName = "browser" | "scripted" | "none";
 
 /** The build leaves `EXPO_PUBLIC_LOGIN_METHOD` open; this is what then stands in the bundle. */
 const OPEN_LOGIN_METHOD = /\bloginMethod:(\w+)\(void 0\)/;
+const OPEN_RECOGNISER = /\brecogniser:(\w+)\(void 0\)/;
 const SET_LOCALE = /\be\.setLocale=function\b/;
 
 /**
  * Serves the built app on a free port. The build names one address for the local service; `service`
  * takes its place in what is served, so that journeys run side by side, each with a service of its
- * own. In the same way one build serves both ways to sign in, and lets a journey switch the language
- * on screens that have no switch, by the page's `setLocale`.
+ * own. In the same way one build serves both ways to sign in and every recogniser, and lets a journey
+ * switch the language on screens that have no switch, by the page's `setLocale`.
  */
 export async function serveApp(
   service: string,
   loginMethod: LoginMethod = "browser",
+  recogniser: RecogniserName = "scripted",
 ): Promise<{ url: string; close(): void }> {
   // Whoever tries a build of their own names its folder.
   const root = process.env.APP_DIST ?? "dist";
@@ -39,6 +42,7 @@ export async function serveApp(
       .toString("utf8")
       .replaceAll(BUILT_FOR, service)
       .replace(OPEN_LOGIN_METHOD, `loginMethod:$1("${loginMethod}")`)
+      .replace(OPEN_RECOGNISER, `recogniser:$1("${recogniser}")`)
       .replace(SET_LOCALE, "e.setLocale=globalThis.setLocale=function");
   };
   const server = createServer(async (request, response) => {

@@ -9,15 +9,28 @@ const APP_PORT = 8081;
 /** What every opened page greets with, and where in the tools an error was thrown. */
 const NOISE =
   /React DevTools|Running application|"hydrate"|Development-level|Performance optim|^\s+at .*node_modules/;
-const HELP = `npm start [-- --scenario NAME]
+const HELP = `npm start [-- --scenario NAME --recogniser NAME]
 
-  --scenario NAME   what the account holds: busy (as it comes), empty, long, …
+  --scenario NAME     what the account holds: busy (as it comes), empty, long, …
+  --recogniser NAME   what hears a dictation: scripted (as it comes; always the same sentence),
+                      browser (the browser's own), or none (voice memos in its place)
 `;
+const RECOGNISERS = ["scripted", "browser", "none"];
 
 process.chdir(fileURLToPath(new URL("..", import.meta.url)));
 if (process.argv.includes("--help")) {
   console.log(HELP);
   process.exit(0);
+}
+// The recogniser is the app's affair; all other options are the service's.
+const serviceOptions = process.argv
+  .slice(2)
+  .flatMap((option) => (option.startsWith("--recogniser=") ? option.split("=") : option));
+const named = serviceOptions.indexOf("--recogniser");
+const recogniser = named < 0 ? "scripted" : serviceOptions.splice(named, 2)[1];
+if (!RECOGNISERS.includes(recogniser)) {
+  console.error(`--recogniser takes one of ${RECOGNISERS.join(", ")}\n\n${HELP}`);
+  process.exit(2);
 }
 ensurePackages();
 
@@ -98,7 +111,7 @@ const address = `http://localhost:${appPort}`;
 
 run(
   "The local service",
-  ["npx", "tsx", "local-service/main.ts", "--port", String(servicePort), ...process.argv.slice(2)],
+  ["npx", "tsx", "local-service/main.ts", "--port", String(servicePort), ...serviceOptions],
   {},
   (line) => say(`service  ${line}`),
 );
@@ -116,6 +129,7 @@ run(
     // Else it fetches a debugger for phones, which goes on after the end.
     EXPO_UNSTABLE_HEADLESS: "1",
     EXPO_PUBLIC_LOCAL_SERVICE: service,
+    EXPO_PUBLIC_RECOGNISER: recogniser,
   },
   (line) => {
     percent = line.match(/(\d+(?:\.\d+)?)%/)?.[1] ?? percent;

@@ -11,6 +11,7 @@ import { titleOf } from "@/shell/sessions/sessionTexts";
 import { selectRowCount } from "@/timeline/rows/rowsStore";
 import { Composer } from "./composer/Composer";
 import type { ComposerHandle } from "./composer/composerProps";
+import { useComposerVoice } from "./composer/useComposerVoice";
 import { LateSpinner } from "./LateSpinner";
 import { ChatActionsCtx } from "./list/chatActions";
 import { isRunningState } from "./list/runningState";
@@ -47,6 +48,7 @@ export function ChatScreen({ route }: ScreenProps<"Chat">) {
   const queueActions = useQueueActions(sessionId, running, caps, composer);
   const rowActions = useRowActions(sessionId, composer);
   const submitEdit = useEditSubmit(sessionId);
+  const voice = useComposerVoice(sessionId);
   useScrollTriggers(timeline, sessionId, jump);
   useChatHeader(sessionId, session ? titleOf(session, translator) : title);
 
@@ -90,6 +92,7 @@ export function ChatScreen({ route }: ScreenProps<"Chat">) {
         running={running}
         steerSupported={caps?.supports_steer === true}
         delivery={delivery}
+        voice={voice}
         contextUsed={session?.context_tokens}
         contextWindow={model?.context_window}
         blocked={

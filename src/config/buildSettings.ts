@@ -25,6 +25,7 @@ export const buildSettings = {
   loginMethod: text(process.env.EXPO_PUBLIC_LOGIN_METHOD),
   apnsEnvironment: text(process.env.EXPO_PUBLIC_APNS_ENVIRONMENT),
   startRoute: text(process.env.EXPO_PUBLIC_START_ROUTE),
+  recogniser: text(process.env.EXPO_PUBLIC_RECOGNISER),
   docsBase: address(process.env.EXPO_PUBLIC_DOCS_BASE),
 
   // Written out, so that the bundler drops the token from every release.

@@ -2,6 +2,8 @@ import { byRole, press, render, type } from "@testing/render";
 import { act, createRef } from "react";
 import { SafeAreaInsetsContext } from "react-native-safe-area-context";
 import { beforeEach, expect, test, vi } from "vitest";
+import { createStore } from "zustand/vanilla";
+import { SILENCE } from "@/common/voice/levels";
 import type { SendOptions } from "@/core/outbox/outbox";
 import type { OutboxSendResult } from "@/core/outbox/outboxEntry";
 import { toast } from "@/design/kit/toastStore";
@@ -149,12 +151,12 @@ test("a turn is stopped once; when that fails, it can be tried again", async () 
   expect(shownToast()).toBe("Stopped · changes kept");
 });
 
-test("the last words of a dictation are sent too, and only once", async () => {
+test("the last words of a dictation are sent too, only once, and not after a cancel", async () => {
   let end = (_text: string) => {};
   const voice: VoicePart = {
     dictates: true,
     recording: true,
-    levels: [],
+    levels: createStore(() => SILENCE),
     start: () => {},
     cancel: () => {},
     stop: () =>
@@ -169,6 +171,12 @@ test("the last words of a dictation are sent too, and only once", async () => {
   expect(sent).toEqual([]);
   await act(async () => end("run the tests"));
   expect([sent, input().value]).toEqual([[["a", "run the tests", { delivery: "queue" }]], ""]);
+
+  await type(input(), "and the");
+  await press(byRole("button", "Send"));
+  await press(byRole("button", "Cancel recording"));
+  await act(async () => end("and"));
+  expect(sent).toHaveLength(1);
 });
 
 test("a text handed in takes the draft’s place or stands below it", async () => {

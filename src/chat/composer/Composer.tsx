@@ -170,7 +170,7 @@ export function Composer({
                   label={t(voice.dictates ? "Voice input" : "Start recording")}
                   onPress={() => {
                     Keyboard.dismiss();
-                    voice.start(texts.get(sessionId));
+                    voice.start();
                   }}
                 />
               ) : null}

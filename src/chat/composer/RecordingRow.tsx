@@ -1,11 +1,11 @@
-import { useState } from "react";
+import { useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { SendKey } from "@/common/SendKey";
+import { VoiceAction } from "@/common/voice/VoiceAction";
 import { showToast, useTheme } from "@/design";
 import { useBack } from "@/design/layers/useBack";
 import { useT } from "@/i18n/useT";
 import type { VoicePart } from "./composerParts";
-import { VoiceAction } from "./VoiceAction";
 import { VoiceWaveform } from "./VoiceWaveform";
 
 export type RecordingRowProps = {
@@ -21,8 +21,13 @@ export function RecordingRow({ voice, hasContent, onSend }: RecordingRowProps) {
   const { t } = useT();
   /** The last words are still being written down: a second press would send them twice. */
   const [ending, setEnding] = useState(false);
-  useBack(() => {
+  const cancelled = useRef(false);
+  const cancel = () => {
+    cancelled.current = true;
     voice.cancel();
+  };
+  useBack(() => {
+    cancel();
     return true;
   });
 
@@ -37,13 +42,13 @@ export function RecordingRow({ voice, hasContent, onSend }: RecordingRowProps) {
     setEnding(true);
     const spoken = await voice.stop();
     setEnding(false);
-    onSend(spoken);
+    if (!cancelled.current) onSend(spoken);
   };
   return (
     <View style={styles.row}>
-      <VoiceAction kind="cancel" label={t("Cancel recording")} onPress={voice.cancel} />
+      <VoiceAction kind="cancel" on="composer" onPress={cancel} />
       <VoiceWaveform levels={voice.levels} />
-      <VoiceAction kind="stop" label={t("Stop recording")} onPress={stop} />
+      <VoiceAction kind="stop" on="composer" onPress={stop} />
       <SendKey
         kind="send"
         label={t("Send")}

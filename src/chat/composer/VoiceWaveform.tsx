@@ -1,18 +1,21 @@
 import { StyleSheet, View } from "react-native";
+import { useStore } from "zustand";
+import type { LevelsStore } from "@/common/voice/levels";
 import { useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 
-/** The levels of a voice, from 0 to 1. The newest comes first and stands at the right. */
-export function VoiceWaveform({ levels }: { levels: readonly number[] }) {
+/** The levels of a voice; the newest stands at the right. */
+export function VoiceWaveform({ levels }: { levels: LevelsStore }) {
   const { color, metrics } = useTheme();
   const { t } = useT();
+  const heard = useStore(levels);
   return (
     <View
       role="img"
       aria-label={t("Recording waveform")}
       style={[styles.wave, { height: metrics.hit }]}
     >
-      {levels.map((level, place) => (
+      {heard.map((level, place) => (
         <View
           // biome-ignore lint/suspicious/noArrayIndexKey: the levels wander through the bars
           key={place}

@@ -1,4 +1,5 @@
 import type { ComponentType, ReactNode } from "react";
+import type { LevelsStore } from "@/common/voice/levels";
 import type { Fields } from "@/core/outbox/outboxEntry";
 import type { IconName } from "@/design";
 
@@ -41,10 +42,9 @@ export type VoicePart = {
   /** Speech becomes text in the session's draft; else there are only levels to see. */
   dictates: boolean;
   recording: boolean;
-  /** From 0 to 1, the newest first. */
-  levels: readonly number[];
-  /** `base` is the text that the spoken words follow. */
-  start(base: string): void;
+  levels: LevelsStore;
+  /** The spoken words follow the draft. */
+  start(): void;
   /** Ends it; the draft is as it was before. */
   cancel(): void;
   /** Ends it and keeps the words. The whole text, once the last word is known. */

@@ -24,6 +24,16 @@ export const composer: Readonly<Record<string, string>> = {
   "Cancel recording": "取消录音",
   "Stop recording": "停止录音",
   "Recording waveform": "录音波形",
+  "Couldn’t start voice input": "无法开始语音输入",
+  "Couldn’t start recording": "无法开始录音",
+  "Couldn’t save the recording": "无法保存录音",
+  "Voice input isn’t available for this language on this device.": "此设备不支持该语言的语音输入。",
+  "Voice input needs a network connection.": "语音输入需要网络连接。",
+  "Voice input stopped unexpectedly.": "语音输入意外中断。",
+  "Allow microphone and speech recognition access in Settings to use voice input.":
+    "请在设置中允许使用麦克风和语音识别，以使用语音输入。",
+  "Allow microphone access in Settings to use voice input.":
+    "请在设置中允许使用麦克风，以使用语音输入。",
   "Voice-to-text isn’t available yet. Your recording wasn’t saved.":
     "语音转文字暂不可用，录音未保存。",
 };

@@ -1,17 +1,25 @@
 import { StyleSheet } from "react-native";
-import { StopSquare } from "@/common/voice/StopSquare";
 import { Icon, Pressable, pressRipple, type Theme, useTheme } from "@/design";
 
-export type VoiceActionProps = { kind: "cancel" | "stop"; label: string; onPress: () => void };
+import { useT } from "@/i18n/useT";
+import { StopSquare } from "./StopSquare";
 
-export function VoiceAction({ kind, label, onPress }: VoiceActionProps) {
+export type VoiceActionProps = {
+  kind: "cancel" | "stop";
+  /** What it stands on: a quiet button needs another fill to be seen on each. */
+  on: "composer" | "sheet";
+  onPress: () => void;
+};
+
+export function VoiceAction({ kind, on, onPress }: VoiceActionProps) {
   const theme = useTheme();
+  const { t } = useT();
   const size = theme.metrics.hit;
-  const look = lookOf(theme, kind);
+  const look = lookOf(theme, { kind, on });
   return (
     <Pressable
       role="button"
-      aria-label={label}
+      aria-label={t(kind === "cancel" ? "Cancel recording" : "Stop recording")}
       onPress={onPress}
       ripple={pressRipple(theme, look.glyph)}
       style={({ pressed }) => [
@@ -29,11 +37,12 @@ export function VoiceAction({ kind, label, onPress }: VoiceActionProps) {
   );
 }
 
-function lookOf({ skin, m3, color }: Theme, kind: VoiceActionProps["kind"]) {
+function lookOf({ skin, m3, color }: Theme, { kind, on }: Omit<VoiceActionProps, "onPress">) {
   if (kind === "stop" && skin === "android") {
     return { background: m3?.primary ?? color.accent, glyph: m3?.onPrimary ?? color.onAccent };
   }
-  return { background: m3?.container ?? color.fill, glyph: color.textHeading };
+  const container = on === "composer" ? m3?.container : undefined;
+  return { background: container ?? color.fill, glyph: color.textHeading };
 }
 
 const styles = StyleSheet.create({

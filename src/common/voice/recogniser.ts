@@ -1,0 +1,4 @@
+import { deviceRecogniser } from "./deviceRecogniser";
+import type { Recogniser } from "./recogniserPort";
+
+export const recogniser: Recogniser = deviceRecogniser;

@@ -1,0 +1,48 @@
+import { useRoute } from "@react-navigation/native";
+import { useEffect, useState } from "react";
+import { useStore } from "zustand";
+import { createStore } from "zustand/vanilla";
+import { showToast } from "@/design";
+import { t } from "@/i18n/t";
+import { appState } from "@/services/platform/appState";
+import { platformScheduler as scheduler } from "@/services/platform/scheduler";
+import { useNavigation } from "../useNavigation";
+import type { MicrophoneUser, VoicePorts } from "./microphoneUser";
+import { presenceOf } from "./presence";
+
+/** Makes one for the screen, and sees to it that it lets go of the microphone in every way of leaving. */
+export function useMicrophoneUser<User extends MicrophoneUser>(
+  create: (ports: VoicePorts) => User,
+): { user: User; active: boolean } {
+  const navigation = useNavigation();
+  const { key } = useRoute();
+  const [mounted] = useState(() => createStore<boolean>(() => false));
+  const [user] = useState(() =>
+    create({
+      presence: presenceOf(() => mounted.getState() && navigation.isFocused(), appState, scheduler),
+      scheduler,
+      tell: (text) => showToast(t(text)),
+    }),
+  );
+
+  useEffect(() => {
+    mounted.setState(true);
+    const offBlur = navigation.addListener("blur", () => {
+      // A screen that was closed may stay for as long as it slides away.
+      const covered = navigation.getState().routes.some((route) => route.key === key);
+      if (covered) user.leave();
+      else user.dispose();
+    });
+    const offState = appState.onChange((state) => {
+      if (state !== "active") user.leave();
+    });
+    return () => {
+      offBlur();
+      offState();
+      mounted.setState(false);
+      user.dispose();
+    };
+  }, [navigation, key, mounted, user]);
+
+  return { user, active: useStore(user.active) };
+}
