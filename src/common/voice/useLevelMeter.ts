@@ -1,17 +1,11 @@
-import { t } from "@/i18n/t";
-import { permissionDenied } from "../files/permissions";
 import { LevelMeter } from "./levelMeter";
 import { microphone } from "./microphone";
 import { useMicrophoneUser } from "./useMicrophoneUser";
+import { meterRefused } from "./voiceNotices";
 
 async function permitted(): Promise<boolean> {
   const { granted } = await microphone.requestPermission();
-  if (!granted) {
-    void permissionDenied(
-      t("Microphone access is off"),
-      t("Allow microphone access in Settings to use voice input."),
-    );
-  }
+  if (!granted) meterRefused();
   return granted;
 }
 

@@ -2,13 +2,12 @@ import { useRoute } from "@react-navigation/native";
 import { useEffect, useState } from "react";
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
-import { showToast } from "@/design";
-import { t } from "@/i18n/t";
 import { appState } from "@/services/platform/appState";
 import { platformScheduler as scheduler } from "@/services/platform/scheduler";
 import { useNavigation } from "../useNavigation";
 import type { MicrophoneUser, VoicePorts } from "./microphoneUser";
 import { presenceOf } from "./presence";
+import { tell } from "./voiceNotices";
 
 /** Makes one for the screen, and sees to it that it lets go of the microphone in every way of leaving. */
 export function useMicrophoneUser<User extends MicrophoneUser>(
@@ -21,7 +20,7 @@ export function useMicrophoneUser<User extends MicrophoneUser>(
     create({
       presence: presenceOf(() => mounted.getState() && navigation.isFocused(), appState, scheduler),
       scheduler,
-      tell: (text) => showToast(t(text)),
+      tell,
     }),
   );
 
