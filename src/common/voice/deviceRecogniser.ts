@@ -1,5 +1,9 @@
-import { ExpoSpeechRecognitionModule as speech } from "expo-speech-recognition";
+import { ExpoSpeechRecognitionModule } from "expo-speech-recognition";
+import type { ExpoSpeechRecognitionModuleType } from "expo-speech-recognition/build/ExpoSpeechRecognitionModule.types";
 import type { Recogniser } from "./recogniserPort";
+
+// For the browser the library declares the class, and hands out its instance.
+const speech = ExpoSpeechRecognitionModule as unknown as ExpoSpeechRecognitionModuleType;
 
 const OPTIONS = {
   interimResults: true,
