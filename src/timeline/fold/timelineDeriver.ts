@@ -5,6 +5,7 @@ import { continueBlock, type FoldedBlock, foldBlock } from "./foldBlock";
 import type { FoldContext, SupersededMarker } from "./foldContext";
 import type { FoldItem, LocalAnswer } from "./foldItem";
 import { indexEvents } from "./indexEvents";
+import { readableEvent } from "./readableEvent";
 import { type SupersededRange, supersededRanges, visibleMessages } from "./supersededRanges";
 import type { TimelineBlock } from "./timelineBlock";
 import { createTimelineIndex, type TimelineIndex } from "./timelineIndex";
@@ -62,8 +63,9 @@ export class TimelineDeriver {
     for (const event of events) {
       if (event.seq <= lastSeq) continue;
       lastSeq = event.seq;
-      fresh.push(event);
-      this.accepted.push(event);
+      const readable = readableEvent(event);
+      fresh.push(readable);
+      this.accepted.push(readable);
     }
     if (fresh.length === 0) return;
 

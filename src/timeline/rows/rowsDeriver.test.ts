@@ -3,6 +3,7 @@ import { describe, expect, it } from "vitest";
 import type { SessionEvent } from "@/core/contract/session";
 import type { DisplayRow } from "./displayRow";
 import { RowsDeriver } from "./rowsDeriver";
+import { sameData } from "./sameData";
 
 function rowsAtOnce(log: readonly SessionEvent[], forkLastSeq?: number): readonly DisplayRow[] {
   const deriver = new RowsDeriver({ forkLastSeq });
@@ -22,6 +23,40 @@ describe("rows of a log", () => {
       for (const piece of inPieces(log, seed, most)) deriver.append(piece);
       expect(deriver.rows).toEqual(expected);
     }
+  });
+
+  // An edit folds everything anew, and so does away with what was wrong before it.
+  it.each(SEEDS)("are right after every single event, not only in the end, seed %i", (seed) => {
+    const log = disorderedLog({ seed, events: 200 });
+    const deriver = new RowsDeriver();
+    log.forEach((event, at) => {
+      deriver.append([event]);
+      const expected = rowsAtOnce(log.slice(0, at + 1));
+      if (!sameData(deriver.rows, expected)) expect(deriver.rows).toStrictEqual(expected);
+    });
+  });
+
+  it.each<[string, Record<string, unknown>]>([
+    ["message", { role: "user", text: 7, attachments: [null] }],
+    [
+      "message",
+      { role: "assistant", text: ["a"], attachments: [{ kind: "attached_file", ref: 7 }] },
+    ],
+    ["thinking", { text: {} }],
+    ["tool", { tool_call_id: "t1", tool: 7 }],
+    ["step", { step_id: "st1", title: 7, title_source: "tool_summary" }],
+    ["status", { status: "egress_guard", egress_guard: { targets: "all" } }],
+  ])("go on behind a %s that holds the wrong kind of thing: %j", (type, payload) => {
+    const step = { step_id: "st1", title: "运行 ls", title_source: "tool_summary" };
+    const rows = rowsAtOnce(
+      eventsOf([
+        ["tool", { tool_call_id: "t1", tool: "Bash", step_id: "st1" }],
+        ["step", step],
+        [type, payload],
+        ["message", { role: "assistant", text: "Done." }],
+      ]),
+    );
+    expect(rows.at(-1)).toMatchObject({ markdown: "Done." });
   });
 
   it.each(SEEDS)("stay the same objects while they don't change, seed %i", (seed) => {
