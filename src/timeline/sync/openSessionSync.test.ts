@@ -171,6 +171,39 @@ describe("an open session", () => {
     expect(sync.subscriptions()).toBe(2);
   });
 
+  it("tells a later opener how the fetch of the history went, since none is made for it", () => {
+    const sync = scriptedSync();
+    const heard = () => {
+      const told: unknown[] = [];
+      const tell = (what: unknown) => told.push(what);
+      sync.open({}, { onBackfillDone: tell, onError: tell })();
+      return told;
+    };
+    sync.open();
+    expect(heard()).toEqual([]);
+    const refused = new Error("Not yours.");
+    sync.handlers.onError?.(refused);
+    expect(heard()).toEqual([refused]);
+    sync.handlers.onBackfillDone?.({ delivered: 3 });
+    expect(heard()).toEqual([{ delivered: 0 }]);
+  });
+
+  it("has no rows until an opener wants them", async () => {
+    const sync = scriptedSync();
+    sync.open({ deriveRows: false });
+    const log = sessionLog({ events: 400 });
+    sync.deliver(log.slice(0, 200));
+    await sync.frame();
+    expect(sync.stores.events.getState().bySession[ID]?.maxSeq).toBe(200);
+    expect(sync.rows()).toEqual([]);
+    sync.open();
+    const { length } = sync.rows();
+    expect(length).toBeGreaterThan(0);
+    sync.deliver(log.slice(200));
+    await sync.frame();
+    expect(sync.rows().length).toBeGreaterThan(length);
+  });
+
   it.each(["events", "rows", "streaming"] as const)(
     "derives everything anew in the frame after a listener of the store of %s failed",
     async (name) => {

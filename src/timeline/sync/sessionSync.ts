@@ -30,6 +30,8 @@ export type SessionSyncOptions = {
   holdBackfillRowsMs?: number;
   /** Without it, the session's record tells where a forked session begins. */
   forkLastSeq?: number;
+  /** False for an opener that reads only the log: rows and subagents then wait for one that needs them. */
+  deriveRows?: boolean;
   maxDelayMs?: number;
   /** Begin with the end of the history. */
   tail?: boolean;
@@ -71,6 +73,9 @@ export class SessionSync {
   private committing = false;
   private repairNeeded = false;
   private repairFailed = false;
+  /** Whether the history has been fetched, and until then why not. */
+  private fetched = false;
+  private fetchError?: Error;
 
   constructor(
     private readonly options: SessionSyncOptions,
@@ -84,8 +89,10 @@ export class SessionSync {
     this.views = new SessionViews(stores, sessionId, scheduler, (error) => this.report(error));
     this.forkLastSeq = this.forkInForce();
     this.idle = this.isIdle();
-    this.views.rebuild(log, this.forkLastSeq, this.idle);
-    if (holdBackfillRowsMs > 0) this.views.hold(holdBackfillRowsMs);
+    if (options.deriveRows !== false) {
+      this.views.rebuild(log, this.forkLastSeq, this.idle);
+      if (holdBackfillRowsMs > 0) this.views.hold(holdBackfillRowsMs);
+    }
     this.stopListening = stores.sessions.subscribe(() => {
       // After a sign-out the record is gone, and what was emptied must stay so.
       if (this.record()) this.followRecord();
@@ -113,7 +120,8 @@ export class SessionSync {
 
   /**
    * Adds an opener, who may bring what those before lacked. Returns what takes it out again and
-   * tells how many are left.
+   * tells how many are left. Nothing is fetched for a later opener, who would wait for that in vain:
+   * it hears at once how the fetch before it went.
    */
   join(options: SessionSyncOptions, callbacks: SessionSyncCallbacks): () => number {
     const opener = { callbacks };
@@ -126,6 +134,14 @@ export class SessionSync {
       this.options.forkLastSeq = options.forkLastSeq;
       this.followRecord();
     }
+    if (this.options.deriveRows === false && options.deriveRows !== false) {
+      this.options.deriveRows = true;
+      this.rebuildViews();
+    }
+    this.guard(() => {
+      if (this.fetched) callbacks.onBackfillDone?.({ delivered: 0 });
+      else if (this.fetchError) callbacks.onError?.(this.fetchError);
+    });
     return () => {
       this.openers.delete(opener);
       return this.openers.size;
@@ -166,10 +182,12 @@ export class SessionSync {
       onSessionState: (state, ev) => batcher.push({ kind: "state", state, ev }),
       onBackfillDone: (report) => {
         catchUp();
+        this.fetched = true;
         this.tell((callbacks) => callbacks.onBackfillDone?.(report));
       },
       onError: (error) => {
         catchUp();
+        this.fetchError = error;
         this.report(error);
       },
     };
@@ -226,6 +244,7 @@ export class SessionSync {
   }
 
   private updateViews(appended: readonly SessionEvent[], prepended: boolean): void {
+    if (this.options.deriveRows === false) return;
     const { views } = this;
     const idle = this.isIdle();
     const first = appended[0]?.seq ?? Number.POSITIVE_INFINITY;
@@ -238,6 +257,7 @@ export class SessionSync {
   }
 
   private rebuildViews(): void {
+    if (this.options.deriveRows === false) return;
     const forkLastSeq = this.forkInForce();
     this.idle = this.isIdle();
     this.views.rebuild(this.log(), forkLastSeq, this.idle);

@@ -1,0 +1,59 @@
+import { LOCAL_BASE_URL, startLocalService } from "@testing/localService";
+import { createMemoryStorage } from "@testing/memoryStorage";
+import { expect, it } from "vitest";
+import { createApiClient } from "@/core/api/apiClient";
+import { createClientCore } from "@/core/clientCore";
+import { createRowsStore } from "../rows/rowsStore";
+import { createSubagentsStore } from "../subagents/subagentsStore";
+import { openSessionSync } from "./openSessionSync";
+
+const ID = "s1";
+
+it("keeps rows, subagents, approvals and live text current while the agent works", async () => {
+  const { clock, service, runtime, auth } = startLocalService({ pace: 1 });
+  service.sessions.add("usr_mara", { session_id: ID, state: "idle", control_epoch: 1 });
+  const core = createClientCore({
+    runtime,
+    auth,
+    api: createApiClient({ runtime, auth, baseUrl: LOCAL_BASE_URL }),
+    storage: createMemoryStorage(),
+    apiBase: LOCAL_BASE_URL,
+    deviceId: "device-1",
+    clientVersion: "mobile/1.0.0",
+  });
+  const { realtime: client, outbox } = core;
+  const stores = { ...core.stores, rows: createRowsStore(), subagents: createSubagentsStore() };
+  const close = openSessionSync({ stores, client, outbox, scheduler: runtime.scheduler }, ID, 0);
+  void outbox.send(ID, "c1", "look at the checkout");
+
+  const seen: Record<string, unknown[]> = {};
+  const see = (what: string, value: unknown) => {
+    seen[what] ??= [];
+    if (seen[what].length === 0 || seen[what].at(-1) !== value) seen[what].push(value);
+  };
+  const rows = () => stores.rows.getState().bySession[ID] ?? [];
+  let written = "";
+  for (let moment = 0; moment < 600; moment++) {
+    await clock.advance(200);
+    const [subagent] = stores.subagents.getState().bySession[ID]?.byId.values() ?? [];
+    const [answer] = Object.values(stores.streaming.getState().bySession[ID]?.answers ?? {});
+    written = answer?.text ?? written;
+    see("subagent", subagent?.status);
+    see("approvals", stores.approvals.getState().pendingBySession[ID]?.length ?? 0);
+    see("approvalRow", rows().find((row) => row.kind === "approval")?.resolved);
+  }
+  expect(seen).toEqual({
+    subagent: [undefined, "run", "done"],
+    approvals: [0, 1, 0],
+    approvalRow: [undefined, false, true],
+  });
+
+  const answer = rows().findLast((row) => row.kind === "answerChunk");
+  expect(written).not.toBe("");
+  expect(answer?.markdown.slice(0, written.length)).toBe(written);
+  expect(stores.streaming.getState().bySession[ID]).toBeUndefined();
+  expect(rows().at(-1)?.kind).toBe("result");
+  expect(outbox.list(ID)).toEqual([]);
+  close();
+  client.close();
+});
