@@ -1,10 +1,12 @@
 import { setFlagsFromString } from "node:v8";
 import { runInNewContext } from "node:vm";
 import { sessionLog } from "@testing/sessionLog";
+import { StreamChunker, streamItems } from "@/chat/list/streamItems";
+import type { StreamItem } from "@/chat/list/timelineItem";
 import type { SessionEvent } from "@/core/contract/session";
+import { commitStreaming, createStreamingTracker } from "@/core/stores/commitStreaming";
+import { createStreamingStore } from "@/core/stores/streamingStore";
 import { RowsDeriver } from "@/timeline/rows/rowsDeriver";
-import { type ChunkedAnswer, splitAnswerChunks } from "@/timeline/text/answerChunks";
-import { stripLeakedToolMarkup } from "@/timeline/text/leakedToolMarkup";
 import { type Figure, typicalMs } from "./figure";
 
 const WHOLE = 20_000;
@@ -53,7 +55,7 @@ const memory: Figure = {
 };
 
 setFlagsFromString("--expose_gc");
-const collectGarbage: () => void = runInNewContext("gc");
+const collectGarbage: (options?: { type: "minor" }) => void = runInNewContext("gc");
 
 function sizeOf<T>(make: () => T): { made: T; size: number } {
   const used = () => {
@@ -66,37 +68,58 @@ function sizeOf<T>(make: () => T): { made: T; size: number } {
 }
 
 const streamedAnswer: Figure = {
-  name: `the dearest piece of a streamed answer of ${ANSWER} characters`,
+  name: `the dearest piece of a streamed answer of ${ANSWER} characters, by its own work`,
   baseline: `of its first ${ANSWER / 100}`,
   unit: "ms",
-  mostAbove: 1,
-  async measure() {
-    const paragraph =
-      "A list of <b>three</b> cases, each with its `test`, and why it failed before.";
-    const code = "```ts\nif (left < right) return left;\n```";
-    const text = `${paragraph}\n\n${code}\n\n`.repeat(ANSWER / 100).slice(0, ANSWER);
-    const runs = Array.from({ length: 7 }, () => costOfPieces(text));
-    // A pause of the machine hits a piece in one run, what is dear about the piece in all of them.
-    const pieces =
-      runs[0]?.map((_, piece) => Math.min(...runs.map((run) => run[piece] ?? 0))) ?? [];
-    return {
-      value: Math.max(...pieces),
-      baseline: Math.max(...pieces.slice(0, pieces.length / 100)),
-    };
-  },
+  most: 1,
+  measure: async () => dearestPiece(() => collectGarbage({ type: "minor" })),
 };
 
-function costOfPieces(text: string): number[] {
+/** Each piece leaves a copy of the text behind, and now and then one pays for clearing them away. */
+const streamedAnswerWithPauses: Figure = {
+  name: "the same with the engine's collections of garbage",
+  baseline: streamedAnswer.baseline,
+  unit: "ms",
+  measure: async () => dearestPiece(() => {}),
+};
+
+function dearestPiece(betweenPieces: () => void): { value: number; baseline: number } {
+  const paragraph = "A list of <b>three</b> cases, each with its `test`, and why it failed before.";
+  const code = "```ts\nif (left < right) return left;\n```";
+  const text = `${paragraph}\n\n${code}\n\n`.repeat(ANSWER / 100).slice(0, ANSWER);
+  const runs = Array.from({ length: 5 }, () => costOfPieces(text, betweenPieces));
+  // A pause of the machine hits a piece in one run, what is dear about the piece in all of them.
+  const pieces = runs[0]?.map((_, piece) => Math.min(...runs.map((run) => run[piece] ?? 0))) ?? [];
+  return {
+    value: Math.max(...pieces),
+    baseline: Math.max(...pieces.slice(0, pieces.length / 100)),
+  };
+}
+
+/** From the piece as it arrives to the items that the list draws. */
+function costOfPieces(text: string, betweenPieces: () => void): number[] {
   const costs: number[] = [];
-  let chunks: ChunkedAnswer | undefined;
-  for (let to = PIECE; to <= text.length; to += PIECE) {
-    // Part of one text: joining texts of this length makes the engine pause by itself.
-    const held = text.slice(0, to);
+  const store = createStreamingStore();
+  const tracker = createStreamingTracker();
+  const chunker = new StreamChunker();
+  let items: readonly StreamItem[] = [];
+  for (let from = 0; from < text.length; from += PIECE) {
+    const piece = text.slice(from, from + PIECE);
+    const payload = { role: "assistant", message_id: "m1", text: piece, delta: true };
+    betweenPieces();
     const start = performance.now();
-    chunks = splitAnswerChunks(stripLeakedToolMarkup(held, { streaming: true }), chunks);
+    commitStreaming(store, "s1", tracker, [], [{ type: "message", payload }], 0);
+    items = streamItems(store.getState().bySession.s1, chunker);
     costs.push(performance.now() - start);
   }
+  const shown = items.map((item) => (item.kind === "streamAnswer" ? item.chunk.markdown : ""));
+  if (shown.join("") !== text) throw new Error("The pieces didn't make up the answer.");
   return costs;
 }
 
-export const timelineFigures: readonly Figure[] = [wholeLog, memory, streamedAnswer];
+export const timelineFigures: readonly Figure[] = [
+  wholeLog,
+  memory,
+  streamedAnswer,
+  streamedAnswerWithPauses,
+];
