@@ -1,0 +1,47 @@
+import { lastSeenMachine, type Machine } from "@/common/machine";
+import { type Plus, plusOnOf } from "@/common/models/plusSource";
+import { canOpen } from "@/common/routeNames";
+import { useLoadState } from "@/common/useLoadState";
+import { useNavigation } from "@/common/useNavigation";
+import { selectSession } from "@/core/stores/sessionsStore";
+import { useServices } from "@/services/useServices";
+import { selectRows } from "@/timeline/rows/rowsStore";
+import type { PlanGateEnv } from "./planGate";
+import { switchableDevices, switchParams } from "./switchDevice";
+import type { ChatSessionRecord } from "./useChatSession";
+
+/** Looks for a device of the user's own, but only while a message is held for a plan that they lack. */
+export function usePlanGateEnv(
+  sessionId: string,
+  session: ChatSessionRecord | undefined,
+  plus: Plus | undefined,
+): PlanGateEnv {
+  const { api, stores } = useServices();
+  const navigation = useNavigation();
+  const hide = !plusOnOf(plus);
+  const isHeld = hide && Boolean(session?.gate);
+  const workspaceId = session?.workspace_id;
+
+  const { data } = useLoadState(async () => {
+    if (!isHeld) return undefined;
+    const workspace = workspaceId ? { workspace_id: workspaceId } : {};
+    const [user, { machines }] = await Promise.all([
+      api.call<{ features?: readonly string[] }>("account.GetMe"),
+      api.call<{ machines?: readonly Machine[] }>("machine.ListMachines", workspace),
+    ]);
+    return { workspaceId, user, machines };
+  }, [api, isHeld, workspaceId]);
+  const found = isHeld && data?.workspaceId === workspaceId ? data : undefined;
+  const devices = switchableDevices(found?.machines, found?.user, session?.harness);
+  const deviceId = lastSeenMachine(devices)?.machine_id;
+
+  return {
+    hide,
+    canSwitch: deviceId !== undefined && canOpen("NewSession"),
+    onSwitch(clientMsgId) {
+      const latest = selectSession(sessionId)(stores.sessions.getState());
+      const rows = selectRows(sessionId)(stores.rows.getState());
+      navigation.navigate("NewSession", switchParams(latest, rows, clientMsgId, deviceId));
+    },
+  };
+}
