@@ -7,6 +7,7 @@ import type { EventExtras, Payload } from "../sessions/sessionLog";
 import type { Sessions } from "../sessions/sessions";
 import { chooseScript } from "./chooseScript";
 import { type Beat, type Performance, perform } from "./performance";
+import type { Answers, Request } from "./request";
 import type { Chapter } from "./story";
 import type { ApprovalAnswer, EventStep, TurnScript } from "./turnScript";
 import { titleOf, type UserMessage, userPayload } from "./userMessage";
@@ -23,6 +24,8 @@ type Run = {
   past?: number;
   /** What the script adds to the turn's end, such as its sources. */
   result?: Payload;
+  /** What the turn asked for last: it waits as long as one of them is open. */
+  asked?: { open: Map<string, Request>; answers: Map<string, ApprovalAnswer> };
 };
 
 /** What a recorded answer to a question took. */
@@ -51,8 +54,10 @@ const OUTCOMES: Record<string, string> = {
 export class Agent {
   private readonly runs = new Map<ServiceSession, Run>();
   private readonly turns = new Map<ServiceSession, number>();
-  /** Every approval that was asked for. One that is still open names the turn that waits. */
-  private readonly approvals = new Map<string, { session: ServiceSession; waiting?: Run }>();
+  /** Every approval that was asked for, open or not. */
+  private readonly approvals = new Map<string, ServiceSession>();
+  /** Sessions in which the user has allowed commands once and for all. */
+  private readonly trusted = new Set<ServiceSession>();
 
   constructor(
     private readonly clock: ServiceClock,
@@ -95,6 +100,13 @@ export class Agent {
     return message;
   }
 
+  /** Holds back what waits in the queue, or lets it go on. */
+  pauseQueue(session: ServiceSession, paused: boolean): void {
+    for (const message of session.queue) message.state = paused ? "paused" : "active";
+    this.showQueue(session);
+    this.takeNext(session);
+  }
+
   /** Puts a message in the place of an earlier one, whose files it keeps, and of all that came after it. */
   edit(session: ServiceSession, seq: number, message: UserMessage): SendReply {
     const run = this.runs.get(session);
@@ -111,11 +123,16 @@ export class Agent {
   }
 
   answer(userId: string, approvalId: string, answer: ApprovalAnswer): void {
-    const approval = this.approvals.get(approvalId);
-    if (approval?.session.ownerId !== userId) throw new ServiceError("NOT_FOUND");
-    const run = approval.waiting;
-    if (!run || this.runs.get(run.session) !== run) throw new ServiceError("CONFLICT");
-    this.goOn(run, approvalId, answer);
+    const session = this.approvals.get(approvalId);
+    if (session?.ownerId !== userId) throw new ServiceError("NOT_FOUND");
+    const run = this.runs.get(session);
+    const request = run?.asked?.open.get(approvalId);
+    if (!run?.asked || !request) throw new ServiceError("CONFLICT");
+    if (answer.decision === "allow" && answer.scope === "session") this.trusted.add(session);
+    this.resolve(run, request, answer);
+    if (run.asked.open.size > 0) return;
+    this.sessions.change(session, { state: "running" });
+    this.play(run, run.beats.next(run.asked.answers));
   }
 
   /**
@@ -147,13 +164,6 @@ export class Agent {
     this.say(session, message);
     this.end(run, { status: "turn_stopped", reason: "steered" });
     this.start(session, chooseScript(message.text, this.random));
-  }
-
-  private goOn(run: Run, approvalId: string, answer: ApprovalAnswer): void {
-    this.clock.scheduler.clearTimeout(run.timer);
-    this.resolve(run, approvalId, answer);
-    this.sessions.change(run.session, { state: "running" });
-    this.play(run, run.beats.next(answer));
   }
 
   private begin(session: ServiceSession, message: UserMessage): void {
@@ -210,7 +220,7 @@ export class Agent {
     let result = first;
     while (!result.done) {
       const beat = result.value;
-      let answer: ApprovalAnswer | undefined;
+      let answers: Answers | undefined;
       if (beat.kind === "end") {
         this.finish(run, beat.status);
         return;
@@ -224,23 +234,9 @@ export class Agent {
         this.log(run, "status", { status: "turn_started", turn: run.turn });
       } else if (beat.kind === "now") {
         delete run.past;
-      } else if (beat.kind === "answer") {
-        if (run.past === undefined || !beat.recorded) {
-          this.approvals.set(beat.approvalId, { session: run.session, waiting: run });
-          this.show(run, { state: "waiting" });
-          delete run.past;
-          const { approvalId, unanswered } = beat;
-          if (unanswered) {
-            run.timer = this.clock.scheduler.setTimeout(
-              () => this.goOn(run, approvalId, unanswered.answer),
-              unanswered.ms * this.pace,
-            );
-          }
-          return;
-        }
-        run.past += ANSWER_MS;
-        answer = beat.recorded;
-        this.resolve(run, beat.approvalId, answer);
+      } else if (beat.kind === "answers") {
+        answers = this.ask(run, beat.requests);
+        if (!answers) return;
       } else if (run.past === undefined) {
         run.timer = this.clock.scheduler.setTimeout(() => {
           this.apply(run, beat);
@@ -251,7 +247,7 @@ export class Agent {
         run.past += beat.kind === "event" ? beat.ms * PAST_STRETCH : beat.ms;
         this.apply(run, beat);
       }
-      result = run.beats.next(answer);
+      result = run.beats.next(answers);
     }
     const ended = run.past ?? this.clock.wall();
     const output = run.session.log.lastSeq * 420;
@@ -274,19 +270,51 @@ export class Agent {
     }
   }
 
-  private resolve(run: Run, approvalId: string, answer: ApprovalAnswer): void {
-    this.approvals.set(approvalId, { session: run.session });
+  /** Gives the answers if all are known already, from the past or by a rule. Else the turn waits. */
+  private ask(run: Run, requests: readonly Request[]): Answers | undefined {
+    const open = new Map(requests.map((request) => [request.id, request]));
+    run.asked = { open, answers: new Map() };
+    for (const { id, approval, call } of requests) {
+      this.approvals.set(id, run.session);
+      if (call) this.log(run, "tool", call.started);
+      this.log(run, "approval", approval);
+    }
+    for (const request of requests) {
+      const { kind, action } = request.approval;
+      if (run.past !== undefined && request.answered) {
+        run.past += ANSWER_MS;
+        this.resolve(run, request, request.answered);
+      } else if (kind === "permission" && !action && this.trusted.has(run.session)) {
+        this.resolve(run, request, { decision: "allow", scope: "session" }, "runner");
+      }
+    }
+    if (open.size === 0) return run.asked.answers;
+    this.show(run, { state: "waiting" });
+    delete run.past;
+    return undefined;
+  }
+
+  private resolve(
+    run: Run,
+    { id, call }: Request,
+    answer: ApprovalAnswer,
+    by = run.session.ownerId,
+  ): void {
+    run.asked?.open.delete(id);
+    run.asked?.answers.set(id, answer);
     const { decision, scope = "once" } = answer;
-    const payload: Payload = { status: "approval_resolved", approval_id: approvalId, decision };
+    const payload: Payload = { status: "approval_resolved", approval_id: id, decision };
     if (decision === "allow") payload.approval_scope = scope;
-    this.log(run, "status", { ...payload, answered_by: run.session.ownerId });
+    this.log(run, "status", { ...payload, answered_by: by });
+    if (call) this.log(run, "tool", call.finished(answer));
   }
 
   /** Begins what waits in the queue, unless the agent is at work. */
   private takeNext(session: ServiceSession): void {
     if (this.runs.has(session) || session.state !== "idle") return;
-    const next = session.queue.shift();
-    if (!next) return;
+    const [next] = session.queue;
+    if (next?.state !== "active") return;
+    session.queue.shift();
     this.showQueue(session);
     const { state: _, ...message } = next;
     this.begin(session, message);

@@ -1,5 +1,6 @@
 import type { Random } from "../random";
 import type { Reply } from "./reply";
+import { askAbout, askAboutZh } from "./scripts/askAbout";
 import { askFirst, askFirstZh } from "./scripts/askFirst";
 import { checkout, checkoutZh } from "./scripts/checkout";
 import { fixTests, fixTestsZh } from "./scripts/fixTests";
@@ -7,8 +8,8 @@ import { introduce, introduceZh } from "./scripts/introduce";
 import { writeDown, writeDownZh } from "./scripts/writeDown";
 import type { TurnScript } from "./turnScript";
 
-const english: readonly Reply[] = [checkout, askFirst, fixTests, writeDown];
-const chinese: readonly Reply[] = [checkoutZh, askFirstZh, fixTestsZh, writeDownZh];
+const english: readonly Reply[] = [checkout, ...askAbout, askFirst, fixTests, writeDown];
+const chinese: readonly Reply[] = [checkoutZh, ...askAboutZh, askFirstZh, fixTestsZh, writeDownZh];
 
 /** What the agent does about a message: the first reply whose words occur in it, in its language. */
 export function chooseScript(text: string, random: Random): TurnScript {

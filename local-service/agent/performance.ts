@@ -1,23 +1,21 @@
 import type { Random } from "../random";
 import type { Payload } from "../sessions/sessionLog";
-import type { ApprovalAnswer, Step, ToolStep, TurnScript } from "./turnScript";
+import { type Answers, makeRequest, type Request } from "./request";
+import type { Ask, Step, ToolStep, TurnScript } from "./turnScript";
 
 /** One thing that happens in a turn, `ms` after the one before. */
 export type Beat =
   | { kind: "event"; ms: number; type: string; payload: Payload }
   /** A piece of a text that streams; `text` is the whole so far. */
   | { kind: "piece"; ms: number; type: "message" | "thinking"; payload: Payload; text: string }
-  /** Goes on when the user has answered. */
-  | ({ kind: "answer"; approvalId: string; recorded: ApprovalAnswer | undefined } & Pick<
-      Extract<Step, { do: "ask" }>,
-      "unanswered"
-    >)
+  /** Goes on when the user has answered all of them. */
+  | { kind: "answers"; requests: readonly Request[] }
   | { kind: "steered"; text: string }
   | { kind: "end"; status: Payload }
   | { kind: "result"; payload: Payload }
   | { kind: "now" };
 
-export type Performance = Generator<Beat, void, ApprovalAnswer | undefined>;
+export type Performance = Generator<Beat, void, Answers | undefined>;
 
 type Setting = { parent?: string; step?: string };
 
@@ -77,7 +75,10 @@ function* performStep(step: Step, random: Random, setting: Setting): Performance
       return;
     }
     case "ask":
-      yield* ask(step, random, setting);
+      yield* ask([step], random, setting);
+      return;
+    case "askAll":
+      yield* ask(step.asks, random, setting);
       return;
     case "delegate": {
       const tool_call_id = step.id ?? random.id("call");
@@ -119,42 +120,15 @@ function* performStep(step: Step, random: Random, setting: Setting): Performance
   }
 }
 
-function* ask(
-  { approval, answered, unanswered, allowed, denied }: Extract<Step, { do: "ask" }>,
-  random: Random,
-  setting: Setting,
-): Performance {
+function* ask(asks: readonly Ask[], random: Random, setting: Setting): Performance {
   const under = setting.parent === undefined ? {} : { parent_tool_use_id: setting.parent };
-  const approval_id = random.id("apr");
-  const payload: Payload = { approval_id, ...approval, ...under };
-  // A question is asked by a tool call, whose output brings the answer into the log.
-  const call = { tool_call_id: random.id("call"), tool: "AskUserQuestion", ...under };
-  const isQuestion = approval.kind === "question";
-  if (isQuestion) {
-    payload.tool_call_id = call.tool_call_id;
-    const input = { questions: approval.questions ?? [{ question: approval.question }] };
-    yield { kind: "event", ms: 300, type: "tool", payload: { ...call, input, phase: "started" } };
+  const requests = asks.map((asked) => makeRequest(asked, random, under));
+  yield { kind: "event", ms: 300, type: "", payload: {} };
+  const answers = yield { kind: "answers", requests };
+  for (const { id, allowed, denied } of requests) {
+    const next = answers?.get(id)?.decision === "deny" ? denied : allowed;
+    if (next) yield* perform(next, random, setting);
   }
-  yield { kind: "event", ms: 300, type: "approval", payload };
-  const answer = yield { kind: "answer", approvalId: approval_id, recorded: answered, unanswered };
-  if (isQuestion) {
-    const output = JSON.stringify({ answers: answersOf(approval, answer) });
-    const finished = { ...call, phase: "finished", output };
-    yield { kind: "event", ms: 50, type: "tool", payload: finished };
-  }
-  const next = answer?.decision === "deny" ? denied : allowed;
-  if (next) yield* perform(next, random, setting);
-}
-
-/** Answers by the text of their question. A secret one stays out of the log. */
-function answersOf(approval: Payload, answer: ApprovalAnswer | undefined): Payload {
-  const questions = Array.isArray(approval.questions) ? approval.questions : [];
-  if (questions.length === 0) return { [String(approval.question)]: answer?.text ?? "" };
-  const given = new Map(answer?.answers?.map(({ question_id, answers }) => [question_id, answers]));
-  const open = questions.filter(({ secret }) => !secret);
-  return Object.fromEntries(
-    open.map(({ question_id, question }) => [question, given.get(question_id) ?? []]),
-  );
 }
 
 function* callTool(step: ToolStep, random: Random, { parent, step: stepId }: Setting): Performance {

@@ -19,16 +19,10 @@ export type Step =
     }
   /** A list of tasks; the same `plan` again shows how far it has come. */
   | { do: "plan"; plan: string; items: readonly PlanItem[]; explanation?: string }
-  /** Asks the user and waits. In a recorded past `answered` says what came back. */
-  | {
-      do: "ask";
-      approval: Payload & { kind: string };
-      answered?: ApprovalAnswer;
-      /** Holds when the user says nothing for so long. */
-      unanswered?: { ms: number; answer: ApprovalAnswer };
-      allowed?: TurnScript;
-      denied?: TurnScript;
-    }
+  /** Asks the user and waits. */
+  | ({ do: "ask" } & Ask)
+  /** Asks several things at once, and waits for all answers. */
+  | { do: "askAll"; asks: readonly Ask[] }
   | {
       do: "delegate";
       task: string;
@@ -52,6 +46,14 @@ export type Step =
   | { do: "wait"; ms: number }
   /** In a recorded past: from here on it happens now. */
   | { do: "now" };
+
+export type Ask = {
+  approval: Payload & { kind: string };
+  /** In a recorded past: what came back. */
+  answered?: ApprovalAnswer;
+  allowed?: TurnScript;
+  denied?: TurnScript;
+};
 
 /** Any other persistent event, as it stands. */
 export type EventStep = { do: "event"; type: string; payload: Payload; ms?: number };

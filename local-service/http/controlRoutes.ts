@@ -1,5 +1,6 @@
 import express, { Router } from "express";
 import { isRecord } from "@/core/contract/outsideData";
+import type { Holdings } from "../accounts/holdings";
 import type { LocalService } from "../localService";
 import type { CallTrouble, EventTrouble } from "../trouble";
 
@@ -16,6 +17,9 @@ type Switch = {
   rejectSignIns?: boolean;
   lifetimes?: { gateway?: number; service?: number };
   sites?: { primary?: object; fallback?: object };
+  /** What every account has from now on, such as a quota that is used up. */
+  holdings?: Partial<Holdings>;
+  pauseQueues?: boolean;
 };
 
 /** What tests and demos ask of the service beside what an app asks. See the README. */
@@ -50,6 +54,13 @@ export function controlRoutes(service: LocalService): Router {
     Object.assign(gateway.lifetimes, wanted.lifetimes);
     Object.assign(service.sites.primary, wanted.sites?.primary);
     Object.assign(service.sites.fallback, wanted.sites?.fallback);
+    for (const { user_id } of accounts.all) {
+      if (wanted.holdings) service.holdings.give(user_id, wanted.holdings);
+      if (wanted.pauseQueues === undefined) continue;
+      for (const session of service.sessions.ownedBy(user_id)) {
+        service.agent.pauseQueue(session, wanted.pauseQueues);
+      }
+    }
     response.status(204).end();
   });
 

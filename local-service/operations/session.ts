@@ -121,6 +121,7 @@ export const sessionOperations: Operations = {
     agent.stop(sessions.get(account.user_id, requiredText(params, "session_id")));
   },
 
+  /** A secret that comes with the answer is kept nowhere: the scripted agent has no use for it. */
   "session.AnswerApproval": ({ agent }, account, params) => {
     const decision = requiredText(params, "decision");
     if (!["allow", "deny", "answer"].includes(decision)) {

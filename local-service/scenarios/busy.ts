@@ -19,7 +19,7 @@ import {
   readingRoom,
 } from "./stories/shortTasks";
 import { tideClock } from "./stories/tideClock";
-import { chooseColours, mapOfBenches, publishNewsletter } from "./stories/underWay";
+import { chooseColours, mapOfBenches, publishNewsletter, springFair } from "./stories/underWay";
 import { tellStory } from "./tellStory";
 
 const HOUR = 60;
@@ -138,6 +138,7 @@ const sessions: readonly Entry[] = [
       pause_reason: "subscription_inactive",
     },
   ],
+  [springFair, 2 * DAY, { session_id: "ses_fair", title: "Get the spring fair ready" }],
   [namesForCat, 5 * DAY, { session_id: "ses_cat", title: "Ten names for a library cat" }],
   [
     meetingNotes,

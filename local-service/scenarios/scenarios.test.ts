@@ -2,6 +2,12 @@ import { createClock } from "@testing/clock";
 import { startLocalService } from "@testing/localService";
 import { expect, test } from "vitest";
 import { forkSession } from "../sessions/forkSession";
+import type { ServiceSession } from "../sessions/serviceSession";
+
+const approvalIds = ({ log }: ServiceSession) =>
+  log
+    .after(0)
+    .flatMap(({ type, payload }) => (type === "approval" ? [`${payload.approval_id}`] : []));
 
 test.each(["busy", "long"] as const)("the past of “%s” is in order and over", (scenario) => {
   const { service, clock } = startLocalService({ scenario });
@@ -29,13 +35,46 @@ test("a session that waits goes on with the user’s answer, once", async () => 
   const clock = createClock();
   const { service } = startLocalService({ scenario: "busy", clock });
   const session = service.sessions.get("usr_mara", "ses_newsletter");
-  const approval = session.log.after(0).find(({ type }) => type === "approval");
-  const id = String(approval?.payload.approval_id);
+  const [id = ""] = approvalIds(session);
   service.agent.answer("usr_mara", id, { decision: "deny" });
   await clock.advance(100);
   expect(session.record).toMatchObject({ state: "idle", last_turn_outcome: "completed" });
   expect(session.log.after(0).at(-2)?.payload.text).toContain("stays a draft");
   expect(() => service.agent.answer("usr_mara", id, { decision: "allow" })).toThrow();
+});
+
+test("of several requests each is answered once, in any order, and the last lets the turn go on", async () => {
+  const { service, clock } = startLocalService({ scenario: "busy" });
+  const session = service.sessions.get("usr_mara", "ses_fair");
+  const answer = (id: string, userId = "usr_mara") =>
+    service.agent.answer(userId, id, { decision: "allow", scope: "session" });
+  for (const id of approvalIds(session).toReversed()) {
+    await clock.advance(100);
+    expect(session.state).toBe("waiting");
+    expect(() => answer(id, "usr_jonas")).toThrow(expect.objectContaining({ code: "NOT_FOUND" }));
+    answer(id);
+    expect(() => answer(id)).toThrow(expect.objectContaining({ code: "CONFLICT" }));
+  }
+  await clock.advance(100);
+  expect(session.state).toBe("idle");
+
+  // Commands are allowed for the session now; an email is still the user's to send.
+  service.agent.send(session, { text: "publish it" });
+  service.agent.send(session, { text: "email the printer" });
+  await clock.advance(100);
+  expect(session.state).toBe("waiting");
+  expect(session.log.after(0).at(-1)?.payload.action).toMatchObject({ kind: "gmail_send" });
+});
+
+test("a paused queue keeps its messages until it goes on", async () => {
+  const { service, clock } = startLocalService({ scenario: "busy" });
+  const session = service.sessions.get("usr_mara", "ses_tides");
+  for (const text of ["hello", "again"]) service.agent.send(session, { text });
+  service.agent.pauseQueue(session, true);
+  await clock.advance(100);
+  expect([session.state, session.queue.length]).toEqual(["idle", 1]);
+  service.agent.pauseQueue(session, false);
+  expect([session.state, session.queue.length]).toEqual(["running", 0]);
 });
 
 test("messages wait while the agent works, or steer it", async () => {
@@ -101,16 +140,17 @@ test("a queued message can be sent at once or taken back, as long as the agent h
   expect(() => agent.withdraw(session, "b")).toThrow();
 });
 
-test("a question without an answer is settled after a while; a fork keeps what came before it", async () => {
+test("a turn waits for its answer however long it takes; a fork keeps what came before it", async () => {
   const clock = createClock();
   const { service } = startLocalService({ clock, pace: 1 });
   const session = service.sessions.add("usr_mara", { session_id: "s1", state: "idle" });
   service.agent.send(session, { text: "look at the checkout" });
+  await clock.advance(3_600_000);
+  expect(session.state).toBe("waiting");
+  service.agent.answer("usr_mara", approvalIds(session)[0] ?? "", { decision: "allow" });
   await clock.advance(90_000);
   expect(session.record.last_turn_outcome).toBe("completed");
   const log = session.log.after(0);
-  const took = Date.parse(log.at(-1)?.created_at ?? "") - Date.parse(log[0]?.created_at ?? "");
-  expect(took).toBeGreaterThan(60_000);
 
   const [mara] = service.accounts.all;
   if (!mara) throw new Error("Nobody is there");

@@ -80,7 +80,6 @@ export const checkout: Reply = {
           detail: "npm run seed -- --reset test-shop",
           question: "Reset the test shop, so that all tests can run?",
         },
-        unanswered: { ms: 5000, answer: { decision: "allow" } },
         allowed: [run("npm run seed -- --reset test-shop", "120 products", { ms: 3000 })],
       },
       {
@@ -168,7 +167,6 @@ export const checkoutZh: Reply = {
           detail: "npm run seed -- --reset test-shop",
           question: "要重置测试商店，再跑全部测试吗？",
         },
-        unanswered: { ms: 5000, answer: { decision: "allow" } },
         allowed: [run("npm run seed -- --reset test-shop", "120 件商品", { ms: 3000 })],
       },
       run("npm test", "228 通过", { ms: 9000 }),

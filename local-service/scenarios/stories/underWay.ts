@@ -1,3 +1,4 @@
+import { askEverything } from "../../agent/scripts/askAbout";
 import { edit, read, run, say, think } from "../../agent/steps";
 import type { Story } from "../../agent/story";
 
@@ -59,6 +60,10 @@ export const publishNewsletter: Story = [
       },
     ],
   },
+];
+
+export const springFair: Story = [
+  { text: "Get the spring fair ready. Ask me whatever you need.", script: askEverything },
 ];
 
 export const chooseColours: Story = [
