@@ -47,6 +47,7 @@ test.describe("an agent that takes its time", () => {
     await expect(page.getByText("Processing")).toBeVisible();
     await expect(page.getByText("Reproducing it")).toBeVisible();
     await expect(button(page, "Stop")).toBeVisible();
+    await button(page, "Approve").click(SLOW);
     await expect(page.getByRole("heading", { name: "Results" })).toBeInViewport(SLOW);
     await expect(page.getByRole("link", { name: "release notes" })).toBeInViewport();
     await expect(button(page, "Stop")).toHaveCount(0);
@@ -110,9 +111,9 @@ test.describe("an agent that takes its time", () => {
     await box.fill("Fix the tests.");
     // The keyboard takes its place, and the agent has another question.
     await page.setViewportSize({ width: 412, height: 420 });
-    const approval = { approval_id: "a2", kind: "permission", question: "On a Friday?" };
+    const approval = { approval_id: "a2", kind: "permission", detail: "date +%A" };
     service.sessions.append(service.sessions.get("usr_mara", "ses_tides"), "approval", approval);
-    await expect(page.getByText("On a Friday?")).toBeAttached();
+    await expect(page.getByText("date +%A")).toBeAttached();
     await page.waitForTimeout(700);
     await expect(box).toBeInViewport();
     await button(page, "Stop & send").click();
@@ -129,7 +130,8 @@ test.describe("an agent that takes its time", () => {
     await openSession(page, TIDES);
     await write(page, "Look at the checkout.");
     await write(page, "Then write a letter.", "Queue");
-    await expect(page.getByText("Reproducing it")).toBeVisible();
+    await button(page, "Approve").click(SLOW);
+    await expect(page.getByText("Allowed once")).toBeVisible();
     await outage.begin();
     await write(page, "Thanks, that was all.", "Queue");
     // Meanwhile the agent finishes, and takes the message that waited.
@@ -141,6 +143,7 @@ test.describe("an agent that takes its time", () => {
     await outage.end();
 
     await expect(page.getByText("Dear neighbours")).toHaveCount(1, SLOW);
+    await expect(page.getByText("Can’t reach the server")).toHaveCount(0, SLOW);
     await expect(page.getByText("Then write a letter.")).toHaveCount(1);
     await expect(button(page, "Queued message")).toHaveCount(0);
     await button(page, "Retry").click();

@@ -3,6 +3,7 @@ import { StyleSheet, View } from "react-native";
 import { useStore } from "zustand";
 import { PageState } from "@/common/PageState";
 import { canOpen, type ScreenProps } from "@/common/routeNames";
+import { useNavigation } from "@/common/useNavigation";
 import { selectOutbox } from "@/core/outbox/outbox";
 import { KeyboardAvoidingPage, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
@@ -20,8 +21,10 @@ import { tailItems } from "./list/tailItems";
 import type { TailItem } from "./list/timelineItem";
 import type { TimelineHandle } from "./list/timelineProps";
 import { NavMapButton } from "./NavMapButton";
+import { Notices } from "./notices/Notices";
 import { OriginLine } from "./OriginLine";
 import { OutboxRow } from "./rows/OutboxRow";
+import { PreviewCard } from "./rows/PreviewCard";
 import { QueuedRow } from "./rows/QueuedRow";
 import { useChatHeader } from "./useChatHeader";
 import { useChatSession } from "./useChatSession";
@@ -37,10 +40,12 @@ export function ChatScreen({ route }: ScreenProps<"Chat">) {
   const { color } = useTheme();
   const translator = useT();
   const { outbox, stores } = useServices();
+  const navigation = useNavigation();
   const timeline = useRef<TimelineHandle>(null);
   const composer = useRef<ComposerHandle>(null);
 
-  const { session, error, reload, caps, delivery, model, fetching } = useChatSession(sessionId);
+  const { session, error, reload, caps, delivery, model, quota, fetching } =
+    useChatSession(sessionId);
   const running = isRunningState(session?.state);
   const isEmpty = useStore(stores.rows, selectRowCount(sessionId)) === 0;
   const unsent = useStore(outbox.store, selectOutbox(sessionId));
@@ -55,6 +60,7 @@ export function ChatScreen({ route }: ScreenProps<"Chat">) {
   const tail = tailItems({ outbox: unsent, queue, summary: false, previews: [], paused: false });
   const renderTail = (item: TailItem) => {
     if (item.tail === "queue") return <QueuedRow msg={item.msg} actions={queueActions} />;
+    if (item.tail === "preview") return <PreviewCard port={item.port} />;
     if (item.tail !== "outbox") return null;
     return (
       <OutboxRow
@@ -89,6 +95,14 @@ export function ChatScreen({ route }: ScreenProps<"Chat">) {
       <Composer
         ref={composer}
         sessionId={sessionId}
+        above={
+          <Notices
+            sessionId={sessionId}
+            session={session}
+            quota={quota}
+            onSwitchSource={() => navigation.navigate("ChatModel", { sessionId, page: "source" })}
+          />
+        }
         running={running}
         steerSupported={caps?.supports_steer === true}
         delivery={delivery}

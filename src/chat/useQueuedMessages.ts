@@ -1,9 +1,12 @@
 import { useEffect, useEffectEvent, useRef } from "react";
 import { useStore } from "zustand";
+import { useShallow } from "zustand/react/shallow";
 import { useLoadState } from "@/common/useLoadState";
 import { selectOutbox } from "@/core/outbox/outbox";
 import { selectQueue } from "@/core/stores/streamingStore";
 import { useServices } from "@/services/useServices";
+import type { DisplayRow } from "@/timeline/rows/displayRow";
+import { selectRows } from "@/timeline/rows/rowsStore";
 import type { QueuedMessage } from "./list/timelineItem";
 
 type Reply = { items?: readonly QueuedMessage[] };
@@ -28,25 +31,37 @@ export function useQueuedMessages(sessionId: string, running: boolean): readonly
 
   const again = useEffectEvent(() => void reload());
   useEffect(() => realtime.onStatusChange((status) => status === "open" && again()), [realtime]);
-  // What leaves the outbox while the agent works went into the queue, unless its echo has come.
+  // What leaves the outbox went into the queue, unless its echo has come.
   const unsentBefore = useRef(0);
   useEffect(() => {
-    if (running && unsent.length < unsentBefore.current) again();
+    if (unsent.length < unsentBefore.current) again();
     unsentBefore.current = unsent.length;
-  }, [running, unsent]);
+  }, [unsent]);
 
   const isNewer = fetched?.sessionId === sessionId && fetched.before === reported;
-  const items = isNewer ? fetched.items : (reported?.items as Reply["items"]);
-  return withoutUnsent(items ?? NOTHING, unsent);
+  const queue = (isNewer ? fetched.items : (reported?.items as Reply["items"])) ?? NOTHING;
+
+  // Only the reply was lost. Kept as unsent, it would come back when it is taken out of the queue.
+  useEffect(() => {
+    for (const { clientMsgId, status } of unsent) {
+      const arrived = queue.some((message) => message.clientMsgId === clientMsgId);
+      if (arrived && status === "failed") outbox.remove(sessionId, clientMsgId);
+    }
+  }, [outbox, sessionId, queue, unsent]);
+
+  return useStore(
+    stores.rows,
+    useShallow((state) => withoutBegun(queue, selectRows(sessionId)(state))),
+  );
 }
 
-/** A message whose sending isn't confirmed yet stands in the chat already. */
-function withoutUnsent(
+/** The log may be ahead of the queue: a message that stands among the rows waits no longer. */
+function withoutBegun(
   queue: readonly QueuedMessage[],
-  unsent: readonly { clientMsgId: string }[],
+  rows: readonly DisplayRow[],
 ): readonly QueuedMessage[] {
-  const ids = new Set(unsent.map((entry) => entry.clientMsgId));
-  return queue.some((message) => ids.has(message.clientMsgId))
-    ? queue.filter((message) => !ids.has(message.clientMsgId))
-    : queue;
+  return queue.filter(
+    ({ clientMsgId }) =>
+      !clientMsgId || !rows.some((row) => row.kind === "user" && row.clientMsgId === clientMsgId),
+  );
 }

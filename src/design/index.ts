@@ -88,6 +88,7 @@ export { Toast } from "./kit/Toast";
 export { ToastHost, type ToastHostProps } from "./kit/ToastHost";
 export { Turning } from "./kit/Turning";
 export { showToast } from "./kit/toastStore";
+export { Unfolding } from "./kit/Unfolding";
 export { UnreadDot } from "./kit/UnreadDot";
 export { UserBubble } from "./kit/UserBubble";
 export { HeaderHeightContext, useHeaderInset } from "./kit/useHeaderInset";

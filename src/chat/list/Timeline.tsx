@@ -10,6 +10,7 @@ import { useStore } from "zustand";
 import { useServices } from "@/services/useServices";
 import type { RunHeadRow } from "@/timeline/rows/displayRow";
 import { selectRows } from "@/timeline/rows/rowsStore";
+import { KeptApprovalsCtx } from "../approvals/keptApprovals";
 import { useGutter } from "../rows/parts/useGutter";
 import { SummaryGetters } from "./answerSummary";
 import { itemSpace } from "./itemSpace";
@@ -79,7 +80,8 @@ function SessionTimeline({
   });
   useImperativeHandle(ref, () => ({
     scrollToEnd: (causedByUser = true) => {
-      if (causedByUser || edited === undefined) scroll.toEnd();
+      const isWriting = edited !== undefined || kept.approvals.isTyping;
+      if (causedByUser || !isWriting) scroll.toEnd();
     },
     scrollToKey: (key) => scroll.toRow(rowOf(key)),
   }));
@@ -120,25 +122,27 @@ function SessionTimeline({
   return (
     <RunFoldCtx value={runFold}>
       <EditCtx value={edit}>
-        <FlatList
-          ref={list}
-          inverted
-          data={data}
-          renderItem={renderItem}
-          keyExtractor={keyOf}
-          getItemLayout={(_data, index) => heights.place(data, index, endSpace)}
-          ListFooterComponent={
-            header ? <View style={{ paddingHorizontal: gutter }}>{header}</View> : null
-          }
-          contentContainerStyle={[styles.content, { paddingTop: endSpace }]}
-          maintainVisibleContentPosition={scroll.following ? undefined : FROM_SECOND}
-          initialNumToRender={14}
-          maxToRenderPerBatch={8}
-          windowSize={11}
-          keyboardDismissMode="interactive"
-          keyboardShouldPersistTaps="handled"
-          {...scroll.scrollProps}
-        />
+        <KeptApprovalsCtx value={kept.approvals}>
+          <FlatList
+            ref={list}
+            inverted
+            data={data}
+            renderItem={renderItem}
+            keyExtractor={keyOf}
+            getItemLayout={(_data, index) => heights.place(data, index, endSpace)}
+            ListFooterComponent={
+              header ? <View style={{ paddingHorizontal: gutter }}>{header}</View> : null
+            }
+            contentContainerStyle={[styles.content, { paddingTop: endSpace }]}
+            maintainVisibleContentPosition={scroll.following ? undefined : FROM_SECOND}
+            initialNumToRender={14}
+            maxToRenderPerBatch={8}
+            windowSize={11}
+            keyboardDismissMode="interactive"
+            keyboardShouldPersistTaps="handled"
+            {...scroll.scrollProps}
+          />
+        </KeptApprovalsCtx>
       </EditCtx>
     </RunFoldCtx>
   );

@@ -1,5 +1,6 @@
 import { memo, type ReactNode, useSyncExternalStore } from "react";
 import { type LayoutChangeEvent, View } from "react-native";
+import { ApprovalCard } from "../approvals/ApprovalCard";
 import { ActionGroupView } from "../rows/ActionGroupView";
 import { AnswerChunkView } from "../rows/AnswerChunkView";
 import { DividerView } from "../rows/DividerView";
@@ -94,6 +95,7 @@ function ItemView({ item, narr, live, canRetry, summary, renderTail }: TimelineR
     case "divider":
       return <DividerView row={item} />;
     case "approval":
+      return <ApprovalCard row={item} />;
     case "media":
     case "superseded":
     case "schedule":

@@ -1,8 +1,11 @@
+import { KeptApprovals } from "../approvals/keptApprovals";
+
 /**
  * What the user did to one session's list, found again when the screen comes back to that session.
  * Nothing is drawn for a change of it.
  */
 export class KeptView {
+  readonly approvals = new KeptApprovals();
   /** By run: whether it shows its work. */
   private runs: ReadonlyMap<string, boolean> = new Map();
   /** By message: what its editing has come to. */

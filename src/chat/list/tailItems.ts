@@ -18,8 +18,12 @@ const made = new WeakMap<object, TailItem>();
 /** What stands below the newest row, from top to bottom. */
 export function tailItems(sources: TailSources): readonly TailItem[] {
   const { outbox, summary, previews, queue, paused } = sources;
+  // The service has what is in its queue, whatever became of the reply to sending it.
+  const unsent = outbox.filter(
+    (entry) => !queue.some((msg) => msg.clientMsgId === entry.clientMsgId),
+  );
   const items = [
-    ...outbox.map((entry) =>
+    ...unsent.map((entry) =>
       itemOf(entry, { kind: "tail", tail: "outbox", key: `tail:out:${entry.clientMsgId}`, entry }),
     ),
     ...(summary ? [SUMMARY] : []),

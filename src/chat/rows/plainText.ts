@@ -1,15 +1,12 @@
 import { CLOUD_UNAVAILABLE_KEY } from "@/common/planError";
 import type { Translator } from "@/i18n/translator";
-import { approvalRecordHeadMsg } from "@/timeline/notices/approvalHead";
-import type { ApprovalRow, PlanGateRow } from "@/timeline/rows/displayRow";
+import type { PlanGateRow } from "@/timeline/rows/displayRow";
 import type { PlainRowProps } from "./rowProps";
 
 /** What a row without a view of its own says; empty when that is nothing. */
 export function plainText(row: PlainRowProps["row"], translator: Translator): string {
   const { t, tf } = translator;
   switch (row.kind) {
-    case "approval":
-      return approvalText(row, translator);
     case "media":
       return row.caption || [...row.images, ...(row.files ?? [])].map(nameOf).join(", ");
     case "superseded":
@@ -23,12 +20,6 @@ export function plainText(row: PlainRowProps["row"], translator: Translator): st
     case "planGate":
       return planGateText(row, translator);
   }
-}
-
-function approvalText({ approval, resolved, ...record }: ApprovalRow, { t, zhEn }: Translator) {
-  const head = resolved ? zhEn(approvalRecordHeadMsg(record)) : t("Needs your OK");
-  const asked = approval.question ?? approval.questions?.[0]?.question ?? approval.detail;
-  return [head, asked].filter(Boolean).join(" · ");
 }
 
 function planGateText({ done, state }: PlanGateRow, { t }: Translator) {

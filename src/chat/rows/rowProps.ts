@@ -76,7 +76,7 @@ export type DividerViewProps = { row: DividerRow };
 
 /** Kinds that have no view of their own yet: their text alone. */
 export type PlainRowProps = {
-  row: Extract<DisplayRow, { kind: "approval" | "media" | "superseded" | "schedule" | "planGate" }>;
+  row: Extract<DisplayRow, { kind: "media" | "superseded" | "schedule" | "planGate" }>;
 };
 
 export type OutboxRowProps = {

@@ -1,3 +1,4 @@
+import type { Session } from "@/core/contract/session";
 import { textKey } from "@/i18n/textKey";
 import { plusUiOf } from "../plusUiOf";
 
@@ -25,6 +26,17 @@ export function isPlusProvisioning(
   return plus?.state === "pending" || quota?.status === "provisioning";
 }
 
+const isUsedUp = (quota: ManagedQuota | undefined) =>
+  quota?.state === "limited" || quota?.status === "exhausted";
+
+/** The session runs on the plan's models, and the plan has nothing left for them. */
+export function plusQuotaOut(
+  session: Session | undefined,
+  quota: ManagedQuota | undefined,
+): boolean {
+  return session?.credential_source === "managed_quota_key" && isUsedUp(quota);
+}
+
 const UNAVAILABLE: readonly unknown[] = ["suspended", "error", "no_plan"];
 
 /** How the plan stands as a source of models; nothing for somebody who doesn't have it. */
@@ -34,9 +46,7 @@ export function plusSourceStatus(
 ): { key: string; warn: boolean } | undefined {
   if (!plusOnOf(plus)) return undefined;
   if (isPlusProvisioning(plus, quota)) return { key: textKey("Getting Plus ready"), warn: false };
-  if (quota?.state === "limited" || quota?.status === "exhausted") {
-    return { key: textKey("Quota used up"), warn: true };
-  }
+  if (isUsedUp(quota)) return { key: textKey("Quota used up"), warn: true };
   const down =
     quota?.enabled === false ||
     quota?.state === "unavailable" ||

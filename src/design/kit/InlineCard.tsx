@@ -3,12 +3,14 @@ import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from "react-na
 import { boxStyle, pick, textStyle } from "../spec/styles";
 import { useSpec } from "../spec/useSpec";
 import { useTheme } from "../theme/useTheme";
+import { Unfolding } from "./Unfolding";
 
 export type InlineCardProps = {
   title: ReactNode;
   command?: string;
   /** What the command hangs behind, such as a shell's "$". */
   commandPrefix?: string;
+  /** How much of the command shows until it is tapped. */
   commandLines?: number;
   body?: ReactNode;
   /** The buttons. */
@@ -41,20 +43,25 @@ export function InlineCard({ title, command, commandPrefix, body, ...props }: In
         title
       )}
       {command ? (
-        <View
+        <Unfolding
+          lines={props.commandLines ?? 1}
           style={[
             styles.row,
             { gap: theme.space(2), backgroundColor: theme.color.canvas },
             boxStyle(parts.command, theme, { margin: true }),
           ]}
         >
-          {commandPrefix ? (
-            <Text style={[code, { color: theme.color.textQuaternary }]}>{commandPrefix}</Text>
-          ) : null}
-          <Text numberOfLines={props.commandLines ?? 1} style={[styles.command, code]}>
-            {command}
-          </Text>
-        </View>
+          {(numberOfLines) => (
+            <>
+              {commandPrefix ? (
+                <Text style={[code, { color: theme.color.textQuaternary }]}>{commandPrefix}</Text>
+              ) : null}
+              <Text numberOfLines={numberOfLines} style={[styles.command, code]}>
+                {command}
+              </Text>
+            </>
+          )}
+        </Unfolding>
       ) : null}
       {body}
       {props.children ? (
@@ -77,7 +84,7 @@ const styles = StyleSheet.create({
   title: { fontSize: 15, fontWeight: "600" },
   row: { flexDirection: "row" },
   // Buttons that don't share the row end where the thumb is.
-  actions: { justifyContent: "flex-end" },
+  actions: { justifyContent: "flex-end", flexWrap: "wrap" },
   command: { flex: 1 },
   footer: { flexDirection: "row", justifyContent: "center", marginTop: 4 },
 });

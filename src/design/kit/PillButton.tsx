@@ -31,10 +31,11 @@ type Props = Omit<ButtonProps, "block">;
 export function PillButton({ title, onPress, disabled, icon, style, size, ...props }: Props) {
   const theme = useTheme();
   const spec = useSpec("button");
-  const { variant = "block" } = props;
+  const { variant = "block", wraps } = props;
   const name = SPEC_VARIANTS[variant];
   const { root } = pick(spec, name, "filled");
   const small = size === "small";
+  const height = small ? SMALL.height : root.h;
   const faded = disabled ? disabledLook(theme, spec, root) : undefined;
   const ringed = variant === "outline" || variant === "danger";
   const ring = ringed ? iosRingShadow(theme, variant) : undefined;
@@ -43,15 +44,17 @@ export function PillButton({ title, onPress, disabled, icon, style, size, ...pro
     <Pressable
       role="button"
       aria-disabled={disabled}
+      aria-pressed={props.chosen}
       disabled={disabled}
       onPress={onPress}
       ripple={pressRipple(theme, theme.resolve(root.text?.color))}
-      hitSlop={touchSlop(theme, { h: small ? SMALL.height : root.h })}
+      hitSlop={touchSlop(theme, { h: height })}
       style={({ pressed }) => [
         styles.button,
         boxStyle(root, theme, { size: "h" }),
         variant === "block" && styles.block,
         small && SMALL,
+        wraps && height ? grown(height) : null,
         ring ? { boxShadow: ring } : null,
         pressed && theme.skin === "ios" && pressedLook(theme, spec, name),
         faded?.box,
@@ -60,7 +63,7 @@ export function PillButton({ title, onPress, disabled, icon, style, size, ...pro
     >
       {icon}
       <Text
-        numberOfLines={1}
+        numberOfLines={wraps ? undefined : 1}
         style={[
           styles.label,
           textStyle(root.text, theme),
@@ -72,6 +75,17 @@ export function PillButton({ title, onPress, disabled, icon, style, size, ...pro
       </Text>
     </Pressable>
   );
+}
+
+/** On one line it is the same pill; on more its corners stay as they were. */
+function grown(height: number): ViewStyle {
+  return {
+    height: "auto",
+    minHeight: height,
+    paddingTop: 8,
+    paddingBottom: 8,
+    borderRadius: height / 2,
+  };
 }
 
 /** The ios skin has twins of some variants for the time of a press. */

@@ -14,4 +14,8 @@ export type ButtonProps = {
   variant?: ButtonVariant;
   block?: boolean;
   size?: "small";
+  /** A long title takes more lines: for words that aren't the app's own, and must be read whole. */
+  wraps?: boolean;
+  /** Given for a button that stays chosen or not. */
+  chosen?: boolean;
 };

@@ -1,6 +1,7 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
 import { without } from "@/core/stores/without";
 import { NO_SUBAGENTS, type SubagentsResult } from "./subagentsResult";
+import { subagentFinished } from "./subagentView";
 
 export type SubagentsState = { bySession: Readonly<Record<string, SubagentsResult>> };
 
@@ -34,6 +35,12 @@ export const selectSubagentIds = (sessionId: string) => (state: SubagentsState) 
 
 export const selectSubagent = (sessionId: string, id: string) => (state: SubagentsState) =>
   state.bySession[sessionId]?.byId.get(id);
+
+/** How many of those that the agent itself started are at work, or wait to be. */
+export const selectRunningSubagents = (sessionId: string) => (state: SubagentsState) => {
+  const { ids, byId } = state.bySession[sessionId] ?? NO_SUBAGENTS;
+  return ids.filter((id) => !subagentFinished(byId.get(id)?.status ?? "done")).length;
+};
 
 export const selectLatestPlan = (sessionId: string) => (state: SubagentsState) =>
   state.bySession[sessionId]?.latestPlan;

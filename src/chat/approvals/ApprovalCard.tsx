@@ -1,0 +1,45 @@
+import { memo } from "react";
+import { useT } from "@/i18n/useT";
+import type { ApprovalRow } from "@/timeline/rows/displayRow";
+import { useChatActions } from "../list/chatActions";
+import { oneLine } from "../rows/parts/oneLine";
+import { ResultPill } from "../rows/parts/ResultPill";
+import { MailCard } from "./MailCard";
+import { mailService } from "./mailService";
+import { NeedsCard } from "./NeedsCard";
+import { QuestionCard } from "./QuestionCard";
+import { type Resolution, resolvedPill } from "./resolvedPill";
+import { SecretCard } from "./SecretCard";
+import { ToolCard } from "./ToolCard";
+import { useApprovalAnswer } from "./useApprovalAnswer";
+
+/** What the agent waits for, and later on one line what became of it. */
+export const ApprovalCard = memo(function ApprovalCard({ row }: { row: ApprovalRow }) {
+  return row.resolved ? <Resolved resolution={row} /> : <PendingCard row={row} />;
+});
+
+function Resolved({ resolution }: { resolution: Resolution }) {
+  const { detail, ...pill } = resolvedPill(resolution, useT());
+  return <ResultPill {...pill} detail={detail && oneLine(detail)} />;
+}
+
+function PendingCard({ row: { approval, approvalId } }: { row: ApprovalRow }) {
+  const { sessionId } = useChatActions();
+  const answering = useApprovalAnswer(sessionId, approvalId);
+  const { state } = answering;
+  // The event that says so may be long in coming on a bad line.
+  if (state.status === "done") return <Resolved resolution={{ approval, ...state }} />;
+
+  const card = { approval, ...answering };
+  if (mailService(approval)) return <MailCard {...card} />;
+  switch (approval.kind) {
+    case "question":
+      return <QuestionCard {...card} approvalId={approvalId} />;
+    case "desktop_help":
+      return <NeedsCard {...card} />;
+    case "secret_request":
+      return <SecretCard {...card} />;
+    default:
+      return <ToolCard {...card} />;
+  }
+}

@@ -1,0 +1,35 @@
+import { useEffect, useId } from "react";
+import { boxStyle, Input, type InputProps, pick, useSpec, useTheme } from "@/design";
+import { useKeptApprovals } from "./keptApprovals";
+
+/** No keyboard learns it, and nobody is to fill it in or offer to remember it. */
+const SECRET = {
+  secureTextEntry: true,
+  autoCapitalize: "none",
+  autoCorrect: false,
+  autoComplete: "off",
+  importantForAutofill: "no",
+  spellCheck: false,
+} satisfies InputProps;
+
+export type CardFieldProps = InputProps & { secret?: boolean; mono?: boolean };
+
+/** A line to write into, within a card. */
+export function CardField({ secret, mono, ...props }: CardFieldProps) {
+  const theme = useTheme();
+  const { input } = pick(useSpec("chat-notice"), "intervention").parts;
+  const kept = useKeptApprovals();
+  const id = useId();
+  // A field that goes while it has the focus says nothing of losing it.
+  useEffect(() => () => kept.noteFocus(id, false), [kept, id]);
+  return (
+    <Input
+      {...props}
+      {...(secret ? SECRET : {})}
+      look={{ ...input?.text, mono }}
+      onFocus={() => kept.noteFocus(id, true)}
+      onBlur={() => kept.noteFocus(id, false)}
+      style={[boxStyle(input, theme), { minHeight: input?.h }]}
+    />
+  );
+}

@@ -1,0 +1,71 @@
+import { StyleSheet, Text, View } from "react-native";
+import { canOpen } from "@/common/routeNames";
+import {
+  boxStyle,
+  Chevron,
+  LiveDot,
+  Pressable,
+  pick,
+  pressRipple,
+  textStyle,
+  useSpec,
+  useTheme,
+} from "@/design";
+import { useT } from "@/i18n/useT";
+import { useChatActions } from "../list/chatActions";
+import { CardNote, type CardProps, FootLink, Status } from "./cardParts";
+
+/** The agent has come to something on the cloud computer's screen that only a person can do. */
+export function NeedsCard({ approval: { detail }, ...answering }: CardProps) {
+  const theme = useTheme();
+  const { t } = useT();
+  const { openPanel } = useChatActions();
+  const { root } = pick(useSpec("chat-extras"), "needs-card");
+  const { question, top, link } = pick(useSpec("run-approval")).parts;
+  const { chevron } = pick(useSpec("changes-row")).parts;
+  const opens = canOpen("ChatPanel");
+  const area = boxStyle({ gap: root.gap }, theme);
+  const content = (
+    <>
+      <View style={[styles.line, boxStyle(top, theme)]}>
+        <LiveDot tone="warn" />
+        <Text style={[styles.title, textStyle(question?.text, theme)]}>
+          {t("Agent needs you on the cloud computer")}
+        </Text>
+      </View>
+      {detail ? <CardNote>{detail}</CardNote> : null}
+      {opens ? (
+        <View style={[styles.line, area, { minHeight: link?.h }]}>
+          <Text style={textStyle(link?.text, theme)}>{t("Open live view")}</Text>
+          <Chevron size={chevron?.icon?.size} color={theme.color.accentText} />
+        </View>
+      ) : null}
+      <Status state={answering.state} />
+    </>
+  );
+  return (
+    <View style={boxStyle(root, theme, { margin: true })}>
+      {opens ? (
+        <Pressable
+          role="button"
+          onPress={() => openPanel("computer")}
+          ripple={pressRipple(theme)}
+          style={area}
+        >
+          {content}
+        </Pressable>
+      ) : (
+        <View style={area}>{content}</View>
+      )}
+      <View style={styles.foot}>
+        <FootLink {...answering} label={t("Done")} given={{ decision: "allow" }} />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { flexDirection: "row", alignItems: "center" },
+  title: { flex: 1 },
+  foot: { alignItems: "center" },
+});

@@ -1,0 +1,40 @@
+import { View } from "react-native";
+import { InlineCard } from "@/design";
+import { useT } from "@/i18n/useT";
+import { Actions, type CardProps, CardTop, FootLink, QuestionLine, Status } from "./cardParts";
+
+const FOLDED_LINES = 4;
+
+/** The agent wants to run something, or to reach a place that is guarded. */
+export function ToolCard({ approval, ...answering }: CardProps) {
+  const { t } = useT();
+  const isPlace = approval.kind === "sensitive_path";
+  return (
+    <InlineCard
+      spaced
+      title={
+        <View>
+          <CardTop icon="shield" label={t("Needs your OK")} why={approval.tool} />
+          <QuestionLine>
+            {isPlace ? t("Allow access to this location?") : t("Run this command?")}
+          </QuestionLine>
+        </View>
+      }
+      command={approval.detail}
+      commandPrefix={isPlace ? undefined : "$"}
+      commandLines={FOLDED_LINES}
+      body={<Status state={answering.state} />}
+      footer={
+        isPlace ? undefined : (
+          <FootLink
+            {...answering}
+            label={t("Auto-approve for this session")}
+            given={{ decision: "allow", scope: "session" }}
+          />
+        )
+      }
+    >
+      <Actions {...answering} no={t("Deny")} yes={t("Approve")} given={{ decision: "allow" }} />
+    </InlineCard>
+  );
+}

@@ -1,0 +1,38 @@
+export type Decision = "allow" | "deny" | "answer";
+
+/** What the user says to a request of the agent. */
+export type ApprovalAnswer = {
+  decision: Decision;
+  /** The answer to a lone question, as one text. */
+  answer?: string;
+  answers?: readonly { question_id: string; answers: readonly string[] }[];
+  scope?: "session";
+  secretValue?: string;
+};
+
+/** How far an answer has come. It never holds what was answered, which may be a secret. */
+export type ApprovalAnswerState =
+  | { status: "idle" }
+  | { status: "sending" | "done"; decision: Decision; scope?: "session" }
+  | { status: "failed"; error: unknown }
+  /** Somebody else was faster. */
+  | { status: "conflict" };
+
+/** What the card of a request that waits is given. */
+export type Answering = { state: ApprovalAnswerState; answer(answer: ApprovalAnswer): void };
+
+export const takesAnswer = ({ status }: ApprovalAnswerState): boolean =>
+  status === "idle" || status === "failed";
+
+/** The parameters of "session.AnswerApproval". */
+export function answerRequest(approvalId: string, given: ApprovalAnswer) {
+  const { decision, answer, answers, scope, secretValue } = given;
+  return {
+    approval_id: approvalId,
+    decision,
+    ...(answer === undefined ? {} : { answer }),
+    ...(answers ? { answers } : {}),
+    ...(scope ? { scope } : {}),
+    ...(secretValue ? { secret_value: secretValue } : {}),
+  };
+}

@@ -1,0 +1,138 @@
+import { StyleSheet, Text, View } from "react-native";
+import {
+  Button,
+  boxStyle,
+  Icon,
+  type IconName,
+  pick,
+  Spinner,
+  textStyle,
+  useSpec,
+  useTheme,
+} from "@/design";
+import { useT } from "@/i18n/useT";
+import type { ApprovalRequest } from "@/timeline/fold/eventPayloads";
+import { chatErrorText } from "../chatErrorText";
+import {
+  type Answering,
+  type ApprovalAnswer,
+  type ApprovalAnswerState,
+  takesAnswer,
+} from "./approvalAnswer";
+import { AnswerTimeout } from "./sendAnswer";
+
+/* What the cards of waiting requests are made of. */
+
+export type CardProps = Answering & { approval: ApprovalRequest };
+
+const useLook = () => pick(useSpec("run-approval")).parts;
+
+type CardTopProps = { icon: IconName; label: string; why?: string; mono?: boolean };
+
+/** What kind of request it is, and at the far end for what. */
+export function CardTop({ icon, label, why, mono }: CardTopProps) {
+  const theme = useTheme();
+  const look = useLook();
+  return (
+    <View style={[styles.top, boxStyle(look.top, theme), { minHeight: look.top?.h }]}>
+      <Icon name={icon} size={look.icon?.icon?.size} color={theme.color.warningText} />
+      <Text style={textStyle(look.top?.text, theme)}>{label}</Text>
+      {why ? (
+        <Text numberOfLines={1} style={[styles.why, textStyle({ ...look.why?.text, mono }, theme)]}>
+          {why}
+        </Text>
+      ) : null}
+    </View>
+  );
+}
+
+export function QuestionLine({ children }: { children: string | undefined }) {
+  const theme = useTheme();
+  const { question } = useLook();
+  return (
+    <Text style={[boxStyle(question, theme, { margin: true }), textStyle(question?.text, theme)]}>
+      {children}
+    </Text>
+  );
+}
+
+/** Supporting words, such as why a secret is needed. */
+export function CardNote({ children, color }: { children: string; color?: string }) {
+  const theme = useTheme();
+  const { root } = pick(useSpec("chat-extras"), "needs-card");
+  return <Text style={[textStyle(root.text, theme), color ? { color } : null]}>{children}</Text>;
+}
+
+/** Why the answer didn't get through. */
+export function Status({ state }: { state: ApprovalAnswerState }) {
+  const { color } = useTheme();
+  const translator = useT();
+  const { t } = translator;
+  if (state.status === "conflict") {
+    return (
+      <View role="alert">
+        <CardNote color={color.textTertiary}>{t("Handled on another device")}</CardNote>
+      </View>
+    );
+  }
+  if (state.status !== "failed") return null;
+  return (
+    <View role="alert">
+      <CardNote color={color.dangerText}>
+        {state.error instanceof AnswerTimeout
+          ? t("No response in time. Try again.")
+          : chatErrorText(state.error, translator)}
+      </CardNote>
+    </View>
+  );
+}
+
+type ActionsProps = Answering & {
+  no: string;
+  yes: string;
+  /** What a yes sends; without it there is nothing to say yes with so far. */
+  given: ApprovalAnswer | undefined;
+};
+
+/** The card's two buttons. The one that was pressed shows that its answer is on its way. */
+export function Actions({ state, answer, no, yes, given }: ActionsProps) {
+  const open = takesAnswer(state);
+  const sent = state.status === "sending" ? state.decision : undefined;
+  const spinner = <Spinner size={14} />;
+  return (
+    <>
+      <Button
+        variant="secondary"
+        title={no}
+        icon={sent === "deny" ? spinner : undefined}
+        disabled={!open}
+        onPress={() => answer({ decision: "deny" })}
+      />
+      <Button
+        variant="filled"
+        title={yes}
+        icon={sent && sent !== "deny" ? spinner : undefined}
+        disabled={!open || !given}
+        onPress={() => given && answer(given)}
+      />
+    </>
+  );
+}
+
+type FootLinkProps = Answering & { label: string; given: ApprovalAnswer };
+
+export function FootLink({ state, answer, label, given }: FootLinkProps) {
+  return (
+    <Button
+      variant="link"
+      title={label}
+      disabled={!takesAnswer(state)}
+      onPress={() => answer(given)}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  top: { flexDirection: "row", alignItems: "center" },
+  why: { flex: 1, textAlign: "right" },
+});

@@ -1,0 +1,46 @@
+import type { ApprovalQuestion, ApprovalRequest } from "@/timeline/fold/eventPayloads";
+import type { ApprovalAnswer } from "./approvalAnswer";
+
+export type Question = ApprovalQuestion & { question_id: string };
+
+/** What the user has made of one question so far; the labels in the order in which they were picked. */
+export type Reply = { readonly picked: readonly string[]; readonly text: string };
+
+export const NO_REPLY: Reply = { picked: [], text: "" };
+
+/** The questions of a request, in whichever of its two forms it came. */
+export function questionsOf({ questions, question, options = [] }: ApprovalRequest): Question[] {
+  if (questions?.length) {
+    return questions.map((asked, at) => ({ ...asked, question_id: asked.question_id ?? `q${at}` }));
+  }
+  const labels = options.map((label) => ({ label }));
+  return [{ question_id: "q", question, options: labels, allow_other: true }];
+}
+
+export function labelsOf({ options = [] }: Question): string[] {
+  return [...new Set(options.flatMap(({ label }) => (label ? [label] : [])))];
+}
+
+export const takesText = (question: Question): boolean =>
+  question.allow_other === true || labelsOf(question).length === 0;
+
+/** The reply after a press on an option. */
+export function withPick(question: Question, reply: Reply, label: string): Reply {
+  if (!question.multi_select) return { ...reply, picked: [label] };
+  const others = reply.picked.filter((picked) => picked !== label);
+  return { ...reply, picked: others.length < reply.picked.length ? others : [...others, label] };
+}
+
+/** What is sent for the replies; nothing while a question is without one. */
+export function answerOf(
+  questions: readonly Question[],
+  replies: readonly Reply[],
+): ApprovalAnswer | undefined {
+  const answers = questions.map(({ question_id }, at) => {
+    const { picked, text } = replies[at] ?? NO_REPLY;
+    return { question_id, answers: [...picked, text.trim()].filter(Boolean) };
+  });
+  if (answers.some((given) => given.answers.length === 0)) return undefined;
+  const lone = questions.length === 1 && !questions[0]?.multi_select ? answers[0] : undefined;
+  return { decision: "answer", ...(lone ? { answer: lone.answers.join(", ") } : {}), answers };
+}

@@ -1,0 +1,33 @@
+import type { Translator } from "@/i18n/translator";
+import { approvalRecordHeadMsg } from "@/timeline/notices/approvalHead";
+import type { ApprovalRow } from "@/timeline/rows/displayRow";
+import type { ResultPillProps } from "../rows/parts/ResultPill";
+import { mailService } from "./mailService";
+
+export type Resolution = Pick<ApprovalRow, "approval" | "decision" | "scope" | "answer" | "voided">;
+
+const YES = { ok: true, icon: "check" } as const;
+const NO = { icon: "minus" } as const;
+
+/** What stands for a request once it no longer waits. */
+export function resolvedPill(resolution: Resolution, translator: Translator): ResultPillProps {
+  const { approval, decision, scope, answer } = resolution;
+  const { kind, detail, action } = approval;
+  const { t, tf, zhEn } = translator;
+  if (mailService(approval)) {
+    if (decision !== "allow") return { ...NO, label: t("Not sent"), detail: action?.subject };
+    const label = tf("Sent to {n} recipients", { n: action?.to?.length ?? 0 });
+    return { ok: true, icon: "paperplane", label, detail: action?.subject };
+  }
+  if (decision === "deny") return { ...NO, label: t("Denied"), detail };
+  if (decision !== "allow" && decision !== "answer") {
+    return { ...NO, label: zhEn(approvalRecordHeadMsg(resolution)) };
+  }
+  if (kind === "desktop_help") return { ...YES, label: t("Handled on the cloud computer") };
+  if (decision === "answer") {
+    const given = kind === "secret_request" ? t("Provided") : answer;
+    return { ...YES, label: t("Answered"), detail: given };
+  }
+  const label = scope === "session" ? t("Auto-approved for this session") : t("Allowed once");
+  return { ...YES, label, detail };
+}

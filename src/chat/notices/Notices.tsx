@@ -1,0 +1,98 @@
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { type ManagedQuota, plusQuotaOut } from "@/common/models/plusSource";
+import { canOpen } from "@/common/routeNames";
+import { formatDate, formatTime } from "@/common/times";
+import { useNow } from "@/common/useNow";
+import type { Session } from "@/core/contract/session";
+import { boxStyle, Icon, pick, Spinner, useSpec, useTheme } from "@/design";
+import { useT } from "@/i18n/useT";
+import { NoticeCard } from "../rows/parts/NoticeCard";
+import { TextAction } from "../rows/parts/TextAction";
+import { type ConnectionLoss, useConnectionLoss } from "./useConnectionLoss";
+
+const ICON_SIZE = 17;
+const MINUTE = 60_000;
+
+export type NoticesProps = {
+  sessionId: string;
+  session: Session | undefined;
+  quota: ManagedQuota | undefined;
+  onSwitchSource(): void;
+};
+
+/** What stands in the way of the next message, above the composer. */
+export function Notices({ sessionId, session, quota, onSwitchSource }: NoticesProps) {
+  const deck = boxStyle(pick(useSpec("chat-notice"), "deck").root, useTheme());
+  const loss = useConnectionLoss(sessionId);
+  const [quotaDismissed, setQuotaDismissed] = useState(false);
+  const quotaShown = plusQuotaOut(session, quota) && !quotaDismissed;
+  if (!loss.shown && !quotaShown) return null;
+  return (
+    <View role="status" style={deck}>
+      {loss.shown ? <ConnectionCard loss={loss} /> : null}
+      {quotaShown ? (
+        <QuotaCard
+          resetsAt={quota?.resets_at}
+          onSwitchSource={onSwitchSource}
+          onDismiss={() => setQuotaDismissed(true)}
+        />
+      ) : null}
+    </View>
+  );
+}
+
+function ConnectionCard({ loss }: { loss: ConnectionLoss }) {
+  const { color } = useTheme();
+  const { t } = useT();
+  const { link } = pick(useSpec("run-approval")).parts;
+  return (
+    <NoticeCard
+      icon={<Icon name="wifiOff" size={ICON_SIZE} color={color.textSecondary} />}
+      title={t("Can’t reach the server")}
+      body={t("This turn isn’t finished yet. Messages and drafts are kept.")}
+      actions={
+        loss.retrying ? (
+          // As high as the action, so that the chat above stays where it is.
+          <View style={[styles.waiting, { width: link?.h, height: link?.h }]}>
+            <Spinner />
+          </View>
+        ) : (
+          <TextAction tone="accent" label={t("Retry")} onPress={loss.retry} />
+        )
+      }
+      onDismiss={loss.dismiss}
+    />
+  );
+}
+
+type QuotaCardProps = { resetsAt: string | undefined; onSwitchSource(): void; onDismiss(): void };
+
+function QuotaCard({ resetsAt, onSwitchSource, onDismiss }: QuotaCardProps) {
+  const { color } = useTheme();
+  const translator = useT();
+  const { t, tf } = translator;
+  const day = formatDate(resetsAt, useNow(MINUTE), translator);
+  return (
+    <NoticeCard
+      tone="warn"
+      icon={<Icon name="shield" size={ICON_SIZE} color={color.warningText} />}
+      title={t("Plus model quota is used up")}
+      body={
+        day
+          ? tf("Resets {time}. Choose another source to continue now.", {
+              time: `${day} ${formatTime(resetsAt)}`,
+            })
+          : t("Choose another source to continue now.")
+      }
+      actions={
+        canOpen("ChatModel") ? (
+          <TextAction tone="accent" label={t("Switch source")} onPress={onSwitchSource} />
+        ) : undefined
+      }
+      onDismiss={onDismiss}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ waiting: { alignItems: "center", justifyContent: "center" } });

@@ -1,0 +1,42 @@
+import { useEffect, useState, useSyncExternalStore } from "react";
+import { useServices } from "@/services/useServices";
+
+export type ConnectionLoss = {
+  /** The connection is gone, and the user hasn't waved that away. */
+  shown: boolean;
+  retrying: boolean;
+  retry(): void;
+  /** Until the connection has been back and is lost again. */
+  dismiss(): void;
+};
+
+export function useConnectionLoss(sessionId: string): ConnectionLoss {
+  const { realtime } = useServices();
+  const [dismissed, setDismissed] = useState(false);
+  const [retrying, setRetrying] = useState(false);
+
+  const lost = useSyncExternalStore(
+    (changed) => realtime.onStatusChange(changed),
+    () => {
+      const status = realtime.connectionStatus;
+      // Closed is also what the connection is before the first session asks for it.
+      const isWanted = realtime.lastSeq(sessionId) !== undefined;
+      return status === "reconnecting" || (status === "closed" && isWanted);
+    },
+  );
+  useEffect(
+    () => realtime.onStatusChange((status) => status === "open" && setDismissed(false)),
+    [realtime],
+  );
+
+  return {
+    shown: lost && !dismissed,
+    retrying,
+    retry() {
+      setRetrying(true);
+      realtime.retryNow();
+      void realtime.resync(sessionId).then(() => setRetrying(false));
+    },
+    dismiss: () => setDismissed(true),
+  };
+}
