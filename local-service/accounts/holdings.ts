@@ -15,6 +15,9 @@ export type ModelUse = {
 export type Holdings = {
   schedules: readonly Named<"task_id">[];
   machines: readonly Named<"machine_id">[];
+  /** Connected outside accounts, and the repositories, as "owner/name", that GitHub shows through one. */
+  grants: readonly Named<"connector_ref">[];
+  repos: readonly string[];
   /** The state of the paid plan. */
   plus: string;
   /** What is left of the plan's models. */
@@ -31,6 +34,8 @@ export type Holdings = {
 const NOTHING: Holdings = {
   schedules: [],
   machines: [],
+  grants: [],
+  repos: [],
   plus: "none",
   quota: { enabled: false, state: "unavailable", status: "no_plan" },
   messageDelivery: "queue",

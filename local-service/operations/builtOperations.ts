@@ -1,6 +1,7 @@
 import { accountOperations } from "./account";
 import { attachmentOperations } from "./attachment";
 import { catalogOperations } from "./catalog";
+import { connectorOperations } from "./connector";
 import { machineOperations } from "./machine";
 import { messagingOperations } from "./messaging";
 import type { Operations } from "./operation";
@@ -14,6 +15,7 @@ export const builtOperations: Operations = {
   ...accountOperations,
   ...attachmentOperations,
   ...catalogOperations,
+  ...connectorOperations,
   ...machineOperations,
   ...messagingOperations,
   ...projectOperations,

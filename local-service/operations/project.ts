@@ -1,5 +1,8 @@
+import { fieldsOf } from "@/core/contract/outsideData";
+import { grantedRepos } from "../accounts/grantedRepos";
 import { isoTime } from "../clock";
 import { requiredText, wholeNumber } from "../params";
+import { ServiceError } from "../serviceError";
 import type { Operations } from "./operation";
 
 export const projectOperations: Operations = {
@@ -10,6 +13,34 @@ export const projectOperations: Operations = {
 
   "project.GetProject": ({ projects }, account, params) =>
     projects.get(account.user_id, requiredText(params, "project_id")),
+
+  /** In the cloud, empty or as a clone, and ready at once. */
+  "project.CreateProject": ({ projects, holdings, random }, account, params) => {
+    if (requiredText(params, "workspace_id") !== account.workspace_id) {
+      throw new ServiceError("NOT_FOUND");
+    }
+    const name = requiredText(params, "name");
+    const sources = (Array.isArray(params.sources) ? params.sources : []).map(fieldsOf);
+    for (const source of sources) {
+      const repos = grantedRepos(
+        holdings.of(account.user_id),
+        requiredText(source, "connector_ref"),
+      );
+      if (!repos.includes(requiredText(source, "repo_full_name")))
+        throw new ServiceError("NOT_FOUND");
+    }
+    const project = {
+      project_id: random.id("prj"),
+      name,
+      state: "published",
+      run_location: "cloud",
+      default_branch: "main",
+      dir: `/workspace/${name}`,
+      sources,
+    };
+    projects.add(account.user_id, project);
+    return project;
+  },
 
   /** The latest first. */
   "project.ListCommits": ({ projects, holdings }, account, params) => {

@@ -8,11 +8,8 @@ import { newSession } from "../sessions/newSession";
 import type { Operations } from "./operation";
 
 export const sessionOperations: Operations = {
-  "session.CreateSession": (service, account, params) => {
-    const projectId = optionalText(params, "project_id");
-    if (projectId !== undefined) service.projects.get(account.user_id, projectId);
-    return newSession(service, account, params).record;
-  },
+  "session.CreateSession": (service, account, params) =>
+    newSession(service, account, params).record,
 
   "session.GetSession": ({ sessions }, account, params) =>
     sessions.get(account.user_id, requiredText(params, "session_id")).record,

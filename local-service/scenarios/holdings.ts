@@ -1,4 +1,6 @@
 import type { Holdings } from "../accounts/holdings";
+import { busyMachines } from "./machines";
+import { busyRepos } from "./repos";
 
 const HOUR = 60 * 60_000;
 const WEEK = 7 * 24 * HOUR;
@@ -36,8 +38,6 @@ const usageAt = (at: number, scale: number): Holdings["usage"] => [
   { at, model: "deepseek-v4", input_tokens: 30 * scale, output_tokens: 10 * scale },
 ];
 
-const machine = { kind: "desktop", capabilities: ["exec", "sync"], exec_enabled: true };
-
 /** What somebody with a full life has besides projects and sessions. */
 export function busyHoldings(now: number): Partial<Holdings> {
   return {
@@ -46,23 +46,19 @@ export function busyHoldings(now: number): Partial<Holdings> {
       { task_id: "sch_links", name: "Look for dead links", enabled: true, cron: "0 9 * * 1-5" },
       { task_id: "sch_frost", name: "Warn of frost", enabled: false, cron: "0 18 * * *" },
     ],
-    machines: [
-      {
-        ...machine,
-        machine_id: "mch_desk",
-        name: "Mara’s desk",
-        platform: "macos",
-        status: "online",
-      },
-      { ...machine, machine_id: "mch_shed", name: "Shed", platform: "linux", status: "offline" },
+    machines: busyMachines(now),
+    grants: [
+      { connector_ref: "con_github_old", provider: "github", status: "revoked" },
+      { connector_ref: "con_github", provider: "github", status: "active" },
     ],
+    repos: busyRepos,
     plus: "active",
     quota: { enabled: true, state: "ok", status: "active" },
     usage: [...usageAt(now - 24 * HOUR, 9_000), ...usageAt(now, 18_400)],
     commits: Object.fromEntries(
       Object.entries(COMMITS).map(([project, counts]) => [project, spread(counts, now)]),
     ),
-    replicas: { prj_reading_room: ["mch_desk"] },
+    replicas: { prj_reading_room: ["mch_desk"], prj_seeds: ["mch_desk", "mch_shed"] },
     lastChoice: {
       harness: "claude_code",
       model: "claude-sonnet-5",

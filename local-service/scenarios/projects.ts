@@ -6,6 +6,13 @@ const github = (repo: string) => [
 
 const cloud = { state: "published", run_location: "cloud", default_branch: "main", sources: [] };
 
+const folderOn = (local_device_id: string) => ({
+  ...cloud,
+  run_location: "local",
+  local_origin: "folder",
+  local_device_id,
+});
+
 /** What somebody with a full life has lying around. */
 export const busyProjects: readonly Project[] = [
   {
@@ -22,16 +29,16 @@ export const busyProjects: readonly Project[] = [
   { ...cloud, project_id: "prj_benches", name: "bench-map" },
   { ...cloud, project_id: "prj_books", name: "旧书交换会" },
   {
-    ...cloud,
+    ...folderOn("dev_desk"),
     project_id: "prj_reading_room",
     name: "reading-room",
-    run_location: "local",
-    local_origin: "folder",
     local_display_name: "Reading room",
     dir: "/Users/mara/reading-room",
   },
   { ...cloud, project_id: "prj_garden", name: "school-garden" },
   { ...cloud, project_id: "prj_minutes", name: "minutes-of-the-house-council-2019-to-today" },
+  { ...folderOn("dev_shed"), project_id: "prj_weather", name: "weather-log", dir: "/srv/weather" },
+  { ...folderOn("dev_laptop"), project_id: "prj_thesis", name: "thesis", dir: "/home/mara/thesis" },
   { ...cloud, project_id: "prj_assistant", name: "Assistant", purpose: "assistant" },
   { ...cloud, project_id: "prj_old", name: "first-try", state: "deleted" },
 ];

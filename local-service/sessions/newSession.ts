@@ -2,7 +2,8 @@ import type { Session } from "@/core/contract/session";
 import type { Account } from "../accounts/accounts";
 import { isoTime } from "../clock";
 import type { LocalService } from "../localService";
-import { optionalText, type Params } from "../params";
+import { flag, optionalText, type Params } from "../params";
+import { ServiceError } from "../serviceError";
 import type { ServiceSession } from "./serviceSession";
 
 /** What the record of a session says unless something else was chosen. */
@@ -35,30 +36,69 @@ export function sessionDefaults(account: Account, id: string, createdAt: string)
   };
 }
 
-const CHOSEN = [
+/** What the account's last choice is made of, besides the account or key that pays. */
+const MODEL_FIELDS = [
   "harness",
   "model",
   "reasoning_effort",
   "credential_source",
-  "permission_mode",
-  "run_location",
-  "exec_machine_id",
-] as const;
+  "subscription_provider",
+];
+
+const textsOf = (params: Params, names: readonly string[]): Record<string, string> =>
+  Object.fromEntries(
+    names.flatMap((name) => {
+      const value = optionalText(params, name);
+      return value === undefined ? [] : [[name, value]];
+    }),
+  );
 
 export function newSession(
-  { sessions, random, clock }: LocalService,
+  service: LocalService,
   account: Account,
   params: Params,
 ): ServiceSession {
-  const fields = sessionDefaults(account, random.id("ses"), isoTime(clock.wall()));
-  for (const name of CHOSEN) {
-    const value = optionalText(params, name);
-    if (value !== undefined) fields[name] = value;
+  const { sessions, holdings, random, clock } = service;
+  const mode = optionalText(params, "permission_mode");
+  if (mode === "full" && !flag(params, "confirm_full_access")) {
+    throw new ServiceError("INVALID_ARGUMENT", { field: "confirm_full_access" });
   }
-  const projectId = optionalText(params, "project_id");
-  if (projectId !== undefined) {
-    fields.project_id = projectId;
-    fields.standalone = false;
+  const place = placeOf(service, account, params);
+  const payer = textsOf(params, ["subscription_account_id", "byok_key_id"]);
+  const [source_ref] = Object.values(payer);
+  const choice = textsOf(params, MODEL_FIELDS);
+  if (choice.model) {
+    holdings.give(account.user_id, {
+      lastChoice: { ...choice, ...(source_ref && { source_ref }) },
+    });
   }
-  return sessions.add(account.user_id, fields);
+  return sessions.add(account.user_id, {
+    ...sessionDefaults(account, random.id("ses"), isoTime(clock.wall())),
+    ...place,
+    ...choice,
+    ...payer,
+    ...(flag(params, "radazevid") && { radazevid: true }),
+    permission_mode: mode ?? "full",
+  });
+}
+
+/** The project and the machine, which must be the user's own and able to work. */
+function placeOf(
+  { projects, holdings }: LocalService,
+  { user_id }: Account,
+  params: Params,
+): Partial<Session> {
+  const place = textsOf(params, ["project_id", "run_location", "exec_machine_id"]);
+  const { project_id, exec_machine_id } = place;
+  if (project_id) projects.get(user_id, project_id);
+  if (exec_machine_id) {
+    const machine = holdings.of(user_id).machines.find((own) => own.machine_id === exec_machine_id);
+    if (!machine || machine.status === "revoked") throw new ServiceError("NOT_FOUND");
+    if (machine.status !== "online" || !machine.exec_enabled) throw new ServiceError("CONFLICT");
+  }
+  return {
+    ...place,
+    standalone: !project_id,
+    ...(exec_machine_id && { tool_exec_site: "local_device" }),
+  };
 }

@@ -45,7 +45,7 @@ test("one load asks once for each thing, then the lists follow the agents by the
     "session.ListRecentSessions",
   ]);
   const { me, projects, ...rest } = feed.store.getState();
-  expect([me?.display_name, projects?.length]).toEqual(["Mara Lindqvist", 12]);
+  expect([me?.display_name, projects?.length]).toEqual(["Mara Lindqvist", 14]);
   expect(rest).toMatchObject({ loading: false, loaded: true, schedulesOn: 2, plus: "active" });
   const unread = rest.unreadNotes ?? 0;
   expect(unread).toBeGreaterThan(0);
