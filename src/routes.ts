@@ -3,6 +3,7 @@ import type { RouteRecord } from "@/common/routeNames";
 import { ChatScreen } from "./chat/ChatScreen";
 import { DesignSystemScreen } from "./design/showcase/DesignSystemScreen";
 import { t } from "./i18n/t";
+import { NewSessionScreen } from "./newSession/NewSessionScreen";
 import { SettingsScreen } from "./settings/SettingsScreen";
 import { DrawerScreen } from "./shell/drawer/DrawerScreen";
 import { HomeScreen } from "./shell/home/HomeScreen";
@@ -47,6 +48,12 @@ const shellRoutes: readonly RouteRecord[] = [
     component: SearchScreen,
     options: () => ({ ...sheet, title: t("Search") }),
     path: "search",
+  },
+  {
+    name: "NewSession",
+    component: NewSessionScreen,
+    options: () => ({ ...sheet, title: t("New session"), sheetAllowedDetents: [0.6, 1] }),
+    path: "new",
   },
 ];
 

@@ -10,7 +10,10 @@ export type RouteParams = {
   Drawer: None;
   Sessions: None;
   Search: None;
-  NewSession: { projectId?: string; text?: string; execMachineId?: string } | None;
+  /** With `picked` the project is one that the user has just chosen, not the one the sheet is for. */
+  NewSession:
+    | { projectId?: string; picked?: boolean; text?: string; execMachineId?: string }
+    | None;
   Projects: None;
   Project: { projectId: string };
   NewProject: None;

@@ -54,6 +54,7 @@ export { Mono, type MonoProps } from "./kit/Mono";
 export { NeedsTag, type NeedsTagProps } from "./kit/NeedsTag";
 export { OptionRow, type OptionRowProps } from "./kit/OptionRow";
 export { Overlay, type OverlayProps } from "./kit/Overlay";
+export { PickerBack, type PickerBackProps } from "./kit/PickerBack";
 export { PickerCard, type PickerCardProps } from "./kit/PickerCard";
 export { PickerLabel } from "./kit/PickerLabel";
 export { PickerRow, type PickerRowProps } from "./kit/PickerRow";

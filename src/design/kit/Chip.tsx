@@ -15,6 +15,10 @@ export type ChipProps = {
   onPress?: () => void;
   /** Given, true or false, it makes the chip one of several choices. */
   selected?: boolean;
+  /** Given, it makes the chip one that opens something; while that is open it looks selected. */
+  expanded?: boolean;
+  /** In place of the usual ground. */
+  background?: string;
   /** Read out in place of the label. */
   accessibilityLabel?: string;
   size?: "sm";
@@ -28,6 +32,7 @@ export function Chip({ label, icon, trailing, onPress, selected, size, ref, ...p
   const theme = useTheme();
   const { color } = theme;
   const { root } = pick(useSpec("chip"), label ? "context" : "icon", "context");
+  const filled = selected || props.expanded;
   const sized = chipSizeLook(root, size);
   const box: ViewStyle[] = [
     styles.chip,
@@ -39,7 +44,8 @@ export function Chip({ label, icon, trailing, onPress, selected, size, ref, ...p
           ...(sized.borderRadius ? { borderRadius: sized.borderRadius } : null),
         }
       : {},
-    selected ? { backgroundColor: color.accent, borderColor: color.accent } : {},
+    props.background ? { backgroundColor: props.background } : {},
+    filled ? { backgroundColor: color.accent, borderColor: color.accent } : {},
   ];
   const content = (
     <>
@@ -51,7 +57,7 @@ export function Chip({ label, icon, trailing, onPress, selected, size, ref, ...p
             styles.label,
             textStyle(root.text, theme),
             sized && { fontSize: sized.fontSize },
-            selected && { color: color.onAccent, fontWeight: "600" },
+            filled && { color: color.onAccent, fontWeight: "600" },
           ]}
         >
           {label}
@@ -76,8 +82,9 @@ export function Chip({ label, icon, trailing, onPress, selected, size, ref, ...p
       ref={ref}
       role={selected === undefined ? "button" : "radio"}
       {...access}
+      aria-expanded={props.expanded}
       onPress={onPress}
-      ripple={pressRipple(theme, selected ? color.onAccent : undefined)}
+      ripple={pressRipple(theme, filled ? color.onAccent : undefined)}
       hitSlop={touchSlop(theme, {
         h: sized?.height ?? root.h,
         w: label ? SHORTEST : (sized?.width ?? root.w),

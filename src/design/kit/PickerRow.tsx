@@ -15,6 +15,8 @@ export type PickerRowProps = {
   iconTone?: IconBadgeProps["tone"];
   title: string;
   sub?: string;
+  /** One, unless it must be read to its end. */
+  subLines?: number;
   selected?: boolean;
   chevron?: boolean;
   trailing?: ReactNode;
@@ -75,7 +77,7 @@ export function PickerRow({
         </Text>
         {sub ? (
           <Text
-            numberOfLines={1}
+            numberOfLines={props.subLines ?? 1}
             style={[styles.sub, { color: color.textTertiary }, textStyle(parts.sub?.text, theme)]}
           >
             {sub}

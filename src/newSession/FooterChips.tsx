@@ -1,0 +1,57 @@
+import { useRef } from "react";
+import type { View } from "react-native";
+import { Chip, Icon, useTheme, vendorMark } from "@/design";
+import { useT } from "@/i18n/useT";
+import { composeChipLabels, permissionChip } from "./model/chipLabels";
+import type { SheetPlan } from "./sheetPlan";
+
+export type FooterChipsProps = {
+  plan: Pick<SheetPlan, "request" | "vendor">;
+  /** With the chip's lower edge in the window. */
+  onAttach: (anchorY: number) => void;
+  onPermission: () => void;
+  onModel: () => void;
+};
+
+const GLYPH = 18;
+
+/** What goes along with the message, what the agent may do unasked, and which model it is. */
+export function FooterChips({ plan: { request, vendor }, ...props }: FooterChipsProps) {
+  const { color } = useTheme();
+  const { t } = useT();
+  const attach = useRef<View>(null);
+  const { permission_mode: permission, model, reasoning_effort: effort } = request;
+  const labels = composeChipLabels({ permission, model, effort }, t);
+  const { icon, warning } = permissionChip(permission);
+  return (
+    <>
+      <Chip
+        ref={attach}
+        accessibilityLabel={labels.attach}
+        icon={<Icon name="plus" size={GLYPH} color={color.textSecondary} />}
+        onPress={() =>
+          attach.current?.measureInWindow((_x, y, _width, height) => props.onAttach(y + height))
+        }
+      />
+      <Chip
+        accessibilityLabel={labels.permission}
+        background={warning ? color.permissionWarningBg : undefined}
+        icon={
+          <Icon
+            name={icon}
+            size={GLYPH}
+            color={warning ? color.permissionWarning : color.textSecondary}
+          />
+        }
+        onPress={props.onPermission}
+      />
+      <Chip
+        accessibilityLabel={labels.model}
+        icon={
+          <Icon name={vendorMark(vendor) ?? "gauge"} size={GLYPH} color={color.textSecondary} />
+        }
+        onPress={props.onModel}
+      />
+    </>
+  );
+}

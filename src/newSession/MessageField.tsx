@@ -1,0 +1,68 @@
+import { type ReactNode, useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { Input, useMetrics, useShellSpec, useTheme } from "@/design";
+import { PICKER_INSET, type PickerFrame, pickerFrame } from "./place/pickerFrame";
+
+export type MessageFieldProps = {
+  text: string;
+  placeholder: string;
+  onChangeText: (text: string) => void;
+  onFocus: () => void;
+  /** What lies over the field's lower end, in the room that it is given. */
+  picker: (frame: PickerFrame) => ReactNode;
+};
+
+/** The first message. It takes all the height that the sheet has left. */
+export function MessageField({ text, placeholder, onChangeText, ...props }: MessageFieldProps) {
+  const { color } = useTheme();
+  const { pageX } = useMetrics();
+  const { compose } = useShellSpec();
+  const [focused, setFocused] = useState(false);
+  const [frame, setFrame] = useState<PickerFrame>();
+  const [paddingVertical, paddingHorizontal] = compose.boxPad;
+  return (
+    <View
+      style={[styles.room, { flexBasis: compose.minInput, marginHorizontal: pageX }]}
+      onLayout={({ nativeEvent }) => setFrame(pickerFrame(nativeEvent.layout))}
+    >
+      <Input
+        multiline
+        autoFocus
+        aria-label={placeholder}
+        placeholder={placeholder}
+        placeholderTextColor={color.textTertiary}
+        value={text}
+        onChangeText={onChangeText}
+        onFocus={() => {
+          setFocused(true);
+          props.onFocus();
+        }}
+        onBlur={() => setFocused(false)}
+        style={[
+          styles.input,
+          {
+            color: color.textPrimary,
+            fontSize: compose.inputSize,
+            lineHeight: compose.inputLh,
+            letterSpacing: compose.inputLs,
+          },
+          compose.boxed && {
+            paddingVertical,
+            paddingHorizontal,
+            borderWidth: 1,
+            borderRadius: compose.boxRadius,
+            borderColor: focused ? color.textQuaternary : color.hairline,
+            backgroundColor: color.surface,
+          },
+        ]}
+      />
+      {frame ? <View style={styles.picker}>{props.picker(frame)}</View> : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  room: { flexGrow: 1, flexShrink: 1, minHeight: 0 },
+  input: { flex: 1, minHeight: 0, textAlignVertical: "top" },
+  picker: { position: "absolute", left: PICKER_INSET, bottom: PICKER_INSET },
+});

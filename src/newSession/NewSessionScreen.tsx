@@ -1,0 +1,126 @@
+import { useState } from "react";
+import { Keyboard, StyleSheet, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { useStagedAttachments } from "@/common/files/useStagedAttachments";
+import type { ScreenProps } from "@/common/routeNames";
+import { SendKey } from "@/common/SendKey";
+import { SheetPage } from "@/common/SheetPage";
+import { useNavigation } from "@/common/useNavigation";
+import { Caption, useMetrics, useSheetKeyboardInset, useShellSpec, useTheme } from "@/design";
+import { useT } from "@/i18n/useT";
+import { useServices } from "@/services/useServices";
+import { useProjectCreate } from "@/shell/projects/useProjectCreate";
+import { ChipRow } from "./ChipRow";
+import { FooterChips } from "./FooterChips";
+import { MessageField } from "./MessageField";
+import { sendBlockText } from "./place/blockTexts";
+import { type PickerName, PlaceChips } from "./place/PlaceChips";
+import { PlacePicker } from "./place/PlacePicker";
+import { useSend } from "./send/useSend";
+import { useSheetChoices } from "./useSheetChoices";
+
+/** The first message of a session, with its files, its place, its model and its permissions. */
+export function NewSessionScreen({ route: { params } }: ScreenProps<"NewSession">) {
+  const { color } = useTheme();
+  const { t } = useT();
+  const { pageX } = useMetrics();
+  const { compose } = useShellSpec();
+  const navigation = useNavigation();
+  const { runtime } = useServices();
+  const safeBottom = useSafeAreaInsets().bottom;
+  const { ref, inset, onLayout } = useSheetKeyboardInset(safeBottom);
+
+  const [text, setText] = useState(params?.text ?? "");
+  const [picker, setPicker] = useState<PickerName>();
+  const { choices, plan } = useSheetChoices(params);
+  const { ctx, sel, blocked } = plan;
+  const attachments = useStagedAttachments(() => runtime.randomId());
+  const create = useProjectCreate();
+  const { busy, send } = useSend(choices, () => ({ text, files: attachments.current() }));
+  const hasContent = text.trim() !== "" || attachments.staged.length > 0;
+
+  const closePicker = () => setPicker(undefined);
+  const togglePicker = (name: PickerName) => {
+    Keyboard.dismiss();
+    setPicker(picker === name ? undefined : name);
+  };
+  /** While the session is being made it is too late for these, and its chat is about to open. */
+  const openSheet = (name: "ChatModel" | "ChatPermission") => {
+    if (busy) return;
+    closePicker();
+    Keyboard.dismiss();
+    if (name === "ChatModel") choices.chooseModel();
+    navigation.navigate(name);
+  };
+
+  return (
+    <SheetPage title={t("New session")} onClose={navigation.goBack}>
+      <View
+        ref={ref}
+        collapsable={false}
+        onLayout={onLayout}
+        style={[styles.fill, { paddingBottom: safeBottom + inset }]}
+      >
+        <MessageField
+          text={text}
+          placeholder={t("What should we work on?")}
+          onChangeText={setText}
+          onFocus={closePicker}
+          picker={(frame) =>
+            picker ? (
+              <PlacePicker
+                name={picker}
+                frame={frame}
+                ctx={ctx}
+                sel={sel}
+                create={create}
+                onHost={choices.pickHost}
+                onProject={choices.pickProject}
+                onClose={closePicker}
+              />
+            ) : null
+          }
+        />
+        {blocked ? (
+          <View role="alert" style={[styles.blocked, { paddingHorizontal: pageX }]}>
+            <Caption tone="danger">{sendBlockText(ctx, sel, blocked, t)}</Caption>
+          </View>
+        ) : null}
+        <ChipRow files={attachments.staged} onRemove={attachments.remove}>
+          <PlaceChips ctx={ctx} sel={sel} open={picker} onToggle={togglePicker} />
+        </ChipRow>
+        <View
+          style={[
+            styles.bar,
+            { height: compose.barH, gap: compose.barGap, borderColor: color.hairline },
+            { paddingHorizontal: pageX, paddingBottom: compose.footBottom },
+          ]}
+        >
+          <FooterChips
+            plan={plan}
+            onAttach={attachments.openMenu}
+            onPermission={() => openSheet("ChatPermission")}
+            onModel={() => openSheet("ChatModel")}
+          />
+          <View style={styles.fill} />
+          <SendKey
+            kind="send"
+            label={t("Start")}
+            size={compose.sendSize}
+            disabled={!busy && (!hasContent || blocked !== undefined)}
+            busy={busy}
+            onPress={send}
+          />
+        </View>
+      </View>
+      {create.nodes}
+      {attachments.menu}
+    </SheetPage>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  blocked: { paddingTop: 8 },
+  bar: { flexDirection: "row", alignItems: "center", paddingTop: 9, borderTopWidth: 1 },
+});

@@ -1,0 +1,63 @@
+import { Chip, Icon, type IconName, useTheme } from "@/design";
+import { useT } from "@/i18n/useT";
+import { CLOUD_HOST } from "@/services/remembered/hosts";
+import { projectBranch, projectKind } from "@/shell/projects/projectFacts";
+import { machineIn } from "./devices";
+import { KIND_ICONS, whereIcon } from "./placeIcons";
+import {
+  devicesOpen,
+  type NewSessionContext,
+  type NewSessionSelection,
+  projectIn,
+} from "./placementContext";
+
+export type PickerName = "where" | "project";
+
+export type PlaceChipsProps = {
+  ctx: NewSessionContext;
+  sel: NewSessionSelection;
+  open: PickerName | undefined;
+  onToggle: (picker: PickerName) => void;
+};
+
+/** Where the session will run, in which project and on which branch. */
+export function PlaceChips({ ctx, sel, open, onToggle }: PlaceChipsProps) {
+  const { t } = useT();
+  const inCloud = sel.host === CLOUD_HOST;
+  const machine = machineIn(ctx, sel.host);
+  const project = projectIn(ctx, sel.projectId);
+  const branch = project && projectBranch(project);
+  return (
+    <>
+      <PlaceChip
+        icon={inCloud || machine ? whereIcon(machine) : "desktop"}
+        label={inCloud ? t("Cloud computer") : machine?.name || t("Device")}
+        open={open === "where"}
+        onPress={devicesOpen(ctx) || !inCloud ? () => onToggle("where") : undefined}
+      />
+      <PlaceChip
+        icon={project ? KIND_ICONS[projectKind(project)] : "bubble"}
+        label={project?.name ?? t("No project")}
+        open={open === "project"}
+        onPress={() => onToggle("project")}
+      />
+      {branch ? <PlaceChip icon="branch" label={branch} /> : null}
+    </>
+  );
+}
+
+type PlaceChipProps = { icon: IconName; label: string; open?: boolean; onPress?: () => void };
+
+function PlaceChip({ icon, label, open, onPress }: PlaceChipProps) {
+  const { color } = useTheme();
+  const tint = open ? color.onAccent : color.textSecondary;
+  return (
+    <Chip
+      label={label}
+      icon={<Icon name={icon} size={16} color={tint} />}
+      trailing={onPress ? <Icon name="down" size={14} color={tint} /> : null}
+      expanded={onPress && open}
+      onPress={onPress}
+    />
+  );
+}

@@ -1,0 +1,15 @@
+import type { Machine } from "@/common/machine";
+import type { IconName } from "@/design";
+
+/** By `projectKind`. */
+export const KIND_ICONS = {
+  github: "github",
+  cloud: "client-cloud",
+  local: "folder",
+} as const satisfies Record<string, IconName>;
+
+/** Without a machine it is the cloud computer. */
+export function whereIcon(machine?: Machine): IconName {
+  if (!machine || machine.kind === "cloud_vm") return "client-cloud";
+  return machine.kind === "server" ? "server" : "desktop";
+}

@@ -1,0 +1,143 @@
+import { createStore } from "zustand/vanilla";
+import type { AttachmentRef } from "@/common/files/attachmentUpload";
+import type { StagedAttachment } from "@/common/files/pickedFile";
+import { type StagedUploadPorts, uploadAll } from "@/common/files/stagedUpload";
+import { ApiError } from "@/core/api/errors";
+import type { KvStorage } from "@/core/ports";
+import type { Translator } from "@/i18n/translator";
+import { CLOUD_HOST } from "@/services/remembered/hosts";
+import {
+  hasConfirmedVmAdmin,
+  needsVmAdminFirstConfirm,
+} from "@/services/remembered/vmAdminConfirm";
+import type { NewSessionRequest } from "../model/newSessionRequest";
+import { sendBlockText } from "../place/blockTexts";
+import type { SheetChoices } from "../sheetChoices";
+import { planGateNotice, planGateText, uploadWhy } from "./failureTexts";
+
+export type FirstMessage = { text: string; files: readonly StagedAttachment[] };
+
+export type SendOutcome =
+  | { kind: "sent"; sessionId: string }
+  /** The user must first accept the risks of admin access. */
+  | { kind: "confirm" }
+  | { kind: "failed"; text: string }
+  /** There was nothing to send, or it is being sent already. */
+  | { kind: "nothing" };
+
+export type SendPorts = StagedUploadPorts & {
+  choices: Pick<SheetChoices, "plan" | "settledPlan">;
+  storage: KvStorage;
+  randomId(): string;
+  /** Whom the service's token names, if one is held. */
+  tokenUserId(): string | undefined;
+};
+
+/** The body of "session.SendMessage". */
+export function firstMessageRequest(
+  session_id: string,
+  clientMsgId: string,
+  text: string,
+  attachments: readonly AttachmentRef[],
+) {
+  return {
+    session_id,
+    clientMsgId,
+    ...(text && { text }),
+    ...(attachments.length > 0 && { attachments: [...attachments] }),
+  };
+}
+
+/**
+ * From one sheet to one running session: create it, upload the files, send the message. What an attempt
+ * has finished stays done, so the next goes on from there and doubles nothing.
+ */
+export class SendRoad {
+  /** It stays busy after a success, while the sheet goes away. */
+  readonly store = createStore(() => ({ busy: false }));
+  private sessionId?: string;
+  private clientMsgId?: string;
+  private readonly uploaded = new Map<string, AttachmentRef>();
+  /** A request for the session that the service may have carried out without our hearing of it. */
+  private unanswered?: { body: string; key: string };
+  private awaitsConfirmation = false;
+
+  constructor(private readonly ports: SendPorts) {}
+
+  /** Never fails. `take` gives the message, and may first wait for the last spoken words. */
+  async send(
+    take: () => FirstMessage | Promise<FirstMessage>,
+    translator: Translator,
+  ): Promise<SendOutcome> {
+    if (this.store.getState().busy) return { kind: "nothing" };
+    this.store.setState({ busy: true });
+    let outcome: SendOutcome;
+    try {
+      outcome = await this.attempt(await take(), translator);
+    } catch (error) {
+      const notice = planGateNotice(error, this.ports.choices.plan());
+      const text = notice ? planGateText(notice, translator.t) : translator.failureText(error);
+      outcome = { kind: "failed", text };
+    }
+    if (outcome.kind !== "sent") this.store.setState({ busy: false });
+    return outcome;
+  }
+
+  /** Asked when the sheet is on top again: whether it left for the confirmation, and got it. */
+  async mayResume(): Promise<boolean> {
+    const waited = this.awaitsConfirmation;
+    this.awaitsConfirmation = false;
+    const userId = this.ports.tokenUserId();
+    return waited && userId ? hasConfirmedVmAdmin(this.ports.storage, userId) : false;
+  }
+
+  private async attempt(message: FirstMessage, translator: Translator): Promise<SendOutcome> {
+    const { api, choices, randomId } = this.ports;
+    const text = message.text.trim();
+    if (text === "" && message.files.length === 0) return { kind: "nothing" };
+
+    if (!this.sessionId) {
+      const { ctx, sel, blocked, request } = await choices.settledPlan();
+      if (blocked) return { kind: "failed", text: sendBlockText(ctx, sel, blocked, translator.t) };
+      this.awaitsConfirmation = sel.host === CLOUD_HOST && (await this.needsConfirmation());
+      if (this.awaitsConfirmation) return { kind: "confirm" };
+      this.sessionId = await this.create(request);
+    }
+
+    let attachments: AttachmentRef[];
+    try {
+      attachments = await uploadAll(this.ports, this.sessionId, message.files, this.uploaded);
+    } catch (error) {
+      const why = uploadWhy(error, translator);
+      return { kind: "failed", text: translator.tf("Couldn’t upload attachments: {why}", { why }) };
+    }
+
+    this.clientMsgId ??= randomId();
+    const body = firstMessageRequest(this.sessionId, this.clientMsgId, text, attachments);
+    await api.call("session.SendMessage", body);
+    return { kind: "sent", sessionId: this.sessionId };
+  }
+
+  private async needsConfirmation(): Promise<boolean> {
+    const { api, storage, tokenUserId } = this.ports;
+    const userId = tokenUserId();
+    return userId ? needsVmAdminFirstConfirm(api, storage, userId) : false;
+  }
+
+  /** Where only the answer got lost, the same request under the same key brings the same session. */
+  private async create(request: NewSessionRequest): Promise<string> {
+    const { api, randomId } = this.ports;
+    const body = JSON.stringify(request);
+    const key = this.unanswered?.body === body ? this.unanswered.key : randomId();
+    try {
+      const created = await api.call<{ session_id: string }>("session.CreateSession", request, {
+        idempotencyKey: key,
+      });
+      return created.session_id;
+    } catch (error) {
+      const refused = error instanceof ApiError && error.status < 500;
+      this.unanswered = refused ? undefined : { body, key };
+      throw error;
+    }
+  }
+}

@@ -1,0 +1,52 @@
+import { useMemo } from "react";
+import { useStore } from "zustand";
+import { stagedUploadPorts } from "@/common/files/stagedUpload";
+import { useCloseScreen } from "@/common/useCloseScreen";
+import { useNavigation } from "@/common/useNavigation";
+import { useReloadOnFocus } from "@/common/useReloadOnFocus";
+import { showToast } from "@/design";
+import { useT } from "@/i18n/useT";
+import { useServices } from "@/services/useServices";
+import { useShellFeed } from "@/shell/useShellFeed";
+import type { SheetChoices } from "../sheetChoices";
+import { type FirstMessage, SendRoad } from "./sendRoad";
+
+/** What "Start" does. It goes on when the sheet is closed meanwhile, but then opens nothing. */
+export function useSend(choices: SheetChoices, take: () => FirstMessage | Promise<FirstMessage>) {
+  const { api, runtime, platform, newSessionDraft } = useServices();
+  const translator = useT();
+  const navigation = useNavigation();
+  const close = useCloseScreen();
+  const feed = useShellFeed();
+  const road = useMemo(
+    () =>
+      new SendRoad({
+        ...stagedUploadPorts(api),
+        choices,
+        storage: platform.storage,
+        randomId: () => runtime.randomId(),
+        tokenUserId: () => platform.auth.peek()?.user_id,
+      }),
+    [api, choices, platform, runtime],
+  );
+
+  const send = async () => {
+    const outcome = await road.send(take, translator);
+    if (outcome.kind === "failed") showToast(outcome.text);
+    if (outcome.kind === "confirm") {
+      if (navigation.isFocused()) navigation.navigate("AdminRisk", { mode: "first" });
+      else showToast(translator.t("Not sent"));
+    }
+    if (outcome.kind === "sent") {
+      newSessionDraft.reset();
+      void feed.refresh();
+      if (close()) navigation.push("Chat", { sessionId: outcome.sessionId });
+    }
+  };
+
+  useReloadOnFocus(async () => {
+    if (await road.mayResume()) await send();
+  });
+
+  return { busy: useStore(road.store, (state) => state.busy), send };
+}

@@ -1,0 +1,145 @@
+import { createStore, type StoreApi } from "zustand/vanilla";
+import type { Services } from "@/services/services";
+import type { ShellFeed } from "@/shell/shellFeed";
+import { draftPrefWrites } from "./model/rememberedModel";
+import { devicesOpen } from "./place/placementContext";
+import { type PickResult, pickFolder, pickHost } from "./place/shellChoice";
+import { type SheetPlan, type SheetState, sheetPlan } from "./sheetPlan";
+
+export type SheetEntry = Pick<SheetState, "entryProjectId" | "execMachineId">;
+
+type Reach = Pick<Services, "newSessionDraft" | "newSessionPrefs"> & {
+  feed: ShellFeed;
+  userId: string | null;
+};
+
+/** The model's harness, then the one against which the effort is checked. */
+const MODEL_ROUNDS = 2;
+
+/** Place and model of one sheet: loads what they depend on, takes the user's picks and remembers them. */
+export class SheetChoices {
+  readonly store: StoreApi<SheetState>;
+  /** From a press on the model chip until the sheet is back: the draft's changes are remembered. */
+  private choosingModel = false;
+  private readonly modelLoads = new Map<string, Promise<void>>();
+  private machinesLoad?: { workspaceId?: string; done: Promise<void> };
+  private prefsRead?: Promise<void>;
+  private replicasOf?: string;
+  private lastGeneration = 0;
+
+  constructor(
+    private readonly reach: Reach,
+    entry: SheetEntry,
+  ) {
+    this.store = createStore<SheetState>(() => ({ ...entry, choices: {} }));
+  }
+
+  /** Begins to load and to listen; what it returns ends that. */
+  open = (): (() => void) => {
+    const { feed, newSessionDraft, newSessionPrefs, userId } = this.reach;
+    const stops = [
+      this.store.subscribe(this.loadMissing),
+      feed.store.subscribe(this.loadMissing),
+      newSessionDraft.store.subscribe((draft) => {
+        if (this.choosingModel) void newSessionPrefs.write(userId, draftPrefWrites(draft));
+        this.loadMissing();
+      }),
+    ];
+    if (userId) {
+      stops.push(newSessionPrefs.subscribe(userId, (prefs) => this.store.setState({ prefs })));
+    }
+    this.prefsRead = newSessionPrefs.read(userId).then((prefs) => this.store.setState({ prefs }));
+    void this.askLastChoice();
+    this.loadMissing();
+    return () => {
+      for (const stop of stops) stop();
+    };
+  };
+
+  plan = (): SheetPlan => {
+    const { feed, newSessionDraft } = this.reach;
+    return sheetPlan(this.store.getState(), feed.store.getState(), newSessionDraft.get());
+  };
+
+  /** The plan once the loads that could still change it have ended. */
+  async settledPlan(): Promise<SheetPlan> {
+    await this.prefsRead;
+    for (let round = 0; round < MODEL_ROUNDS; round += 1) {
+      await Promise.all(this.plan().pending.map(this.loadModels));
+    }
+    if (!this.store.getState().machines) await this.machinesLoad?.done;
+    return this.plan();
+  }
+
+  /** It may have changed on another device meanwhile. After a failure the known one stays. */
+  askLastChoice = async (): Promise<void> => {
+    this.lastGeneration += 1;
+    const asked = this.lastGeneration;
+    const last = await this.reach.feed.lastChoice();
+    if (last && asked === this.lastGeneration) this.store.setState({ last });
+  };
+
+  chooseModel = (): void => {
+    this.choosingModel = true;
+  };
+
+  /** The sheet is on top again. */
+  returned = (): void => {
+    this.choosingModel = false;
+    void this.askLastChoice();
+  };
+
+  pickHost = (host: string): void => {
+    const { ctx, sel } = this.plan();
+    this.take(pickHost(ctx, sel, this.store.getState().picked, host));
+  };
+
+  /** A project that was made a moment ago is in the feed by now, and so in the plan. */
+  pickProject = (projectId: string | null): void => {
+    const { ctx, sel } = this.plan();
+    const { picked, prefs } = this.store.getState();
+    this.take(pickFolder(ctx, sel, picked, projectId, prefs?.host));
+  };
+
+  private take(result: PickResult): void {
+    if (!result) return;
+    this.store.setState({ picked: result.picked });
+    void this.reach.newSessionPrefs.write(this.reach.userId, result.writes);
+  }
+
+  private readonly loadMissing = (): void => {
+    const { ctx, sel, pending, shown } = this.plan();
+    for (const harness of shown ? [...pending, shown.harness] : pending) {
+      void this.loadModels(harness);
+    }
+    if (!devicesOpen(ctx)) return;
+    this.loadMachines(this.reach.feed.store.getState().me?.workspace_id);
+    if (sel.projectId && sel.projectId !== this.replicasOf) void this.loadReplicas(sel.projectId);
+  };
+
+  private readonly loadModels = (harness: string): Promise<void> => {
+    const load =
+      this.modelLoads.get(harness) ??
+      this.reach.feed.modelChoices(harness).then((found) => {
+        this.store.setState(({ choices }) => ({
+          choices: { ...choices, [harness]: found ?? null },
+        }));
+      });
+    this.modelLoads.set(harness, load);
+    return load;
+  };
+
+  private loadMachines(workspaceId?: string): void {
+    if (this.machinesLoad && this.machinesLoad.workspaceId === workspaceId) return;
+    const done = this.reach.feed.machines(workspaceId).then((machines) => {
+      if (this.machinesLoad?.done === done) this.store.setState({ machines: machines ?? null });
+    });
+    this.machinesLoad = { workspaceId, done };
+  }
+
+  private async loadReplicas(projectId: string): Promise<void> {
+    this.replicasOf = projectId;
+    const ids = await this.reach.feed.replicaMachines(projectId);
+    if (this.replicasOf === projectId) this.store.setState({ replicas: { projectId, ids } });
+  }
+}

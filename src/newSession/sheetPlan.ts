@@ -1,0 +1,55 @@
+import type { Machine } from "@/common/machine";
+import type { ModelChoices } from "@/common/models/modelChoices";
+import { plusUiOf } from "@/common/plusUiOf";
+import { ownValue } from "@/core/ownValue";
+import type { NewSessionDraft } from "@/services/remembered/newSessionDraft";
+import type { NewSessionPrefs } from "@/services/remembered/newSessionPrefs";
+import type { LastChoice } from "@/shell/feedReplies";
+import type { ShellFeedState } from "@/shell/shellFeed";
+import { leadingChoice, newSessionRequest } from "./model/newSessionRequest";
+import { resolveRememberedModel } from "./model/rememberedModel";
+import { modelVendorOf, shownModel } from "./model/shownModel";
+import { newSessionContext, type ProjectReplicas } from "./place/placementContext";
+import { type NewSessionPick, shellChoice } from "./place/shellChoice";
+
+/** What one sheet was opened with, has loaded and was told. Null is a load that failed. */
+export type SheetState = {
+  entryProjectId?: string;
+  execMachineId?: string;
+  last?: LastChoice;
+  /** By harness. */
+  choices: Readonly<Record<string, ModelChoices | null>>;
+  prefs?: NewSessionPrefs;
+  machines?: readonly Machine[] | null;
+  replicas?: ProjectReplicas;
+  picked?: NewSessionPick;
+};
+
+/** What a press on "Start" would do now. The sheet draws it and the send road carries it out. */
+export function sheetPlan(
+  state: SheetState,
+  feed: Pick<ShellFeedState, "me" | "projects" | "plus">,
+  draft: NewSessionDraft,
+) {
+  const { prefs, last, machines, replicas } = state;
+  const choicesOf = (harness: string) => ownValue(state.choices, harness);
+  const { remembered, pending } = resolveRememberedModel({ prefs, draft, last, choicesOf });
+  const grounds = { draft, remembered, last };
+  const { harness } = leadingChoice(grounds);
+  const { ctx, ready } = newSessionContext({ ...feed, machines, replicas, harness });
+  const { sel, send } = shellChoice({ ...state, ctx, plus: plusUiOf(feed.plus) });
+  const shown = shownModel(grounds);
+  return {
+    ctx,
+    sel,
+    /** Why it can't be sent there; nothing as long as that can't be known. */
+    blocked: ready && !send.ok ? send : undefined,
+    request: newSessionRequest({ ...grounds, ...sel }),
+    /** Harnesses whose models must come before `request` is final. */
+    pending,
+    shown,
+    vendor: shown && modelVendorOf(choicesOf(harness), shown.model, shown.source, shown.sourceRef),
+  };
+}
+
+export type SheetPlan = ReturnType<typeof sheetPlan>;

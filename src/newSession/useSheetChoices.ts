@@ -1,0 +1,38 @@
+import { useEffect, useMemo, useState } from "react";
+import { useStore } from "zustand";
+import type { RouteParams } from "@/common/routeNames";
+import { useForeground } from "@/common/useForeground";
+import { useReloadOnFocus } from "@/common/useReloadOnFocus";
+import { useNewSessionDraft, useServices } from "@/services/useServices";
+import { useFeedState, useShellFeed } from "@/shell/useShellFeed";
+import { SheetChoices, type SheetEntry } from "./sheetChoices";
+import { sheetPlan } from "./sheetPlan";
+
+/** The sheet's choices, for as long as it is open, and what they come to at this moment. */
+export function useSheetChoices(params: RouteParams["NewSession"]) {
+  const { projectId, picked, execMachineId } = params ?? {};
+  const { newSessionDraft, newSessionPrefs, platform } = useServices();
+  const feed = useShellFeed();
+  const [entry] = useState<SheetEntry>({
+    entryProjectId: picked ? undefined : projectId,
+    execMachineId,
+  });
+  // Another user has another feed, and so begins anew.
+  const choices = useMemo(() => {
+    const userId = platform.auth.userId();
+    return new SheetChoices({ feed, newSessionDraft, newSessionPrefs, userId }, entry);
+  }, [feed, newSessionDraft, newSessionPrefs, platform, entry]);
+
+  useEffect(() => choices.open(), [choices]);
+  useEffect(() => {
+    if (picked && projectId) choices.pickProject(projectId);
+  }, [choices, picked, projectId]);
+  useReloadOnFocus(choices.returned);
+  useForeground(choices.askLastChoice);
+
+  const me = useFeedState(feed, (state) => state.me);
+  const projects = useFeedState(feed, (state) => state.projects);
+  const plus = useFeedState(feed, (state) => state.plus);
+  const { draft } = useNewSessionDraft();
+  return { choices, plan: sheetPlan(useStore(choices.store), { me, projects, plus }, draft) };
+}
