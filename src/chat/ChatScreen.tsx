@@ -2,6 +2,7 @@ import { useRef } from "react";
 import { StyleSheet, View } from "react-native";
 import { useStore } from "zustand";
 import { PageState } from "@/common/PageState";
+import { isLocalExec } from "@/common/permissionModes";
 import { canOpen, type ScreenProps } from "@/common/routeNames";
 import { useNavigation } from "@/common/useNavigation";
 import { selectOutbox } from "@/core/outbox/outbox";
@@ -10,6 +11,8 @@ import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { titleOf } from "@/shell/sessions/sessionTexts";
 import { selectRowCount } from "@/timeline/rows/rowsStore";
+import { policyOf } from "./attachments/attachPolicy";
+import { useAttachments } from "./attachments/useAttachments";
 import { Composer } from "./composer/Composer";
 import type { ComposerHandle } from "./composer/composerProps";
 import { useComposerVoice } from "./composer/useComposerVoice";
@@ -52,6 +55,7 @@ export function ChatScreen({ route }: ScreenProps<"Chat">) {
   const queue = useQueuedMessages(sessionId, running);
   const queueActions = useQueueActions(sessionId, running, caps, composer);
   const rowActions = useRowActions(sessionId, composer);
+  const attachments = useAttachments(sessionId, policyOf(caps, isLocalExec(session)));
   const submitEdit = useEditSubmit(sessionId);
   const voice = useComposerVoice(sessionId);
   useScrollTriggers(timeline, sessionId, jump);
@@ -107,6 +111,7 @@ export function ChatScreen({ route }: ScreenProps<"Chat">) {
         steerSupported={caps?.supports_steer === true}
         delivery={delivery}
         voice={voice}
+        attachments={attachments}
         contextUsed={session?.context_tokens}
         contextWindow={model?.context_window}
         blocked={

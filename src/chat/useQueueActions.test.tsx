@@ -6,14 +6,20 @@ import { expect, test } from "vitest";
 import type { Services } from "@/services/services";
 import { createSignedInScope } from "@/services/signedInScope";
 import { ServicesProvider } from "@/services/useServices";
+import { attachmentLists } from "./attachments/attachmentLists";
 import { drafts } from "./composer/drafts";
 import { useQueueActions } from "./useQueueActions";
 
+const attachments = [{ kind: "image", ref: "att_1" }];
+
 function Queue({ sessionId }: { sessionId: string }) {
-  const composer = useRef(null);
+  const composer = useRef({ fill() {}, focus() {}, restoreBlock: () => null });
   const { edit } = useQueueActions(sessionId, true, undefined, composer);
   return (
-    <Pressable role="button" onPress={() => edit({ clientMsgId: "q", text: "Then the tests" })} />
+    <Pressable
+      role="button"
+      onPress={() => edit({ clientMsgId: "q", text: "Then the tests", attachments })}
+    />
   );
 }
 
@@ -27,6 +33,7 @@ test("a message taken out of the queue is a draft of its own session, wherever t
           withdrawn = resolve;
         }),
     },
+    runtime: { randomId: () => "id" },
     scope: createSignedInScope<Services>(() => services, auth),
   } as unknown as Services;
   const view = (sessionId?: string) => (
@@ -45,4 +52,10 @@ test("a message taken out of the queue is a draft of its own session, wherever t
   expect(texts.get("a")).toBe("First this");
   await act(async () => withdrawn());
   expect([texts.get("a"), texts.get("b")]).toEqual(["First this\nThen the tests", ""]);
+  const refsOf = (id: string) =>
+    services.scope
+      .get(attachmentLists)
+      .of(id)
+      .tiles.map(({ ref }) => ref);
+  expect([refsOf("a"), refsOf("b")]).toEqual([attachments, []]);
 });

@@ -5,6 +5,8 @@ import { useNavigation } from "@/common/useNavigation";
 import { showToast } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices, useSignedInService } from "@/services/useServices";
+import { attachmentLists } from "./attachments/attachmentLists";
+import { queueEditBlock } from "./attachments/queuedAttachments";
 import { chatErrorText } from "./chatErrorText";
 import type { ComposerHandle } from "./composer/composerProps";
 import { drafts } from "./composer/drafts";
@@ -19,6 +21,7 @@ export function useQueueActions(
 ): QueueActions {
   const { api } = useServices();
   const texts = useSignedInService(drafts);
+  const lists = useSignedInService(attachmentLists);
   const { t } = useT();
   const navigation = useNavigation();
 
@@ -43,13 +46,13 @@ export function useQueueActions(
     ...(canSteer ? { steer } : {}),
     ...(canOpen("SideChat") && (canSteer || caps?.supports_side_chat) ? { sideChat } : {}),
     edit({ clientMsgId, text = "", attachments = [] }) {
-      // Taken out of the queue, the message must have a place to go to with all that it holds.
-      const obstacle = composer.current?.restoreBlock(attachments);
+      const obstacle = queueEditBlock(composer.current, attachments);
       if (obstacle) return showToast(t(obstacle));
       withdraw(clientMsgId).then(() => {
-        // The text is nowhere else now, and the user may have left the chat meanwhile.
+        // The message is nowhere else now, and the user may have left the chat meanwhile.
         texts.fill(sessionId, text, true);
-        composer.current?.fill("", true, attachments);
+        lists.of(sessionId).restore(attachments);
+        composer.current?.fill("", true);
       }, tellFailure);
     },
     remove(clientMsgId) {

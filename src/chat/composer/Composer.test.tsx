@@ -114,7 +114,6 @@ const files = (patch: Partial<AttachmentsPart>): AttachmentsPart => ({
   chip: null,
   tray: null,
   clear: vi.fn(),
-  restore: () => {},
   restoreBlock: () => null,
   ...patch,
 });

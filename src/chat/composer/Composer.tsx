@@ -7,6 +7,7 @@ import { boxStyle, Input, pick, showToast, side, useSpec, useTheme } from "@/des
 import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 import { useServices, useSignedInService } from "@/services/useServices";
+import { queueEditBlock } from "../attachments/queuedAttachments";
 import { ComposerChip } from "./ComposerChip";
 import { ContextRing } from "./ContextRing";
 import type { ComposerProps } from "./composerProps";
@@ -21,10 +22,6 @@ const NOT_UPLOADED = {
   uploading: textKey("Wait for attachments to finish uploading"),
   failed: textKey("Retry or remove the attachments that didn’t upload"),
 };
-
-const ATTACHMENTS_STAY = textKey(
-  "This queued message has attachments that can’t be edited on the phone",
-);
 
 /** The message box of a session. What is written in it belongs to the session, not to the view. */
 export function Composer({
@@ -86,15 +83,11 @@ export function Composer({
   };
 
   useImperativeHandle(ref, () => ({
-    fill(filled, append, refs) {
+    fill(filled, append) {
       texts.fill(sessionId, filled, append);
-      if (refs?.length) attachments?.restore(refs);
       requestAnimationFrame(focus);
     },
-    restoreBlock(refs) {
-      if (attachments) return attachments.restoreBlock(refs);
-      return refs.length > 0 ? ATTACHMENTS_STAY : null;
-    },
+    restoreBlock: (refs) => queueEditBlock(attachments, refs),
     focus,
   }));
 

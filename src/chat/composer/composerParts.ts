@@ -34,7 +34,6 @@ export type AttachmentsPart = {
   /** The listed files, above the input. */
   tray: ReactNode;
   clear(): void;
-  restore(attachments: readonly Fields[]): void;
   restoreBlock(attachments: readonly Fields[]): string | null;
 };
 

@@ -25,10 +25,10 @@ export type ComposerProps = ComposerParts & {
 
 export type ComposerHandle = {
   /**
-   * Puts a text into the composer, in place of what stands there or, with `append`, below it, along
-   * with attachments that are uploaded already. Then the input has the focus.
+   * Puts a text into the composer, in place of what stands there or, with `append`, below it. Then
+   * the input has the focus.
    */
-  fill(text: string, append?: boolean, attachments?: readonly Fields[]): void;
+  fill(text: string, append?: boolean): void;
   /** Why these attachments can't come into the composer, as an English text; null when they can. */
   restoreBlock(attachments: readonly Fields[]): string | null;
   focus(): void;

@@ -9,6 +9,10 @@ import type { SpecText } from "./specBox";
 const ASKED: Record<GroupName, Record<string, string>> = {
   alert: { destructive: "title body button" },
   "appearance-tiles": { default: "tile label" },
+  "attachment-tray": {
+    default: "tile body thumb name caption remove",
+    failed: "tile body thumb name caption remove",
+  },
   button: {
     filled: "",
     "filled-pressed": "",

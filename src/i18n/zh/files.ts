@@ -24,6 +24,28 @@ export const files: Readonly<Record<string, string>> = {
   "Attachments are over 100 MB in total": "附件合计超过 100 MB",
   "; ": "；",
 
+  Attach: "添加附件",
+  Attachments: "附件",
+  "Choose File": "选择文件",
+  "“{name}” wasn’t added: {why}": "未添加“{name}”：{why}",
+  "{n} items weren’t added: {why}": "有 {n} 项未添加：{why}",
+  "This agent doesn’t support images": "当前 Agent 不支持图片",
+  "For tasks running on your computer, add files in the desktop app":
+    "在你的电脑上运行的任务，请在桌面客户端里添加文件",
+  "File attachments aren’t supported yet": "暂不支持文件附件",
+  "The file is empty": "文件是空的",
+  "Images can be up to 5 MB": "图片不能超过 5 MB",
+  "Files can be up to 25 MB": "文件不能超过 25 MB",
+  "Up to 10 attachments per message": "一条消息最多 10 个附件",
+  "Attachments can total up to 100 MB": "附件合计不能超过 100 MB",
+
+  Uploading: "上传中",
+  "Uploading {pct}%": "上传中 {pct}%",
+  Ready: "已就绪",
+  "Failed · tap to retry": "失败 · 点按重试",
+  "Retry {name}": "重试 {name}",
+  "Upload failed": "上传失败",
+  "Upload failed. Check your network and try again": "上传失败，请检查网络后重试",
   "Couldn’t read the file": "无法读取文件",
   "Check your network and try again": "请检查网络后重试",
 };

@@ -1,5 +1,5 @@
-import type { ComponentSpec, Variant } from "../specBox";
-import { body, caption, floating } from "./shared";
+import type { ComponentSpec, SpecColor, Variant } from "../specBox";
+import { body, caption, floating, outline, supporting } from "./shared";
 
 const composerIdle = {
   root: { padding: [8, 12, 8, 12], gap: 0, radius: 28, background: "@surface", shadow: floating },
@@ -29,6 +29,36 @@ const composerWrapSpec = {
   },
 } satisfies ComponentSpec;
 
+const trayStrip = { margin: [0, -16, 0, -16], padding: [0, 16, 0, 16], gap: 8 };
+
+/** The parts of a tile, in the colour of its name and in that of all else. */
+const trayTile = (strong: SpecColor, quiet: SpecColor) => ({
+  tile: { maxWidth: 220, padding: [0, 2, 0, 0], radius: 16 },
+  body: { padding: [8, 0, 8, 8], gap: 8, radius: 16 },
+  thumb: { w: 36, h: 36, radius: 8, icon: { size: 18, color: quiet } },
+  name: { text: { ...supporting, color: strong } },
+  caption: { text: { ...caption, numeric: "tabular-nums" as const, color: quiet } },
+  remove: { w: 24, h: 24, radius: 12, icon: { size: 16, color: quiet } },
+});
+
+const plainTile = trayTile("@textPrimary", "@textSecondary");
+const failedTile = trayTile("@dangerText", "@dangerText");
+
+const attachmentTraySpec = {
+  default: {
+    root: trayStrip,
+    parts: {
+      ...plainTile,
+      tile: { ...plainTile.tile, background: "@surface", shadow: outline },
+      thumb: { ...plainTile.thumb, background: "@fill" },
+    },
+  },
+  failed: {
+    root: trayStrip,
+    parts: { ...failedTile, tile: { ...failedTile.tile, background: "@dangerBg" } },
+  },
+} satisfies ComponentSpec;
+
 const titlePillSpec = {
   default: {
     root: { h: 48, padding: [0, 12, 0, 12], radius: 12 },
@@ -42,6 +72,7 @@ const titlePillSpec = {
 } satisfies ComponentSpec;
 
 export const composer = {
+  "attachment-tray": attachmentTraySpec,
   composer: composerSpec,
   "composer-wrap": composerWrapSpec,
   "title-pill": titlePillSpec,

@@ -1,0 +1,119 @@
+import { readFileSync } from "node:fs";
+import type { LocalService } from "@local-service/localService";
+import type { Page } from "@playwright/test";
+import { expect, test } from "./journey";
+import { signIn } from "./signIn";
+
+const photo = { name: "dial.png", mimeType: "image/png", buffer: readFileSync("assets/icon.png") };
+const table = { name: "tides.csv", mimeType: "text/csv", buffer: Buffer.from("high,06:12\n") };
+
+const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
+const message = (page: Page) => page.getByRole("textbox", { name: "Message", exact: true });
+const tiles = (page: Page) => page.getByRole("list", { name: "Attachments" }).getByRole("listitem");
+
+async function openChat(page: Page) {
+  await page.goto("/");
+  await signIn(page);
+  await expect(button(page, "Menu")).toBeVisible();
+  await page.goto("/sessions");
+  await page.getByText("Why the tide clock is late").last().click();
+}
+
+async function attach(page: Page, source: string, ...files: (typeof table)[]) {
+  await button(page, "Attach").click();
+  const chooser = page.waitForEvent("filechooser");
+  await page.getByRole("menuitem", { name: source }).click();
+  await (await chooser).setFiles(files);
+}
+
+const sessionOf = (service: LocalService) => service.sessions.get("usr_mara", "ses_tides");
+
+/** The files of the message with this text, as the service holds them. */
+function filesOf(service: LocalService, text: string) {
+  const { log } = sessionOf(service);
+  const seq = log.after(0).find(({ payload }) => payload.text === text)?.seq ?? 0;
+  return log.attachmentsOf(seq).map((reference) => {
+    const file = service.attachments.find("usr_mara", (reference as { ref: string }).ref);
+    return [file?.name, file?.content_type, file?.bytes];
+  });
+}
+
+test("a photo and a file go with a message, although one of them fails at first", async ({
+  page,
+  service,
+}) => {
+  await openChat(page);
+  await message(page).fill("The dial shows this.");
+  service.trouble.call({ operation: "storage.Put", hold: true });
+  await attach(page, "Photo Library", photo);
+  await expect(tiles(page)).toHaveText([/dial.png.*Uploading/]);
+  await button(page, "Send").click();
+  await expect(page.getByText("Wait for attachments to finish uploading")).toBeVisible();
+  service.trouble.clear();
+  await expect(tiles(page)).toHaveText([/Ready/]);
+
+  service.trouble.call({ operation: "storage.Put", status: 500 });
+  await attach(page, "Choose File", table);
+  await expect(tiles(page)).toHaveText([/Ready/, /tides.csv.*Failed · tap to retry/]);
+  await button(page, "Send").click();
+  await expect(page.getByText("Retry or remove the attachments that didn’t upload")).toBeVisible();
+  await button(page, "Retry tides.csv").click();
+  await expect(tiles(page)).toHaveText([/Ready/, /Ready/]);
+
+  await button(page, "Send").click();
+  await expect(tiles(page)).toHaveCount(0);
+  await expect(page.getByRole("button", { name: /tides.csv.*Download/ })).toBeVisible();
+  expect(filesOf(service, "The dial shows this.")).toEqual([
+    ["dial.png", "image/png", photo.buffer],
+    ["tides.csv", "application/octet-stream", table.buffer],
+  ]);
+});
+
+test("what can't go says why, and a broken line is no reason to give up", async ({
+  page,
+  service,
+}) => {
+  await openChat(page);
+  await attach(page, "Photo Library", { ...photo, buffer: Buffer.alloc(5 * 1024 * 1024 + 1) });
+  await expect(page.getByText("“dial.png” wasn’t added: Images can be up to 5 MB")).toBeVisible();
+  await attach(page, "Choose File", { ...table, buffer: Buffer.alloc(0) });
+  await expect(tiles(page)).toHaveText([/The file is empty/]);
+  await button(page, "Remove tides.csv").click();
+
+  // A browser tries again by itself when a connection that it had kept open breaks.
+  service.trouble.call({ operation: "storage.Put", cut: true, times: 20 });
+  await attach(page, "Take Photo", photo);
+  await expect(tiles(page)).toHaveText([/dial.png.*Failed · tap to retry/]);
+  service.trouble.clear();
+  await button(page, "Retry dial.png").click();
+  await expect(tiles(page)).toHaveText([/Ready/]);
+});
+
+test("a queued message comes back with its attachments, and nothing is uploaded twice", async ({
+  page,
+  service,
+}) => {
+  // A turn that waits for an answer lasts as long as the journey needs.
+  service.agent.send(sessionOf(service), { text: "Publish it." });
+  await openChat(page);
+  await attach(page, "Choose File", photo, table);
+  await expect(tiles(page)).toHaveText([/Ready/, /Ready/]);
+  await message(page).fill("Compare these.");
+  await button(page, "Queue").click();
+  await expect(tiles(page)).toHaveCount(0);
+
+  await button(page, "Queued message").click();
+  await page.getByRole("menuitem", { name: "Edit" }).click();
+  await expect(message(page)).toHaveValue("Compare these.");
+  await expect(tiles(page)).toHaveText([/dial.png.*Ready/, /tides.csv.*Ready/]);
+  await button(page, "Remove dial.png").click();
+  await message(page).fill("Only the table.");
+  await button(page, "Queue").click();
+  await expect(button(page, "Queued message")).toHaveCount(1);
+
+  const uploads = service.attachments.ownedBy("usr_mara").filter(({ name }) => name === table.name);
+  expect(uploads).toHaveLength(1);
+  expect(sessionOf(service).queue).toMatchObject([
+    { text: "Only the table.", attachments: [{ ref: uploads[0]?.ref, name: "tides.csv" }] },
+  ]);
+});

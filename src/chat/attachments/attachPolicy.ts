@@ -1,0 +1,24 @@
+import type { HarnessCapabilities } from "@/common/models/harnessCapabilities";
+import { textKey } from "@/i18n/textKey";
+
+/** What a session takes, and the English text for what it doesn't. */
+export type AttachPolicy = {
+  images: boolean;
+  files: boolean;
+  imagesReason: string;
+  filesReason: string;
+};
+
+/** While the capabilities aren't known everything may be tried; the service has the last word. */
+export function policyOf(caps: HarnessCapabilities | undefined, local: boolean): AttachPolicy {
+  const files = !caps || (caps.supports_file_attachments === true && !local);
+  return {
+    // An agent that takes files takes a picture as one.
+    images: files || caps?.supports_images === true,
+    files,
+    imagesReason: textKey("This agent doesn’t support images"),
+    filesReason: local
+      ? textKey("For tasks running on your computer, add files in the desktop app")
+      : textKey("File attachments aren’t supported yet"),
+  };
+}

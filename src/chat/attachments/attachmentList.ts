@@ -1,0 +1,94 @@
+import { createStore, type StoreApi } from "zustand/vanilla";
+import type { PickedFile } from "@/common/files/pickedFile";
+import type { Fields } from "@/core/outbox/outboxEntry";
+import { chatErrorText } from "../chatErrorText";
+import type { PendingAttachment } from "./pendingAttachment";
+import { restoredPending } from "./queuedAttachments";
+import { UploadError, type UploadPorts, uploadOne } from "./uploadOne";
+
+type Tiles = readonly PendingAttachment[];
+
+/** The attachments of the message that is being written to one session. Each uploads at once, beside the others. */
+export class AttachmentList {
+  readonly store: StoreApi<Tiles> = createStore<Tiles>()(() => []);
+  /** By tile. What an aborted upload still reports is dropped. */
+  private readonly uploads = new Map<string, AbortController>();
+
+  constructor(
+    private readonly sessionId: string,
+    private readonly ports: UploadPorts,
+    private readonly newId: () => string,
+  ) {}
+
+  get tiles(): Tiles {
+    return this.store.getState();
+  }
+
+  add(files: readonly PickedFile[]): void {
+    const added: Tiles = files.map((file) => ({ id: this.newId(), file, status: "uploading" }));
+    this.append(added);
+    for (const tile of added) void this.upload(tile);
+  }
+
+  /** Takes in the attachments of a message that has left the queue. */
+  restore(refs: readonly Fields[]): void {
+    this.append(restoredPending(refs, this.newId));
+  }
+
+  retry(id: string): void {
+    const tile = this.tiles.find((listed) => listed.id === id);
+    if (tile) void this.upload(tile);
+  }
+
+  remove(id: string): void {
+    this.drop((tile) => tile.id === id);
+  }
+
+  clear(): void {
+    this.drop(() => true);
+  }
+
+  /** For a chat that is left. What came back from the queue stays with its text: it can't be picked again. */
+  dropPicked(): void {
+    this.drop(({ file }) => file.uri !== "");
+  }
+
+  private async upload({ id, file }: PendingAttachment): Promise<void> {
+    this.uploads.get(id)?.abort();
+    const upload = new AbortController();
+    const { signal } = upload;
+    this.uploads.set(id, upload);
+    const report = (state: Omit<PendingAttachment, "id" | "file">) => {
+      if (signal.aborted) return;
+      this.set(this.tiles.map((tile) => (tile.id === id ? { id, file, ...state } : tile)));
+    };
+    const onProgress = (progress: number) => report({ status: "uploading", progress });
+    report({ status: "uploading" });
+    try {
+      const ref = await uploadOne(this.ports, this.sessionId, file, onProgress, signal);
+      const preview = ref.kind === "image" && { previewUrl: file.uri };
+      report({ status: "ready", progress: 1, ref: { ...ref, ...preview } });
+    } catch (failure) {
+      const error = failure instanceof UploadError ? failure.message : chatErrorText(failure);
+      report({ status: "failed", error });
+    }
+    if (!signal.aborted) this.uploads.delete(id);
+  }
+
+  private append(tiles: Tiles): void {
+    if (tiles.length > 0) this.set([...this.tiles, ...tiles]);
+  }
+
+  private drop(goes: (tile: PendingAttachment) => boolean): void {
+    const gone = this.tiles.filter(goes);
+    for (const { id } of gone) {
+      this.uploads.get(id)?.abort();
+      this.uploads.delete(id);
+    }
+    if (gone.length > 0) this.set(this.tiles.filter((tile) => !gone.includes(tile)));
+  }
+
+  private set(tiles: Tiles): void {
+    this.store.setState(tiles, true);
+  }
+}

@@ -1,0 +1,63 @@
+import type { AttachmentRef } from "@/common/files/attachmentUpload";
+import { UNKNOWN_TYPE } from "@/common/files/fileNames";
+import { ATTACH_MAX_COUNT } from "@/core/outbox/attachmentLimits";
+import type { Fields } from "@/core/outbox/outboxEntry";
+import { textKey } from "@/i18n/textKey";
+import { ROOM_TEXT } from "./admission";
+import type { PendingAttachment } from "./pendingAttachment";
+
+/* The way of a queued message's attachments back into the composer. Texts are English. */
+
+const NOT_EDITABLE = textKey(
+  "This queued message has attachments that can’t be edited on the phone",
+);
+
+/** Other clients attach more than uploads, such as files of the project. */
+function uploadOf({ kind, ref, name, size, content_type }: Fields): AttachmentRef | undefined {
+  if (kind !== "image" && kind !== "attached_file") return undefined;
+  if (typeof ref !== "string" || ref === "") return undefined;
+  return {
+    kind,
+    ref,
+    ...(typeof name === "string" && { name }),
+    ...(typeof size === "number" && { size }),
+    ...(typeof content_type === "string" && { content_type }),
+  };
+}
+
+/** Why these attachments can't join the listed ones. */
+export function restoreBlock(
+  listed: readonly PendingAttachment[],
+  refs: readonly Fields[],
+): string | null {
+  if (refs.length === 0) return null;
+  if (!refs.every(uploadOf)) return NOT_EDITABLE;
+  return listed.length + refs.length > ATTACH_MAX_COUNT ? ROOM_TEXT.count : null;
+}
+
+/** Why a message must stay in the queue: taken out, it needs a place for all that it holds. */
+export function queueEditBlock(
+  composer: { restoreBlock(refs: readonly Fields[]): string | null } | null | undefined,
+  refs: readonly Fields[],
+): string | null {
+  if (composer) return composer.restoreBlock(refs);
+  return refs.length > 0 ? NOT_EDITABLE : null;
+}
+
+/** Tiles that are ready at once: nothing is uploaded again. */
+export function restoredPending(refs: readonly Fields[], newId: () => string): PendingAttachment[] {
+  return refs
+    .flatMap((fields) => uploadOf(fields) ?? [])
+    .map((ref) => ({
+      id: newId(),
+      status: "ready",
+      progress: 1,
+      ref,
+      file: {
+        uri: "",
+        name: ref.name || ref.ref,
+        type: ref.content_type || (ref.kind === "image" ? "image/png" : UNKNOWN_TYPE),
+        size: ref.size,
+      },
+    }));
+}

@@ -1,0 +1,26 @@
+import { byRole, press, render } from "@testing/render";
+import { act } from "react";
+import { expect, test } from "vitest";
+import { LayerOverlays } from "@/design";
+import { toast } from "@/design/kit/toastStore";
+import { ensurePermission } from "./permissions";
+
+test.each([
+  ["refused for now", async () => ({ granted: false, canAskAgain: true })],
+  ["not to be asked for", () => Promise.reject(new Error("no microphone"))],
+])("a permission that is %s is told in a toast", async (_name, request) => {
+  toast.setState(null, true);
+  expect(await ensurePermission(request, "microphone")).toBe(false);
+  expect(toast.getState()?.message).toBe("Microphone access is off");
+});
+
+test("refused for good, it leads to the settings, or says that there are none", async () => {
+  await render(<LayerOverlays layerKey={null} />);
+  let granted: Promise<boolean> | undefined;
+  await act(async () => {
+    granted = ensurePermission(async () => ({ granted: false, canAskAgain: false }), "microphone");
+  });
+  await press(byRole("button", "Open Settings"));
+  expect(await granted).toBe(false);
+  expect(toast.getState()?.message).toBe("Couldn’t open Settings");
+});
