@@ -1,9 +1,12 @@
 import { PlaceholderScreen } from "@/common/PlaceholderScreen";
 import type { RouteRecord } from "@/common/routeNames";
 import { ChatScreen } from "./chat/ChatScreen";
+import { ModelSheet } from "./chat/sheets/model/ModelSheet";
+import { PermissionSheet } from "./chat/sheets/permission/PermissionSheet";
 import { DesignSystemScreen } from "./design/showcase/DesignSystemScreen";
 import { t } from "./i18n/t";
 import { NewSessionScreen } from "./newSession/NewSessionScreen";
+import { AdminRiskScreen } from "./settings/AdminRiskScreen";
 import { SettingsScreen } from "./settings/SettingsScreen";
 import { DrawerScreen } from "./shell/drawer/DrawerScreen";
 import { HomeScreen } from "./shell/home/HomeScreen";
@@ -59,6 +62,16 @@ const shellRoutes: readonly RouteRecord[] = [
 
 const chatRoutes: readonly RouteRecord[] = [
   { name: "Chat", component: ChatScreen, options: { title: "" }, path: "chat/:sessionId" },
+  {
+    name: "ChatModel",
+    component: ModelSheet,
+    options: () => ({ ...sheet, title: t("Select model"), sheetAllowedDetents: [0.75, 1] }),
+  },
+  {
+    name: "ChatPermission",
+    component: PermissionSheet,
+    options: () => ({ ...sheet, title: t("Permissions"), sheetAllowedDetents: [0.6, 1] }),
+  },
 ];
 
 const workspaceRoutes: readonly RouteRecord[] = [];
@@ -82,6 +95,15 @@ const settingsRoutes = withSettingsStackLinks([
     options: () => ({ title: t("Settings"), headerShown: false, presentation: "modal" }),
   },
   ...settingsPages,
+  {
+    name: "AdminRisk",
+    component: AdminRiskScreen,
+    options: () => ({
+      ...sheet,
+      title: t("Turn on admin access?"),
+      sheetAllowedDetents: "fitToContents",
+    }),
+  },
 ]);
 
 const placeholder: RouteRecord = {

@@ -11,6 +11,17 @@ export type ModelUse = {
   cache_creation_tokens?: number;
 };
 
+/** Something that pays for the models of one vendor. */
+export type ModelSource = {
+  source: string;
+  vendor: string;
+  source_ref?: string;
+  provider?: string;
+  label?: string;
+  plan_label?: string;
+  account_hint?: string;
+};
+
 /** What a user has besides projects and sessions. */
 export type Holdings = {
   schedules: readonly Named<"task_id">[];
@@ -22,6 +33,9 @@ export type Holdings = {
   plus: string;
   /** What is left of the plan's models. */
   quota: Readonly<Record<string, unknown>>;
+  /** Subscriptions and keys of the user's own. */
+  modelSources: readonly ModelSource[];
+  workspaceSettings: Readonly<Record<string, unknown>>;
   /** How messages reach an agent that is at work: "queue" or "steer". */
   messageDelivery: string;
   usage: readonly ModelUse[];
@@ -38,6 +52,8 @@ const NOTHING: Holdings = {
   repos: [],
   plus: "none",
   quota: { enabled: false, state: "unavailable", status: "no_plan" },
+  modelSources: [],
+  workspaceSettings: {},
   messageDelivery: "queue",
   usage: [],
   commits: {},

@@ -1,3 +1,4 @@
+import { fieldsOf } from "@/core/contract/outsideData";
 import { ServiceError } from "../serviceError";
 import type { Operations } from "./operation";
 
@@ -11,7 +12,17 @@ export const accountOperations: Operations = {
     last_choice: holdings.of(account.user_id).lastChoice,
   }),
 
-  "workspace.Get": (_service, { workspace_id }) => ({ workspace_id }),
+  "workspace.Get": ({ holdings }, { user_id, workspace_id }) => ({
+    workspace_id,
+    settings: holdings.of(user_id).workspaceSettings,
+  }),
+
+  "workspace.UpdateSettings": ({ holdings }, { user_id, workspace_id }, params) => {
+    if (params.workspace_id !== workspace_id) throw new ServiceError("NOT_FOUND");
+    const settings = { ...holdings.of(user_id).workspaceSettings, ...fieldsOf(params.settings) };
+    holdings.give(user_id, { workspaceSettings: settings });
+    return { workspace_id, settings };
+  },
 
   "billing.GetSubscription": ({ holdings }, account) => ({
     plus: { state: holdings.of(account.user_id).plus },

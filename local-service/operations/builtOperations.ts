@@ -8,6 +8,7 @@ import type { Operations } from "./operation";
 import { projectOperations } from "./project";
 import { scheduleOperations } from "./schedule";
 import { sessionOperations } from "./session";
+import { sessionChoiceOperations } from "./sessionChoices";
 import { usageOperations } from "./usage";
 
 /** What the local service can do so far. The rest of the catalogue answers that it isn't built yet. */
@@ -21,5 +22,6 @@ export const builtOperations: Operations = {
   ...projectOperations,
   ...scheduleOperations,
   ...sessionOperations,
+  ...sessionChoiceOperations,
   ...usageOperations,
 };

@@ -16,6 +16,32 @@ const COMMITS: Readonly<Record<string, readonly number[]>> = {
   prj_books: [3, 4, 2, 1, 0, 0, 0, 0, 0, 0, 1, 1],
 };
 
+const MODEL_SOURCES: Holdings["modelSources"] = [
+  {
+    source: "user_subscription",
+    source_ref: "sub_claude",
+    provider: "claude",
+    vendor: "anthropic",
+    plan_label: "Pro",
+    account_hint: "mara@example.com",
+  },
+  {
+    source: "user_subscription",
+    source_ref: "sub_chatgpt",
+    provider: "chatgpt",
+    vendor: "openai",
+    label: "ChatGPT at work",
+    plan_label: "Team",
+  },
+  {
+    source: "user_api_key",
+    source_ref: "key_studio",
+    vendor: "anthropic",
+    label: "Studio key",
+    account_hint: "…4f2a",
+  },
+];
+
 const spread = (counts: readonly number[], now: number) =>
   counts.flatMap((count, week) =>
     Array.from({ length: count }, (_, commit) => {
@@ -59,6 +85,7 @@ export function busyHoldings(now: number): Partial<Holdings> {
       Object.entries(COMMITS).map(([project, counts]) => [project, spread(counts, now)]),
     ),
     replicas: { prj_reading_room: ["mch_desk"], prj_seeds: ["mch_desk", "mch_shed"] },
+    modelSources: MODEL_SOURCES,
     lastChoice: {
       harness: "claude_code",
       model: "claude-sonnet-5",

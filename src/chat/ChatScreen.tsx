@@ -31,6 +31,7 @@ import { PreviewCard } from "./rows/PreviewCard";
 import { QueuedRow } from "./rows/QueuedRow";
 import { useChatHeader } from "./useChatHeader";
 import { useChatSession } from "./useChatSession";
+import { useChoiceParts } from "./useChoiceParts";
 import { useEditSubmit } from "./useEditSubmit";
 import { useQueueActions } from "./useQueueActions";
 import { useQueuedMessages } from "./useQueuedMessages";
@@ -56,6 +57,7 @@ export function ChatScreen({ route }: ScreenProps<"Chat">) {
   const queueActions = useQueueActions(sessionId, running, caps, composer);
   const rowActions = useRowActions(sessionId, composer);
   const attachments = useAttachments(sessionId, policyOf(caps, isLocalExec(session)));
+  const choiceParts = useChoiceParts(session, model);
   const submitEdit = useEditSubmit(sessionId);
   const voice = useComposerVoice(sessionId);
   useScrollTriggers(timeline, sessionId, jump);
@@ -112,6 +114,7 @@ export function ChatScreen({ route }: ScreenProps<"Chat">) {
         delivery={delivery}
         voice={voice}
         attachments={attachments}
+        {...choiceParts}
         contextUsed={session?.context_tokens}
         contextWindow={model?.context_window}
         blocked={

@@ -14,6 +14,11 @@ import { useSessionSync } from "./useSessionSync";
 export type ChatSessionRecord = Session & {
   harness?: string;
   model?: string;
+  reasoning_effort?: string;
+  credential_source?: string;
+  source_ref?: string;
+  radazevid?: boolean;
+  permission_cap?: string;
   workspace_id?: string;
   context_tokens?: number;
   standalone?: boolean;

@@ -4,19 +4,22 @@ import { pick, SheetHeader, ToastHost, useSpec, useTheme } from "@/design";
 
 export type SheetPageProps = {
   title: string;
-  onClose: () => void;
+  /** Without it there is no close button. */
+  onClose?: () => void;
+  /** In the header, before the title: the way back to an earlier page of the sheet. */
+  left?: ReactNode;
   /** In the header, before the way out. */
   right?: ReactNode;
   children: ReactNode;
 };
 
 /** What a screen that opens as a sheet stands in. Toasts show inside it while it is on top. */
-export function SheetPage({ title, onClose, right, children }: SheetPageProps) {
+export function SheetPage({ title, onClose, left, right, children }: SheetPageProps) {
   const { color, resolve } = useTheme();
   const { background } = pick(useSpec("sheet"), "large").root;
   return (
     <View style={[styles.page, { backgroundColor: resolve(background) ?? color.surface }]}>
-      <SheetHeader title={title} onClose={onClose} right={right} />
+      <SheetHeader title={title} onClose={onClose} left={left} right={right} />
       <View style={styles.body}>{children}</View>
       <ToastHost top={12} />
     </View>

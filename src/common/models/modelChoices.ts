@@ -57,6 +57,9 @@ export type ModelDraft = {
   readonly effort?: string;
 };
 
+/** A draft, and whether its effort was asked for; if not, it is only what the model takes anyway. */
+export type ModelPick = { readonly draft: ModelDraft; readonly effortPicked: boolean };
+
 /** The first model of that name, in the service's order. */
 export function findModelChoice(
   choices: ModelChoices | undefined,

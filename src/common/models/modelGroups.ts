@@ -1,4 +1,4 @@
-import type { ModelChoice, ModelChoiceGroup, ModelChoices } from "./modelChoices";
+import type { ModelChoice, ModelChoiceGroup, ModelChoices, ModelDraft } from "./modelChoices";
 
 /** Who pays: the plan, a subscription of the user's, or a key. */
 export type SourceKind = "plus" | "sub" | "byok";
@@ -19,6 +19,11 @@ export function findGroup(choices: ModelChoices | undefined, key: string) {
 
 export function findModel(group: ModelChoiceGroup | undefined, name: string) {
   return group?.models.find((model) => model.name === name);
+}
+
+/** The model of a pick, as its group lists it. */
+export function pickedModel(choices: ModelChoices | undefined, { group, model }: ModelDraft) {
+  return findModel(findGroup(choices, group), model);
 }
 
 export const isSelectable = (model: ModelChoice) => model.choice_available !== false;

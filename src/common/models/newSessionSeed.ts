@@ -6,14 +6,11 @@ import {
   type NewSessionDraftPatch,
 } from "@/services/remembered/newSessionDraft";
 import type { NewSessionPrefs } from "@/services/remembered/newSessionPrefs";
-import type { ModelChoiceGroup, ModelChoices, ModelDraft } from "./modelChoices";
+import type { ModelChoiceGroup, ModelChoices, ModelDraft, ModelPick } from "./modelChoices";
 import { type ChoiceRecord, draftOf, EMPTY_DRAFT, fitEffort, pickGroup } from "./modelDraft";
-import { findGroup, findModel } from "./modelGroups";
+import { pickedModel } from "./modelGroups";
 
 export type RememberedPick = Pick<NewSessionPrefs, "model" | "effort">;
-
-/** `effortPicked`: the effort must be asked for; without that the service takes the model's own. */
-export type ModelSeed = { draft: ModelDraft; effortPicked: boolean };
 
 /** In the order in which a new session's request looks at them, so that the sheet ticks what will run. */
 function earlierPicks(
@@ -38,6 +35,19 @@ export function newSessionHarness(
   return earlierPicks(draft, lastChoice, remembered)[0]?.harness || draft.harness;
 }
 
+/** The pick with the effort that it would run with: the first of `wanted` that its model has, else its own. */
+export function seedEffort(
+  pick: ModelDraft,
+  choices: ModelChoices | undefined,
+  wanted: readonly (string | undefined)[],
+): ModelPick {
+  const model = pickedModel(choices, pick);
+  const effort = wanted.find((one) => one && model?.reasoning_efforts?.includes(one));
+  if (effort) return { draft: { ...pick, effort }, effortPicked: true };
+  const draft = fitEffort(pick, model);
+  return { draft, effortPicked: draft.effort !== fitEffort(EMPTY_DRAFT, model).effort };
+}
+
 /** What the model sheet of a new session shows for a harness before anything is touched. */
 export function newSessionSeed(
   harness: string,
@@ -45,35 +55,26 @@ export function newSessionSeed(
   lastChoice: ChoiceRecord | undefined,
   choices: ModelChoices,
   remembered: RememberedPick = {},
-): ModelSeed {
-  const modelOf = (pick: ModelDraft) => findModel(findGroup(choices, pick.group), pick.model);
-
-  function withEffort(pick: ModelDraft, own?: string): ModelSeed {
-    const model = modelOf(pick);
-    const has = (effort?: string) => !!effort && !!model?.reasoning_efforts?.includes(effort);
-    const effort = [own, remembered.effort].find(has);
-    if (effort) return { draft: { ...pick, effort }, effortPicked: true };
-    const fitted = fitEffort(pick, model);
-    const usual = fitEffort(EMPTY_DRAFT, model);
-    return { draft: fitted, effortPicked: fitted.effort !== usual.effort };
-  }
-
+): ModelPick {
   const ownEffort = draft.harness === harness ? draft.reasoning_effort : undefined;
+  const withEffort = (pick: ModelDraft) =>
+    seedEffort(pick, choices, [ownEffort, remembered.effort]);
+
   for (const record of earlierPicks(draft, lastChoice, remembered)) {
     if (record.harness !== harness) continue;
     // A harness without a model is a pick too: that of the service's default.
     if (!record.model) break;
     const pick = draftOf(record, choices);
-    if (modelOf(pick)) return withEffort(pick, ownEffort);
+    if (pickedModel(choices, pick)) return withEffort(pick);
   }
 
   const { default_choice, groups } = choices;
   const byDefault = draftOf(default_choice, choices);
-  if ((default_choice?.harness || harness) === harness && modelOf(byDefault)) {
-    return withEffort(byDefault, ownEffort);
+  if ((default_choice?.harness || harness) === harness && pickedModel(choices, byDefault)) {
+    return withEffort(byDefault);
   }
   const group = groups.find(({ is_default_source }) => is_default_source) ?? groups[0];
-  return withEffort(group ? pickGroup(EMPTY_DRAFT, group) : EMPTY_DRAFT, ownEffort);
+  return withEffort(group ? pickGroup(EMPTY_DRAFT, group) : EMPTY_DRAFT);
 }
 
 /** Names every field of the pick, since only those named without a value are taken from the draft. */

@@ -19,6 +19,9 @@ export function plusOnOf(plus: Plus | undefined): boolean {
   return ui !== undefined && ui !== "none";
 }
 
+/** The plan is no source of models for somebody who doesn't have it. */
+export const plusSourceHidden = (plus: Plus | undefined) => !plusOnOf(plus);
+
 export function isPlusProvisioning(
   plus: Plus | undefined,
   quota: ManagedQuota | undefined,
@@ -26,7 +29,7 @@ export function isPlusProvisioning(
   return plus?.state === "pending" || quota?.status === "provisioning";
 }
 
-const isUsedUp = (quota: ManagedQuota | undefined) =>
+export const isUsedUp = (quota: ManagedQuota | undefined) =>
   quota?.state === "limited" || quota?.status === "exhausted";
 
 /** The session runs on the plan's models, and the plan has nothing left for them. */

@@ -8,6 +8,8 @@ export type ModelCatalog = {
   /** Both absent until they have come for this very harness. */
   caps: HarnessCapabilities | undefined;
   choices: ModelChoices | undefined;
+  /** What the last try for the choices threw; nothing while another is under way. */
+  choicesError: unknown;
   plus: Plus | undefined;
   quota: ManagedQuota | undefined;
   /** Asks again for all but the capabilities. */
@@ -18,7 +20,7 @@ type CapabilitiesReply = {
   items?: readonly { harness: string; capabilities?: HarnessCapabilities }[];
 };
 
-/** What one harness can do and run with, and how the user's plan stands. Failures are silent. */
+/** What one harness can do and run with, and how the user's plan stands. Nothing is toasted. */
 export function useModelCatalog(harness?: string, workspaceId?: string): ModelCatalog {
   const { api } = useServices();
 
@@ -49,6 +51,7 @@ export function useModelCatalog(harness?: string, workspaceId?: string): ModelCa
   return {
     caps: caps.data?.harness === harness ? caps.data?.found : undefined,
     choices: choices.data?.harness === harness ? choices.data?.found : undefined,
+    choicesError: choices.loading ? undefined : choices.error,
     plus: plus.data,
     quota: quota.data,
     reloadChoices: () => {

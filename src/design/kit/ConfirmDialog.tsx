@@ -24,7 +24,7 @@ export function ConfirmDialog({ request, onAnswer }: Props) {
         title={request.title}
         message={request.message}
         actions={[
-          { label: cancel, onPress: dismiss },
+          ...(request.cancel === null ? [] : [{ label: cancel, onPress: dismiss }]),
           { label: request.confirm, onPress: () => onAnswer(true), danger: request.destructive },
         ]}
       />

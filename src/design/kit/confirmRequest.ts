@@ -1,7 +1,8 @@
 export type ConfirmRequest = {
   title: string;
   message?: string;
-  cancel?: string;
+  /** Null where there is nothing to decide: the dialog only tells, and has one button. */
+  cancel?: string | null;
   confirm: string;
   destructive?: boolean;
 };

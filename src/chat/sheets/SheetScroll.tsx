@@ -1,0 +1,19 @@
+import type { ReactNode } from "react";
+import { ScrollView } from "react-native";
+import { useListBottom } from "@/common/useListBottom";
+import { useMetrics, useTheme } from "@/design";
+
+/** What stands below the header of a sheet. */
+export function SheetScroll({ children }: { children: ReactNode }) {
+  const { space } = useTheme();
+  const { pageX } = useMetrics();
+  const paddingBottom = useListBottom(space(6));
+  return (
+    <ScrollView
+      nestedScrollEnabled
+      contentContainerStyle={{ paddingTop: space(1), paddingHorizontal: pageX, paddingBottom }}
+    >
+      {children}
+    </ScrollView>
+  );
+}

@@ -1,0 +1,106 @@
+import { useState } from "react";
+import { findModelChoice, type ModelDraft, type ModelPick } from "@/common/models/modelChoices";
+import { EMPTY_DRAFT } from "@/common/models/modelDraft";
+import { distinctGroups, findGroup, findModel } from "@/common/models/modelGroups";
+import {
+  draftPatch,
+  newSessionHarness,
+  newSessionSeed,
+  seedEffort,
+} from "@/common/models/newSessionSeed";
+import { useModelCatalog } from "@/common/models/useModelCatalog";
+import { useCloseScreen } from "@/common/useCloseScreen";
+import { useT } from "@/i18n/useT";
+import { useNewSessionDraft, useServices } from "@/services/useServices";
+import { chatErrorText } from "../../chatErrorText";
+import { ModelPages } from "./ModelPages";
+import type { ModelPagesProps } from "./modelPagesProps";
+import { afterPick, type PickReason, radazevidAllowed } from "./modelPick";
+import { modelPrefWrites, rememberModelPrefs } from "./pickedPrefs";
+import { useNewSessionPast } from "./useNewSessionPast";
+
+/** What the user has touched; the rest is as the seed has it. */
+type Touched = { harness?: string; pick?: ModelPick; radazevid?: boolean };
+
+const NO_PICK: ModelPick = { draft: EMPTY_DRAFT, effortPicked: false };
+
+/** "Done" writes the pick into the draft of the next new session; the service hears of it with that. */
+export function NewSessionModelSheet({ page, onPage }: Pick<ModelPagesProps, "page" | "onPage">) {
+  const translator = useT();
+  const { platform, newSessionPrefs } = useServices();
+  const { draft, update } = useNewSessionDraft();
+  const close = useCloseScreen();
+  const { past, harnesses } = useNewSessionPast();
+  const [touched, setTouched] = useState<Touched>({});
+  const [outdated, setOutdated] = useState(false);
+
+  const remembered = outdated ? { effort: past?.remembered.effort } : past?.remembered;
+  const baseHarness = newSessionHarness(draft, past?.lastChoice, remembered);
+  const harness = touched.harness ?? baseHarness;
+  const { caps, plus, quota, ...catalog } = useModelCatalog(past && harness);
+  const choices = distinctGroups(catalog.choices);
+
+  // A remembered model that is no longer offered won't run, so it doesn't decide the harness either.
+  const kept = remembered?.model;
+  if (choices && kept?.harness === harness && kept.model && !findModelChoice(choices, kept.model)) {
+    setOutdated(true);
+  }
+
+  const seed = choices && newSessionSeed(harness, draft, past?.lastChoice, choices, remembered);
+  const pick = touched.pick ?? seed ?? NO_PICK;
+  const group = findGroup(choices, pick.draft.group);
+  const radazevid =
+    radazevidAllowed(caps, findModel(group, pick.draft.model)) &&
+    (touched.radazevid ?? (draft.harness === harness && draft.radazevid === true));
+  const dirty = Object.keys(touched).length > 0;
+
+  function pickDraft(next: ModelDraft, reason: PickReason) {
+    const made = afterPick(pick, next, reason);
+    // An effort that nobody picked isn't sent, so the one to show is that which will run in its place.
+    const unpicked = seedEffort({ ...next, effort: undefined }, choices, [remembered?.effort]);
+    setTouched({ ...touched, pick: made.effortPicked ? made : unpicked });
+  }
+
+  function pickHarness(next: string) {
+    if (next !== harness) setTouched({ harness: next });
+    onPage("main");
+  }
+
+  function confirm() {
+    if (dirty && seed) {
+      update(
+        draftPatch(harness, pick.draft, group, { effortPicked: pick.effortPicked, radazevid }),
+      );
+      const writes = modelPrefWrites(
+        { harness: baseHarness, draft: seed.draft },
+        { harness, draft: pick.draft },
+        touched.pick?.effortPicked === true,
+        group,
+      );
+      void rememberModelPrefs(newSessionPrefs, platform.auth.userId(), writes);
+    }
+    close();
+  }
+
+  return (
+    <ModelPages
+      page={page}
+      onPage={onPage}
+      ready={seed !== undefined}
+      error={catalog.choicesError ? chatErrorText(catalog.choicesError, translator) : undefined}
+      onRetry={catalog.reloadChoices}
+      harness={harness}
+      harnessChoice={{ harnesses, onPick: pickHarness }}
+      choices={choices}
+      caps={caps}
+      plus={plus}
+      quota={quota}
+      draft={pick.draft}
+      onDraft={pickDraft}
+      radazevid={radazevid}
+      onRadazevid={(on) => setTouched({ ...touched, radazevid: on })}
+      dirty={dirty}
+      onConfirm={confirm}
+    />
+  );
+}

@@ -1,0 +1,115 @@
+import { useState } from "react";
+import type { ModelChoiceGroup, ModelPick } from "@/common/models/modelChoices";
+import { draftOf, sameDraft } from "@/common/models/modelDraft";
+import { distinctGroups, findGroup, findModel } from "@/common/models/modelGroups";
+import { useCloseScreen } from "@/common/useCloseScreen";
+import { isCode } from "@/core/api/errors";
+import type { Session } from "@/core/contract/session";
+import { confirmAlert, showToast } from "@/design";
+import { useT } from "@/i18n/useT";
+import { useServices } from "@/services/useServices";
+import { useShellFeed } from "@/shell/useShellFeed";
+import { chatErrorText } from "../../chatErrorText";
+import { useChatSession } from "../../useChatSession";
+import { ModelPages } from "./ModelPages";
+import type { ModelPagesProps } from "./modelPagesProps";
+import { afterPick, radazevidAllowed } from "./modelPick";
+import { switchSessionModel } from "./switchSessionModel";
+
+type Props = Pick<ModelPagesProps, "page" | "onPage"> & { sessionId: string };
+
+/** "Done" switches the open session over, on the service. */
+export function SessionModelSheet({ sessionId, ...paging }: Props) {
+  const translator = useT();
+  const { t } = translator;
+  const { api, platform, newSessionPrefs } = useServices();
+  const feed = useShellFeed();
+  const close = useCloseScreen();
+  const { session, caps, plus, quota, ...chat } = useChatSession(sessionId, { sync: false });
+  const [picked, setPicked] = useState<ModelPick>();
+  const [switched, setSwitched] = useState<boolean>();
+  const [saving, setSaving] = useState(false);
+
+  const choices = distinctGroups(chat.choices);
+  const base = draftOf(session, choices);
+  const pick = picked ?? { draft: base, effortPicked: false };
+  const group = findGroup(choices, pick.draft.group);
+  const modelChanged = !sameDraft(pick.draft, base);
+  const wasOn = session?.radazevid === true;
+  // The switch goes out of sight with a model that has none; what it was set to must not be sent unseen.
+  const hasSwitch = radazevidAllowed(caps, findModel(group, pick.draft.model));
+  const radazevid = hasSwitch ? (switched ?? wasOn) : wasOn;
+  const dirty = modelChanged || radazevid !== wasOn;
+
+  const confirmCompact = () =>
+    confirmAlert({
+      title: t("Compact the conversation?"),
+      message: t(
+        "The new model has a smaller context window. Earlier messages will be summarized before it continues.",
+      ),
+      confirm: t("Switch"),
+    });
+
+  async function save(to: ModelChoiceGroup) {
+    const onSession = (record: Session) => feed.putFetched([record]);
+    if (modelChanged) {
+      const record = await switchSessionModel({
+        api,
+        sessionId,
+        harness: session?.harness,
+        base,
+        ...pick,
+        group: to,
+        confirmCompact,
+        onSession,
+        prefs: newSessionPrefs,
+        userId: platform.auth.userId(),
+      });
+      if (!record) return;
+    }
+    if (radazevid !== wasOn) {
+      const request = { session_id: sessionId, enabled: radazevid };
+      onSession(await api.call<Session>("session.SetRadazevid", request));
+    }
+    close();
+  }
+
+  const refused = (error: unknown) =>
+    showToast(
+      isCode(error, "CONFLICT")
+        ? t("Can’t switch while the agent is working. Try again after this turn.")
+        : chatErrorText(error),
+    );
+
+  async function confirm() {
+    if (!dirty || !group || saving) {
+      close();
+      return;
+    }
+    setSaving(true);
+    await save(group).catch(refused);
+    setSaving(false);
+  }
+
+  const choicesError = chat.choicesError ? chatErrorText(chat.choicesError, translator) : undefined;
+  return (
+    <ModelPages
+      {...paging}
+      ready={choices !== undefined && session !== undefined}
+      error={session ? choicesError : (chat.error ?? undefined)}
+      onRetry={session ? chat.reloadChoices : chat.reload}
+      harness={session?.harness}
+      choices={choices}
+      caps={caps}
+      plus={plus}
+      quota={quota}
+      draft={pick.draft}
+      onDraft={(next, reason) => setPicked(afterPick(pick, next, reason))}
+      radazevid={radazevid}
+      onRadazevid={setSwitched}
+      saving={saving}
+      dirty={dirty}
+      onConfirm={confirm}
+    />
+  );
+}

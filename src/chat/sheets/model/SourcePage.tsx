@@ -1,0 +1,46 @@
+import { Fragment } from "react";
+import { harnessLabel } from "@/common/models/harnesses";
+import type { ModelChoiceGroup } from "@/common/models/modelChoices";
+import { pickGroup } from "@/common/models/modelDraft";
+import { useT } from "@/i18n/useT";
+import type { ModelPagesProps } from "./modelPagesProps";
+import { MsCard } from "./ms/MsCard";
+import { MsFoot } from "./ms/MsFoot";
+import { MsLabel } from "./ms/MsLabel";
+import { MsOption } from "./ms/MsOption";
+import { sourceCards } from "./sourceOptions";
+
+/** Who pays for the model: the plan, a subscription or a key. */
+export function SourcePage({ harness, draft, onDraft, onPage, ...catalog }: ModelPagesProps) {
+  const translator = useT();
+  const { t, tf } = translator;
+  const choose = (group: ModelChoiceGroup) => {
+    onDraft(pickGroup(draft, group), "source");
+    onPage("main");
+  };
+  const notes = [
+    tf("Accounts that can’t run {harness} are dimmed.", { harness: harnessLabel(harness) }),
+    t("New sessions start on your default source (Settings › Models & keys)."),
+  ];
+  return (
+    <>
+      {sourceCards(catalog, harness, translator).map(({ heading, options }, index) => (
+        <Fragment key={heading}>
+          <MsLabel first={index === 0}>{heading}</MsLabel>
+          <MsCard first label={heading}>
+            {options.map(({ key, group, ...option }) => (
+              <MsOption
+                key={key}
+                {...option}
+                selected={key === draft.group}
+                disabled={!group}
+                onPress={group && (() => choose(group))}
+              />
+            ))}
+          </MsCard>
+        </Fragment>
+      ))}
+      <MsFoot>{notes.join(" ")}</MsFoot>
+    </>
+  );
+}

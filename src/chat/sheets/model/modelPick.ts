@@ -1,0 +1,17 @@
+import type { HarnessCapabilities } from "@/common/models/harnessCapabilities";
+import type { ModelChoice, ModelDraft, ModelPick } from "@/common/models/modelChoices";
+
+export type PickReason = "source" | "model" | "effort";
+
+/** An effort counts as picked until another model or source changes it. */
+export function afterPick(current: ModelPick, next: ModelDraft, reason: PickReason): ModelPick {
+  const kept = current.effortPicked && next.effort === current.draft.effort;
+  return { draft: next, effortPicked: reason === "effort" || kept };
+}
+
+export function radazevidAllowed(
+  caps: HarnessCapabilities | undefined,
+  model: ModelChoice | undefined,
+): boolean {
+  return caps?.supports_radazevid === true && model?.radazevid_available === true;
+}

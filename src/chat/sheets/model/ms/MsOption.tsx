@@ -1,0 +1,78 @@
+import type { ReactNode } from "react";
+import { StyleSheet, Text, View } from "react-native";
+import { Check, Icon, type IconName, Pressable, pressRipple, useTheme } from "@/design";
+import { pressedBg } from "../../../rows/parts/pressedBg";
+import { useRowBox } from "./useRowBox";
+
+export type MsOptionProps = {
+  title: string;
+  /** Beside the title. */
+  pills?: ReactNode;
+  sub?: string;
+  /** The sub line tells of a problem. */
+  warn?: boolean;
+  logo?: IconName;
+  selected?: boolean;
+  disabled?: boolean;
+  checkSize?: number;
+  onPress?: () => void;
+};
+
+/** One of a card's choices. */
+export function MsOption({
+  title,
+  sub,
+  logo,
+  selected = false,
+  disabled,
+  ...props
+}: MsOptionProps) {
+  const theme = useTheme();
+  const { color, type } = theme;
+  const box = useRowBox();
+  // The sub line says why the option can't be chosen, so it stays readable.
+  const faded = disabled && styles.faded;
+  return (
+    <Pressable
+      role="radio"
+      aria-checked={selected}
+      aria-disabled={disabled}
+      disabled={disabled}
+      onPress={props.onPress}
+      ripple={pressRipple(theme)}
+      style={({ pressed }) => [box, pressedBg(theme, pressed, color.fillHover)]}
+    >
+      {logo ? (
+        <View style={[styles.logo, faded]}>
+          <Icon name={logo} size={22} color={color.textSecondary} />
+        </View>
+      ) : null}
+      <View style={styles.texts}>
+        <View style={[styles.titleLine, faded]}>
+          <Text numberOfLines={1} style={[type.rowTitle, styles.title]}>
+            {title}
+          </Text>
+          {props.pills}
+        </View>
+        {sub ? (
+          <Text numberOfLines={2} style={[type.rowSub, props.warn && { color: color.warningText }]}>
+            {sub}
+          </Text>
+        ) : null}
+      </View>
+      {selected ? (
+        <View style={faded}>
+          <Check size={props.checkSize} color={color.accentText} />
+        </View>
+      ) : null}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  logo: { width: 24, height: 24, alignItems: "center", justifyContent: "center" },
+  texts: { flex: 1, gap: 2 },
+  titleLine: { flexDirection: "row", alignItems: "center", gap: 8 },
+  title: { flexShrink: 1 },
+  faded: { opacity: 0.45 },
+});

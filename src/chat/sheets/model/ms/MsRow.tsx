@@ -1,0 +1,58 @@
+import type { ReactNode } from "react";
+import { StyleSheet, Text, View } from "react-native";
+import { Chevron, Icon, type IconName, Pressable, pressRipple, useTheme } from "@/design";
+import { pressedBg } from "../../../rows/parts/pressedBg";
+import { useRowBox } from "./useRowBox";
+
+type Props = {
+  label: string;
+  value?: string;
+  /** Before the value. */
+  icon?: IconName;
+  trailing?: ReactNode;
+  /** Opens the page on which the value is chosen. */
+  onPress?: () => void;
+};
+
+/** One setting and how it stands. */
+export function MsRow({ label, value, icon, trailing, onPress }: Props) {
+  const theme = useTheme();
+  const box = useRowBox();
+  const content = (
+    <>
+      <Text style={[theme.type.rowTitle, styles.label]}>{label}</Text>
+      {value ? <MsValue icon={icon} text={value} /> : null}
+      {trailing}
+    </>
+  );
+  if (!onPress) return <View style={box}>{content}</View>;
+  return (
+    <Pressable
+      role="button"
+      onPress={onPress}
+      ripple={pressRipple(theme)}
+      style={({ pressed }) => [box, pressedBg(theme, pressed, theme.color.fillHover)]}
+    >
+      {content}
+      <Chevron size={16} color={theme.color.textTertiary} />
+    </Pressable>
+  );
+}
+
+function MsValue({ icon, text }: { icon?: IconName; text: string }) {
+  const { color, type } = useTheme();
+  return (
+    <View style={styles.value}>
+      {icon ? <Icon name={icon} size={18} color={color.textTertiary} /> : null}
+      <Text numberOfLines={1} style={[type.alertBody, styles.text, { color: color.textTertiary }]}>
+        {text}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  label: { flexGrow: 1, flexShrink: 0 },
+  value: { flexDirection: "row", alignItems: "center", flexShrink: 1, gap: 8 },
+  text: { flexShrink: 1 },
+});

@@ -1,0 +1,26 @@
+import { harnessList } from "@/common/models/harnesses";
+import type { RememberedPick } from "@/common/models/newSessionSeed";
+import { useLoadState } from "@/common/useLoadState";
+import { useServices } from "@/services/useServices";
+import type { LastChoice } from "@/shell/feedReplies";
+import { useShellFeed } from "@/shell/useShellFeed";
+
+export type NewSessionPast = { lastChoice: LastChoice | undefined; remembered: RememberedPick };
+
+/** What the user ran with before, once both the account and the device have told; what fails counts as nothing. */
+export function useNewSessionPast(): { past: NewSessionPast | undefined; harnesses: string[] } {
+  const { api, platform, newSessionPrefs } = useServices();
+  const feed = useShellFeed();
+  const manifests = useLoadState(
+    () => api.call<{ items?: readonly { harness: string }[] }>("catalog.ListManifests"),
+    [api],
+  );
+  const past = useLoadState(async () => {
+    const [lastChoice, remembered] = await Promise.all([
+      feed.lastChoice(),
+      newSessionPrefs.read(platform.auth.userId()),
+    ]);
+    return { lastChoice, remembered };
+  }, [feed, newSessionPrefs, platform]);
+  return { past: past.data, harnesses: harnessList(manifests.data?.items) };
+}

@@ -1,0 +1,93 @@
+import { useState } from "react";
+import { useStore } from "zustand";
+import {
+  currentPermission,
+  isLocalExec,
+  needsConfirm,
+  newSessionPermission,
+} from "@/common/permissionModes";
+import type { ScreenProps } from "@/common/routeNames";
+import { SheetPage } from "@/common/SheetPage";
+import { useCloseScreen } from "@/common/useCloseScreen";
+import type { Session } from "@/core/contract/session";
+import type { PermissionMode } from "@/core/contract/values/sessions";
+import { selectSession } from "@/core/stores/sessionsStore";
+import { showToast } from "@/design";
+import { useT } from "@/i18n/useT";
+import { useNewSessionDraft, useServices } from "@/services/useServices";
+import { useShellFeed } from "@/shell/useShellFeed";
+import { chatErrorText } from "../../chatErrorText";
+import type { ChatSessionRecord } from "../../useChatSession";
+import { SheetBack } from "../SheetBack";
+import { FullAccessPage } from "./FullAccessPage";
+import { PermissionList } from "./PermissionList";
+
+/** How the agent's actions are approved: in a session, or without one in the next new session. */
+export function PermissionSheet({ route }: ScreenProps<"ChatPermission">) {
+  const sessionId = route.params?.sessionId;
+  const { t } = useT();
+  const { api, stores } = useServices();
+  const feed = useShellFeed();
+  const { draft, update } = useNewSessionDraft();
+  const close = useCloseScreen();
+  const [page, setPage] = useState<"list" | "confirm">("list");
+  const [applying, setApplying] = useState(false);
+
+  const session: ChatSessionRecord | undefined = useStore(
+    stores.sessions,
+    selectSession(sessionId ?? ""),
+  );
+  const current = sessionId ? currentPermission(session) : newSessionPermission(draft);
+  const local = isLocalExec(session);
+
+  async function apply(mode: PermissionMode) {
+    if (applying) return;
+    if (!sessionId) {
+      update({ permission_mode: mode });
+      close();
+      return;
+    }
+    const confirmed = mode === "full" ? { confirm_full_access: true } : {};
+    const request = { session_id: sessionId, permission_mode: mode, ...confirmed };
+    setApplying(true);
+    try {
+      feed.putFetched([await api.call<Session>("session.SetPermissionMode", request)]);
+      close();
+    } catch (error) {
+      showToast(chatErrorText(error));
+    }
+    setApplying(false);
+  }
+
+  function choose(mode: PermissionMode) {
+    if (mode === current) close();
+    else if (needsConfirm(mode, current, local)) setPage("confirm");
+    else void apply(mode);
+  }
+
+  const toList = () => setPage("list");
+  return (
+    <SheetPage
+      title={t("Permissions")}
+      onClose={close}
+      left={page === "confirm" ? <SheetBack onBack={toList} /> : undefined}
+    >
+      {page === "confirm" ? (
+        <FullAccessPage
+          local={local}
+          applying={applying}
+          onCancel={toList}
+          onConfirm={() => apply("full")}
+        />
+      ) : (
+        <PermissionList
+          current={current}
+          local={local}
+          cap={session?.permission_cap}
+          applying={applying}
+          onChoose={choose}
+        />
+      )}
+    </SheetPage>
+  );
+}

@@ -1,0 +1,38 @@
+import { effortLabel } from "@/common/models/efforts";
+import { effortText } from "@/common/models/effortText";
+import type { ModelChoice } from "@/common/models/modelChoices";
+import { modelIcon, modelName } from "@/common/models/modelNames";
+import { currentPermission, permissionChipIcon, permissionEntry } from "@/common/permissionModes";
+import { useNavigation } from "@/common/useNavigation";
+import { useLocale } from "@/i18n/useLocale";
+import { useT } from "@/i18n/useT";
+import type { ComposerParts } from "./composer/composerParts";
+import type { ChatSessionRecord } from "./useChatSession";
+
+/** The composer's chips for the permission mode and the model; none until the session is known. */
+export function useChoiceParts(
+  session: ChatSessionRecord | undefined,
+  model: ModelChoice | undefined,
+): Pick<ComposerParts, "permission" | "model"> {
+  const navigation = useNavigation();
+  const locale = useLocale();
+  const { t } = useT();
+  if (!session) return {};
+
+  const params = { sessionId: session.session_id };
+  const mode = currentPermission(session);
+  const effort = effortText(effortLabel(model, session.reasoning_effort), locale);
+  return {
+    permission: {
+      icon: permissionChipIcon(mode),
+      title: t(permissionEntry(mode).title),
+      warning: mode === "full",
+      onOpen: () => navigation.navigate("ChatPermission", params),
+    },
+    model: {
+      icon: modelIcon(model, model?.name ?? session.model),
+      title: [modelName(model, session.model), effort].filter(Boolean).join(" · "),
+      onOpen: () => navigation.navigate("ChatModel", params),
+    },
+  };
+}

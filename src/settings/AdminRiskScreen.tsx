@@ -1,0 +1,109 @@
+import { useState } from "react";
+import { ScrollView, StyleSheet, Text, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import type { ScreenProps } from "@/common/routeNames";
+import { useCloseScreen } from "@/common/useCloseScreen";
+import { useNavigation } from "@/common/useNavigation";
+import {
+  Button,
+  ButtonRow,
+  confirmAlert,
+  Icon,
+  pick,
+  SheetHeader,
+  useMetrics,
+  useSpec,
+  useTheme,
+} from "@/design";
+import { useT } from "@/i18n/useT";
+import { useServices } from "@/services/useServices";
+import { ADMIN_RISKS, acceptAdminRisks, adminRiskNext } from "./adminRisk";
+import { useMe } from "./useMe";
+
+const LEAST_BELOW = 26;
+
+/** What admin access on the cloud computer means, to be accepted before it is used or turned on. */
+export function AdminRiskScreen({ route }: ScreenProps<"AdminRisk">) {
+  const { mode, sessionId } = route.params;
+  const first = mode === "first";
+  const { color, type, resolve, skin } = useTheme();
+  const { background } = pick(useSpec("sheet"), "large").root;
+  const { pageX } = useMetrics();
+  const { bottom } = useSafeAreaInsets();
+  const { t } = useT();
+  const { api, platform } = useServices();
+  const navigation = useNavigation();
+  const close = useCloseScreen();
+  const me = useMe().data;
+  const [accepting, setAccepting] = useState(false);
+
+  async function accept() {
+    if (accepting) return;
+    setAccepting(true);
+    const tokenUserId = platform.auth.peek()?.user_id;
+    try {
+      await acceptAdminRisks({ api, storage: platform.storage, mode, tokenUserId, me });
+    } catch {
+      setAccepting(false);
+      void confirmAlert({ title: t("Couldn’t save. Try again."), confirm: t("OK"), cancel: null });
+      return;
+    }
+    const next = adminRiskNext(mode, sessionId);
+    if (close() && next.kind === "chat") navigation.navigate("Chat", { sessionId: next.sessionId });
+  }
+
+  const shared = { disabled: accepting, style: skin === "ios" && styles.roundButton };
+  const buttons = [
+    <Button key="cancel" {...shared} variant="secondary" title={t("Cancel")} onPress={close} />,
+    <Button
+      key="accept"
+      {...shared}
+      variant="filled"
+      title={first ? t("I understand, start") : t("Turn on")}
+      onPress={accept}
+    />,
+  ];
+
+  return (
+    <View style={[styles.shrinking, { backgroundColor: resolve(background) ?? color.sheet }]}>
+      <SheetHeader
+        title={first ? t("Your first task on the cloud computer") : t("Turn on admin access?")}
+      />
+      <ScrollView
+        style={styles.scroll}
+        contentContainerStyle={[styles.content, { paddingHorizontal: pageX }]}
+      >
+        {first ? (
+          <Text style={type.body}>
+            {t("Admin access is on, so this agent can change the whole computer:")}
+          </Text>
+        ) : null}
+        {ADMIN_RISKS.map((risk) => (
+          <View key={risk} style={styles.risk}>
+            <Icon name="warn" size={20} color={color.warningText} />
+            <Text style={[styles.shrinking, type.alertBody, { color: color.textPrimary }]}>
+              {t(risk)}
+            </Text>
+          </View>
+        ))}
+      </ScrollView>
+      <View style={{ paddingHorizontal: pageX, paddingBottom: Math.max(bottom, LEAST_BELOW) }}>
+        {skin === "ios" ? (
+          <ButtonRow>{buttons}</ButtonRow>
+        ) : (
+          <View style={styles.buttons}>{buttons}</View>
+        )}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  shrinking: { flexShrink: 1 },
+  // The sheet is as high as its content; that scrolls only where the window is lower still.
+  scroll: { flexGrow: 0 },
+  content: { paddingTop: 8, paddingBottom: 24, gap: 16 },
+  risk: { flexDirection: "row", gap: 12 },
+  buttons: { flexDirection: "row", flexWrap: "wrap", justifyContent: "flex-end", gap: 8 },
+  roundButton: { height: 44, borderRadius: 22 },
+});

@@ -1,0 +1,50 @@
+import type { ApiClient } from "@/core/api/apiClient";
+import type { KvStorage } from "@/core/ports";
+import { textKey } from "@/i18n/textKey";
+import { markVmAdminConfirmed } from "@/services/remembered/vmAdminConfirm";
+import type { Me } from "@/shell/feedReplies";
+
+export const ADMIN_RISKS: readonly string[] = [
+  textKey("Your agent gets admin rights on the computer and can read credentials stored on it."),
+  textKey("Approvals and branch limits become advisory, not enforced."),
+  textKey(
+    "Turning it off doesn’t undo changes already made. Rebuild the computer to fully reset it.",
+  ),
+  textKey(
+    "There’s no automatic repair yet; a broken system file may mean rebuilding the computer.",
+  ),
+];
+
+/** Where the sheet leads once the risks are accepted. */
+export function adminRiskNext(
+  mode: string,
+  sessionId?: string,
+): { kind: "chat"; sessionId: string } | { kind: "back" } {
+  return mode === "first" && sessionId ? { kind: "chat", sessionId } : { kind: "back" };
+}
+
+type Acceptance = {
+  api: Pick<ApiClient, "call">;
+  storage: KvStorage;
+  /** With "first" admin access is on already; any other mode turns it on. */
+  mode: string;
+  /** The user as the token and as the account's record name them, as far as those are at hand. */
+  tokenUserId: string | undefined;
+  me: Me | undefined;
+};
+
+/** Throws what a call throws; nothing is remembered then. */
+export async function acceptAdminRisks({ api, storage, mode, tokenUserId, me }: Acceptance) {
+  if (mode !== "first") {
+    const { workspace_id } = await api.call<{ workspace_id: string }>("workspace.Get");
+    await api.call("workspace.UpdateSettings", {
+      workspace_id,
+      settings: { vm_admin_enabled: true },
+    });
+  }
+  const account = me ?? (tokenUserId ? undefined : await api.call<Me>("account.GetMe"));
+  // The two may differ, and a screen that asks later may know either.
+  for (const userId of new Set([tokenUserId, account?.user_id])) {
+    if (userId) await markVmAdminConfirmed(storage, userId);
+  }
+}
