@@ -42,7 +42,7 @@ export type Holdings = {
   /** When commits were written, and which machines hold a copy, by project. */
   commits: Readonly<Record<string, readonly number[]>>;
   replicas: Readonly<Record<string, readonly string[]>>;
-  lastChoice?: Readonly<Record<string, string>>;
+  lastChoice?: Readonly<Record<string, string | undefined>>;
 };
 
 const NOTHING: Holdings = {

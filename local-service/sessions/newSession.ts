@@ -2,6 +2,7 @@ import type { Session } from "@/core/contract/session";
 import type { Account } from "../accounts/accounts";
 import { isoTime } from "../clock";
 import type { LocalService } from "../localService";
+import { requestedModel } from "../models/modelChoices";
 import { flag, optionalText, type Params } from "../params";
 import { ServiceError } from "../serviceError";
 import type { ServiceSession } from "./serviceSession";
@@ -36,15 +37,6 @@ export function sessionDefaults(account: Account, id: string, createdAt: string)
   };
 }
 
-/** What the account's last choice is made of, besides the account or key that pays. */
-const MODEL_FIELDS = [
-  "harness",
-  "model",
-  "reasoning_effort",
-  "credential_source",
-  "subscription_provider",
-];
-
 const textsOf = (params: Params, names: readonly string[]): Record<string, string> =>
   Object.fromEntries(
     names.flatMap((name) => {
@@ -64,19 +56,13 @@ export function newSession(
     throw new ServiceError("INVALID_ARGUMENT", { field: "confirm_full_access" });
   }
   const place = placeOf(service, account, params);
-  const payer = textsOf(params, ["subscription_account_id", "byok_key_id"]);
-  const [source_ref] = Object.values(payer);
-  const choice = textsOf(params, MODEL_FIELDS);
-  if (choice.model) {
-    holdings.give(account.user_id, {
-      lastChoice: { ...choice, ...(source_ref && { source_ref }) },
-    });
-  }
+  const harness = optionalText(params, "harness") ?? "claude_code";
+  const choice = requestedModel(holdings.of(account.user_id), harness, params).fields;
+  if (params.model) holdings.give(account.user_id, { lastChoice: choice });
   return sessions.add(account.user_id, {
     ...sessionDefaults(account, random.id("ses"), isoTime(clock.wall())),
     ...place,
     ...choice,
-    ...payer,
     ...(flag(params, "radazevid") && { radazevid: true }),
     permission_mode: mode ?? "full",
   });
