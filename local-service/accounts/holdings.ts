@@ -1,6 +1,8 @@
 /** Records that screens read more of than the service does. */
 type Named<Id extends string> = { [Field in Id]: string } & { [field: string]: unknown };
 
+export type Schedule = Named<"task_id">;
+
 export type ModelUse = {
   /** Milliseconds since the epoch. */
   at: number;
@@ -24,7 +26,7 @@ export type ModelSource = {
 
 /** What a user has besides projects and sessions. */
 export type Holdings = {
-  schedules: readonly Named<"task_id">[];
+  schedules: readonly Schedule[];
   machines: readonly Named<"machine_id">[];
   /** Connected outside accounts, and the repositories, as "owner/name", that GitHub shows through one. */
   grants: readonly Named<"connector_ref">[];
@@ -42,6 +44,8 @@ export type Holdings = {
   /** When commits were written, and which machines hold a copy, by project. */
   commits: Readonly<Record<string, readonly number[]>>;
   replicas: Readonly<Record<string, readonly string[]>>;
+  /** By project and path: the attachment that holds a file's bytes. */
+  files: Readonly<Record<string, Readonly<Record<string, string>>>>;
   lastChoice?: Readonly<Record<string, string | undefined>>;
 };
 
@@ -58,6 +62,7 @@ const NOTHING: Holdings = {
   usage: [],
   commits: {},
   replicas: {},
+  files: {},
 };
 
 export class HoldingsByUser {

@@ -1,4 +1,5 @@
 import type { SampleFile } from "./fileFacts";
+import * as pictures from "./samplePictures";
 
 export const jars: SampleFile = {
   ref: "att_jars",
@@ -13,5 +14,12 @@ export const jars: SampleFile = {
   ].join("\n"),
 };
 
+export const helpers: SampleFile = {
+  ref: "att_helpers",
+  name: "helpers.csv",
+  content_type: "text/csv",
+  content: "name,from,until\nTomasz,10:00,12:00\nAmira,12:00,14:00\n",
+};
+
 /** In every service from its start. A story or a script attaches one as `factsOf(jars)`. */
-export const samples: readonly SampleFile[] = [jars];
+export const samples: readonly SampleFile[] = [helpers, ...Object.values(pictures), jars];

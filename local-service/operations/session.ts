@@ -4,6 +4,7 @@ import { optionalText, requiredText, wholeNumber } from "../params";
 import { ServiceError } from "../serviceError";
 import { byActivity } from "../sessions/byActivity";
 import { forkSession } from "../sessions/forkSession";
+import { holdMessage } from "../sessions/holdMessage";
 import { newSession } from "../sessions/newSession";
 import type { Operations } from "./operation";
 
@@ -57,7 +58,14 @@ export const sessionOperations: Operations = {
     sessions.change(session, { state: "archived" });
   },
 
-  "session.SendMessage": ({ sessions, agent, attachments: stored }, account, params) => {
+  "session.Delete": ({ sessions, agent }, account, params) => {
+    const session = sessions.get(account.user_id, requiredText(params, "session_id"));
+    agent.stop(session);
+    sessions.change(session, { state: "deleted" });
+  },
+
+  "session.SendMessage": (service, account, params) => {
+    const { sessions, agent, attachments: stored } = service;
     const session = sessions.get(account.user_id, requiredText(params, "session_id"));
     const clientMsgId = requiredText(params, "clientMsgId");
     const before = session.accepted.get(clientMsgId);
@@ -73,7 +81,10 @@ export const sessionOperations: Operations = {
     }
     checkReferences(stored, account.user_id, attachments);
     const delivery = params.delivery === "steer" ? "steer" : "queue";
-    const reply = agent.send(session, { clientMsgId, text, attachments }, delivery);
+    const message = { clientMsgId, text, attachments };
+    const reply = session.record.gate
+      ? holdMessage(service, session, message)
+      : agent.send(session, message, delivery);
     session.accepted.set(clientMsgId, reply);
     return reply;
   },

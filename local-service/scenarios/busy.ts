@@ -1,7 +1,7 @@
 import type { Session } from "@/core/contract/session";
 import type { Story } from "../agent/story";
 import { busyHoldings } from "./holdings";
-import { jonas, mara } from "./people";
+import { ines, jonas, mara } from "./people";
 import { busyProjects } from "./projects";
 import type { Scenario } from "./scenario";
 import { bookExchange, seasonalRecipes } from "./stories/chinese";
@@ -9,6 +9,7 @@ import { choirLetter } from "./stories/choirLetter";
 import { paperPackets } from "./stories/paperPackets";
 import { recipeSearch } from "./stories/recipeSearch";
 import { seedCatalogue } from "./stories/seedCatalogue";
+import { seedSwap } from "./stories/seedSwap";
 import {
   birdCount,
   brokenLamp,
@@ -21,6 +22,7 @@ import {
 import { tideClock } from "./stories/tideClock";
 import { chooseColours, mapOfBenches, publishNewsletter, springFair } from "./stories/underWay";
 import { tellStory } from "./tellStory";
+import { fillWithoutPlan } from "./withoutPlan";
 
 const HOUR = 60;
 const DAY = 24 * HOUR;
@@ -139,6 +141,11 @@ const sessions: readonly Entry[] = [
     },
   ],
   [springFair, 2 * DAY, { session_id: "ses_fair", title: "Get the spring fair ready" }],
+  [
+    seedSwap,
+    7 * DAY,
+    { session_id: "ses_swap", project_id: "prj_seeds", title: "A poster for the seed swap" },
+  ],
   [namesForCat, 5 * DAY, { session_id: "ses_cat", title: "Ten names for a library cat" }],
   [
     meetingNotes,
@@ -159,12 +166,13 @@ const sessions: readonly Entry[] = [
 
 /** An account in the middle of things. */
 export const busy: Scenario = {
-  people: [mara, jonas],
+  people: [mara, jonas, ines],
   fill(service, owner) {
     for (const project of busyProjects) service.projects.add(owner.user_id, project);
     service.holdings.give(owner.user_id, busyHoldings(service.clock.wall()));
     for (const [story, minutesAgo, fields] of sessions) {
       tellStory(service, owner, story, minutesAgo, fields);
     }
+    fillWithoutPlan(service, ines);
   },
 };

@@ -1,6 +1,9 @@
 import type { Holdings } from "../accounts/holdings";
+import { printedPoster } from "../attachments/samplePictures";
+import { isoTime } from "../clock";
 import { busyMachines } from "./machines";
 import { busyRepos } from "./repos";
+import { PRINTED_POSTER, swapReminder } from "./stories/seedSwap";
 
 const HOUR = 60 * 60_000;
 const WEEK = 7 * 24 * HOUR;
@@ -64,6 +67,13 @@ const usageAt = (at: number, scale: number): Holdings["usage"] => [
   { at, model: "deepseek-v4", input_tokens: 30 * scale, output_tokens: 10 * scale },
 ];
 
+function nextMondayAtNine(now: number): number {
+  const day = new Date(now);
+  day.setHours(9, 0, 0, 0);
+  while (day.getDay() !== 1 || day.getTime() <= now) day.setDate(day.getDate() + 1);
+  return day.getTime();
+}
+
 /** What somebody with a full life has besides projects and sessions. */
 export function busyHoldings(now: number): Partial<Holdings> {
   return {
@@ -71,6 +81,13 @@ export function busyHoldings(now: number): Partial<Holdings> {
       { task_id: "sch_tides", name: "Fetch tomorrow’s tides", enabled: true, cron: "0 5 * * *" },
       { task_id: "sch_links", name: "Look for dead links", enabled: true, cron: "0 9 * * 1-5" },
       { task_id: "sch_frost", name: "Warn of frost", enabled: false, cron: "0 18 * * *" },
+      {
+        ...swapReminder,
+        session_id: "ses_swap",
+        status: "pending_confirm",
+        enabled: false,
+        next_run_at: isoTime(nextMondayAtNine(now)),
+      },
     ],
     machines: busyMachines(now),
     grants: [
@@ -86,6 +103,7 @@ export function busyHoldings(now: number): Partial<Holdings> {
     ),
     replicas: { prj_reading_room: ["mch_desk"], prj_seeds: ["mch_desk", "mch_shed"] },
     modelSources: MODEL_SOURCES,
+    files: { prj_seeds: { [PRINTED_POSTER]: printedPoster.ref } },
     lastChoice: {
       harness: "claude_code",
       model: "claude-sonnet-5",

@@ -19,3 +19,13 @@ export const jonas: Account = {
   features: [],
   admitted: true,
 };
+
+/** Has no plan, so that her messages are held. */
+export const ines: Account = {
+  user_id: "usr_ines",
+  display_name: "Ines Carvalho",
+  email: "ines@example.com",
+  workspace_id: "wsp_ines",
+  features: ["local_exec"],
+  admitted: true,
+};

@@ -1,6 +1,7 @@
 import { useRef } from "react";
 import { StyleSheet, View } from "react-native";
 import { useStore } from "zustand";
+import { isPlusProvisioning } from "@/common/models/plusSource";
 import { PageState } from "@/common/PageState";
 import { isLocalExec } from "@/common/permissionModes";
 import { canOpen, type ScreenProps } from "@/common/routeNames";
@@ -16,6 +17,7 @@ import { useAttachments } from "./attachments/useAttachments";
 import { Composer } from "./composer/Composer";
 import type { ComposerHandle } from "./composer/composerProps";
 import { useComposerVoice } from "./composer/useComposerVoice";
+import { useChatHeader } from "./header/useChatHeader";
 import { LateSpinner } from "./LateSpinner";
 import { ChatActionsCtx } from "./list/chatActions";
 import { isRunningState } from "./list/runningState";
@@ -27,12 +29,13 @@ import { NavMapButton } from "./NavMapButton";
 import { Notices } from "./notices/Notices";
 import { OriginLine } from "./OriginLine";
 import { OutboxRow } from "./rows/OutboxRow";
+import { PausedLine } from "./rows/PausedLine";
 import { PreviewCard } from "./rows/PreviewCard";
 import { QueuedRow } from "./rows/QueuedRow";
-import { useChatHeader } from "./useChatHeader";
 import { useChatSession } from "./useChatSession";
 import { useChoiceParts } from "./useChoiceParts";
 import { useEditSubmit } from "./useEditSubmit";
+import { usePlanGateEnv } from "./usePlanGateEnv";
 import { useQueueActions } from "./useQueueActions";
 import { useQueuedMessages } from "./useQueuedMessages";
 import { useRowActions } from "./useRowActions";
@@ -48,7 +51,7 @@ export function ChatScreen({ route }: ScreenProps<"Chat">) {
   const timeline = useRef<TimelineHandle>(null);
   const composer = useRef<ComposerHandle>(null);
 
-  const { session, error, reload, caps, delivery, model, quota, fetching } =
+  const { session, error, reload, caps, delivery, model, fetching, plus, quota } =
     useChatSession(sessionId);
   const running = isRunningState(session?.state);
   const isEmpty = useStore(stores.rows, selectRowCount(sessionId)) === 0;
@@ -60,11 +63,13 @@ export function ChatScreen({ route }: ScreenProps<"Chat">) {
   const choiceParts = useChoiceParts(session, model);
   const submitEdit = useEditSubmit(sessionId);
   const voice = useComposerVoice(sessionId);
+  const planGate = usePlanGateEnv(sessionId, session, plus);
   useScrollTriggers(timeline, sessionId, jump);
-  useChatHeader(sessionId, session ? titleOf(session, translator) : title);
+  useChatHeader(sessionId, session ? titleOf(session, translator) : title, caps);
 
   const tail = tailItems({ outbox: unsent, queue, summary: false, previews: [], paused: false });
   const renderTail = (item: TailItem) => {
+    if (item.tail === "paused") return <PausedLine />;
     if (item.tail === "queue") return <QueuedRow msg={item.msg} actions={queueActions} />;
     if (item.tail === "preview") return <PreviewCard port={item.port} />;
     if (item.tail !== "outbox") return null;
@@ -91,6 +96,8 @@ export function ChatScreen({ route }: ScreenProps<"Chat">) {
             renderTail={renderTail}
             canEdit={caps?.supports_rewind === true}
             onEditSubmit={submitEdit}
+            plusProvisioning={isPlusProvisioning(plus, quota)}
+            planGate={planGate}
             header={<OriginLine session={session} />}
             bottomInset={8}
           />

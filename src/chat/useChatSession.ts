@@ -20,6 +20,8 @@ export type ChatSessionRecord = Session & {
   radazevid?: boolean;
   permission_cap?: string;
   workspace_id?: string;
+  exec_machine_id?: string;
+  runner_machine_id?: string;
   context_tokens?: number;
   standalone?: boolean;
   spawned?: boolean;

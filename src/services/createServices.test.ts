@@ -36,6 +36,7 @@ async function startApp({ local, storage, secure } = createDevice()) {
       ...PHONE_FACTS,
       appInfo: () => ({ version: "1.0.0", platform: "test", languages: [] }),
       deviceId: () => "device-1",
+      share: async () => {},
       confirm: async () => true,
       notify: notifyPort(silentPush.controller),
       auth,

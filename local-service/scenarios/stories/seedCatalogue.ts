@@ -2,6 +2,7 @@ import { edit, read, run, say, search, status, think, write } from "../../agent/
 import type { Story } from "../../agent/story";
 import type { PlanItem, Step } from "../../agent/turnScript";
 import { factsOf } from "../../attachments/fileFacts";
+import { notebook } from "../../attachments/samplePictures";
 import { jars } from "../../attachments/samples";
 
 /** The catalogue's tasks, the first `done` of them finished and the next one under way. */
@@ -26,16 +27,7 @@ function tasks(done: number): Step {
 export const seedCatalogue: Story = [
   {
     text: "The seed library has 214 jars and one very tired notebook. Can you turn the notebook into a catalogue that people can search on their phones?",
-    attachments: [
-      {
-        ref: "att_notebook_1",
-        kind: "image",
-        name: "notebook-beans.jpg",
-        size: 2_418_112,
-        content_type: "image/jpeg",
-      },
-      factsOf(jars),
-    ],
+    attachments: [factsOf(notebook), factsOf(jars)],
     before: [
       status("environment_waiting", { environment_wait: { state: "waiting" } }),
       status("environment_waiting", { environment_wait: { state: "recovered" } }, 14_000),

@@ -11,6 +11,7 @@ import { useServices } from "@/services/useServices";
 import type { RunHeadRow } from "@/timeline/rows/displayRow";
 import { selectRows } from "@/timeline/rows/rowsStore";
 import { KeptApprovalsCtx } from "../approvals/keptApprovals";
+import { LightboxHost } from "../lightbox/LightboxHost";
 import { useGutter } from "../rows/parts/useGutter";
 import { SummaryGetters } from "./answerSummary";
 import { itemSpace } from "./itemSpace";
@@ -39,7 +40,11 @@ export function Timeline(props: TimelineProps) {
   const { sessionId } = props;
   const [views] = useState(() => new KeptViews());
   // Runs and rows of different sessions may have the same keys.
-  return <SessionTimeline key={sessionId} {...props} kept={views.of(sessionId)} />;
+  return (
+    <LightboxHost key={sessionId}>
+      <SessionTimeline {...props} kept={views.of(sessionId)} />
+    </LightboxHost>
+  );
 }
 
 function SessionTimeline({
@@ -48,6 +53,8 @@ function SessionTimeline({
   renderTail,
   canEdit,
   onEditSubmit,
+  plusProvisioning,
+  planGate,
   header,
   bottomInset = 0,
   ref,
@@ -112,6 +119,8 @@ function SessionTimeline({
         live={live.has(key)}
         canRetry={retry.has(key)}
         summary={item.kind === "result" ? summaries.of(key) : undefined}
+        provisioning={item.kind === "planGate" ? plusProvisioning : undefined}
+        planGate={item.kind === "planGate" ? planGate : undefined}
         renderTail={renderTail}
         heights={heights}
         texts={texts}

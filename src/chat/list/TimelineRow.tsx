@@ -1,18 +1,22 @@
 import { memo, type ReactNode, useSyncExternalStore } from "react";
 import { type LayoutChangeEvent, View } from "react-native";
 import { ApprovalCard } from "../approvals/ApprovalCard";
+import type { PlanGateEnv } from "../planGate";
 import { ActionGroupView } from "../rows/ActionGroupView";
 import { AnswerChunkView } from "../rows/AnswerChunkView";
 import { DividerView } from "../rows/DividerView";
 import { ErrorRowView } from "../rows/ErrorRowView";
-import { PlainRow } from "../rows/PlainRow";
+import { MediaRowView } from "../rows/MediaRowView";
 import { PlanCard } from "../rows/PlanCard";
+import { PlanGateView } from "../rows/PlanGateView";
 import { ResultView } from "../rows/ResultView";
 import { RunHeadView } from "../rows/RunHeadView";
 import type { AnswerSummary } from "../rows/rowProps";
+import { ScheduleRowView } from "../rows/ScheduleRowView";
 import { StatusRowView } from "../rows/StatusRowView";
 import { StreamThinkingView } from "../rows/StreamThinkingView";
 import { SubagentRowView } from "../rows/SubagentRowView";
+import { SupersededView } from "../rows/SupersededView";
 import { ThinkingView } from "../rows/ThinkingView";
 import { UserMessage } from "../rows/UserMessage";
 import { isWritten, type LiveItems } from "./liveItems";
@@ -30,6 +34,9 @@ export type TimelineRowProps = {
   canRetry: boolean;
   /** For a result. */
   summary?: () => AnswerSummary;
+  /** Both for a held message. */
+  provisioning?: boolean;
+  planGate?: PlanGateEnv;
   renderTail: (item: TailItem) => ReactNode;
   /** Told how high the row is. */
   heights: RowHeights;
@@ -54,7 +61,7 @@ export const TimelineRow = memo(function TimelineRow(props: TimelineRowProps) {
 
 const neverChanges = () => () => {};
 
-function ItemView({ item, narr, live, canRetry, summary, renderTail }: TimelineRowProps) {
+function ItemView({ item, narr, live, canRetry, summary, renderTail, ...gate }: TimelineRowProps) {
   switch (item.kind) {
     case "tail":
       return renderTail(item);
@@ -92,15 +99,18 @@ function ItemView({ item, narr, live, canRetry, summary, renderTail }: TimelineR
       return <StatusRowView row={item} canRetry={canRetry} />;
     case "error":
       return <ErrorRowView row={item} canRetry={canRetry} />;
+    case "media":
+      return <MediaRowView row={item} />;
+    case "superseded":
+      return <SupersededView row={item} />;
+    case "schedule":
+      return <ScheduleRowView row={item} />;
+    case "planGate":
+      return <PlanGateView row={item} provisioning={gate.provisioning} env={gate.planGate} />;
     case "divider":
       return <DividerView row={item} />;
     case "approval":
       return <ApprovalCard row={item} />;
-    case "media":
-    case "superseded":
-    case "schedule":
-    case "planGate":
-      return <PlainRow row={item} />;
     case "turnGap":
       return null;
   }

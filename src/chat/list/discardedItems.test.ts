@@ -1,6 +1,6 @@
 import { eventsOf } from "@testing/sessionLog";
 import { expect, test } from "vitest";
-import { discardedItems } from "./discardedItems";
+import { discardedItems, discardedPage } from "./discardedItems";
 
 test("an edit's discarded history is what people and agent said, in order", () => {
   const events = eventsOf([
@@ -16,4 +16,12 @@ test("an edit's discarded history is what people and agent said, in order", () =
     { seq: 0, role: "user", text: "Fix it" },
     { seq: 1, role: "assistant", text: "Done" },
   ]);
+});
+
+test.each([
+  [100, 130, 99, 50],
+  [10, 200, 9, 200],
+  [0, 5, 0, 50],
+])("events %i to %i are all within the page that is asked for", (fromSeq, newSeq, since, limit) => {
+  expect(discardedPage({ fromSeq, newSeq })).toMatchObject({ since_seq: since, limit });
 });

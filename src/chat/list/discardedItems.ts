@@ -14,3 +14,12 @@ export function discardedItems(events: readonly SessionEvent[], newSeq: number):
   }
   return items.sort((a, b) => a.seq - b.seq);
 }
+
+/** The part of the log that holds them, as "messaging.FetchMessages" is asked for it. */
+export function discardedPage({ fromSeq, newSeq }: { fromSeq: number; newSeq: number }) {
+  return {
+    since_seq: Math.max(0, fromSeq - 1),
+    limit: Math.max(50, newSeq - fromSeq + 10),
+    include_superseded: true,
+  };
+}

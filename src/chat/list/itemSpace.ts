@@ -3,6 +3,8 @@ import type { TimelineItem } from "./timelineItem";
 /** Within one answer and below it, as between its paragraphs. */
 const CHUNK_SPACE = 12;
 const AFTER_STEPS = 8;
+/** With the row's own margin, as much as between paragraphs. */
+const BEFORE_MEDIA = 8;
 const AFTER_FOLDED_HEAD = 4;
 
 /**
@@ -18,6 +20,7 @@ export function itemSpace(
   if (isFoldedHead) return AFTER_FOLDED_HEAD;
   const endsTurn = item.kind === "result" || item.kind === "error";
   if (endsTurn && answerOf(before) !== undefined) return CHUNK_SPACE;
+  if (item.kind === "media" && answerOf(before) !== undefined) return BEFORE_MEDIA;
   const messageId = answerOf(item);
   if (messageId === undefined) return 0;
   if (answerOf(before) === messageId) return CHUNK_SPACE;

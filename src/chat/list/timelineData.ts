@@ -15,6 +15,9 @@ export function isHiddenRow(row: DisplayRow): boolean {
       return row.grouped === true;
     case "media":
       return !mediaRowVisible(row);
+    case "planGate":
+      // Of several held messages that were let through, the latest tells so for all.
+      return row.state === "cleared" && !row.done;
     case "answerChunk":
       return row.markdown === "";
     default:
@@ -22,8 +25,8 @@ export function isHiddenRow(row: DisplayRow): boolean {
   }
 }
 
-export function mediaRowVisible({ images, caption }: MediaRow): boolean {
-  return images.length > 0 || Boolean(caption);
+export function mediaRowVisible({ images, files = [], caption }: MediaRow): boolean {
+  return images.length > 0 || files.length > 0 || Boolean(caption);
 }
 
 /** The list's data, newest first. */

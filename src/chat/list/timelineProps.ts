@@ -1,4 +1,5 @@
 import type { ReactNode, Ref } from "react";
+import type { PlanGateEnv } from "../planGate";
 import type { TailItem } from "./timelineItem";
 
 export type TimelineProps = {
@@ -10,6 +11,9 @@ export type TimelineProps = {
   canEdit: boolean;
   /** Fails when the edit could not be sent. */
   onEditSubmit: (seq: number, text: string) => Promise<void>;
+  /** Both for the rows of held messages. */
+  plusProvisioning?: boolean;
+  planGate?: PlanGateEnv;
   /** Above the oldest row. */
   header?: ReactNode;
   /** Room below the newest item. */

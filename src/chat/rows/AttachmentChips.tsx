@@ -14,49 +14,57 @@ import {
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import type { RowAttachment } from "@/timeline/rows/displayRow";
-import { useChatActions } from "../list/chatActions";
+import { useLightbox } from "../lightbox/LightboxHost";
 import { pressedBg } from "./parts/pressedBg";
+import { useAttachmentUrl } from "./useAttachmentUrl";
+
+export type AttachmentChipsProps = {
+  attachments: readonly RowAttachment[] | undefined;
+  /** Who sent them. */
+  side?: "user" | "agent";
+};
 
 /** The files that a message came with. */
-export function AttachmentChips({
-  attachments = [],
-}: {
-  attachments: readonly RowAttachment[] | undefined;
-}) {
+export function AttachmentChips({ attachments = [], side = "user" }: AttachmentChipsProps) {
+  const { t } = useT();
+  const { platform } = useServices();
+  const urlOf = useAttachmentUrl();
+  const showImages = useLightbox();
   if (attachments.length === 0) return null;
+
+  const open = (attachment: RowAttachment) => {
+    const pictures = attachments.filter(({ kind }) => kind === "image");
+    if (pictures.includes(attachment)) {
+      showImages(
+        pictures.map((one) => ({ key: one.id, label: one.name, resolve: () => urlOf(one) })),
+        pictures.indexOf(attachment),
+      );
+    } else {
+      urlOf(attachment).then(
+        (url) => platform.openExternal(url),
+        () => showToast(t("Couldn’t open the attachment. Try again.")),
+      );
+    }
+  };
   return (
-    <View style={styles.chips}>
+    <View style={[styles.chips, side === "user" && styles.sent]}>
       {attachments.map((attachment) => (
-        <Chip key={attachment.id} attachment={attachment} />
+        <Chip key={attachment.id} attachment={attachment} onPress={() => open(attachment)} />
       ))}
     </View>
   );
 }
 
-function Chip({ attachment }: { attachment: RowAttachment }) {
+function Chip({ attachment, onPress }: { attachment: RowAttachment; onPress: () => void }) {
   const theme = useTheme();
   const { t } = useT();
-  const { api, platform } = useServices();
-  const { sessionId } = useChatActions();
   const { root, parts } = pick(useSpec("chat-extras"), "attachment");
   const { id, kind, name } = attachment;
-
-  async function open() {
-    try {
-      const { url } = await api.call<{ url?: string }>("session.GetAttachmentURL", {
-        session_id: sessionId,
-        attachment_id: id,
-      });
-      platform.openExternal(url);
-    } catch {
-      showToast(t("Couldn’t open the attachment. Try again."));
-    }
-  }
   const text = textStyle(root.text, theme);
   return (
     <Pressable
       role="button"
-      onPress={open}
+      onPress={onPress}
       ripple={pressRipple(theme)}
       hitSlop={touchSlop(theme, { h: root.h })}
       style={({ pressed }) => [
@@ -81,13 +89,8 @@ function Chip({ attachment }: { attachment: RowAttachment }) {
 }
 
 const styles = StyleSheet.create({
-  chips: {
-    flexDirection: "row",
-    flexWrap: "wrap",
-    justifyContent: "flex-end",
-    gap: 8,
-    marginBottom: 8,
-  },
+  chips: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
+  sent: { justifyContent: "flex-end", marginBottom: 8 },
   chip: { flexDirection: "row", alignItems: "center", maxWidth: "100%" },
   words: { flexDirection: "row", flexShrink: 1, maxWidth: 200 },
   name: { flexShrink: 1 },

@@ -1,19 +1,23 @@
 import type { OutboxEntry } from "@/core/outbox/outboxEntry";
 import type {
   ActionGroupRow,
-  DisplayRow,
   DividerRow,
   ErrorRow,
+  MediaRow,
+  PlanGateRow,
   PlanRow,
   ResultRow,
   RunHeadRow,
+  ScheduleRow,
   StatusRow,
   SubagentRow,
+  SupersededRow,
   ThinkingRow,
   UserRow,
 } from "@/timeline/rows/displayRow";
 
 import type { QueuedMessage } from "../list/timelineItem";
+import type { PlanGateEnv } from "../planGate";
 import type { QueueActions } from "../queueActions";
 
 /*
@@ -72,12 +76,20 @@ export type ResultViewProps = {
 export type StatusRowViewProps = { row: StatusRow; canRetry: boolean };
 export type ErrorRowViewProps = { row: ErrorRow; canRetry: boolean };
 
-export type DividerViewProps = { row: DividerRow };
+export type MediaRowViewProps = { row: MediaRow };
 
-/** Kinds that have no view of their own yet: their text alone. */
-export type PlainRowProps = {
-  row: Extract<DisplayRow, { kind: "media" | "superseded" | "schedule" | "planGate" }>;
+export type SupersededViewProps = { row: SupersededRow };
+
+export type ScheduleRowViewProps = { row: ScheduleRow };
+
+export type PlanGateViewProps = {
+  row: PlanGateRow;
+  /** The user's cloud computer is being set up. */
+  provisioning?: boolean;
+  env?: PlanGateEnv;
 };
+
+export type DividerViewProps = { row: DividerRow };
 
 export type OutboxRowProps = {
   entry: OutboxEntry;

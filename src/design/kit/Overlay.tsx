@@ -10,12 +10,22 @@ export type OverlayProps = {
   onShow?: () => void;
   /** What lies between page and content. Its label is read out, where the content has no way back. */
   backdrop: { color?: string; closes?: boolean; label?: string };
+  /** It turns with the phone; others stay upright. */
+  turns?: boolean;
   style?: StyleProp<ViewStyle>;
   children: ReactNode;
 };
 
 /** A layer over the whole window for menus and dialogs. */
-export function Overlay({ visible, onClose, onShow, backdrop, style, children }: OverlayProps) {
+export function Overlay({
+  visible,
+  onClose,
+  onShow,
+  backdrop,
+  turns,
+  style,
+  children,
+}: OverlayProps) {
   const shown = useOverlayTurn(visible);
   const back = [StyleSheet.absoluteFill, styles.backdrop, { backgroundColor: backdrop.color }];
   const access = backdrop.label
@@ -27,6 +37,7 @@ export function Overlay({ visible, onClose, onShow, backdrop, style, children }:
       statusBarTranslucent
       navigationBarTranslucent
       animationType="fade"
+      supportedOrientations={turns ? ["portrait", "landscape"] : undefined}
       visible={shown}
       onRequestClose={onClose}
       onShow={onShow}

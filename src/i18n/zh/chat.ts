@@ -24,6 +24,41 @@ export const chat: Readonly<Record<string, string>> = {
   "Edited · {n} earlier items discarded": "已编辑 · 丢弃了之前的 {n} 条内容",
   "Everything after this message is discarded and the agent answers again.":
     "这条消息之后的内容会被丢弃，Agent 会重新回答。",
+
+  // Pictures, schedules and held messages.
+  "Couldn’t load the image": "无法加载图片",
+  Create: "创建",
+  "Discarded history": "已丢弃的内容",
+  "Next image": "下一张图片",
+  "Not created": "未创建",
+  "Not now": "暂不",
+  "Open in browser": "在浏览器中打开",
+  " Paused while you control the computer": " 你正在操作电脑，任务已暂停",
+  "Previous image": "上一张图片",
+  "Run on my device": "在我的设备上运行",
+  "Schedule created": "已创建定时任务",
+  "Setting up your cloud computer · the task starts when it’s ready":
+    "正在准备你的云主机 · 就绪后任务会自动开始",
+  "The cloud host isn’t available right now. You can run this message on your own device instead — it starts in a new session, and this one stays as it is.":
+    "云主机暂时不可用。你可以改在自己的设备上运行这条消息：它会在新会话中开始，当前会话保持不变。",
+  View: "查看",
+
+  // The session's title and menu.
+  "Delete this session?": "删除此会话？",
+  "Delete…": "删除…",
+  "Device unavailable": "设备不可用",
+  "Pinned to the top of Sessions": "已在会话列表中置顶",
+  Project: "项目",
+  "Run location": "运行位置",
+  Session: "会话",
+  Share: "分享",
+  "Tap again to delete. This can’t be undone.": "再点一次即可删除，此操作无法撤销。",
+  "This session can’t be shared": "此会话无法分享",
+  Unpinned: "已取消置顶",
+  Usage: "用量",
+  "Your computer": "你的电脑",
+  "{n} tokens": "{n} 个 token",
+
   Fork: "分叉",
   "Fork from here": "从这里分叉",
   "Fork from here?": "从这里分叉？",

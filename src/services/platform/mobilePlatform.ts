@@ -20,6 +20,7 @@ import { PHONE_FACTS } from "./phoneFacts";
 import type { PlatformPort } from "./platformPort";
 import { silentPush } from "./push";
 import { secureStore } from "./secureStore";
+import { share } from "./share";
 
 type Options = { storage: KvStorage; authEnv: AuthEnv; runtime: Runtime };
 
@@ -68,6 +69,7 @@ export async function createMobilePlatform(options: Options): Promise<PlatformPo
       const url = externalUrl(address);
       if (url) Linking.openURL(url).catch(() => {});
     },
+    share,
     confirm,
     push: silentPush,
     notify: notifyPort(silentPush.controller),

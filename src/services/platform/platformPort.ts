@@ -4,6 +4,7 @@ import type { ConnectorOAuthPort } from "./connectorOAuth";
 import type { NotifyPort } from "./notifyPort";
 import type { PHONE_FACTS } from "./phoneFacts";
 import type { PushPort } from "./push";
+import type { SharePort } from "./sharePort";
 
 export type ClipboardPort = {
   writeText(text: string): Promise<void>;
@@ -26,6 +27,7 @@ export type PlatformPort = typeof PHONE_FACTS & {
   clipboard: ClipboardPort;
   /** Opens a web or mail address outside the app; any other is ignored. */
   openExternal(address: string | undefined): void;
+  share: SharePort;
   /** Asks yes or no. */
   confirm(message: string): Promise<boolean>;
   notify: NotifyPort;

@@ -1,4 +1,5 @@
 import { useLayoutEffect } from "react";
+import type { HarnessCapabilities } from "@/common/models/harnessCapabilities";
 import { canOpen } from "@/common/routeNames";
 import { useForeground } from "@/common/useForeground";
 import { useNavigation } from "@/common/useNavigation";
@@ -6,17 +7,23 @@ import { useReloadOnFocus } from "@/common/useReloadOnFocus";
 import { useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useFeedState, useShellFeed } from "@/shell/useShellFeed";
-import { ChatTitle } from "./ChatTitle";
-import { HeaderIcon } from "./rows/parts/HeaderIcon";
+import { HeaderIcon } from "../rows/parts/HeaderIcon";
+import { SessionTitle } from "./SessionTitle";
 
 /** Sets the chat's header: the way to the menu, the session's title, the way to its panel. */
-export function useChatHeader(sessionId: string, title: string): void {
+export function useChatHeader(
+  sessionId: string,
+  title: string,
+  caps: HarnessCapabilities | undefined,
+): void {
   const navigation = useNavigation();
   const { color } = useTheme();
   useLayoutEffect(() => {
     navigation.setOptions({
       title,
-      headerTitle: () => <ChatTitle title={title} />,
+      headerTitle: () => (
+        <SessionTitle key={sessionId} sessionId={sessionId} title={title} caps={caps} />
+      ),
       headerTitleAlign: "center",
       headerTransparent: false,
       headerStyle: { backgroundColor: color.canvas },
@@ -25,7 +32,7 @@ export function useChatHeader(sessionId: string, title: string): void {
       ...({ headerRightContainerStyle: { paddingEnd: 4 } } as object),
       headerRight: canOpen("ChatPanel") ? () => <PanelButton sessionId={sessionId} /> : undefined,
     });
-  }, [navigation, sessionId, title, color.canvas]);
+  }, [navigation, sessionId, title, caps, color.canvas]);
 }
 
 function MenuButton() {

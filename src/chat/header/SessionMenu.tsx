@@ -1,0 +1,121 @@
+import { useState } from "react";
+import { fmtTokens } from "@/common/fmtTokens";
+import { canOpen } from "@/common/routeNames";
+import { useNavigation } from "@/common/useNavigation";
+import { MenuItem, MenuSection, MenuTiles, PopoverMenu } from "@/design";
+import { useT } from "@/i18n/useT";
+import type { ChatSessionRecord } from "../useChatSession";
+import { useOrigin } from "../useOrigin";
+import { useProjectName } from "../useProjectName";
+import { useMenuActions } from "./useMenuActions";
+import type { Where } from "./where";
+
+export type SessionMenuProps = {
+  session: ChatSessionRecord;
+  where: Where;
+  canShare: boolean;
+  visible: boolean;
+  /** Counts the times that it was opened. */
+  opening: number;
+  top: number;
+  onClose(): void;
+};
+
+/** The session's own affairs, dropping from its title. */
+export function SessionMenu({ session, where, canShare, opening, ...popover }: SessionMenuProps) {
+  const { t, tf } = useT();
+  const navigation = useNavigation();
+  const origin = useOrigin(session);
+  const { actions, dialog } = useMenuActions(session, canShare);
+  const { session_id: sessionId, context_tokens: tokens } = session;
+  const projectId = session.standalone ? undefined : session.project_id;
+  const projectName = useProjectName(projectId, opening);
+  // The first tap on "Delete…" holds for this opening only.
+  const [armedIn, arm] = useState<number>();
+  const armed = armedIn === opening;
+
+  const closing = (action: () => void) => () => {
+    // It can still be pressed while it fades.
+    if (!popover.visible) return;
+    popover.onClose();
+    action();
+  };
+  const openOrigin =
+    origin && !origin.gone
+      ? closing(() => navigation.push("Chat", { sessionId: origin.id, title: origin.title }))
+      : undefined;
+  const openUsage = canOpen("UsageAnalytics")
+    ? closing(() => navigation.navigate("UsageAnalytics"))
+    : undefined;
+
+  return (
+    <>
+      <PopoverMenu {...popover} label={t("Session")}>
+        <MenuTiles
+          items={[
+            {
+              icon: "pin",
+              label: session.pinned ? t("Unpin") : t("Pin"),
+              onPress: closing(actions.togglePin),
+            },
+            { icon: "archive", label: t("Archive"), onPress: closing(actions.archive) },
+            { icon: "share", label: t("Share"), onPress: closing(actions.share) },
+          ]}
+        />
+        {origin ? (
+          <MenuSection>
+            <MenuItem
+              icon={origin.fork ? "branch" : "subagent"}
+              title={origin.fork ? t("Branched from") : t("Started from")}
+              sub={origin.gone ? t("The original session was deleted") : (origin.title ?? "…")}
+              onPress={openOrigin}
+            />
+          </MenuSection>
+        ) : null}
+        <MenuSection>
+          {projectId ? (
+            <MenuItem
+              icon="folder"
+              title={t("Project")}
+              sub={projectName ?? "…"}
+              onPress={
+                canOpen("Project")
+                  ? closing(() => navigation.navigate("Project", { projectId }))
+                  : undefined
+              }
+            />
+          ) : canOpen("MoveProject") ? (
+            <MenuItem
+              icon="folder"
+              title={t("Move to project")}
+              onPress={closing(() => navigation.navigate("MoveProject", { sessionId }))}
+            />
+          ) : null}
+          <MenuItem icon={where.icon} title={t("Run location")} sub={where.label} />
+          {tokens || openUsage ? (
+            <MenuItem
+              icon="pulse"
+              title={t("Usage")}
+              sub={tokens ? tf("{n} tokens", { n: fmtTokens(tokens) }) : undefined}
+              onPress={openUsage}
+            />
+          ) : null}
+        </MenuSection>
+        <MenuSection>
+          <MenuItem icon="pencil" title={t("Rename")} onPress={closing(actions.rename)} />
+        </MenuSection>
+        <MenuSection>
+          <MenuItem
+            icon="trash"
+            tone="danger"
+            armed={armed}
+            title={armed ? t("Delete this session?") : t("Delete…")}
+            sub={armed ? t("Tap again to delete. This can’t be undone.") : undefined}
+            onPress={armed ? closing(actions.remove) : () => arm(opening)}
+          />
+        </MenuSection>
+      </PopoverMenu>
+      {dialog}
+    </>
+  );
+}

@@ -1,0 +1,103 @@
+import { useRef, useState } from "react";
+import { StyleSheet, Text, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { useStore } from "zustand";
+import type { HarnessCapabilities } from "@/common/models/harnessCapabilities";
+import { selectSession } from "@/core/stores/sessionsStore";
+import {
+  boxStyle,
+  Icon,
+  Pressable,
+  pick,
+  pressRipple,
+  textStyle,
+  useSpec,
+  useTheme,
+} from "@/design";
+import { useServices } from "@/services/useServices";
+import { pressedBg } from "../rows/parts/pressedBg";
+import { SessionMenu } from "./SessionMenu";
+import { useWhere } from "./useWhere";
+
+export type SessionTitleProps = {
+  sessionId: string;
+  title: string;
+  caps: HarnessCapabilities | undefined;
+};
+
+const MENU_GAP = 8;
+/** Below the safe area, for a pill that can't be measured. */
+const MENU_TOP = 52;
+
+/** In the middle of the header: what the session is called, where it runs, and its menu. */
+export function SessionTitle({ sessionId, title, caps }: SessionTitleProps) {
+  const theme = useTheme();
+  const safe = useSafeAreaInsets();
+  const { root, parts } = pick(useSpec("title-pill"));
+  const session = useStore(useServices().stores.sessions, selectSession(sessionId));
+  const where = useWhere(session);
+  const pill = useRef<View>(null);
+  const [menu, setMenu] = useState({ visible: false, opening: 0, top: 0 });
+
+  const close = () => setMenu((was) => ({ ...was, visible: false }));
+  const open = () =>
+    pill.current?.measureInWindow((_x, y, _width, height) => {
+      const top = height ? y + height + MENU_GAP : safe.top + MENU_TOP;
+      setMenu(({ opening }) => ({ visible: true, opening: opening + 1, top }));
+    });
+
+  const whereText = textStyle(parts.where?.text, theme);
+  return (
+    <>
+      <View role="heading" aria-level={1} style={styles.heading}>
+        <Pressable
+          ref={pill}
+          role="button"
+          aria-label={title}
+          aria-expanded={menu.visible}
+          disabled={!session}
+          onPress={menu.visible ? close : open}
+          ripple={pressRipple(theme)}
+          style={({ pressed }) => [
+            styles.pill,
+            boxStyle(root, theme, { size: "h" }),
+            pressedBg(theme, pressed),
+          ]}
+        >
+          <Text numberOfLines={1} style={[styles.words, textStyle(parts.title?.text, theme)]}>
+            {title}
+          </Text>
+          <View style={[styles.where, boxStyle(parts.where, theme), !session && styles.unknown]}>
+            <Icon
+              name={where.icon}
+              size={parts.whereIcon?.icon?.size}
+              color={theme.resolve(parts.whereIcon?.icon?.color)}
+            />
+            <Text numberOfLines={1} style={[styles.words, whereText]}>
+              {where.label}
+            </Text>
+          </View>
+        </Pressable>
+      </View>
+      {session && menu.opening > 0 ? (
+        <SessionMenu
+          {...menu}
+          session={session}
+          where={where}
+          canShare={caps?.share_export !== false}
+          onClose={close}
+        />
+      ) : null}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  // Between two buttons of a narrow phone.
+  heading: { maxWidth: 220 },
+  pill: { alignItems: "center", justifyContent: "center", overflow: "hidden" },
+  where: { flexDirection: "row", alignItems: "center", maxWidth: "100%" },
+  // Its line stays, so that the title doesn't jump when the record comes.
+  unknown: { opacity: 0 },
+  words: { flexShrink: 1, maxWidth: "100%" },
+});

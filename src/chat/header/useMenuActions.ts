@@ -1,0 +1,76 @@
+import { type ReactElement, useEffect, useRef } from "react";
+import { useCloseScreen } from "@/common/useCloseScreen";
+import type { Session } from "@/core/contract/session";
+import { selectSession } from "@/core/stores/sessionsStore";
+import { showToast, usePrompt } from "@/design";
+import { useT } from "@/i18n/useT";
+import { useServices } from "@/services/useServices";
+import { renameSession } from "@/shell/sessions/sessionChanges";
+import { useShellFeed } from "@/shell/useShellFeed";
+import { chatErrorText } from "../chatErrorText";
+
+export type MenuActions = Record<
+  "togglePin" | "archive" | "share" | "rename" | "remove",
+  () => void
+>;
+
+const tellFailure = (error: unknown) => showToast(chatErrorText(error));
+
+/**
+ * What the menu does to a session. Nothing shows before the service has agreed, and lists follow
+ * what it tells them. `dialog` belongs beside the menu; it asks for the new title.
+ */
+export function useMenuActions(
+  session: Session,
+  canShare: boolean,
+): { actions: MenuActions; dialog: ReactElement | null } {
+  const { api, platform, stores } = useServices();
+  const { t } = useT();
+  const feed = useShellFeed();
+  const closeScreen = useCloseScreen();
+  const [dialog, prompt] = usePrompt();
+  const { session_id } = session;
+  // On a slow line the screen may show another session by the time that the service answers.
+  const shown = useRef<string>(undefined);
+  useEffect(() => {
+    shown.current = session_id;
+    return () => {
+      shown.current = undefined;
+    };
+  }, [session_id]);
+
+  const togglePin = async () => {
+    const pinned = session.pinned !== true;
+    await api.call(pinned ? "session.Pin" : "session.Unpin", { session_id });
+    const held = selectSession(session_id)(stores.sessions.getState());
+    if (held) feed.put({ ...held, pinned });
+    showToast(pinned ? t("Pinned to the top of Sessions") : t("Unpinned"));
+  };
+  const putAway = async (operation: "session.Archive" | "session.Delete", toast: string) => {
+    await api.call(operation, { session_id });
+    showToast(toast);
+    if (shown.current === session_id) closeScreen();
+  };
+  const share = async () => {
+    if (!canShare) return showToast(t("This session can’t be shared"));
+    const { download_url, filename } = await api.call<{ download_url: string; filename?: string }>(
+      "session.ExportSessionShare",
+      { session_id },
+    );
+    await platform.share({ url: download_url, title: filename });
+  };
+
+  const actions: MenuActions = {
+    togglePin: () => togglePin().catch(tellFailure),
+    archive: () => putAway("session.Archive", t("Archived")).catch(tellFailure),
+    remove: () => putAway("session.Delete", t("Deleted")).catch(tellFailure),
+    share: () => share().catch(tellFailure),
+    rename: () =>
+      prompt({
+        title: t("Rename"),
+        value: session.title ?? "",
+        onSubmit: (title) => renameSession(feed, session, title).catch(tellFailure),
+      }),
+  };
+  return { actions, dialog };
+}

@@ -1,0 +1,22 @@
+import type { Machine } from "@/common/machine";
+import { useLoadState } from "@/common/useLoadState";
+import { useT } from "@/i18n/useT";
+import { useServices } from "@/services/useServices";
+import type { ChatSessionRecord } from "../useChatSession";
+import { type Where, whereOf } from "./where";
+
+export function useWhere(session: ChatSessionRecord | undefined): Where {
+  const { api } = useServices();
+  const translator = useT();
+  const id = session?.exec_machine_id || session?.runner_machine_id;
+  const workspaceId = session?.workspace_id;
+  const { data } = useLoadState(async () => {
+    if (!id) return undefined;
+    const machine = await api
+      .call<Machine>("machine.GetMachine", { machine_id: id, workspace_id: workspaceId })
+      .catch(() => "unavailable" as const);
+    return { id, machine };
+  }, [api, id, workspaceId]);
+  // The name of a machine that the session has left would be a lie.
+  return whereOf(session, data?.id === id ? data?.machine : undefined, translator);
+}

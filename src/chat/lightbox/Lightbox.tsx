@@ -1,0 +1,24 @@
+import { Overlay } from "@/design";
+import { LightboxBody, type LightboxBodyProps } from "./LightboxBody";
+import { LIGHTBOX } from "./lightboxLook";
+
+export type LightboxProps = Omit<LightboxBodyProps, "start"> & {
+  /** The picture to begin at; closed without one. */
+  index: number | undefined;
+};
+
+/** Pictures over the whole screen. Every opening begins afresh. */
+export function Lightbox({ index, ...props }: LightboxProps) {
+  const last = props.images.length - 1;
+  const visible = index !== undefined && last >= 0;
+  return (
+    <Overlay
+      turns
+      visible={visible}
+      onClose={props.onClose}
+      backdrop={{ color: LIGHTBOX.backdrop }}
+    >
+      {visible ? <LightboxBody {...props} start={Math.min(index, last)} /> : null}
+    </Overlay>
+  );
+}

@@ -1,0 +1,122 @@
+import { type Ref, useRef, useState } from "react";
+import {
+  FlatList,
+  type FlatListProps,
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+  StatusBar,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+} from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { LightboxBars } from "./LightboxBars";
+import type { LightboxImage } from "./lightboxImage";
+import { LIGHTBOX } from "./lightboxLook";
+import { ZoomPage } from "./ZoomPage";
+
+export type LightboxBodyProps = {
+  images: readonly LightboxImage[];
+  start: number;
+  onClose(): void;
+  onOpenExternal?: (uri: string) => void;
+};
+
+/** The pictures side by side, one a page, and the bars over them. */
+export function LightboxBody({ images, start, onClose, onOpenExternal }: LightboxBodyProps) {
+  const { width, height } = useWindowDimensions();
+  const safe = useSafeAreaInsets();
+  const pager = useRef<FlatList<LightboxImage>>(null);
+  const [index, setIndex] = useState(start);
+  const [zoomed, setZoomed] = useState(false);
+  const [barsShown, setBarsShown] = useState(true);
+  const [uris, setUris] = useState<ReadonlyMap<string, string>>(new Map());
+
+  const box = { w: width, h: height };
+  const fitBox = {
+    w: Math.max(1, width - 2 * LIGHTBOX.inset),
+    h: Math.max(1, height - safe.top - safe.bottom - LIGHTBOX.bars),
+  };
+  const onUri = (key: string, uri: string) =>
+    setUris((known) => (known.get(key) === uri ? known : new Map(known).set(key, uri)));
+  const onTap = (onImage: boolean) => (onImage ? setBarsShown((shown) => !shown) : onClose());
+
+  const turnTo = (to: number) => {
+    setIndex(to);
+    pager.current?.scrollToIndex({ index: to, animated: true });
+  };
+  /** A browser doesn't say when a swipe has come to rest, but rests only with a page in place. */
+  const onScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+    const { x } = nativeEvent.contentOffset;
+    const page = Math.round(x / Math.max(1, width));
+    if (images[page] && Math.abs(x - page * width) <= 1) setIndex(page);
+  };
+
+  const current = images[index];
+  const uri = current && (uris.get(current.key) ?? current.uri);
+  return (
+    <View aria-modal style={styles.body}>
+      <StatusBar barStyle="light-content" />
+      <Pager
+        // Turned on its side, the phone would stand between two pages.
+        key={width}
+        ref={pager}
+        data={images}
+        start={index}
+        width={width}
+        scrollEnabled={!zoomed && images.length > 1}
+        onScroll={onScroll}
+        onMomentumScrollEnd={onScroll}
+        renderItem={({ item, index: at }) => (
+          <ZoomPage
+            img={item}
+            box={box}
+            fitBox={fitBox}
+            active={at === index}
+            onZoom={setZoomed}
+            onTap={onTap}
+            onUri={onUri}
+          />
+        )}
+      />
+      {barsShown ? (
+        <LightboxBars
+          index={index}
+          count={images.length}
+          label={current?.label}
+          onClose={onClose}
+          onTurn={turnTo}
+          onOpenExternal={uri && onOpenExternal ? () => onOpenExternal(uri) : undefined}
+        />
+      ) : null}
+    </View>
+  );
+}
+
+type PagerProps = FlatListProps<LightboxImage> & {
+  ref: Ref<FlatList<LightboxImage>>;
+  /** The page that it begins at; a later one changes nothing. */
+  start: number;
+  width: number;
+};
+
+/** Draws the page in sight and its neighbours, so only their addresses are asked for. */
+function Pager({ start, width, ...props }: PagerProps) {
+  const [first] = useState(start);
+  return (
+    <FlatList
+      {...props}
+      horizontal
+      pagingEnabled
+      showsHorizontalScrollIndicator={false}
+      keyExtractor={({ key }) => key}
+      getItemLayout={(_data, index) => ({ index, length: width, offset: index * width })}
+      initialScrollIndex={first}
+      initialNumToRender={1}
+      windowSize={3}
+      scrollEventThrottle={16}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ body: { flex: 1 } });

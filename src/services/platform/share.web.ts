@@ -1,0 +1,15 @@
+import { externalUrl } from "./externalUrl";
+import type { SharePort } from "./sharePort";
+
+/** Where the browser has no share sheet, or refuses it so long after the press, the file is downloaded. */
+export const share: SharePort = async ({ url: address, title = "" }) => {
+  const url = externalUrl(address);
+  if (!url) throw new Error("The service named no address on the web");
+  try {
+    await navigator.share({ url, title });
+  } catch (error) {
+    if (error instanceof DOMException && error.name === "AbortError") return;
+    const link = { href: url, download: title, target: "_blank", rel: "noopener" };
+    Object.assign(document.createElement("a"), link).click();
+  }
+};
