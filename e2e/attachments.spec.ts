@@ -11,11 +11,15 @@ const button = (page: Page, name: string) => page.getByRole("button", { name, ex
 const message = (page: Page) => page.getByRole("textbox", { name: "Message", exact: true });
 const tiles = (page: Page) => page.getByRole("list", { name: "Attachments" }).getByRole("listitem");
 
-async function openChat(page: Page) {
+async function enter(page: Page, path: string) {
   await page.goto("/");
   await signIn(page);
   await expect(button(page, "Menu")).toBeVisible();
-  await page.goto("/sessions");
+  await page.goto(path);
+}
+
+async function openChat(page: Page) {
+  await enter(page, "/sessions");
   await page.getByText("Why the tide clock is late").last().click();
 }
 
@@ -116,4 +120,23 @@ test("a queued message comes back with its attachments, and nothing is uploaded 
   expect(sessionOf(service).queue).toMatchObject([
     { text: "Only the table.", attachments: [{ ref: uploads[0]?.ref, name: "tides.csv" }] },
   ]);
+});
+
+test("the new-session sheet stages ten files, and opens no picker for more", async ({ page }) => {
+  await enter(page, "/new");
+  const photos = Array.from({ length: 11 }, (_, n) => ({ ...photo, name: `dial-${n}.png` }));
+  const chips = page.getByRole("button", { name: /^Remove dial/ });
+  const limit = page.getByText("Up to 10 attachments per message");
+  await attach(page, "Photo Library", ...photos);
+  await expect(limit).toBeVisible();
+  await expect(chips).toHaveCount(10);
+  await expect(limit).toBeHidden({ timeout: 15_000 });
+
+  await button(page, "Attach").click();
+  await page.getByRole("menuitem", { name: "Files" }).click();
+  await expect(limit).toBeVisible();
+  await button(page, "Remove dial-9.png").click();
+  await attach(page, "Files", table);
+  await expect(chips).toHaveCount(9);
+  await expect(button(page, "Remove tides.csv")).toBeInViewport();
 });

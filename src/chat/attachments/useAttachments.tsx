@@ -1,28 +1,22 @@
 import { useEffect } from "react";
 import { useStore } from "zustand";
-import { useShallow } from "zustand/react/shallow";
 import { useSignedInService } from "@/services/useServices";
 import type { AttachmentsPart } from "../composer/composerParts";
 import { AttachChip } from "./AttachChip";
 import { AttachmentTray } from "./AttachmentTray";
 import { attachmentLists } from "./attachmentLists";
 import type { AttachPolicy } from "./attachPolicy";
-import { type PendingAttachment, sendState } from "./pendingAttachment";
+import { sendState } from "./pendingAttachment";
 import { restoreBlock } from "./queuedAttachments";
-
-const selectRefs = (tiles: readonly PendingAttachment[]) => sendState(tiles).refs;
 
 /** The composer's attachments. An upload's progress redraws the tray alone, not the caller. */
 export function useAttachments(sessionId: string, policy: AttachPolicy): AttachmentsPart {
   const list = useSignedInService(attachmentLists).of(sessionId);
   const count = useStore(list.store, (tiles) => tiles.length);
-  const blocked = useStore(list.store, (tiles) => sendState(tiles).blocked);
-  const refs = useStore(list.store, useShallow(selectRefs));
   useEffect(() => () => list.dropPicked(), [list]);
   return {
     count,
-    blocked,
-    refs,
+    sendState: () => sendState(list.tiles),
     chip: <AttachChip list={list} policy={policy} />,
     tray: <AttachmentTray list={list} />,
     clear: () => list.clear(),

@@ -108,14 +108,13 @@ test("a message to a working agent says how it is to be delivered", async () => 
   expect(shownToast()).toBe("Couldn’t steer · queued instead");
 });
 
-const files = (patch: Partial<AttachmentsPart>): AttachmentsPart => ({
+const files = (state: Partial<ReturnType<AttachmentsPart["sendState"]>>): AttachmentsPart => ({
   count: 1,
-  refs: [],
+  sendState: () => ({ refs: [], ...state }),
   chip: null,
   tray: null,
   clear: vi.fn(),
   restoreBlock: () => null,
-  ...patch,
 });
 
 test.each([

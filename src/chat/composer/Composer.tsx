@@ -63,14 +63,15 @@ export function Composer({
   /** `spoken` is the text that a dictation ended with. */
   const send = (spoken?: string) => {
     const message = (spoken ?? texts.get(sessionId)).trim();
-    if (!message && !attachments?.count) return;
+    const files = attachments?.sendState() ?? { refs: [] };
+    if (!message && files.refs.length === 0 && !files.blocked) return;
     if (blocked) return showToast(blocked);
-    if (attachments?.blocked) return showToast(t(NOT_UPLOADED[attachments.blocked]));
+    if (files.blocked) return showToast(t(NOT_UPLOADED[files.blocked]));
     setText("");
     attachments?.clear();
     outbox
       .send(sessionId, runtime.randomId(), message, {
-        ...(attachments?.refs.length && { attachments: attachments.refs }),
+        ...(files.refs.length > 0 && { attachments: files.refs }),
         ...(mode !== "send" && { delivery: mode }),
       })
       .then((result) => {

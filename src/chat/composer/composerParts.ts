@@ -26,9 +26,8 @@ export type ChoicePart = {
 export type AttachmentsPart = {
   /** All that are listed, failed ones included. */
   count: number;
-  /** What goes along with a message, unless the list isn't ready for one. */
-  refs: readonly Fields[];
-  blocked?: "uploading" | "failed";
+  /** What goes along with a message at this moment, unless the list isn't ready for one. */
+  sendState(): { refs: readonly Fields[]; blocked?: "uploading" | "failed" };
   /** The chip that adds files, with its menu. */
   chip: ReactNode;
   /** The listed files, above the input. */

@@ -14,7 +14,7 @@ export function StagedChip({ file, onRemove }: Props) {
       label={shortName(file.name)}
       accessibilityLabel={tf("Remove {name}", { name: file.name })}
       icon={<Icon name={markOf(file)} size={16} color={color.textSecondary} />}
-      trailing={<Icon name="close" size={14} color={color.textSecondary} />}
+      trailing={<Icon name="close" size={16} color={color.textSecondary} />}
       onPress={() => onRemove(file.id)}
     />
   );
