@@ -54,6 +54,17 @@ test("a dictation can be taken back, or sent while it still runs", async ({ page
   await expect(page.getByText(`Thanks. ${SENTENCE}`)).toBeVisible();
 });
 
+test("the last words of a long dictation stay in sight", async ({ page }) => {
+  await openChat(page);
+  await message(page).fill("One more line.\n".repeat(20));
+  await message(page).evaluate((field) => field.scrollTo(0, 0));
+  await button(page, "Voice input").click();
+  await expect(message(page)).toHaveValue(/\nRun the/, SLOW);
+  const below = () =>
+    message(page).evaluate((field) => field.scrollHeight - field.scrollTop - field.clientHeight);
+  await expect.poll(below).toBeLessThan(2);
+});
+
 test.describe("without speech recognition", () => {
   test.use({ recogniser: "none" });
 

@@ -3,6 +3,7 @@ import { Keyboard, StyleSheet, type TextInput, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useStore } from "zustand";
 import { SendKey } from "@/common/SendKey";
+import { useLastWordsInSight } from "@/common/voice/useLastWordsInSight";
 import { boxStyle, Input, pick, showToast, side, useSpec, useTheme } from "@/design";
 import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
@@ -52,7 +53,8 @@ export function Composer({
   const keyboardShown = useKeyboardShown();
 
   const recording = voice?.recording ?? false;
-  const dictating = recording && voice?.dictates;
+  const dictating = recording && voice?.dictates === true;
+  useLastWordsInSight(input, text, dictating);
   const hasContent = text.trim() !== "" || (attachments?.count ?? 0) > 0;
   const mode = sendMode(running, steerSupported, delivery);
   const fraction = contextFraction(contextUsed, contextWindow);

@@ -1,0 +1,5 @@
+import type { TextInput } from "react-native";
+
+/** A phone's field scrolls to where its caret is. */
+export const showEnd = (input: TextInput, text: string): void =>
+  input.setSelection(text.length, text.length);
