@@ -1,15 +1,11 @@
-import { readFileSync } from "node:fs";
 import type { LocalService } from "@local-service/localService";
 import type { Page } from "@playwright/test";
+import { attach, filesOf, photo, table, tiles } from "./attach";
 import { expect, test } from "./journey";
 import { signIn } from "./signIn";
 
-const photo = { name: "dial.png", mimeType: "image/png", buffer: readFileSync("assets/icon.png") };
-const table = { name: "tides.csv", mimeType: "text/csv", buffer: Buffer.from("high,06:12\n") };
-
 const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 const message = (page: Page) => page.getByRole("textbox", { name: "Message", exact: true });
-const tiles = (page: Page) => page.getByRole("list", { name: "Attachments" }).getByRole("listitem");
 
 async function enter(page: Page, path: string) {
   await page.goto("/");
@@ -23,24 +19,7 @@ async function openChat(page: Page) {
   await page.getByText("Why the tide clock is late").last().click();
 }
 
-async function attach(page: Page, source: string, ...files: (typeof table)[]) {
-  await button(page, "Attach").click();
-  const chooser = page.waitForEvent("filechooser");
-  await page.getByRole("menuitem", { name: source }).click();
-  await (await chooser).setFiles(files);
-}
-
 const sessionOf = (service: LocalService) => service.sessions.get("usr_mara", "ses_tides");
-
-/** The files of the message with this text, as the service holds them. */
-function filesOf(service: LocalService, text: string) {
-  const { log } = sessionOf(service);
-  const seq = log.after(0).find(({ payload }) => payload.text === text)?.seq ?? 0;
-  return log.attachmentsOf(seq).map((reference) => {
-    const file = service.attachments.find("usr_mara", (reference as { ref: string }).ref);
-    return [file?.name, file?.content_type, file?.bytes];
-  });
-}
 
 test("a photo and a file go with a message, although one of them fails at first", async ({
   page,
@@ -67,7 +46,7 @@ test("a photo and a file go with a message, although one of them fails at first"
   await button(page, "Send").click();
   await expect(tiles(page)).toHaveCount(0);
   await expect(page.getByRole("button", { name: /tides.csv.*Download/ })).toBeVisible();
-  expect(filesOf(service, "The dial shows this.")).toEqual([
+  expect(filesOf(service, "ses_tides", "The dial shows this.")).toEqual([
     ["dial.png", "image/png", photo.buffer],
     ["tides.csv", "application/octet-stream", table.buffer],
   ]);

@@ -1,5 +1,6 @@
 import type { LocalService } from "@local-service/localService";
 import type { Page } from "@playwright/test";
+import { attach, filesOf, photo, table, tiles } from "./attach";
 import { expect, test } from "./journey";
 import { watchMicrophone } from "./microphone";
 import { signIn } from "./signIn";
@@ -11,6 +12,8 @@ const SLOW = { timeout: 15_000 };
 
 const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 const message = (page: Page) => page.getByRole("textbox", { name: "Message", exact: true });
+const firstMessage = (page: Page) => page.getByRole("textbox", { name: "What should we work on?" });
+const memoChip = (page: Page) => page.getByRole("button", { name: /^Remove Voice_/ });
 const waveform = (page: Page) => page.getByRole("img", { name: "Recording waveform" });
 
 async function openHome(page: Page) {
@@ -26,6 +29,21 @@ async function openChat(page: Page) {
   await expect(message(page)).toBeVisible();
 }
 
+async function openSheet(page: Page) {
+  await openHome(page);
+  await page.goto("/sessions");
+  await button(page, "New session").last().click();
+  await expect(firstMessage(page)).toBeFocused();
+}
+
+/** Records until a memo is long enough to be kept, which the page's own clock tells. */
+async function recordMemo(page: Page) {
+  await button(page, "Start recording").click();
+  await expect.poll(() => loudBars(page), SLOW).toBeGreaterThan(0);
+  const began = await page.evaluate(() => performance.now());
+  await page.waitForFunction((began) => performance.now() - began > 600, began);
+}
+
 /** How many bars stand clearly higher than those of silence. */
 const loudBars = (page: Page) =>
   waveform(page).evaluate(
@@ -37,6 +55,41 @@ const setVisibility = (page: Page, value: "hidden" | "visible") =>
     Object.defineProperty(document, "visibilityState", { value, configurable: true });
     document.dispatchEvent(new Event("visibilitychange"));
   }, value);
+
+test("a message is dictated, corrected by hand and sent with a photo and a file that fails at first", async ({
+  page,
+  service,
+}) => {
+  await openChat(page);
+  await button(page, "Voice input").click();
+  await expect(message(page)).toHaveValue(SENTENCE, SLOW);
+  // The hand is quicker than the recogniser's last word, which must not undo the correction.
+  const corrected = SENTENCE.replace("tests", "checks");
+  await message(page).fill(corrected);
+  await expect(waveform(page)).toHaveCount(0);
+  await expect(message(page)).toHaveValue(corrected);
+
+  await attach(page, "Photo Library", photo);
+  await expect(tiles(page)).toHaveText([/Ready/]);
+  service.trouble.call({ operation: "storage.Put", status: 500 });
+  await attach(page, "Choose File", table);
+  await button(page, "Retry tides.csv").click();
+  await expect(tiles(page)).toHaveText([/Ready/, /Ready/]);
+  await button(page, "Send").click();
+  await expect
+    .poll(() => filesOf(service, "ses_tides", corrected).map(([name]) => name))
+    .toEqual(["dial.png", "tides.csv"]);
+});
+
+test("a session starts with the last words of a dictation", async ({ page }) => {
+  await openSheet(page);
+  await firstMessage(page).fill("Hello.");
+  await button(page, "Voice input").click();
+  await expect(firstMessage(page)).toHaveValue(`Hello. ${SENTENCE}`, SLOW);
+  await button(page, "Start").click();
+  await expect(page).toHaveURL(/\/chat\//, SLOW);
+  await expect(page.getByText(`Hello. ${SENTENCE}`).last()).toBeVisible();
+});
 
 test("a dictation can be taken back, or sent while it still runs", async ({ page }) => {
   await openChat(page);
@@ -78,9 +131,52 @@ test.describe("without speech recognition", () => {
     await expect(message(page)).toHaveValue("");
     expect(await held()).toBe(0);
   });
+
+  test("a session starts with a voice memo, named and typed as it was written", async ({
+    page,
+    service,
+  }) => {
+    const held = await watchMicrophone(page);
+    await openSheet(page);
+    await recordMemo(page);
+    await page.keyboard.press("Escape");
+    await expect(button(page, "Start")).toBeDisabled();
+    expect(await held()).toBe(0);
+
+    await firstMessage(page).fill("Listen.");
+    await recordMemo(page);
+    await button(page, "Start").click();
+    await expect(page).toHaveURL(/\/chat\//, SLOW);
+    expect(await held()).toBe(0);
+    const [memo, ...others] = filesOf(service, page.url().replace(/.*\/|\?.*/g, ""), "Listen.");
+    const [name, , bytes] = memo ?? [];
+    expect([name, others]).toEqual([expect.stringMatching(/^Voice_\d{8}_\d{6}\.webm$/), []]);
+    // Every file of that format begins so.
+    expect((bytes as Buffer).toString("hex", 0, 4)).toBe("1a45dfa3");
+  });
+
+  test("a memo that the background interrupts is kept; one whose sheet is closed is not", async ({
+    page,
+  }) => {
+    const held = await watchMicrophone(page);
+    await openSheet(page);
+    await recordMemo(page);
+    await setVisibility(page, "hidden");
+    await expect.poll(held).toBe(0);
+    await setVisibility(page, "visible");
+    await expect(memoChip(page)).toHaveCount(1);
+    const told = page.getByText("The recording was attached.");
+    await expect(told).toHaveCount(0, SLOW);
+
+    await recordMemo(page);
+    await button(page, "Close").last().click();
+    await expect(firstMessage(page)).toHaveCount(0);
+    expect([await held(), await told.count()]).toEqual([0, 0]);
+  });
 });
 
 const WAYS_OUT: Record<string, (page: Page, service: LocalService) => Promise<unknown>> = {
+  "another screen": (page) => button(page, "Menu").last().click(),
   "going back": (page) => page.goBack(),
   "the background": (page) => setVisibility(page, "hidden"),
   "a sign-out": async (page, service) => {
@@ -91,17 +187,22 @@ const WAYS_OUT: Record<string, (page: Page, service: LocalService) => Promise<un
   },
 };
 
-for (const [recogniser, start] of [
-  ["browser", "Voice input"],
-  ["none", "Start recording"],
-] as const) {
-  test.describe(`after “${start}” the microphone is released by`, () => {
+const SPEAKERS = [
+  { what: "a dictation", recogniser: "browser", open: openChat, start: "Voice input" },
+  { what: "the level meter", recogniser: "none", open: openChat, start: "Start recording" },
+  { what: "a memo", recogniser: "none", open: openSheet, start: "Start recording" },
+] as const;
+
+for (const { what, recogniser, open, start } of SPEAKERS) {
+  test.describe(`${what} releases the microphone for`, () => {
     test.use({ recogniser });
 
     for (const [way, leave] of Object.entries(WAYS_OUT)) {
+      // Nothing on the sheet opens another screen while it records.
+      if (open === openSheet && way === "another screen") continue;
       test(way, async ({ page, service }) => {
         const held = await watchMicrophone(page);
-        await openChat(page);
+        await open(page);
         await button(page, start).click();
         await expect(waveform(page)).toBeVisible();
         await expect.poll(held).toBe(1);

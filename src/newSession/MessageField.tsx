@@ -1,11 +1,14 @@
-import { type ReactNode, useState } from "react";
-import { StyleSheet, View } from "react-native";
+import { type ReactNode, useRef, useState } from "react";
+import { StyleSheet, type TextInput, View } from "react-native";
+import { useLastWordsInSight } from "@/common/voice/useLastWordsInSight";
 import { Input, useMetrics, useShellSpec, useTheme } from "@/design";
+import { useT } from "@/i18n/useT";
 import { PICKER_INSET, type PickerFrame, pickerFrame } from "./place/pickerFrame";
 
 export type MessageFieldProps = {
   text: string;
   placeholder: string;
+  dictating: boolean;
   onChangeText: (text: string) => void;
   onFocus: () => void;
   /** What lies over the field's lower end, in the room that it is given. */
@@ -13,10 +16,19 @@ export type MessageFieldProps = {
 };
 
 /** The first message. It takes all the height that the sheet has left. */
-export function MessageField({ text, placeholder, onChangeText, ...props }: MessageFieldProps) {
+export function MessageField({
+  text,
+  placeholder,
+  dictating,
+  onChangeText,
+  ...props
+}: MessageFieldProps) {
   const { color } = useTheme();
   const { pageX } = useMetrics();
   const { compose } = useShellSpec();
+  const { t } = useT();
+  const input = useRef<TextInput>(null);
+  useLastWordsInSight(input, text, dictating);
   const [focused, setFocused] = useState(false);
   const [frame, setFrame] = useState<PickerFrame>();
   const [paddingVertical, paddingHorizontal] = compose.boxPad;
@@ -26,10 +38,11 @@ export function MessageField({ text, placeholder, onChangeText, ...props }: Mess
       onLayout={({ nativeEvent }) => setFrame(pickerFrame(nativeEvent.layout))}
     >
       <Input
+        ref={input}
         multiline
         autoFocus
         aria-label={placeholder}
-        placeholder={placeholder}
+        placeholder={dictating ? t("Listening…") : placeholder}
         placeholderTextColor={color.textTertiary}
         value={text}
         onChangeText={onChangeText}

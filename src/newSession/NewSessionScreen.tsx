@@ -18,10 +18,13 @@ import { type PickerName, PlaceChips } from "./place/PlaceChips";
 import { PlacePicker } from "./place/PlacePicker";
 import { useSend } from "./send/useSend";
 import { useSheetChoices } from "./useSheetChoices";
+import { MicButton } from "./voice/MicButton";
+import { RecordingBar } from "./voice/RecordingBar";
+import { useSpokenMessage } from "./voice/useSpokenMessage";
 
 /** The first message of a session, with its files, its place, its model and its permissions. */
 export function NewSessionScreen({ route: { params } }: ScreenProps<"NewSession">) {
-  const { color } = useTheme();
+  const { color, metrics } = useTheme();
   const { t } = useT();
   const { pageX } = useMetrics();
   const { compose } = useShellSpec();
@@ -30,19 +33,25 @@ export function NewSessionScreen({ route: { params } }: ScreenProps<"NewSession"
   const safeBottom = useSafeAreaInsets().bottom;
   const { ref, inset, onLayout } = useSheetKeyboardInset(safeBottom);
 
-  const [text, setText] = useState(params?.text ?? "");
   const [picker, setPicker] = useState<PickerName>();
   const { choices, plan } = useSheetChoices(params);
   const { ctx, sel, blocked } = plan;
   const attachments = useStagedAttachments(() => runtime.randomId());
+  const { text, setText, voice, take } = useSpokenMessage(params?.text ?? "", attachments);
+  const dictating = voice.dictates && voice.recording;
   const create = useProjectCreate();
-  const { busy, send } = useSend(choices, () => ({ text, files: attachments.current() }));
-  const hasContent = text.trim() !== "" || attachments.staged.length > 0;
+  const { busy, send } = useSend(choices, take);
+  const hasContent = text.trim() !== "" || attachments.staged.length > 0 || voice.recording;
 
   const closePicker = () => setPicker(undefined);
   const togglePicker = (name: PickerName) => {
     Keyboard.dismiss();
     setPicker(picker === name ? undefined : name);
+  };
+  const speak = () => {
+    closePicker();
+    Keyboard.dismiss();
+    voice.start();
   };
   /** While the session is being made it is too late for these, and its chat is about to open. */
   const openSheet = (name: "ChatModel" | "ChatPermission") => {
@@ -64,8 +73,12 @@ export function NewSessionScreen({ route: { params } }: ScreenProps<"NewSession"
         <MessageField
           text={text}
           placeholder={t("What should we work on?")}
+          dictating={dictating}
           onChangeText={setText}
-          onFocus={closePicker}
+          onFocus={() => {
+            closePicker();
+            if (dictating) voice.stop();
+          }}
           picker={(frame) =>
             picker ? (
               <PlacePicker
@@ -96,17 +109,24 @@ export function NewSessionScreen({ route: { params } }: ScreenProps<"NewSession"
             { paddingHorizontal: pageX, paddingBottom: compose.footBottom },
           ]}
         >
-          <FooterChips
-            plan={plan}
-            onAttach={attachments.openMenu}
-            onPermission={() => openSheet("ChatPermission")}
-            onModel={() => openSheet("ChatModel")}
-          />
-          <View style={styles.fill} />
+          {voice.recording ? (
+            <RecordingBar voice={voice} busy={busy} />
+          ) : (
+            <>
+              <FooterChips
+                plan={plan}
+                onAttach={attachments.openMenu}
+                onPermission={() => openSheet("ChatPermission")}
+                onModel={() => openSheet("ChatModel")}
+              />
+              <View style={styles.fill} />
+              <MicButton dictates={voice.dictates} disabled={busy} onPress={speak} />
+            </>
+          )}
           <SendKey
             kind="send"
             label={t("Start")}
-            size={compose.sendSize}
+            size={voice.recording ? metrics.hit : compose.sendSize}
             disabled={!busy && (!hasContent || blocked !== undefined)}
             busy={busy}
             onPress={send}

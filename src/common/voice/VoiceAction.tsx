@@ -41,8 +41,8 @@ function lookOf({ skin, m3, color }: Theme, { kind, on }: Omit<VoiceActionProps,
   if (kind === "stop" && skin === "android") {
     return { background: m3?.primary ?? color.accent, glyph: m3?.onPrimary ?? color.onAccent };
   }
-  const container = on === "composer" ? m3?.container : undefined;
-  return { background: container ?? color.fill, glyph: color.textHeading };
+  const background = on === "composer" ? (m3?.container ?? color.fill) : color.fillHover;
+  return { background, glyph: color.textHeading };
 }
 
 const styles = StyleSheet.create({

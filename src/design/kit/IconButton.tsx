@@ -10,6 +10,7 @@ export type IconButtonProps = {
   icon: ReactNode;
   /** Without it the button looks as usual and does nothing. */
   onPress?: () => void;
+  disabled?: boolean;
   /** Read out, never shown. */
   label: string;
   /** A dot that says that something waits behind the button. */
@@ -19,7 +20,7 @@ export type IconButtonProps = {
   ref?: Ref<View>;
 };
 
-export function IconButton({ icon, onPress, label, badge, ref }: IconButtonProps) {
+export function IconButton({ icon, onPress, disabled, label, badge, ref }: IconButtonProps) {
   const theme = useTheme();
   const spec = useSpec("icon-button");
   const { root } = pick(spec);
@@ -30,6 +31,7 @@ export function IconButton({ icon, onPress, label, badge, ref }: IconButtonProps
       ref={ref}
       role="button"
       aria-label={label}
+      disabled={disabled}
       onPress={onPress}
       ripple={roundRipple(theme, root.w)}
       style={({ pressed }) => [

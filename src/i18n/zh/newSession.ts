@@ -3,6 +3,8 @@ export const newSession: Readonly<Record<string, string>> = {
   "What should we work on?": "要做点什么？",
   Start: "开始",
   Attach: "添加附件",
+  "Voice to text isn’t available yet. The recording was attached.":
+    "暂不支持语音转文字，录音已添加为附件。",
   "Couldn’t upload attachments: {why}": "附件上传失败：{why}",
   "This session can’t run right now.": "这个会话现在无法运行。",
   "The cloud host isn’t available right now, so this message hasn’t started. You can change the run location to one of your devices.":

@@ -1,0 +1,28 @@
+import { StyleSheet, View } from "react-native";
+import { VoiceAction } from "@/common/voice/VoiceAction";
+import { useBack } from "@/design/layers/useBack";
+import { MemoWaveform } from "./MemoWaveform";
+import type { SheetVoice } from "./useSpokenMessage";
+
+/** Takes the place of the footer's chips while the user speaks. `busy`: Start waits for the last words. */
+export function RecordingBar({ voice, busy }: { voice: SheetVoice; busy: boolean }) {
+  // It would not stop the session from starting, only take the words out of its message.
+  const cancel = () => {
+    if (!busy) voice.cancel();
+  };
+  useBack(() => {
+    cancel();
+    return true;
+  });
+  return (
+    <View style={styles.bar}>
+      <VoiceAction kind="cancel" on="sheet" onPress={cancel} />
+      <MemoWaveform levels={voice.levels} />
+      <VoiceAction kind="stop" on="sheet" onPress={voice.stop} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { flex: 1, flexDirection: "row", alignItems: "center", gap: 5 },
+});

@@ -1,0 +1,53 @@
+import { useState } from "react";
+import { useStore } from "zustand";
+import { createStore } from "zustand/vanilla";
+import { voiceName } from "@/common/files/fileNames";
+import type { StagedAttachments } from "@/common/files/useStagedAttachments";
+import type { LevelsStore } from "@/common/voice/levels";
+import { useDictation } from "@/common/voice/useDictation";
+import { useVoiceMemo } from "@/common/voice/useVoiceMemo";
+import { showToast } from "@/design";
+import { useT } from "@/i18n/useT";
+import type { FirstMessage } from "../send/sendRoad";
+
+export type SheetVoice = {
+  /** Speech becomes text; else it becomes a memo. */
+  dictates: boolean;
+  recording: boolean;
+  levels: LevelsStore;
+  start(): void;
+  /** Keeps the words, or attaches the memo. */
+  stop(): void;
+  cancel(): void;
+};
+
+/** The first message's text, and the voice that may write it or go along with it as a memo. */
+export function useSpokenMessage(initial: string, attachments: StagedAttachments) {
+  const { t } = useT();
+  const [field] = useState(() => createStore<string>(() => initial));
+  const text = useStore(field);
+  const setText = (next: string) => field.setState(next, true);
+
+  const dictation = useDictation();
+  const memo = useVoiceMemo(({ uri, type, extension }) => {
+    const before = attachments.current().length;
+    attachments.add([{ uri, type, name: voiceName(new Date(), extension), source: "audio" }]);
+    // A full message has refused it, and said so.
+    if (attachments.current().length === before) return;
+    showToast(t("Voice to text isn’t available yet. The recording was attached."));
+  });
+
+  const dictates = dictation.available;
+  const { active, levels, stop, cancel } = dictates ? dictation : memo;
+  const start = dictates
+    ? () => dictation.start({ get: field.getState, set: setText })
+    : memo.start;
+  const voice: SheetVoice = { dictates, recording: active, levels, start, stop, cancel };
+
+  /** The whole message, once the last word or the memo is in it. */
+  const take = async (): Promise<FirstMessage> => {
+    await stop();
+    return { text: field.getState(), files: attachments.current() };
+  };
+  return { text, setText, voice, take };
+}
