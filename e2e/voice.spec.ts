@@ -36,6 +36,12 @@ async function openSheet(page: Page) {
   await expect(firstMessage(page)).toBeFocused();
 }
 
+async function startSession(page: Page) {
+  await button(page, "Start").click();
+  await button(page, "I understand, start").click();
+  await expect(page).toHaveURL(/\/chat\//, SLOW);
+}
+
 /** Records until a memo is long enough to be kept, which the page's own clock tells. */
 async function recordMemo(page: Page) {
   await button(page, "Start recording").click();
@@ -86,8 +92,7 @@ test("a session starts with the last words of a dictation", async ({ page }) => 
   await firstMessage(page).fill("Hello.");
   await button(page, "Voice input").click();
   await expect(firstMessage(page)).toHaveValue(`Hello. ${SENTENCE}`, SLOW);
-  await button(page, "Start").click();
-  await expect(page).toHaveURL(/\/chat\//, SLOW);
+  await startSession(page);
   await expect(page.getByText(`Hello. ${SENTENCE}`).last()).toBeVisible();
 });
 
@@ -145,8 +150,9 @@ test.describe("without speech recognition", () => {
 
     await firstMessage(page).fill("Listen.");
     await recordMemo(page);
-    await button(page, "Start").click();
-    await expect(page).toHaveURL(/\/chat\//, SLOW);
+    const put = page.waitForRequest((request) => request.method() === "PUT");
+    await startSession(page);
+    expect((await put).headers()["content-type"]).toBe("audio/webm");
     expect(await held()).toBe(0);
     const [memo, ...others] = filesOf(service, page.url().replace(/.*\/|\?.*/g, ""), "Listen.");
     const [name, , bytes] = memo ?? [];
