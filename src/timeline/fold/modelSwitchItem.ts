@@ -5,6 +5,7 @@ import type { ModelSwitchItem } from "./foldItem";
 
 /** Who pays for a model, as the timeline names it. */
 export const SOURCE_LABELS: Readonly<Record<string, string>> = {
+  managed_quota_key: "Plus",
   gateway_issued: "Plus",
   user_api_key: "BYOK",
   user_subscription: "订阅",
