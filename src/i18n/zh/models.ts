@@ -46,9 +46,9 @@ export const models: Readonly<Record<string, string>> = {
   "More reasoning gives more thorough answers, but is slower and uses more. Max and Ultra are for the hardest tasks.":
     "推理越多，回答越周全，但速度更慢、用量更大。“最高”和“极致”适合最难的任务。",
   "Higher effort reasons longer before answering.": "强度越高，回答前推理得越久。",
-  "Splits the task into parallel sub-tasks.": "把任务拆成并行的子任务。",
+  "Splits the task into parallel sub-tasks.": "把任务拆成并行子任务。",
   "Uses your subscription quota faster.": "订阅额度会用得更快。",
-  "Billed by tokens; usage rises noticeably.": "按 token 计费，用量会明显增加。",
+  "Billed by tokens; usage rises noticeably.": "按 token 计费，用量明显增加。",
 
   "How should agent actions be approved?": "如何批准 Agent 的操作？",
   "Learn more": "了解更多",
@@ -78,7 +78,7 @@ export const models: Readonly<Record<string, string>> = {
     "运行命令、安装软件和更改环境配置",
   "Internet and connected services": "互联网和已连接的服务",
   "Visit websites, send data, and push code through your connected GitHub":
-    "访问网站、发送数据，以及通过你连接的 GitHub 推送代码",
+    "访问网站、发送数据，通过已连接的 GitHub 推送代码",
   "This comes with risks like loss or exposure of sensitive data and prompt injection. You can turn it off any time.":
     "这会带来敏感数据丢失或泄露、提示词注入等风险。你可以随时关闭。",
   Confirm: "确认",

@@ -20,9 +20,9 @@ export const settings: Readonly<Record<string, string>> = {
   "Approvals and branch limits become advisory, not enforced.":
     "审批和分支限制只作提醒，不再强制执行。",
   "Turning it off doesn’t undo changes already made. Rebuild the computer to fully reset it.":
-    "关闭后不会撤销已做的更改。要彻底还原，请重建主机。",
+    "关闭不会撤销已有更改。重建主机才能彻底还原。",
   "There’s no automatic repair yet; a broken system file may mean rebuilding the computer.":
-    "目前还不能自动修复；系统文件损坏时可能需要重建主机。",
+    "暂无自动修复；系统文件损坏可能需要重建主机。",
   "I understand, start": "我已了解，开始",
   "Turn on": "开启",
   "Couldn’t save. Try again.": "保存失败，请重试。",
