@@ -98,6 +98,7 @@ function QuestionBody({ question, hasHeader, reply, onChange, disabled }: Questi
                 title={label}
                 wraps
                 chosen={chosen}
+                style={chosen && styles.chosen}
                 disabled={disabled}
                 onPress={() => onChange(withPick(question, reply, label))}
               />
@@ -119,4 +120,8 @@ function QuestionBody({ question, hasHeader, reply, onChange, disabled }: Questi
   );
 }
 
-const styles = StyleSheet.create({ options: { flexDirection: "row", flexWrap: "wrap" } });
+const styles = StyleSheet.create({
+  options: { flexDirection: "row", flexWrap: "wrap" },
+  // As large as with the outline, so that a pick moves none of the others.
+  chosen: { borderWidth: 1, borderColor: "transparent" },
+});

@@ -1,0 +1,238 @@
+import type { LocalService } from "@local-service/localService";
+import type { Page } from "@playwright/test";
+import { expect, test } from "./journey";
+import { signIn } from "./signIn";
+import { storedData } from "./storedData";
+
+/** Coming back after an outage takes a pause of the client's own choosing. */
+const SLOW = { timeout: 30_000 };
+const LOST = "Can’t reach the server";
+
+const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
+const message = (page: Page) => page.getByRole("textbox", { name: "Message", exact: true });
+const text = (page: Page, words: string) => page.getByText(words, { exact: true });
+const sessionOf = ({ sessions }: LocalService, id: string) => sessions.get("usr_mara", id);
+
+async function openChat(page: Page, sessionId: string) {
+  await page.goto("/");
+  await signIn(page);
+  await expect(button(page, "Menu")).toBeVisible();
+  await page.goto(`/chat/${sessionId}`);
+  await expect(message(page)).toBeVisible();
+}
+
+async function write(page: Page, words: string, key = "Send") {
+  await message(page).fill(words);
+  await button(page, key).click();
+  await expect(message(page)).toHaveValue("");
+}
+
+test("an approval is answered on one device, and the others learn of it", async ({
+  page,
+  service,
+  browser,
+  baseURL,
+  viewport,
+}) => {
+  const other = await browser.newPage({ baseURL, viewport });
+  await openChat(page, "ses_newsletter");
+  await openChat(other, "ses_newsletter");
+  await expect(button(other, "Approve")).toBeVisible();
+
+  service.trouble.call({ operation: "session.AnswerApproval", status: 502 });
+  await button(page, "Approve").click();
+  await expect(page.getByRole("alert")).toContainText("temporarily unavailable");
+  await button(page, "Approve").click();
+  for (const device of [page, other]) {
+    await expect(text(device, "Allowed once")).toBeVisible();
+    await expect(device.getByText("412 readers have it")).toBeVisible();
+  }
+
+  // This time the first device hears nothing of the other's answer, and gives its own.
+  await write(page, "Make the posters.");
+  await expect(button(page, "Approve")).toBeVisible();
+  await expect(button(other, "Deny")).toBeVisible();
+  service.hub.silence();
+  await button(other, "Deny").click();
+  await expect(text(other, "Denied")).toBeVisible();
+  service.trouble.call({ operation: "messaging.FetchMessages", hold: true });
+  await button(page, "Approve").click();
+  await expect(text(page, "Handled on another device")).toBeVisible();
+  service.trouble.clear();
+  await expect(text(page, "Denied")).toBeVisible();
+  await other.close();
+});
+
+test("a secret is in its one request and nowhere else, also when that fails", async ({
+  page,
+  service,
+  browser,
+  baseURL,
+  viewport,
+}) => {
+  const SECRET = "correct-horse-9431";
+  const traces: string[] = [];
+  const carriers: string[] = [];
+  service.log = (line) => traces.push(line);
+  page.on("console", (line) => traces.push(line.text()));
+  page.on("pageerror", (error) => traces.push(String(error.stack)));
+  page.on("framenavigated", (frame) => traces.push(frame.url()));
+  page.on("websocket", (socket) => {
+    socket.on("framesent", ({ payload }) => traces.push(String(payload)));
+    socket.on("framereceived", ({ payload }) => traces.push(String(payload)));
+  });
+  page.on("request", (request) => {
+    traces.push(request.url(), JSON.stringify(request.headers()));
+    if (request.postData()?.includes(SECRET)) carriers.push(request.url());
+  });
+  const other = await browser.newPage({ baseURL, viewport });
+  await openChat(page, "ses_tides");
+  await openChat(other, "ses_tides");
+  const field = page.locator("input[type=password]");
+
+  await write(page, "Unlock the archive.");
+  await field.fill(SECRET);
+  service.trouble.call({ operation: "session.AnswerApproval", code: "INTERNAL" });
+  await button(page, "Submit").click();
+  traces.push(await page.getByRole("alert").innerText(), ...(await storedData(page)));
+  await button(page, "Submit").click();
+  await expect(text(other, "Answered")).toBeVisible();
+  await expect(page.getByText("Last year had 31 stalls.")).toBeVisible();
+
+  await expect(button(page, "Stop")).toHaveCount(0);
+  await write(page, "Use the payment key.");
+  await field.fill(SECRET);
+  await field.press("Enter");
+  for (const device of [page, other]) {
+    await expect(text(device, "Provided")).toBeVisible();
+    await expect(device.getByText("all nine payment tests pass")).toBeVisible();
+    traces.push(await device.content(), ...(await storedData(device)));
+  }
+  const { log, record } = sessionOf(service, "ses_tides");
+  traces.push(JSON.stringify([log.after(0), record]));
+  traces.push(await page.evaluate(() => JSON.stringify(history.state)));
+  expect(traces.filter((trace) => trace.includes(SECRET))).toEqual([]);
+  expect(carriers).toEqual(Array(3).fill(expect.stringMatching(/\/v1\/approvals\/\w+:answer$/)));
+  await other.close();
+});
+
+test("a card keeps its picks and words while others are answered and while it is far away", async ({
+  page,
+  service,
+}) => {
+  await openChat(page, "ses_fair");
+  const command = page.getByRole("button", { name: "for size in" });
+  const folded = (await command.boundingBox())?.height ?? Number.NaN;
+  await command.click();
+  await expect.poll(async () => (await command.boundingBox())?.height).toBeGreaterThan(folded);
+  await button(page, "Auto-approve for this session").click();
+  await expect(text(page, "Auto-approved for this session")).toBeVisible();
+
+  const opening = page.getByRole("group", { name: "When does the fair open?" });
+  await button(page, "Cakes").click();
+  await button(page, "Seeds").click();
+  await opening.getByRole("textbox").fill("At nine");
+  await opening.getByRole("textbox").blur();
+  const session = sessionOf(service, "ses_fair");
+  for (let note = 0; note < 150; note++) {
+    const words = `Note ${note}\n\nof\n\nmany\n\nlines`;
+    service.sessions.append(session, "message", {
+      role: "assistant",
+      message_id: `m${note}`,
+      text: words,
+    });
+  }
+  const scrollUntil = async (by: number, count: number) => {
+    await page.mouse.move(200, 400);
+    await expect(async () => {
+      await page.mouse.wheel(0, by);
+      expect(await opening.count()).toBe(count);
+    }).toPass({ ...SLOW, intervals: [50] });
+  };
+  await scrollUntil(2000, 0);
+  await scrollUntil(-2000, 1);
+  await expect(opening.getByRole("textbox")).toHaveValue("At nine");
+  await page.locator("[id*=approval]", { has: opening }).getByText("Submit").click();
+  await expect(page.getByText("Cakes、Seeds；At nine")).toBeAttached();
+  expect(session.state).toBe("waiting");
+});
+
+test("a queue is worked through while the connection comes and goes", async ({
+  page,
+  service,
+  outage,
+}) => {
+  test.slow();
+  const session = sessionOf(service, "ses_newsletter");
+  const said = () =>
+    session.log.after(1).flatMap(({ payload }) => (payload.role === "user" ? [payload.text] : []));
+  const ALL = ["First, ask me.", "Second, make the posters.", "Third, thank you."];
+  const [first = "", second = "", third = ""] = ALL;
+  const queued = button(page, "Queued message");
+  const lost = page.getByRole("status").filter({ hasText: LOST });
+  const expectEachOnce = async (...messages: string[]) => {
+    for (const words of messages) await expect(text(page, words)).toHaveCount(1);
+  };
+  await page.setViewportSize({ width: 412, height: 1400 });
+  await openChat(page, "ses_newsletter");
+  await expect(button(page, "Approve")).toBeVisible();
+  await write(page, first, "Queue");
+  await expect(queued).toHaveCount(1);
+
+  // The service gets the second, but none of its replies comes back.
+  service.trouble.call({
+    operation: "session.SendMessage",
+    cut: true,
+    afterEffect: true,
+    times: 9,
+  });
+  await write(page, second, "Queue");
+  await expect(queued).toHaveCount(2);
+  await expectEachOnce(first, second);
+
+  // The third gets nowhere. Meanwhile another device lets the agent go on to the first.
+  await outage.begin();
+  await expect(lost).toBeVisible();
+  await write(page, third, "Queue");
+  await expect(button(page, "Delete")).toHaveCount(1, SLOW);
+  service.trouble.clear();
+  const asked = session.log.after(0).find(({ type }) => type === "approval");
+  service.agent.answer("usr_mara", String(asked?.payload.approval_id), { decision: "allow" });
+  await expect.poll(said).toEqual([first]);
+  await expectEachOnce(...ALL);
+
+  await outage.end();
+  await expect(lost).toHaveCount(0, SLOW);
+  await expect(button(page, "Sunday")).toBeVisible();
+  await expect(queued).toHaveCount(1);
+  await button(page, "Retry").click();
+  await expect(queued).toHaveCount(2);
+  await expectEachOnce(...ALL);
+
+  // A restart that asks for a long pause, which the user cuts short.
+  service.hub.closeAll(1012, JSON.stringify({ retry_after_ms: 60_000 }));
+  await expect(lost).toBeVisible();
+  await button(page, "Sunday").click();
+  await button(page, "Submit").click();
+  await expect.poll(said).toEqual([first, second]);
+  await lost.getByText("Retry").click();
+  await expect(lost).toHaveCount(0);
+  await expect(queued).toHaveCount(1);
+  await button(page, "Approve").click();
+  await expect(page.getByText("the stand-in agent")).toBeVisible();
+  await expect(queued).toHaveCount(0);
+  await expectEachOnce(...ALL);
+  expect(said()).toEqual(ALL);
+});
+
+test("a used-up quota and a paused queue are told", async ({ page, service, served, request }) => {
+  const trouble = (data: object) => request.post(`${served.door.url}/local/trouble`, { data });
+  await trouble({ holdings: { quota: { state: "limited" } } });
+  service.agent.send(sessionOf(service, "ses_newsletter"), { clientMsgId: "m1", text: "Later" });
+  await trouble({ pauseQueues: true });
+  await openChat(page, "ses_newsletter");
+  await expect(text(page, "Queue paused")).toBeVisible();
+  await expect(text(page, "Plus model quota is used up")).toBeVisible();
+  await button(page, "Dismiss").click();
+  await expect(text(page, "Plus model quota is used up")).toHaveCount(0);
+});

@@ -1,0 +1,193 @@
+import { createClock } from "@testing/clock";
+import { byRole, press, render, type } from "@testing/render";
+import { eventsOf } from "@testing/sessionLog";
+import { act } from "react";
+import { expect, test } from "vitest";
+import { ApiError } from "@/core/api/errors";
+import { applyApprovalEvents, createApprovalsStore } from "@/core/stores/approvalsStore";
+import type { Services } from "@/services/services";
+import { ServicesProvider } from "@/services/useServices";
+import type { ApprovalRequest } from "@/timeline/fold/eventPayloads";
+import type { ApprovalRow } from "@/timeline/rows/displayRow";
+import { ApprovalCard } from "./ApprovalCard";
+import { KeptApprovals, KeptApprovalsCtx } from "./keptApprovals";
+
+type Call = { params: unknown; resolve(reply: unknown): void; reject(error: unknown): void };
+
+async function show(request: ApprovalRequest, outcome: Partial<ApprovalRow> = {}) {
+  const approval = { approval_id: "a1", ...request };
+  const row: ApprovalRow = {
+    key: "k",
+    kind: "approval",
+    turnId: "1",
+    approvalId: "a1",
+    approval,
+    resolved: false,
+    ...outcome,
+  };
+  const clock = createClock();
+  const approvals = createApprovalsStore();
+  applyApprovalEvents(approvals, "s1", eventsOf([["approval", approval]]));
+  const calls: Call[] = [];
+  const seen = { resyncs: 0 };
+  const services = {
+    api: {
+      call: (_operation: string, params: unknown) =>
+        new Promise((resolve, reject) => calls.push({ params, resolve, reject })),
+    },
+    realtime: { resync: async () => void seen.resyncs++ },
+    runtime: { scheduler: clock.scheduler },
+    stores: { approvals },
+  } as unknown as Services;
+  const kept = new KeptApprovals();
+  const view = (shown: boolean) => (
+    <ServicesProvider value={services}>
+      <KeptApprovalsCtx value={kept}>{shown ? <ApprovalCard row={row} /> : null}</KeptApprovalsCtx>
+    </ServicesProvider>
+  );
+  const { host, draw } = await render(view(true));
+  return {
+    host,
+    clock,
+    calls,
+    seen,
+    kept,
+    sent: () => calls.map(({ params }) => params),
+    isAnswering: () => approvals.getState().byId.a1?.answering,
+    async scrollAwayAndBack() {
+      await draw(view(false));
+      await draw(view(true));
+    },
+  };
+}
+
+const tap = (name: string) => press(byRole("button", name));
+const fields = () => [...document.querySelectorAll("input")];
+const write = (at: number, text: string) => type(fields()[at] as HTMLInputElement, text);
+
+const COMMAND = { kind: "permission", tool: "Bash", detail: "make" };
+const MAIL = { action: { kind: "gmail_send", to: ["a@b.example"], subject: "Hello" } };
+const SECRET = { kind: "secret_request", secret_request: { env_name: "KEY" } };
+const HELP = { kind: "desktop_help", detail: "Sign in" };
+const options = (...labels: string[]) => labels.map((label) => ({ label }));
+
+test.each<[ApprovalRequest, string, object, string]>([
+  [COMMAND, "Approve", { decision: "allow" }, "Allowed oncemake"],
+  [COMMAND, "Deny", { decision: "deny" }, "Deniedmake"],
+  [
+    { ...COMMAND, kind: "unheard_of" },
+    "Auto-approve for this session",
+    { decision: "allow", scope: "session" },
+    "Auto-approved for this sessionmake",
+  ],
+  [{ kind: "question", ...MAIL }, "Send", { decision: "allow" }, "Sent to 1 recipientsHello"],
+  [{ kind: "permission", ...MAIL }, "Don’t send", { decision: "deny" }, "Not sentHello"],
+  [HELP, "Done", { decision: "allow" }, "Handled on the cloud computer"],
+  [SECRET, "Deny", { decision: "deny" }, "Denied"],
+  [{ kind: "question", question: "Why?" }, "Skip", { decision: "deny" }, "Denied"],
+])("%j is answered with “%s”", async (request, button, answer, pill) => {
+  const { host, calls, sent, clock } = await show(request);
+  await tap(button);
+  await tap(button);
+  expect(sent()).toEqual([{ approval_id: "a1", ...answer }]);
+  await act(async () => calls[0]?.resolve({}));
+  expect(host.textContent).toBe(pill);
+  expect(clock.pending()).toBe(0);
+});
+
+test.each<[ApprovalRequest, Partial<ApprovalRow>, string]>([
+  [HELP, { voided: true }, "This turn ended; the request is no longer active"],
+  [HELP, { decision: "deny" }, "DeniedSign in"],
+  [COMMAND, {}, "Resolved"],
+  [MAIL, { voided: true }, "Not sentHello"],
+  [{ kind: "question" }, { decision: "answer", answer: "Blue" }, "AnsweredBlue"],
+  [SECRET, { decision: "answer", answer: "hunter2" }, "AnsweredProvided"],
+])("%j that ended with %j", async (request, outcome, pill) => {
+  const { host } = await show(request, { resolved: true, ...outcome });
+  expect(host.textContent).toBe(pill);
+});
+
+test("a place is no command, and is never allowed for the whole session", async () => {
+  const { host } = await show({ kind: "sensitive_path", detail: "/etc" });
+  expect(host.textContent).toBe("Needs your OKAllow access to this location?/etcDenyApprove");
+});
+
+test("after 15 s of silence the card takes an answer again, and the late one is not heard", async () => {
+  const { host, calls, clock, isAnswering } = await show(COMMAND);
+  await tap("Approve");
+  await act(() => clock.advance(14_999));
+  expect(isAnswering()).toBe(true);
+  await act(() => clock.advance(1));
+  expect(host.textContent).toContain("No response in time. Try again.");
+  expect(isAnswering()).toBe(false);
+
+  await tap("Deny");
+  await act(async () => calls[0]?.reject(new Error("Too late")));
+  expect(host.textContent).not.toMatch(/Too late|No response/);
+  expect(isAnswering()).toBe(true);
+  await act(async () => calls[1]?.resolve({}));
+  expect(host.textContent).toBe("Deniedmake");
+});
+
+test("when another device was faster, the card says so, fetches what it missed and sends no more", async () => {
+  const { host, calls, seen, scrollAwayAndBack } = await show(COMMAND);
+  await tap("Approve");
+  await scrollAwayAndBack();
+  await tap("Approve");
+  await act(async () => calls[0]?.reject(new ApiError("CONFLICT", "", 409)));
+  expect(host.textContent).toContain("Handled on another device");
+  await tap("Auto-approve for this session");
+  expect([calls.length, seen.resyncs]).toEqual([1, 1]);
+});
+
+test("a lone question is answered with its pick and what was typed, as one text too", async () => {
+  const { sent } = await show({ kind: "question", question: "Which?", options: ["A", "B"] });
+  await write(0, "  ");
+  await tap("Submit");
+  for (const label of ["A", "B", "B"]) await tap(label);
+  await write(0, " or C ");
+  await tap("Submit");
+  const answers = [{ question_id: "q", answers: ["B", "or C"] }];
+  expect(sent()).toEqual([{ approval_id: "a1", decision: "answer", answer: "B, or C", answers }]);
+});
+
+test("replies to several questions outlive the card, but for the secret one", async () => {
+  const { sent, kept, scrollAwayAndBack } = await show({
+    kind: "question",
+    questions: [
+      { question_id: "many", options: options("A", "B", "C"), multi_select: true },
+      { question_id: "why" },
+      { question_id: "word", secret: true },
+    ],
+  });
+  expect(fields().map((field) => field.type)).toEqual(["text", "password"]);
+  await write(1, "hunter2");
+  await write(0, "Because");
+  for (const label of ["C", "B", "A", "B"]) await tap(label);
+  expect(JSON.stringify(kept.of("a1"))).not.toContain("hunter2");
+
+  await scrollAwayAndBack();
+  expect(fields().map((field) => field.value)).toEqual(["Because", ""]);
+  await tap("Submit");
+  await write(1, "hunter3");
+  await tap("Submit");
+  const answers = [
+    { question_id: "many", answers: ["C", "A"] },
+    { question_id: "why", answers: ["Because"] },
+    { question_id: "word", answers: ["hunter3"] },
+  ];
+  expect(sent()).toEqual([{ approval_id: "a1", decision: "answer", answers }]);
+});
+
+test("a secret goes out as it was typed, never empty, and is still there after a failure", async () => {
+  const { host, calls, sent, kept } = await show(SECRET);
+  await tap("Provide");
+  await write(0, " hunter2");
+  await tap("Provide");
+  await act(async () => calls[0]?.reject(new Error("The line is dead")));
+  expect(host.textContent).toContain("The line is dead");
+  await tap("Provide");
+  const request = { approval_id: "a1", decision: "answer", secret_value: " hunter2" };
+  expect(sent()).toEqual([request, request]);
+  expect(JSON.stringify(kept.of("a1").progress.getState())).not.toContain("hunter2");
+});

@@ -1,0 +1,77 @@
+import { byRole, press, render } from "@testing/render";
+import { createScriptedClient } from "@testing/scriptedClient";
+import { act } from "react";
+import { expect, test } from "vitest";
+import type { ManagedQuota } from "@/common/models/plusSource";
+import type { Services } from "@/services/services";
+import { ServicesProvider } from "@/services/useServices";
+import { Notices } from "./Notices";
+
+async function show(quota?: ManagedQuota, credential_source = "managed_quota_key") {
+  const { client, clock, sockets } = createScriptedClient();
+  const { host } = await render(
+    <ServicesProvider value={{ realtime: client } as Services}>
+      <Notices
+        sessionId="s1"
+        session={{ session_id: "s1", state: "idle", credential_source }}
+        quota={quota}
+        onSwitchSource={() => {}}
+      />
+    </ServicesProvider>,
+  );
+  const step = (change: () => unknown) =>
+    act(async () => {
+      change();
+      await clock.settle();
+    });
+  const openSync = () => step(() => client.subscribeSession("s1", 0, { onPersistent() {} }));
+  return { host, client, sockets, step, openSync };
+}
+
+const LOST = "Can’t reach the server";
+
+test("the connection card shows for a loss only, retries at once, and comes back with the next loss", async () => {
+  const { host, client, sockets, step, openSync } = await show();
+  expect(host.textContent).toBe("");
+  await openSync();
+  expect(host.textContent).toBe("");
+  await step(() => sockets.last().accept());
+
+  await step(() => client.close());
+  expect(host.textContent).toContain(LOST);
+  await press(byRole("button", "Dismiss"));
+  expect(host.textContent).toBe("");
+  await step(() => client.open());
+  await step(() => sockets.last().accept());
+
+  const lost = sockets.last();
+  await step(() => lost.drop());
+  expect(host.textContent).toContain(LOST);
+  await press(byRole("button", "Retry"));
+  await step(() => {});
+  expect(sockets.last()).not.toBe(lost);
+  await step(() => sockets.last().accept());
+  expect(host.textContent).toBe("");
+});
+
+test.each<[ManagedQuota, string, RegExp]>([
+  [{ state: "limited" }, "managed_quota_key", /used upChoose another source/],
+  [
+    { status: "exhausted", resets_at: "2031-03-05T12:00:00Z" },
+    "managed_quota_key",
+    /used upResets Mar 5, 2031 \d\d:\d\d\. Choose/,
+  ],
+  [{ state: "limited", resets_at: "soon" }, "managed_quota_key", /used upChoose another source/],
+  [{ state: "limited" }, "byok", /^$/],
+  [{ state: "ok", status: "active" }, "managed_quota_key", /^$/],
+])("the quota %j of a session on %s", async (quota, source, text) => {
+  expect((await show(quota, source)).host.textContent).toMatch(text);
+});
+
+test("a dismissed quota card stays away, whatever the connection does", async () => {
+  const { host, sockets, step, openSync } = await show({ state: "limited" });
+  await press(byRole("button", "Dismiss"));
+  await openSync();
+  await step(() => sockets.last().accept());
+  expect(host.textContent).toBe("");
+});
