@@ -132,8 +132,15 @@ test("a card keeps its picks and words while others are answered and while it is
   await button(page, "Cakes").click();
   await button(page, "Seeds").click();
   await opening.getByRole("textbox").fill("At nine");
-  await opening.getByRole("textbox").blur();
+  // Another request doesn't take the list away from whoever is writing.
   const session = sessionOf(service, "ses_fair");
+  const request = { approval_id: "late", kind: "permission", detail: "date +%A" };
+  service.sessions.append(session, "approval", request);
+  await expect(page.getByText("date +%A")).toBeAttached();
+  await opening.getByRole("textbox").pressSequentially(" sharp", { delay: 100 });
+  await expect(page.getByText("date +%A")).not.toBeInViewport();
+  await opening.getByRole("textbox").blur();
+
   for (let note = 0; note < 150; note++) {
     const words = `Note ${note}\n\nof\n\nmany\n\nlines`;
     service.sessions.append(session, "message", {
@@ -151,9 +158,9 @@ test("a card keeps its picks and words while others are answered and while it is
   };
   await scrollUntil(2000, 0);
   await scrollUntil(-2000, 1);
-  await expect(opening.getByRole("textbox")).toHaveValue("At nine");
+  await expect(opening.getByRole("textbox")).toHaveValue("At nine sharp");
   await page.locator("[id*=approval]", { has: opening }).getByText("Submit").click();
-  await expect(page.getByText("Cakes、Seeds；At nine")).toBeAttached();
+  await expect(page.getByText("Cakes、Seeds；At nine sharp")).toBeAttached();
   expect(session.state).toBe("waiting");
 });
 
@@ -233,6 +240,9 @@ test("a used-up quota and a paused queue are told", async ({ page, service, serv
   await openChat(page, "ses_newsletter");
   await expect(text(page, "Queue paused")).toBeVisible();
   await expect(text(page, "Plus model quota is used up")).toBeVisible();
+  await button(page, "Switch source").click();
+  await expect(page.getByRole("heading", { name: "Source" })).toBeVisible();
+  await page.goBack();
   await button(page, "Dismiss").click();
   await expect(text(page, "Plus model quota is used up")).toHaveCount(0);
 });

@@ -37,7 +37,7 @@ test("home asks for each thing once, and shows by itself when an agent needs an 
   const calls = watchCalls(page);
   await page.goto("/");
   await signIn(page);
-  await expect(page.getByText("3 need input")).toBeVisible();
+  await expect(page.getByText("4 need input")).toBeVisible();
   await expect(page.getByText("18.4M")).toBeVisible();
   await expect(page.getByRole("img", { name: "gpt-6 60%" })).toBeVisible();
   const commits = () => calls.filter((path) => path.endsWith("/commits")).length;
@@ -45,7 +45,7 @@ test("home asks for each thing once, and shows by itself when an agent needs an 
   expect(calls.toSorted()).toEqual([...new Set(calls)].toSorted());
 
   service.agent.send(service.sessions.get(mara.user_id, "ses_tides"), { text: "Publish it" });
-  await expect(page.getByText("4 need input")).toBeVisible();
+  await expect(page.getByText("5 need input")).toBeVisible();
   await expect(row(page, TIDES)).toContainText("Needs input");
 
   calls.length = 0;

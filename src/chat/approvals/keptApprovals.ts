@@ -23,6 +23,8 @@ export class KeptApproval {
 
 /** Lives in the timeline, since a card that is scrolled far away is taken down. */
 export class KeptApprovals {
+  /** Somebody writes into a card, and must not be taken away from it. */
+  readonly typing: StoreApi<boolean> = createStore<boolean>()(() => false);
   private readonly byId = new Map<string, KeptApproval>();
   private readonly focused = new Set<string>();
 
@@ -32,14 +34,10 @@ export class KeptApprovals {
     return kept;
   }
 
-  /** Somebody writes into a card, and must not be taken away from it. */
-  get isTyping(): boolean {
-    return this.focused.size > 0;
-  }
-
   noteFocus(field: string, hasFocus: boolean): void {
     if (hasFocus) this.focused.add(field);
     else this.focused.delete(field);
+    this.typing.setState(this.focused.size > 0, true);
   }
 }
 

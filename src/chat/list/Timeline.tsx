@@ -75,7 +75,8 @@ function SessionTimeline({
   const edit = useMessageEdit({ canEdit, onEditSubmit, busy, kept });
   const { key: edited } = edit;
   const rowOf = (key: string) => ({ key, index: () => indexOf(key) });
-  const scroll = useFollowing(list, edited === undefined ? undefined : rowOf(edited));
+  const writing = useStore(kept.approvals.typing) || edited !== undefined;
+  const scroll = useFollowing(list, writing, edited === undefined ? undefined : rowOf(edited));
   const folds = useRunFolds({ rows, busy, following: scroll.following, kept });
 
   const written = useSyncExternalStore(texts.subscribe, texts.list);
@@ -87,8 +88,7 @@ function SessionTimeline({
   });
   useImperativeHandle(ref, () => ({
     scrollToEnd: (causedByUser = true) => {
-      const isWriting = edited !== undefined || kept.approvals.isTyping;
-      if (causedByUser || !isWriting) scroll.toEnd();
+      if (causedByUser || !writing) scroll.toEnd();
     },
     scrollToKey: (key) => scroll.toRow(rowOf(key)),
   }));

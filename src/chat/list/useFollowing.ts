@@ -31,15 +31,15 @@ const AT_TOP = 1;
 
 /**
  * Keeps the list at its newest end until the user scrolls away, and again once they are back.
- * `written` is the row that the user writes in: it stays where it is meanwhile, and in sight when a
- * keyboard takes half of the list.
+ * While the user is `writing` in a row, it stays where it is. `written` is such a row that has to be
+ * brought into sight when a keyboard takes half of the list.
  */
 export function useFollowing<Item>(
   list: RefObject<FlatList<Item> | null>,
+  writing: boolean,
   written?: ListedRow,
 ): ListScroll {
   const { scheduler } = useServices().runtime;
-  const writing = written !== undefined;
   const [isAtEnd, setFollowing] = useState(true);
   const following = isAtEnd && !writing;
   const view = useRef({ offset: 0, height: 0, dragging: false });

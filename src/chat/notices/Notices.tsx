@@ -1,7 +1,6 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { type ManagedQuota, plusQuotaOut } from "@/common/models/plusSource";
-import { canOpen } from "@/common/routeNames";
 import { formatDate, formatTime } from "@/common/times";
 import { useNow } from "@/common/useNow";
 import type { Session } from "@/core/contract/session";
@@ -85,11 +84,7 @@ function QuotaCard({ resetsAt, onSwitchSource, onDismiss }: QuotaCardProps) {
             })
           : t("Choose another source to continue now.")
       }
-      actions={
-        canOpen("ChatModel") ? (
-          <TextAction tone="accent" label={t("Switch source")} onPress={onSwitchSource} />
-        ) : undefined
-      }
+      actions={<TextAction tone="accent" label={t("Switch source")} onPress={onSwitchSource} />}
       onDismiss={onDismiss}
     />
   );
