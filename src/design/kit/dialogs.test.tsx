@@ -36,6 +36,10 @@ test("a question is answered by its buttons and is gone then", async () => {
   const second = await ask();
   await press(byRole("button", "Cancel"));
   expect([first.now, second.now]).toEqual([true, false]);
+
+  await act(async () => void confirmAlert({ title: "Not saved", confirm: "OK", cancel: null }));
+  expect(byRole("alertdialog").textContent).toBe("Not savedOK");
+  await press(byRole("button", "OK"));
   expect(document.querySelector('[role="alertdialog"]')).toBeNull();
 });
 

@@ -50,6 +50,7 @@ export const models: Readonly<Record<string, string>> = {
   "Uses your subscription quota faster.": "订阅额度会用得更快。",
   "Billed by tokens; usage rises noticeably.": "按 token 计费，用量明显增加。",
 
+  // The forms with "on this device" are made by `localizeWhere`, so no source file holds them.
   "How should agent actions be approved?": "如何批准 Agent 的操作？",
   "Learn more": "了解更多",
   "Ask for approval": "请求批准",
