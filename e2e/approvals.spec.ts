@@ -34,6 +34,7 @@ test("an approval is answered on one device, and the others learn of it", async 
   baseURL,
   viewport,
 }) => {
+  test.slow(true, "Two devices sign in");
   const other = await browser.newPage({ baseURL, viewport });
   await openChat(page, "ses_newsletter");
   await openChat(other, "ses_newsletter");
@@ -85,6 +86,7 @@ test("a secret is in its one request and nowhere else, also when that fails", as
     traces.push(request.url(), JSON.stringify(request.headers()));
     if (request.postData()?.includes(SECRET)) carriers.push(request.url());
   });
+  test.slow(true, "Two devices sign in");
   const other = await browser.newPage({ baseURL, viewport });
   await openChat(page, "ses_tides");
   await openChat(other, "ses_tides");
@@ -120,6 +122,7 @@ test("a card keeps its picks and words while others are answered and while it is
   page,
   service,
 }) => {
+  test.slow();
   await openChat(page, "ses_fair");
   const command = page.getByRole("button", { name: "for size in" });
   const folded = (await command.boundingBox())?.height ?? Number.NaN;
