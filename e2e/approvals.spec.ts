@@ -1,4 +1,5 @@
 import type { LocalService } from "@local-service/localService";
+import { holdMessage } from "@local-service/sessions/holdMessage";
 import type { Page } from "@playwright/test";
 import { expect, test } from "./journey";
 import { signIn } from "./signIn";
@@ -248,4 +249,18 @@ test("a used-up quota and a paused queue are told", async ({ page, service, serv
   await page.goBack();
   await button(page, "Dismiss").click();
   await expect(text(page, "Plus model quota is used up")).toHaveCount(0);
+});
+
+test("a message that is held for a plan can move to the user’s own device", async ({
+  page,
+  service,
+}) => {
+  service.holdings.give("usr_mara", { plus: "none" });
+  const held = { clientMsgId: "m1", text: "Count the benches again." };
+  holdMessage(service, sessionOf(service, "ses_cat"), held);
+  await openChat(page, "ses_cat");
+  await button(page, "Run on my device").click();
+  const sheet = page.getByRole("dialog");
+  await expect(sheet.getByRole("textbox")).toHaveValue(held.text);
+  await expect(sheet.getByText("Mara’s desk")).toBeVisible();
 });
