@@ -32,6 +32,18 @@ async function write(page: Page, text: string, key = "Send") {
   await expect(message(page)).toHaveValue("");
 }
 
+/** Until what the list shows has stood still for thirty frames, however long the machine takes for them. */
+const atRest = (page: Page) =>
+  page.evaluate(async () => {
+    let before: number | undefined;
+    for (let still = 0; still < 30; ) {
+      await new Promise(requestAnimationFrame);
+      const top = document.elementFromPoint(60, 150)?.getBoundingClientRect().top;
+      still = top === before ? still + 1 : 0;
+      before = top;
+    }
+  });
+
 const stateOf = ({ sessions }: LocalService, id: string) => sessions.get("usr_mara", id).state;
 
 test.describe("an agent that takes its time", () => {
@@ -56,7 +68,7 @@ test.describe("an agent that takes its time", () => {
     await expect(page.getByText("Processing")).toBeVisible();
     await page.mouse.move(200, 400);
     await page.mouse.wheel(0, -1500);
-    await page.waitForTimeout(300);
+    await atRest(page);
     const read = await page.evaluateHandle(() => document.elementFromPoint(60, 450));
     const topOfRead = async () => (await read.asElement()?.boundingBox())?.y ?? Number.NaN;
     const top = await topOfRead();
@@ -114,7 +126,7 @@ test.describe("an agent that takes its time", () => {
     const approval = { approval_id: "a2", kind: "permission", detail: "date +%A" };
     service.sessions.append(service.sessions.get("usr_mara", "ses_tides"), "approval", approval);
     await expect(page.getByText("date +%A")).toBeAttached();
-    await page.waitForTimeout(700);
+    await atRest(page);
     await expect(box).toBeInViewport();
     await button(page, "Stop & send").click();
     await expect(page.getByText("Dear neighbours")).toBeVisible(SLOW);
@@ -160,11 +172,11 @@ test("what a press opens stays under the finger", async ({ page }) => {
   await page.mouse.wheel(0, -350);
   for (const name of ["Worked for 21s", "Read station.json"]) {
     const row = page.getByRole("button", { name });
-    await page.waitForTimeout(300);
+    await atRest(page);
     const before = await row.boundingBox();
     await row.click();
     await expect(row).toHaveAttribute("aria-expanded", "true");
-    await page.waitForTimeout(500);
+    await atRest(page);
     expect(await row.boundingBox()).toEqual(before);
   }
 });
@@ -184,7 +196,7 @@ test("a run of hundreds of steps is unfolded from its beginning", async ({ page,
   await openSession(page, TIDES);
   await page.getByRole("button", { name: "Worked" }).first().click();
   await expect(page.getByText("Ran make part0", { exact: true })).toBeInViewport();
-  await page.waitForTimeout(500);
+  await atRest(page);
   await expect(page.getByText("Build everything")).toBeInViewport();
 });
 
@@ -200,6 +212,14 @@ test("an edited message takes the place of the old one and of all that followed"
   await button(page, "Send").first().click();
   await expect(page.getByText("Dear neighbours")).toBeVisible();
   await expect(page.getByText("Set it. We have enough stories.")).toHaveCount(0);
+});
+
+test("the line that names where a session came from stays one line", async ({ page }) => {
+  await openSession(page, TIDES);
+  await page.goto("/chat/ses_colours");
+  const words = await page.getByText("Started from 「Open the reading room").boundingBox();
+  const bracket = await page.getByText("」", { exact: true }).boundingBox();
+  expect(words?.height).toBeCloseTo(bracket?.height ?? 0, -1);
 });
 
 test("what is written to one session stays there, and a fork begins with its conversation", async ({

@@ -20,6 +20,7 @@ export function SysLine({ children, tone, icon, lines, end }: SysLineProps) {
   const { label } = parts;
   const text = [
     styles.text,
+    lines !== 1 && styles.wrapped,
     textStyle(label?.text, theme),
     { color: tone === "warn" ? color.warningText : color.textTertiary },
   ];
@@ -45,12 +46,8 @@ const styles = StyleSheet.create({
   rule: { flexGrow: 1, flexBasis: 12 },
   label: { flexDirection: "row", alignItems: "center", flexShrink: 1 },
   // A single line is as high as the row all the same.
-  text: {
-    flexShrink: 1,
-    paddingVertical: 8,
-    textAlign: "center",
-    // No word alone on the last line.
-    ...browserStyle({ textWrap: "pretty" }),
-  },
+  text: { flexShrink: 1, paddingVertical: 8, textAlign: "center" },
+  // No word alone on the last line. It would also break a text that is to keep to one.
+  wrapped: browserStyle({ textWrap: "pretty" }),
   end: { flexShrink: 0 },
 });
