@@ -120,6 +120,7 @@ const PIECES = 400;
 const PIECE_MS = 20;
 const SENTENCE =
   "The agent reads a file, finds that its **test** fails, and says `why` in a few words. ";
+const LAST_WORDS = "That was all";
 const TYPED = "And then look at the other one as well, please";
 
 type Streamed = { longestTask: number; slowestLetter: number; slowestInQuiet: number };
@@ -137,6 +138,8 @@ function stream(events: number): Promise<Streamed> {
     await page.waitForTimeout(1000);
     const typing = slowestLetter(page);
     const tasks = await tasksDuring(page, () => streamAnswer(service, session));
+    // An answer that isn't drawn costs nothing.
+    await page.getByText(LAST_WORDS).waitFor();
     return { longestTask: Math.max(...tasks), slowestLetter: await typing, slowestInQuiet };
   });
 }
@@ -160,7 +163,8 @@ async function streamAnswer(service: LocalService, session: ServiceSession): Pro
   let text = "";
   for (let sent = 0; sent < PIECES; sent++) {
     const at = (sent * 9) % SENTENCE.length;
-    const piece = SENTENCE.slice(at, at + 9) + (sent % 60 === 59 ? "\n\n" : "");
+    const words = sent === PIECES - 1 ? LAST_WORDS : SENTENCE.slice(at, at + 9);
+    const piece = words + (sent % 60 === 59 ? "\n\n" : "");
     text += piece;
     const whole = { type: "message" as const, payload: { ...fields, text } };
     service.sessions.stream(session, "streamed", whole, { ...fields, text: piece, delta: true });
@@ -246,7 +250,7 @@ const scrolling: Figure = {
   name: `frames dropped while scrolling back through a session of ${LONG} events`,
   baseline: "through a plain list of as many simple rows",
   unit: "frames",
-  mostAbove: 1,
+  mostAbove: 0,
   measure: () =>
     withApp([{ title: "A session", events: LONG }], async ({ page }) => {
       await timeToOpen(page, "A session");
