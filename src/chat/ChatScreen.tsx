@@ -61,7 +61,7 @@ export function ChatScreen({ route }: ScreenProps<"Chat">) {
   const rowActions = useRowActions(sessionId, composer);
   const attachments = useAttachments(sessionId, policyOf(caps, isLocalExec(session)));
   const choiceParts = useChoiceParts(session, model);
-  const submitEdit = useEditSubmit(sessionId);
+  const submitEdit = useEditSubmit(sessionId, timeline);
   const voice = useComposerVoice(sessionId);
   const planGate = usePlanGateEnv(sessionId, session, plus);
   useScrollTriggers(timeline, sessionId, jump);

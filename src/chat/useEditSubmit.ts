@@ -1,9 +1,14 @@
+import type { RefObject } from "react";
 import { useServices } from "@/services/useServices";
 import { isRunningState } from "./list/runningState";
+import type { TimelineHandle } from "./list/timelineProps";
 import { TurnNotStopped } from "./rows/turnNotStopped";
 
 /** Sends an edited message. The agent can't go back to it while it works, so its turn is stopped first. */
-export function useEditSubmit(sessionId: string): (seq: number, text: string) => Promise<void> {
+export function useEditSubmit(
+  sessionId: string,
+  timeline: RefObject<TimelineHandle | null>,
+): (seq: number, text: string) => Promise<void> {
   const { api, runtime, stores } = useServices();
   return async (seq, text) => {
     if (isRunningState(stores.sessions.getState().byId[sessionId]?.state)) {
@@ -17,5 +22,7 @@ export function useEditSubmit(sessionId: string): (seq: number, text: string) =>
       clientMsgId: runtime.randomId(),
       text,
     });
+    // What the list held on to is discarded, and the message is now the newest.
+    timeline.current?.scrollToEnd();
   };
 }

@@ -1,19 +1,21 @@
 import { createClock } from "@testing/clock";
 import { press, render } from "@testing/render";
 import { eventsOf } from "@testing/sessionLog";
-import { act } from "react";
-import { beforeEach, expect, test } from "vitest";
+import { act, createRef } from "react";
+import { afterAll, beforeEach, expect, test, vi } from "vitest";
 import { createCoreStores } from "@/core/stores/coreStores";
 import type { Services } from "@/services/services";
 import { ServicesProvider } from "@/services/useServices";
 import { RowsDeriver } from "@/timeline/rows/rowsDeriver";
 import { createRowsStore, setSessionRows } from "@/timeline/rows/rowsStore";
 import { Timeline } from "./Timeline";
+import type { TimelineHandle } from "./timelineProps";
 
 type Events = Parameters<typeof eventsOf>[0];
 
 let stores: Pick<Services["stores"], "rows" | "sessions" | "streaming">;
 let host: HTMLElement;
+const handle = createRef<TimelineHandle>();
 let show: (sessionId: string) => Promise<void>;
 
 /** What the service has told so far, and how the session stands. */
@@ -25,7 +27,11 @@ const tell = (events: Events, state: string) =>
     setSessionRows(stores.rows, "s1", deriver.rows);
   });
 
+afterAll(() => vi.unstubAllGlobals());
+
 beforeEach(async () => {
+  // The test's page has none.
+  vi.stubGlobal("CSS", { escape: (text: string) => text });
   stores = { ...createCoreStores(), rows: createRowsStore() };
   const runtime = { scheduler: createClock().scheduler };
   const services = { stores, runtime, platform: {} } as Services;
@@ -35,7 +41,8 @@ beforeEach(async () => {
         sessionId={sessionId}
         tail={[]}
         renderTail={() => null}
-        canEdit={false}
+        ref={handle}
+        canEdit
         onEditSubmit={async () => {}}
       />
     </ServicesProvider>
@@ -56,17 +63,26 @@ const ANSWERED: Events = [
   ["status", { status: "turn_completed" }],
 ];
 
-/** As a turn of the wheel and the browser's own scroll event do it. */
-const scrollTo = (offset: number) =>
+function listNode(): HTMLElement {
+  const list = [...host.querySelectorAll("div")].find((div) => div.tabIndex === -1);
+  if (!list) throw new Error("no list");
+  return list;
+}
+
+/** The browser's own scroll event. */
+const reportScroll = (offset: number) =>
   act(async () => {
-    const list = [...host.querySelectorAll("div")].find((div) => div.tabIndex === -1);
-    if (!list) throw new Error("no list");
-    list.dispatchEvent(new WheelEvent("wheel", { deltaY: -1, cancelable: true }));
-    list.scrollTop = offset;
-    list.dispatchEvent(new Event("scroll"));
+    listNode().scrollTop = offset;
+    listNode().dispatchEvent(new Event("scroll"));
     // The list doesn't hear of another scroll that comes sooner.
     await new Promise((resolve) => setTimeout(resolve, 40));
   });
+
+/** As a turn of the wheel does it. */
+function scrollTo(offset: number) {
+  listNode().dispatchEvent(new WheelEvent("wheel", { deltaY: -1, cancelable: true }));
+  return reportScroll(offset);
+}
 
 test("a run that ends folds, but not under the eyes of somebody who reads further up", async () => {
   await tell(WORKING, "running");
@@ -77,6 +93,38 @@ test("a run that ends folds, but not under the eyes of somebody who reads furthe
   await scrollTo(0);
   expect(host.textContent).not.toContain("Ran make");
   expect(host.textContent).toContain("It is fixed.");
+});
+
+test("a jump ends following, even if the list reports its newest end on the way", async () => {
+  await tell(WORKING, "running");
+  const key = stores.rows.getState().bySession.s1?.[0]?.key ?? "";
+  await act(async () => handle.current?.scrollToKey(key));
+  await reportScroll(10);
+  await tell(ANSWERED, "idle");
+  expect(host.textContent).toContain("Ran make");
+});
+
+test("the list follows again when the message being edited was replaced from elsewhere", async () => {
+  await tell(WORKING, "running");
+  for (const label of ["Fix it", "Edit"]) {
+    await press(host.querySelector(`[aria-label="${label}"]`) as Element);
+  }
+  expect(host.querySelector("textarea")).not.toBeNull();
+  const replaced: Events = [
+    ...WORKING,
+    ["message", { role: "user", text: "Mend it" }],
+    [
+      "status",
+      { status: "messages_superseded", superseded: { from_seq: 1, new_seq: 4, count: 3 } },
+    ],
+    ["status", { status: "turn_started" }],
+    ["tool", { tool_call_id: "t2", tool: "Bash", input: { command: "mend" }, phase: "finished" }],
+  ];
+  await tell(replaced, "running");
+  expect(host.querySelector("textarea")).toBeNull();
+  expect(host.textContent).toContain("Ran mend");
+  await tell([...replaced, ...ANSWERED.slice(WORKING.length)], "idle");
+  expect(host.textContent).not.toContain("Ran mend");
 });
 
 test("a run that was unfolded is found open by whoever comes back from another session", async () => {

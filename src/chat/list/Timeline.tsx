@@ -73,7 +73,8 @@ function SessionTimeline({
   const latest = useRef<readonly TimelineItem[]>([]);
   const indexOf = (key: string) => latest.current.findIndex((item) => item.key === key);
   const edit = useMessageEdit({ canEdit, onEditSubmit, busy, kept });
-  const { key: edited } = edit;
+  // An edit from another device, or one whose reply was lost, takes the message and its box away.
+  const edited = edit.key && rows.some(({ key }) => key === edit.key) ? edit.key : undefined;
   const rowOf = (key: string) => ({ key, index: () => indexOf(key) });
   const writing = useStore(kept.approvals.typing) || edited !== undefined;
   const scroll = useFollowing(list, writing, edited === undefined ? undefined : rowOf(edited));
