@@ -1,0 +1,188 @@
+import { LOCAL_BASE_URL, startLocalService } from "@testing/localService";
+import { createMemoryStorage } from "@testing/memoryStorage";
+import { expect, test } from "vitest";
+import type { StagedAttachment } from "@/common/files/pickedFile";
+import { createApiClient } from "@/core/api/apiClient";
+import { createClientCore } from "@/core/clientCore";
+import type { Locale } from "@/i18n/locale";
+import { translatorFor } from "@/i18n/translator";
+import { createNewSessionDraft } from "@/services/remembered/newSessionDraft";
+import { type NewSessionPrefs, newSessionPrefsFor } from "@/services/remembered/newSessionPrefs";
+import { markVmAdminConfirmed } from "@/services/remembered/vmAdminConfirm";
+import { ShellFeed } from "@/shell/shellFeed";
+import { SheetChoices, type SheetEntry } from "../sheetChoices";
+import { SendRoad } from "./sendRoad";
+
+const userId = "usr_mara";
+
+const file = (id: string): StagedAttachment => ({
+  id,
+  uri: id,
+  name: `${id}.txt`,
+  type: "text/plain",
+});
+
+type Setting = { prefs?: NewSessionPrefs; entry?: SheetEntry; confirmed?: boolean };
+
+/** The sheet without its view, before the local service. `open` lets it begin to load. */
+async function prepare({ prefs = {}, entry = {}, confirmed = true }: Setting = {}) {
+  const { runtime, auth, clock, service } = startLocalService({ scenario: "busy" });
+  const storage = createMemoryStorage();
+  const client = createApiClient({ runtime, auth, baseUrl: LOCAL_BASE_URL });
+  const calls: [id: string, params: unknown][] = [];
+  const api: typeof client = {
+    call: (id, params, options) => {
+      calls.push([id, params]);
+      return client.call(id, params, options);
+    },
+  };
+  const core = { runtime, api, auth, storage, apiBase: LOCAL_BASE_URL };
+  const { realtime, stores } = createClientCore({ ...core, deviceId: "d", clientVersion: "v" });
+  const feed = new ShellFeed({ api, realtime, stores });
+  const newSessionDraft = createNewSessionDraft(storage);
+  const newSessionPrefs = newSessionPrefsFor(storage);
+  await newSessionPrefs.write(userId, prefs);
+  if (confirmed) await markVmAdminConfirmed(storage, userId);
+  await feed.refresh();
+
+  const choices = new SheetChoices({ feed, newSessionDraft, newSessionPrefs, userId }, entry);
+  const putStatuses: number[] = [];
+  const road = new SendRoad({
+    api,
+    choices,
+    storage,
+    randomId: runtime.randomId,
+    tokenUserId: () => userId,
+    read: async (uri) => ({ body: new Blob([uri]), size: uri === "blank" ? 0 : uri.length }),
+    put: async () => putStatuses.shift() ?? 200,
+  });
+  const known = service.sessions.ownedBy(userId).length;
+  return {
+    service,
+    clock,
+    storage,
+    choices,
+    road,
+    putStatuses,
+    newSessionDraft,
+    open: choices.open,
+    remembered: () => newSessionPrefs.read(userId),
+    sent: (id: string) => calls.filter(([called]) => called === id).map(([, params]) => params),
+    created: () =>
+      service.sessions
+        .ownedBy(userId)
+        .slice(known)
+        .map(({ record }) => record),
+    send: (text = "Hello", files: StagedAttachment[] = [], locale: Locale = "en") =>
+      road.send(() => ({ text, files }), translatorFor(locale)),
+  };
+}
+
+test("a press before anything has loaded still starts where and with what was remembered", async () => {
+  const model = { harness: "codex", model: "gpt-6" } as const;
+  const prefs = { host: "mch_desk", projectId: "prj_seeds", model, effort: "high" } as const;
+  const { open, send, created, sent } = await prepare({ prefs, confirmed: false });
+  open();
+  const [first, second] = await Promise.all([send("  Hello\n"), send()]);
+  expect([first.kind, second.kind]).toEqual(["sent", "nothing"]);
+  expect(created()).toMatchObject([
+    { ...model, reasoning_effort: "high", exec_machine_id: "mch_desk", project_id: "prj_seeds" },
+  ]);
+  expect(created()[0]?.permission_mode).toBe("full");
+  expect(sent("session.SendMessage")).toMatchObject([{ text: "Hello" }]);
+  expect(sent("catalog.ListModelChoices")).toContainEqual({ harness: "codex" });
+  expect(sent("machine.ListMachines")).toHaveLength(1);
+});
+
+test("however the attempts fail, there is one session, one message, and no file goes up twice", async () => {
+  const { open, send, service, created, sent, putStatuses, road } = await prepare();
+  open();
+  const [a, b, c] = [file("a"), file("b"), file("c")];
+  service.trouble.call({ operation: "session.CreateSession", cut: true, afterEffect: true });
+  expect(await send("", [a, b], "zh-CN")).toMatchObject({
+    text: expect.stringMatching(/^网络连接失败/),
+  });
+
+  putStatuses.push(200, 500);
+  expect(await send("", [a, b])).toEqual({
+    kind: "failed",
+    text: "Couldn’t upload attachments: HTTP 500",
+  });
+  expect(await send("", [a, file("blank")])).toMatchObject({
+    text: "Couldn’t upload attachments: “blank.txt” is empty",
+  });
+
+  service.trouble.call({ operation: "session.SendMessage", status: 500 });
+  expect((await send("", [a, c])).kind).toBe("failed");
+  expect(road.store.getState().busy).toBe(false);
+  await send("", [a, c]);
+
+  expect(created()).toHaveLength(1);
+  expect(sent("session.CreateAttachmentUpload")).toMatchObject(
+    ["a.txt", "b.txt", "c.txt"].map((name) => ({ name })),
+  );
+  const [failed, repeated] = sent("session.SendMessage");
+  expect(repeated).toEqual(failed);
+  expect(repeated).toMatchObject({ attachments: [{ name: "a.txt" }, { name: "c.txt" }] });
+  expect(repeated).not.toHaveProperty("text");
+});
+
+test("nothing is created for an empty message or in a place that can't take it", async () => {
+  const { open, send, created } = await prepare({ entry: { entryProjectId: "prj_weather" } });
+  open();
+  expect(await send(" \n")).toEqual({ kind: "nothing" });
+  expect(await send()).toMatchObject({ text: "Device offline. Try again when it’s back online." });
+  expect(created()).toEqual([]);
+});
+
+test("machines that can't be loaded hold nothing back", async () => {
+  const { open, send, service } = await prepare({ entry: { execMachineId: "mch_desk" } });
+  service.trouble.call({ operation: "machine.ListMachines", status: 500 });
+  open();
+  expect((await send()).kind).toBe("sent");
+});
+
+test("the first session in the cloud waits for admin access to be accepted, and only then goes on", async () => {
+  const { open, send, road, storage, created } = await prepare({ confirmed: false });
+  open();
+  expect((await send()).kind).toBe("confirm");
+  expect(await road.mayResume()).toBe(false);
+  expect((await send()).kind).toBe("confirm");
+  expect(created()).toEqual([]);
+  await markVmAdminConfirmed(storage, userId);
+  expect([await road.mayResume(), await road.mayResume()]).toEqual([true, false]);
+  expect((await send()).kind).toBe("sent");
+});
+
+test.each([
+  [{ host: "mch_desk" }, /^This session can’t run right now\.$/],
+  [{}, /hasn’t started\. You can change the run location to one of your devices\.$/],
+  [{ projectId: "prj_tides" }, /hasn’t started\.$/],
+])("without a plan, %o is told what it can do", async (prefs, text) => {
+  const { open, send, service, clock } = await prepare({ prefs });
+  open();
+  await clock.settle();
+  service.trouble.call({ operation: "session.CreateSession", code: "PLAN_REQUIRED" });
+  expect(await send()).toEqual({ kind: "failed", text: expect.stringMatching(text) });
+});
+
+test("picks are remembered, and of the draft only what was chosen through the model chip", async () => {
+  const { open, choices, newSessionDraft, remembered, clock } = await prepare({
+    prefs: { effort: "low" },
+  });
+  open();
+  await clock.settle();
+  choices.pickHost("mch_desk");
+  choices.pickHost("mch_shed");
+  choices.pickProject("prj_seeds");
+  newSessionDraft.update({ permission_mode: "ask" });
+  const place = { host: "mch_desk", projectId: "prj_seeds", effort: "low" };
+  expect(await remembered()).toEqual(place);
+
+  const model = { harness: "codex", model: "gpt-6" } as const;
+  choices.chooseModel();
+  newSessionDraft.update(model);
+  choices.returned();
+  newSessionDraft.reset();
+  expect(await remembered()).toEqual({ ...place, model });
+});
