@@ -75,7 +75,7 @@ export function MessageField({
 }
 
 const styles = StyleSheet.create({
-  room: { flexGrow: 1, flexShrink: 1, minHeight: 0 },
+  room: { flexGrow: 1, flexShrink: 1, minHeight: 0, marginTop: 4 },
   input: { flex: 1, minHeight: 0, textAlignVertical: "top" },
   picker: { position: "absolute", left: PICKER_INSET, bottom: PICKER_INSET },
 });

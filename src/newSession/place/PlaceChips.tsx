@@ -1,3 +1,4 @@
+import { StyleSheet, View } from "react-native";
 import { Chip, Icon, type IconName, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { CLOUD_HOST } from "@/services/remembered/hosts";
@@ -52,12 +53,19 @@ function PlaceChip({ icon, label, open, onPress }: PlaceChipProps) {
   const { color } = useTheme();
   const tint = open ? color.onAccent : color.textSecondary;
   return (
-    <Chip
-      label={label}
-      icon={<Icon name={icon} size={16} color={tint} />}
-      trailing={onPress ? <Icon name="down" size={14} color={tint} /> : null}
-      expanded={onPress && open}
-      onPress={onPress}
-    />
+    <View style={styles.chip}>
+      <Chip
+        label={label}
+        icon={<Icon name={icon} size={16} color={tint} />}
+        trailing={onPress ? <Icon name="down" size={16} color={tint} /> : null}
+        expanded={onPress && open}
+        onPress={onPress}
+      />
+    </View>
   );
 }
+
+const styles = StyleSheet.create({
+  // A long name gives way, so that its mark and the chips behind it stay in sight.
+  chip: { maxWidth: 220 },
+});
