@@ -81,21 +81,18 @@ test("the main road: start with a picture, a project and a model, follow, answer
   ]);
   const [upload] = service.attachments.ownedBy("usr_mara").filter((a) => a.name === photo.name);
   expect(upload?.bytes).toEqual(photo.buffer);
-  await expect(page.getByLabel(/shelf\.png/)).toBeVisible();
+  await expect(page.getByRole("button", { name: "shelf.png" })).toBeVisible();
 
-  await page
-    .getByRole("button", { name: /^Allow/ })
-    .first()
-    .click(SLOW);
+  await button(page, "Approve").click(SLOW);
   await expect(page.getByText("It’s live.")).toBeVisible(SLOW);
 
-  await button(page, "Back").click();
+  await page.goBack();
   await expect(page.getByText("Publish the new shelf")).toHaveCount(1);
   await page.reload();
   await page.getByText("Publish the new shelf").click();
   await expect(page.getByText("It’s live.")).toBeVisible();
 
-  await button(page, "Back").click();
+  await page.goBack();
   await button(page, "Ask or start a task…").click();
   await expect(chip(page, "seed-library")).toBeVisible();
   await expect(chip(page, "Select model: claude-opus-5")).toBeVisible();
@@ -125,7 +122,7 @@ test("after a failure the next press makes no second session and uploads nothing
 
   await start(page).click();
   await expect(page.getByRole("heading", { name: "What is on this shelf?" })).toBeVisible();
-  await expect(page.getByLabel(/shelf\.png/)).toBeVisible();
+  await expect(page.getByRole("button", { name: "shelf.png" })).toBeVisible();
   expect([started().length, puts.length]).toEqual([1, 1]);
 });
 
@@ -136,7 +133,7 @@ test("a sheet that is closed while it sends still sends, and leaves the page ben
   const started = watchSessions(service);
   await page.goto("/");
   await signIn(page);
-  await button(page, "See All").last().click();
+  await page.getByRole("link", { name: "See All" }).last().click();
   await button(page, "New session").click();
   await field(page).fill("Count the chairs");
   await pick(page, "Cloud computer", "Mara’s desk");
