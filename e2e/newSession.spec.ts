@@ -144,6 +144,7 @@ test("a sheet that is closed while it sends still sends, and leaves the page ben
   service.trouble.call({ operation: "session.CreateSession", hold: true });
   await start(page).click();
   await expect(start(page)).toHaveAttribute("aria-busy", "true");
+  await expect(field(page)).not.toBeEditable();
   await button(page, "Close").click();
   await expect(sheet(page)).toHaveCount(0);
   service.trouble.clear();
@@ -249,7 +250,9 @@ test("a project is made on the way, from a repository or from nothing", async ({
   expect(names.slice(names.indexOf("first-try") + 1)).toEqual(["yearbook-2002", "bee-hotel"]);
 });
 
-test("an account with nothing is offered neither devices nor an import", async ({ page }) => {
+test("an account with nothing is offered neither devices nor an import, and can start", async ({
+  page,
+}) => {
   await openSheet(page, "Jonas Okafor");
   await expect(sheet(page).getByText("Cloud computer")).toBeVisible();
   await expect(chip(page, "Cloud computer")).toHaveCount(0);
@@ -257,6 +260,13 @@ test("an account with nothing is offered neither devices nor an import", async (
   await chip(page, "No project").click();
   await grants;
   await expect(page.getByRole("menuitem")).toHaveText([/^No project/, /^Start empty/]);
+
+  await field(page).click({ position: { x: 20, y: 8 } });
+  await expect(page.getByRole("menu")).toHaveCount(0);
+  await field(page).fill("Who are you?");
+  await start(page).click();
+  await button(page, "I understand, start").click();
+  await expect(page.getByRole("heading", { name: "Who are you?" })).toBeVisible();
 });
 
 test("the drawer, a project's folder and a link lead to the sheet", async ({ page }) => {

@@ -9,6 +9,8 @@ export type MessageFieldProps = {
   text: string;
   placeholder: string;
   dictating: boolean;
+  /** The message is on its way: what was typed now would be lost with the sheet. */
+  sending: boolean;
   onChangeText: (text: string) => void;
   onFocus: () => void;
   /** What lies over the field's lower end, in the room that it is given. */
@@ -41,6 +43,7 @@ export function MessageField({
         ref={input}
         multiline
         autoFocus
+        readOnly={props.sending}
         aria-label={placeholder}
         placeholder={dictating ? t("Listening…") : placeholder}
         placeholderTextColor={color.textTertiary}

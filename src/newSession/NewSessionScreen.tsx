@@ -53,9 +53,7 @@ export function NewSessionScreen({ route: { params } }: ScreenProps<"NewSession"
     Keyboard.dismiss();
     voice.start();
   };
-  /** While the session is being made it is too late for these, and its chat is about to open. */
   const openSheet = (name: "ChatModel" | "ChatPermission") => {
-    if (busy) return;
     closePicker();
     Keyboard.dismiss();
     if (name === "ChatModel") choices.chooseModel();
@@ -68,12 +66,14 @@ export function NewSessionScreen({ route: { params } }: ScreenProps<"NewSession"
         ref={ref}
         collapsable={false}
         onLayout={onLayout}
-        style={[styles.fill, { paddingBottom: safeBottom + inset }]}
+        // Once the message is on its way, no chip could change it any more.
+        style={[styles.fill, { paddingBottom: safeBottom + inset }, busy && styles.settled]}
       >
         <MessageField
           text={text}
           placeholder={t("What should we work on?")}
           dictating={dictating}
+          sending={busy}
           onChangeText={setText}
           onFocus={() => {
             closePicker();
@@ -141,6 +141,7 @@ export function NewSessionScreen({ route: { params } }: ScreenProps<"NewSession"
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
+  settled: { pointerEvents: "none" },
   blocked: { paddingTop: 8 },
   bar: { flexDirection: "row", alignItems: "center", paddingTop: 9, borderTopWidth: 1 },
 });
