@@ -1,5 +1,6 @@
 import { type LoadedState, useLoadState } from "@/common/useLoadState";
 import type { ApiClient } from "@/core/api/apiClient";
+import { nextMidnight } from "@/core/days";
 import { useServices } from "@/services/useServices";
 import { todayRange } from "./todayRange";
 import {
@@ -24,8 +25,15 @@ export async function loadUsageToday(api: ApiClient, now: number): Promise<Today
   return { ...usageToday(report), marks: usageMarks(report) };
 }
 
-/** What was used since midnight, asked anew when a day begins; after a failure the last figures stay. */
-export function useUsageToday(now: number): LoadedState<TodaysUsage> {
+/**
+ * What was used since midnight, asked anew when a day begins. After a failure the last figures stay,
+ * but only as long as their day lasts.
+ */
+export function useUsageToday(now: number): Pick<LoadedState<TodaysUsage>, "data" | "reload"> {
   const { api } = useServices();
-  return useLoadState(() => loadUsageToday(api, Date.now()), [api, todayRange(now).from]);
+  const { data, reload } = useLoadState(async () => {
+    const askedAt = Date.now();
+    return { usage: await loadUsageToday(api, askedAt), until: nextMidnight(askedAt) };
+  }, [api, todayRange(now).from]);
+  return { data: data && now < data.until ? data.usage : undefined, reload };
 }
