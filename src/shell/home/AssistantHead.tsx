@@ -39,7 +39,11 @@ export function AssistantHead({ needs, onOpen }: AssistantHeadProps) {
           role="button"
           onPress={onOpen}
           ripple={pressRipple(theme, undefined, "strong")}
-          style={({ pressed }) => [...row, pressed && theme.skin === "ios" && styles.pressed]}
+          style={({ pressed }) => [
+            ...row,
+            { minHeight: theme.metrics.hit },
+            pressed && theme.skin === "ios" && styles.pressed,
+          ]}
         >
           {title}
         </Pressable>

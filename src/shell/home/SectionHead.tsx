@@ -13,6 +13,7 @@ export type SectionHeadProps = {
 
 export function SectionHead({ title, link, onLink, children }: SectionHeadProps) {
   const theme = useTheme();
+  const { hit } = theme.metrics;
   const { home } = useShellSpec();
   const { root } = pick(useSpec("home-card"), "section");
   const gap = typeof root.gap === "number" ? root.gap : 8;
@@ -28,7 +29,7 @@ export function SectionHead({ title, link, onLink, children }: SectionHeadProps)
           ripple={pressRipple(theme, undefined, "strong")}
           style={({ pressed }) => [
             styles.link,
-            { minHeight: root.h ?? theme.metrics.hit, paddingLeft: home.linkPadLeft },
+            { minHeight: root.h ?? hit, minWidth: hit, paddingLeft: home.linkPadLeft },
             pressed && theme.skin === "ios" && styles.pressed,
           ]}
         >
@@ -62,6 +63,6 @@ const styles = StyleSheet.create({
   row: { flexDirection: "row", alignItems: "center" },
   title: { fontWeight: "600" },
   spacer: { flex: 1 },
-  link: { justifyContent: "center" },
+  link: { alignItems: "flex-end", justifyContent: "center" },
   pressed: { opacity: 0.6 },
 });
