@@ -165,4 +165,5 @@ progress = setInterval(() => {
 await build().catch(() => say("The app could not be built; the lines above say why."));
 clearInterval(progress);
 greeting = false;
-say(`\nCorvane runs at ${address}\nCtrl+C ends it.`);
+say(`\nCorvane runs at ${address}`);
+say("Once you are signed in, /design-system there shows the component kit.\nCtrl+C ends it.");
