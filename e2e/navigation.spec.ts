@@ -102,3 +102,23 @@ test("a sheet lies over its page until it is dragged, pressed or sent away", asy
   await expect(sheet).toHaveCount(0);
   await expect(page.getByText(ON_HOME)).toBeVisible();
 });
+
+test("of two sheets only the upper one goes, whichever way it is sent", async ({ page }) => {
+  await page.goto("/");
+  await signIn(page);
+  await button(page, "Ask or start a task…").click();
+  const lower = page.getByRole("dialog", { name: "New session" });
+  const upper = page.getByRole("dialog", { name: "Permissions" });
+  await lower.getByRole("textbox").fill("Count the seeds");
+  for (const sendAway of [
+    () => page.keyboard.press("Escape"),
+    () => page.mouse.click(200, 10),
+    () => upper.getByRole("button", { name: /^(Close|Done)$/ }).click(),
+  ]) {
+    await lower.getByRole("button", { name: "Permissions" }).click();
+    await expect(upper).toBeVisible();
+    await sendAway();
+    await expect(upper).toHaveCount(0);
+    await expect(lower.getByRole("textbox")).toHaveValue("Count the seeds");
+  }
+});
