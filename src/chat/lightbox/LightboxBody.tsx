@@ -108,6 +108,8 @@ function Pager({ start, width, ...props }: PagerProps) {
       {...props}
       horizontal
       pagingEnabled
+      // Or a browser takes the focus from it when it stops scrolling, and with that ends the pinch.
+      tabIndex={-1}
       showsHorizontalScrollIndicator={false}
       keyExtractor={({ key }) => key}
       getItemLayout={(_data, index) => ({ index, length: width, offset: index * width })}

@@ -1,0 +1,98 @@
+import { text } from "node:stream/consumers";
+import type { Page } from "@playwright/test";
+import { expect, test } from "./journey";
+import { openChatAt } from "./openChatAt";
+
+const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
+
+test("what an edit discarded is fetched once, and again only after a failure", async ({
+  page,
+  service,
+}) => {
+  let asked = 0;
+  page.on("request", (request) => {
+    if (request.method() === "GET" && /limit=50\b/.test(request.url())) asked += 1;
+  });
+  await openChatAt(page, "ses_swap");
+  const head = button(page, "Edited · 2 earlier items discarded");
+  const history = page.getByRole("group", { name: "Discarded history" });
+  await expect(head).toBeVisible();
+  service.trouble.call({ operation: "messaging.FetchMessages", code: "PLAN_REQUIRED" });
+  await head.click();
+  await expect(history).toContainText("isn’t available right now");
+  for (let round = 0; round < 2; round += 1) {
+    await head.click();
+    await expect(history).toHaveCount(0);
+    await head.click();
+    await expect(history).toHaveText(/^Take the dark one\.The night it is/);
+  }
+  expect(asked).toBe(2);
+});
+
+test("a file that the agent sent can be downloaded", async ({ page }) => {
+  await openChatAt(page, "ses_swap");
+  const download = page.waitForEvent("download");
+  await page.getByRole("button", { name: "helpers.csv" }).click();
+  expect(await text(await (await download).createReadStream())).toContain("Tomasz,10:00");
+});
+
+test("a drafted schedule outlasts a refusal, is created, and another device sees it", async ({
+  page,
+  service,
+}) => {
+  await openChatAt(page, "ses_swap");
+  await expect(page.getByText(/^0 9 \* \* 1 · .+ · seed-library$/)).toBeVisible();
+  const other = await page.context().newPage();
+  await other.goto(page.url());
+  await expect(button(other, "Create")).toBeVisible();
+
+  await page.bringToFront();
+  service.trouble.call({ operation: "schedule.ConfirmDraft", code: "PLAN_REQUIRED", hold: true });
+  const sent = page.waitForRequest(/confirm-draft/);
+  await button(page, "Create").click();
+  await sent;
+  await expect(button(page, "Not now")).toBeDisabled();
+  await expect(async () => {
+    service.trouble.release();
+    await expect(page.getByText("isn’t available right now")).toBeVisible({ timeout: 200 });
+  }).toPass();
+  await button(page, "Create").click();
+  for (const device of [page, other]) {
+    await expect(device.getByText("Schedule created")).toBeVisible();
+    await expect(device.getByText(/^\d+\/\d+, \d\d:\d\d$/)).toBeVisible();
+  }
+});
+
+test("a schedule that was turned down stays so", async ({ page }) => {
+  await openChatAt(page, "ses_swap");
+  await button(page, "Not now").click();
+  await expect(button(page, "Create")).toHaveCount(0);
+  await page.reload();
+  await expect(page.getByText("Not created")).toBeVisible();
+});
+
+test("held messages wait for the plan, offer the user’s own device, and start as one", async ({
+  page,
+  service,
+}) => {
+  await openChatAt(page, "ses_held", "Ines Carvalho");
+  const message = page.getByRole("textbox", { name: "Message", exact: true });
+  await message.fill("Leave out the blurred ones.");
+  await button(page, "Send").click();
+  await expect(page.getByText("so this message hasn’t started")).toHaveCount(1);
+  await button(page, "Run on my device").click();
+  await expect(page.getByRole("textbox").last()).toHaveValue("Leave out the blurred ones.");
+  await expect(page.getByText("Ines’s laptop")).toBeVisible();
+
+  service.holdings.give("usr_ines", { plus: "pending" });
+  await page.goto("/chat/ses_held");
+  await expect(page.getByText("Setting up your cloud computer")).toBeVisible();
+
+  service.holdings.give("usr_ines", { plus: "none" });
+  await page.reload();
+  await expect(button(page, "Run on my device")).toBeVisible();
+  const cleared = { status: "plan_gate", plan_gate: { state: "cleared" } };
+  service.sessions.append(service.sessions.get("usr_ines", "ses_held"), "status", cleared);
+  await expect(page.getByText("Upgraded to Plus · starting")).toHaveCount(1);
+  await expect(page.getByText("isn’t available right now")).toHaveCount(0);
+});
