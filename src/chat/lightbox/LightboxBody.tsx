@@ -22,6 +22,8 @@ export type LightboxBodyProps = {
   onOpenExternal?: (uri: string) => void;
 };
 
+type ScrollEvent = NativeSyntheticEvent<NativeScrollEvent>;
+
 /** The pictures side by side, one a page, and the bars over them. */
 export function LightboxBody({ images, start, onClose, onOpenExternal }: LightboxBodyProps) {
   const { width, height } = useWindowDimensions();
@@ -45,11 +47,14 @@ export function LightboxBody({ images, start, onClose, onOpenExternal }: Lightbo
     setIndex(to);
     pager.current?.scrollToIndex({ index: to, animated: true });
   };
+  const onRest = ({ nativeEvent }: ScrollEvent) => {
+    const page = Math.round(nativeEvent.contentOffset.x / Math.max(1, width));
+    if (images[page]) setIndex(page);
+  };
   /** A browser doesn't say when a swipe has come to rest, but rests only with a page in place. */
-  const onScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
-    const { x } = nativeEvent.contentOffset;
-    const page = Math.round(x / Math.max(1, width));
-    if (images[page] && Math.abs(x - page * width) <= 1) setIndex(page);
+  const onScroll = (event: ScrollEvent) => {
+    const beyond = event.nativeEvent.contentOffset.x % width;
+    if (Math.min(beyond, width - beyond) < 1) onRest(event);
   };
 
   const current = images[index];
@@ -66,7 +71,7 @@ export function LightboxBody({ images, start, onClose, onOpenExternal }: Lightbo
         width={width}
         scrollEnabled={!zoomed && images.length > 1}
         onScroll={onScroll}
-        onMomentumScrollEnd={onScroll}
+        onMomentumScrollEnd={onRest}
         renderItem={({ item, index: at }) => (
           <ZoomPage
             img={item}
