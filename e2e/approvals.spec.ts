@@ -1,32 +1,17 @@
 import type { LocalService } from "@local-service/localService";
 import { holdMessage } from "@local-service/sessions/holdMessage";
 import type { Page } from "@playwright/test";
+import { button, write } from "./controls";
 import { expect, test } from "./journey";
-import { signIn } from "./signIn";
+import { openChatAt } from "./openChatAt";
 import { storedData } from "./storedData";
 
 /** Coming back after an outage takes a pause of the client's own choosing. */
 const SLOW = { timeout: 30_000 };
 const LOST = "Can’t reach the server";
 
-const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
-const message = (page: Page) => page.getByRole("textbox", { name: "Message", exact: true });
 const text = (page: Page, words: string) => page.getByText(words, { exact: true });
 const sessionOf = ({ sessions }: LocalService, id: string) => sessions.get("usr_mara", id);
-
-async function openChat(page: Page, sessionId: string) {
-  await page.goto("/");
-  await signIn(page);
-  await expect(button(page, "Menu")).toBeVisible();
-  await page.goto(`/chat/${sessionId}`);
-  await expect(message(page)).toBeVisible();
-}
-
-async function write(page: Page, words: string, key = "Send") {
-  await message(page).fill(words);
-  await button(page, key).click();
-  await expect(message(page)).toHaveValue("");
-}
 
 test("an approval is answered on one device, and the others learn of it", async ({
   page,
@@ -37,8 +22,8 @@ test("an approval is answered on one device, and the others learn of it", async 
 }) => {
   test.slow(true, "Two devices sign in");
   const other = await browser.newPage({ baseURL, viewport });
-  await openChat(page, "ses_newsletter");
-  await openChat(other, "ses_newsletter");
+  await openChatAt(page, "ses_newsletter");
+  await openChatAt(other, "ses_newsletter");
   await expect(button(other, "Approve")).toBeVisible();
 
   service.trouble.call({ operation: "session.AnswerApproval", status: 502 });
@@ -89,8 +74,8 @@ test("a secret is in its one request and nowhere else, also when that fails", as
   });
   test.slow(true, "Two devices sign in");
   const other = await browser.newPage({ baseURL, viewport });
-  await openChat(page, "ses_tides");
-  await openChat(other, "ses_tides");
+  await openChatAt(page, "ses_tides");
+  await openChatAt(other, "ses_tides");
   const field = page.locator("input[type=password]");
 
   await write(page, "Unlock the archive.");
@@ -124,7 +109,7 @@ test("a card keeps its picks and words while others are answered and while it is
   service,
 }) => {
   test.slow();
-  await openChat(page, "ses_fair");
+  await openChatAt(page, "ses_fair");
   const command = page.getByRole("button", { name: "for size in" });
   const folded = (await command.boundingBox())?.height ?? Number.NaN;
   await command.click();
@@ -185,7 +170,7 @@ test("a queue is worked through while the connection comes and goes", async ({
     for (const words of messages) await expect(text(page, words)).toHaveCount(1);
   };
   await page.setViewportSize({ width: 412, height: 1400 });
-  await openChat(page, "ses_newsletter");
+  await openChatAt(page, "ses_newsletter");
   await expect(button(page, "Approve")).toBeVisible();
   await write(page, first, "Queue");
   await expect(queued).toHaveCount(1);
@@ -241,7 +226,7 @@ test("a used-up quota and a paused queue are told", async ({ page, service, serv
   await trouble({ holdings: { quota: { state: "limited" } } });
   service.agent.send(sessionOf(service, "ses_newsletter"), { clientMsgId: "m1", text: "Later" });
   await trouble({ pauseQueues: true });
-  await openChat(page, "ses_newsletter");
+  await openChatAt(page, "ses_newsletter");
   await expect(text(page, "Queue paused")).toBeVisible();
   await expect(text(page, "Plus model quota is used up")).toBeVisible();
   await button(page, "Switch source").click();
@@ -258,7 +243,7 @@ test("a message that is held for a plan can move to the user’s own device", as
   service.holdings.give("usr_mara", { plus: "none" });
   const held = { clientMsgId: "m1", text: "Count the benches again." };
   holdMessage(service, sessionOf(service, "ses_cat"), held);
-  await openChat(page, "ses_cat");
+  await openChatAt(page, "ses_cat");
   await button(page, "Run on my device").click();
   const sheet = page.getByRole("dialog");
   await expect(sheet.getByRole("textbox")).toHaveValue(held.text);

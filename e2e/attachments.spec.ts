@@ -1,21 +1,12 @@
 import type { LocalService } from "@local-service/localService";
 import type { Page } from "@playwright/test";
 import { attach, filesOf, photo, table, tiles } from "./attach";
+import { button, message } from "./controls";
 import { expect, test } from "./journey";
-import { signIn } from "./signIn";
-
-const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
-const message = (page: Page) => page.getByRole("textbox", { name: "Message", exact: true });
-
-async function enter(page: Page, path: string) {
-  await page.goto("/");
-  await signIn(page);
-  await expect(button(page, "Menu")).toBeVisible();
-  await page.goto(path);
-}
+import { visit } from "./visit";
 
 async function openChat(page: Page) {
-  await enter(page, "/sessions");
+  await visit(page, "/sessions");
   await page.getByText("Why the tide clock is late").last().click();
 }
 
@@ -102,7 +93,7 @@ test("a queued message comes back with its attachments, and nothing is uploaded 
 });
 
 test("the new-session sheet stages ten files, and opens no picker for more", async ({ page }) => {
-  await enter(page, "/new");
+  await visit(page, "/new");
   const photos = Array.from({ length: 11 }, (_, n) => ({ ...photo, name: `dial-${n}.png` }));
   const chips = page.getByRole("button", { name: /^Remove dial/ });
   const limit = page.getByText("Up to 10 attachments per message");

@@ -1,7 +1,9 @@
 import type { LocalService } from "@local-service/localService";
 import type { Page } from "@playwright/test";
+import { button, message, write } from "./controls";
 import { expect, test } from "./journey";
 import { signIn } from "./signIn";
+import { visit } from "./visit";
 
 const TIDES = "Why the tide clock is late";
 /** The longest one. */
@@ -10,26 +12,14 @@ const SEEDS = "Put the seed library online";
 /** A turn takes its time, even at this pace. */
 const SLOW = { timeout: 20_000 };
 
-const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
-const message = (page: Page) => page.getByRole("textbox", { name: "Message", exact: true });
-
 /** Home lies beneath the list, and may name the session too. */
 const choose = (page: Page, title: string) => page.getByText(title).last().click();
 
 /** Opens a session of the list, as somebody does who wants to go on with it. */
 async function openSession(page: Page, title: string) {
-  await page.goto("/");
-  await signIn(page);
-  await expect(button(page, "Menu")).toBeVisible();
-  await page.goto("/sessions");
+  await visit(page, "/sessions");
   await choose(page, title);
   await expect(page.getByRole("heading", { name: title })).toBeVisible();
-}
-
-async function write(page: Page, text: string, key = "Send") {
-  await message(page).fill(text);
-  await button(page, key).click();
-  await expect(message(page)).toHaveValue("");
 }
 
 /** Until what the list shows has stood still for thirty frames, however long the machine takes for them. */

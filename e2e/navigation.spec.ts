@@ -1,4 +1,5 @@
 import type { Page } from "@playwright/test";
+import { button } from "./controls";
 import { expect, test } from "./journey";
 import { openSettings, signIn } from "./signIn";
 
@@ -6,8 +7,6 @@ const NEWSLETTER = "Publish the March newsletter";
 
 /** The chat has a menu button too. */
 const ON_HOME = "Used today";
-
-const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 
 /** Holds still at the end, so that only the place counts and not the speed. */
 async function drag(page: Page, [x, y]: [number, number], [toX, toY]: [number, number]) {

@@ -1,6 +1,7 @@
 import { readFileSync } from "node:fs";
 import type { LocalService } from "@local-service/localService";
 import type { Page } from "@playwright/test";
+import { button } from "./controls";
 import { expect, test } from "./journey";
 import { openSignIn, signIn } from "./signIn";
 
@@ -8,7 +9,6 @@ const photo = { name: "shelf.png", mimeType: "image/png", buffer: readFileSync("
 
 const SLOW = { timeout: 20_000 };
 
-const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 const row = (page: Page, name: string) => page.getByRole("menuitem", { name });
 const sheet = (page: Page) => page.getByRole("dialog", { name: "New session" });
 const chip = (page: Page, name: string) => sheet(page).getByRole("button", { name });

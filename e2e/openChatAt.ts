@@ -1,10 +1,6 @@
-import { expect, type Page } from "@playwright/test";
-import { signIn } from "./signIn";
+import type { Page } from "@playwright/test";
+import { visit } from "./visit";
 
 /** Signs in and follows a link to a session. */
-export async function openChatAt(page: Page, sessionId: string, person?: string): Promise<void> {
-  await page.goto("/");
-  await signIn(page, person);
-  await expect(page.getByRole("button", { name: "Menu", exact: true })).toBeVisible();
-  await page.goto(`/chat/${sessionId}`);
-}
+export const openChatAt = (page: Page, sessionId: string, person?: string): Promise<void> =>
+  visit(page, `/chat/${sessionId}`, person);

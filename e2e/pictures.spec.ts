@@ -1,10 +1,10 @@
 import type { Locator, Page } from "@playwright/test";
+import { button } from "./controls";
 import { expect, test } from "./journey";
 import { openChatAt } from "./openChatAt";
 
 test.use({ hasTouch: true });
 
-const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 const lightbox = (page: Page) => page.getByRole("dialog");
 const picture = (page: Page, name: string) => lightbox(page).getByRole("img", { name });
 

@@ -1,9 +1,7 @@
 import { text } from "node:stream/consumers";
-import type { Page } from "@playwright/test";
+import { button, write } from "./controls";
 import { expect, test } from "./journey";
 import { openChatAt } from "./openChatAt";
-
-const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 
 test("what an edit discarded is fetched once, and again only after a failure", async ({
   page,
@@ -76,9 +74,7 @@ test("held messages wait for the plan, offer the user’s own device, and start 
   service,
 }) => {
   await openChatAt(page, "ses_held", "Ines Carvalho");
-  const message = page.getByRole("textbox", { name: "Message", exact: true });
-  await message.fill("Leave out the blurred ones.");
-  await button(page, "Send").click();
+  await write(page, "Leave out the blurred ones.");
   await expect(page.getByText("so this message hasn’t started")).toHaveCount(1);
   await button(page, "Run on my device").click();
   await expect(page.getByRole("textbox").last()).toHaveValue("Leave out the blurred ones.");

@@ -1,11 +1,11 @@
 import { json } from "node:stream/consumers";
 import type { Page } from "@playwright/test";
+import { button } from "./controls";
 import { expect, test } from "./journey";
 import { openChatAt } from "./openChatAt";
 
 const TIDES = "Why the tide clock is late";
 
-const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 const title = (page: Page, name: string) => page.getByRole("heading", { name }).getByRole("button");
 const entry = (page: Page, name: string) => page.getByRole("menuitem", { name });
 

@@ -1,9 +1,9 @@
 import type { LocalService } from "@local-service/localService";
 import type { Page } from "@playwright/test";
+import { button } from "./controls";
 import { expect, test } from "./journey";
-import { signIn } from "./signIn";
+import { visit } from "./visit";
 
-const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 const radio = (page: Page, name: string) =>
   page.getByRole("radio", { name: new RegExp(`^${name}`) });
 const sheet = (page: Page, name: string) => page.getByRole("dialog", { name, exact: true });
@@ -12,13 +12,6 @@ const open = (page: Page, name: string) =>
   page.getByRole("button", { name: new RegExp(`^${name}`) }).click();
 
 const sessionOf = ({ sessions }: LocalService, id: string) => sessions.get("usr_mara", id);
-
-async function visit(page: Page, path: string) {
-  await page.goto("/");
-  await signIn(page);
-  await expect(button(page, "Menu")).toBeVisible();
-  await page.goto(path);
-}
 
 test("model, source and effort change in an open chat, once the agent lets them", async ({
   page,

@@ -1,37 +1,28 @@
 import type { LocalService } from "@local-service/localService";
 import type { Page } from "@playwright/test";
 import { attach, filesOf, photo, table, tiles } from "./attach";
+import { button, message } from "./controls";
 import { expect, test } from "./journey";
 import { watchMicrophone } from "./microphone";
-import { signIn } from "./signIn";
+import { visit } from "./visit";
 
 const TIDES = "Why the tide clock is late";
 const SENTENCE = "Run the tests again and tell me which ones fail.";
 /** Speaking takes its time. */
 const SLOW = { timeout: 15_000 };
 
-const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
-const message = (page: Page) => page.getByRole("textbox", { name: "Message", exact: true });
 const firstMessage = (page: Page) => page.getByRole("textbox", { name: "What should we work on?" });
 const memoChip = (page: Page) => page.getByRole("button", { name: /^Remove Voice_/ });
 const waveform = (page: Page) => page.getByRole("img", { name: "Recording waveform" });
 
-async function openHome(page: Page) {
-  await page.goto("/");
-  await signIn(page);
-  await expect(button(page, "Menu")).toBeVisible();
-}
-
 async function openChat(page: Page) {
-  await openHome(page);
-  await page.goto("/sessions");
+  await visit(page, "/sessions");
   await page.getByText(TIDES).last().click();
   await expect(message(page)).toBeVisible();
 }
 
 async function openSheet(page: Page) {
-  await openHome(page);
-  await page.goto("/sessions");
+  await visit(page, "/sessions");
   await button(page, "New session").last().click();
   await expect(firstMessage(page)).toBeFocused();
 }

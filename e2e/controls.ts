@@ -1,0 +1,13 @@
+import { expect, type Page } from "@playwright/test";
+
+export const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
+
+/** The field of a chat's composer. */
+export const message = (page: Page) => page.getByRole("textbox", { name: "Message", exact: true });
+
+/** Sends a message with the composer's button, whose name depends on what the agent is doing. */
+export async function write(page: Page, text: string, key = "Send"): Promise<void> {
+  await message(page).fill(text);
+  await button(page, key).click();
+  await expect(message(page)).toHaveValue("");
+}

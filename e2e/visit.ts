@@ -1,0 +1,11 @@
+import { expect, type Page } from "@playwright/test";
+import { button } from "./controls";
+import { signIn } from "./signIn";
+
+/** Signs in and follows a link into the app. */
+export async function visit(page: Page, path: string, person?: string): Promise<void> {
+  await page.goto("/");
+  await signIn(page, person);
+  await expect(button(page, "Menu")).toBeVisible();
+  await page.goto(path);
+}
