@@ -168,7 +168,7 @@ const BRANDS = {
   "cn-stripe": "service:stripe",
   "cn-supabase": "service:supabase",
   "cn-vercel": "service:vercel",
-  "hn-claude": "vendor:claudecode",
+  "hn-claude": "vendor:claude",
   "hn-codex": "vendor:codex",
   "hn-cursor": "vendor:cursor",
   "hn-deepseek": "vendor:deepseek",

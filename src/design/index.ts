@@ -3,7 +3,7 @@
  * that it needs.
  */
 
-export { Back, Check, Chevron, Close, Plus, UpDown } from "./icons/glyphs";
+export { Back, BackArrow, Check, Chevron, Close, Plus, UpDown } from "./icons/glyphs";
 export { Icon, type IconProps } from "./icons/Icon";
 export { type IconName, iconXml, isIconName } from "./icons/iconSets";
 export {

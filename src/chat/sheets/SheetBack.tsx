@@ -1,13 +1,17 @@
+import { Back, BackArrow, IconButton, useTheme } from "@/design";
 import { useBack } from "@/design/layers/useBack";
 import { useT } from "@/i18n/useT";
-import { HeaderIcon } from "../rows/parts/HeaderIcon";
 
 /** Leads from an inner page of a sheet to its first. While it stands, the phone's back button does the same. */
 export function SheetBack({ onBack }: { onBack: () => void }) {
+  const { color, skin } = useTheme();
   const { t } = useT();
   useBack(() => {
     onBack();
     return true;
   });
-  return <HeaderIcon icon="back" label={t("Back")} navBar={false} onPress={onBack} />;
+  const Glyph = skin === "ios" ? Back : BackArrow;
+  return (
+    <IconButton label={t("Back")} icon={<Glyph color={color.textHeading} />} onPress={onBack} />
+  );
 }

@@ -35,3 +35,10 @@ export const Plus = ({ size = 21, color }: GlyphProps) => (
 export const Back = ({ size = 21, color }: GlyphProps) => (
   <Icon name="back" size={size} color={color} />
 );
+
+/** The way back on the android skin. The set has this arrow only pointing the other way. */
+export const BackArrow = ({ size = 24, color }: GlyphProps) => (
+  <View style={{ transform: [{ scaleX: -1 }] }}>
+    <Icon name="fwd" size={size} color={color} />
+  </View>
+);

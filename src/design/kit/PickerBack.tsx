@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from "react-native";
 import { useT } from "@/i18n/useT";
-import { Icon } from "../icons/Icon";
+import { BackArrow } from "../icons/glyphs";
 import { pick, textStyle } from "../spec/styles";
 import { useSpec } from "../spec/useSpec";
 import { useTheme } from "../theme/useTheme";
@@ -30,7 +30,7 @@ export function PickerBack({ title, note, onPress }: PickerBackProps) {
         style={[styles.row, { gap, minHeight: theme.metrics.hit }]}
       >
         <View style={[styles.arrow, { width: column }]}>
-          <Icon name="arrowUp" size={22} color={textHeading} />
+          <BackArrow size={22} color={textHeading} />
         </View>
         <Text style={[{ color: textHeading }, textStyle(parts.title?.text, theme), styles.title]}>
           {title}
@@ -53,7 +53,7 @@ export function PickerBack({ title, note, onPress }: PickerBackProps) {
 
 const styles = StyleSheet.create({
   row: { flexDirection: "row", alignItems: "center", paddingLeft: ROW_START, borderRadius: 8 },
-  arrow: { alignItems: "center", transform: [{ rotate: "-90deg" }] },
+  arrow: { alignItems: "center" },
   title: { flexShrink: 1, fontWeight: "500" },
   note: { paddingBottom: 8, fontSize: 12.5 },
 });

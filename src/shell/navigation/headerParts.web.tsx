@@ -1,6 +1,5 @@
-import { StyleSheet, View } from "react-native";
 import { useNavigation } from "@/common/useNavigation";
-import { Icon, IconButton, useTheme } from "@/design";
+import { BackArrow, IconButton, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import type { HeaderParts } from "./headerPartsPort";
 
@@ -13,11 +12,7 @@ function BackButton() {
     <IconButton
       label={t("Back")}
       onPress={() => navigation.goBack()}
-      icon={
-        <View style={styles.left}>
-          <Icon name="arrowUp" size={24} color={color.textPrimary} />
-        </View>
-      }
+      icon={<BackArrow color={color.textPrimary} />}
     />
   );
 }
@@ -36,5 +31,3 @@ export const headerParts: HeaderParts = {
     } as object),
   },
 };
-
-const styles = StyleSheet.create({ left: { transform: [{ rotate: "-90deg" }] } });
