@@ -8,6 +8,7 @@ export type ChoiceRecord = {
   readonly model?: string;
   readonly credential_source?: string;
   readonly source_ref?: string;
+  readonly subscription_provider?: string;
   readonly reasoning_effort?: string;
 };
 

@@ -1,6 +1,7 @@
 import { createMemoryStorage } from "@testing/memoryStorage";
 import { describe, expect, test } from "vitest";
 import { createNewSessionDraft, type NewSessionDraft } from "@/services/remembered/newSessionDraft";
+import type { RememberedPick } from "./earlierPicks";
 import { effortLabel } from "./efforts";
 import { effortText } from "./effortText";
 import { harnessList } from "./harnesses";
@@ -8,12 +9,7 @@ import type { ModelChoice, ModelChoiceGroup, ModelChoices } from "./modelChoices
 import { type ChoiceRecord, draftOf, fitEffort, pickGroup, switchRequest } from "./modelDraft";
 import { distinctGroups, groupKey } from "./modelGroups";
 import { modelIcon } from "./modelNames";
-import {
-  draftPatch,
-  newSessionHarness,
-  newSessionSeed,
-  type RememberedPick,
-} from "./newSessionSeed";
+import { draftPatch, newSessionHarness, newSessionSeed } from "./newSessionSeed";
 import { billingNote, sourceTitleSuffixes } from "./sourceLabels";
 
 const efforts = ["low", "medium", "high", "xhigh"];

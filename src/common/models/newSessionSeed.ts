@@ -1,31 +1,10 @@
 import type { HarnessKind } from "@/core/contract/values/runners";
 import type { ReasoningEffort } from "@/core/contract/values/sessions";
-import {
-  hasModelChoice,
-  type NewSessionDraft,
-  type NewSessionDraftPatch,
-} from "@/services/remembered/newSessionDraft";
-import type { NewSessionPrefs } from "@/services/remembered/newSessionPrefs";
+import type { NewSessionDraft, NewSessionDraftPatch } from "@/services/remembered/newSessionDraft";
+import { earlierPicks, type RememberedPick } from "./earlierPicks";
 import type { ModelChoiceGroup, ModelChoices, ModelDraft, ModelPick } from "./modelChoices";
 import { type ChoiceRecord, draftOf, EMPTY_DRAFT, fitEffort, pickGroup } from "./modelDraft";
 import { pickedModel } from "./modelGroups";
-
-export type RememberedPick = Pick<NewSessionPrefs, "model" | "effort">;
-
-/** In the order in which a new session's request looks at them, so that the sheet ticks what will run. */
-function earlierPicks(
-  draft: NewSessionDraft,
-  lastChoice: ChoiceRecord | undefined,
-  { model }: RememberedPick,
-): ChoiceRecord[] {
-  const wasLast = model?.harness === lastChoice?.harness && model?.model === lastChoice?.model;
-  const picks = [
-    hasModelChoice(draft) ? draft : undefined,
-    wasLast ? undefined : model,
-    lastChoice,
-  ];
-  return picks.filter((pick) => pick !== undefined);
-}
 
 export function newSessionHarness(
   draft: NewSessionDraft,

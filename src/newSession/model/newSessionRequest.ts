@@ -1,31 +1,26 @@
+import { earlierPicks, type RememberedPick } from "@/common/models/earlierPicks";
 import { CLOUD_HOST } from "@/services/remembered/hosts";
 import {
   DEFAULT_NEW_SESSION_DRAFT,
   draftToCreateFields,
-  hasModelChoice,
   type NewSessionDraft,
 } from "@/services/remembered/newSessionDraft";
-import type { NewSessionPrefs } from "@/services/remembered/newSessionPrefs";
 import { chosen } from "@/services/remembered/storedRecord";
 import type { LastChoice } from "@/shell/feedReplies";
 import { newSessionLocation } from "../place/selection";
 
-/** What is remembered on this device and still offered. */
-export type Remembered = Pick<NewSessionPrefs, "model" | "effort">;
+/** The three that may say which model runs. Of what is remembered only that which is still offered. */
+export type ModelGrounds = {
+  draft: NewSessionDraft;
+  remembered: RememberedPick;
+  last?: LastChoice;
+};
 
-/** The three that may say which model runs, in the order in which they count. */
-export type ModelGrounds = { draft: NewSessionDraft; remembered: Remembered; last?: LastChoice };
-
-type Choice = LastChoice & Pick<NewSessionDraft, "radazevid"> & { harness: string };
-
-/** The one of them that counts. Chip and request both read it, so that they can't differ. */
-export function leadingChoice({ draft, remembered: { model }, last = {} }: ModelGrounds): Choice {
-  if (hasModelChoice(draft)) return draft;
-  // Who pays is known only for the model that was used last.
-  const isLast = model?.harness === last.harness && (model?.model ?? "") === (last.model ?? "");
-  if (model && !isLast) return model;
-  const harness = last.harness || DEFAULT_NEW_SESSION_DRAFT.harness;
-  return { ...last, harness, radazevid: undefined };
+/** The one of them that counts. */
+export function leadingChoice({ draft, remembered, last }: ModelGrounds) {
+  const [first] = earlierPicks(draft, last, remembered);
+  const harness = first?.harness || DEFAULT_NEW_SESSION_DRAFT.harness;
+  return { ...first, harness, radazevid: draft.radazevid };
 }
 
 /** The body of "session.CreateSession". */

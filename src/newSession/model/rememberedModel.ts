@@ -1,9 +1,10 @@
+import type { RememberedPick } from "@/common/models/earlierPicks";
 import type { ModelChoices } from "@/common/models/modelChoices";
 import { hasModelChoice, type NewSessionDraft } from "@/services/remembered/newSessionDraft";
 import type { NewSessionPrefs } from "@/services/remembered/newSessionPrefs";
 import { chosen } from "@/services/remembered/storedRecord";
 import type { LastChoice } from "@/shell/feedReplies";
-import { leadingChoice, type Remembered } from "./newSessionRequest";
+import { leadingChoice } from "./newSessionRequest";
 
 type Grounds = {
   prefs?: NewSessionPrefs;
@@ -21,10 +22,10 @@ const modelsOf = (choices: ModelChoices | null) =>
  * choices are needed to say more; after two such loads the answer is final.
  */
 export function resolveRememberedModel({ prefs = {}, draft, last, choicesOf }: Grounds): {
-  remembered: Remembered;
+  remembered: RememberedPick;
   pending: string[];
 } {
-  const remembered: Remembered = {};
+  const remembered: RememberedPick = {};
   const { model, effort } = prefs;
   if (model && !hasModelChoice(draft)) {
     const choices = choicesOf(model.harness);
@@ -47,6 +48,10 @@ export function resolveRememberedModel({ prefs = {}, draft, last, choicesOf }: G
 }
 
 /** What to remember of a draft. One without an effort leaves the remembered effort alone. */
-export function draftPrefWrites({ harness, model, reasoning_effort }: NewSessionDraft): Remembered {
+export function draftPrefWrites({
+  harness,
+  model,
+  reasoning_effort,
+}: NewSessionDraft): RememberedPick {
   return chosen({ model: chosen({ harness, model }), effort: reasoning_effort });
 }

@@ -1,3 +1,4 @@
+import type { RememberedPick } from "@/common/models/earlierPicks";
 import type { ReasoningEffort } from "@/core/contract/values/sessions";
 import { CLOUD_HOST, LOCAL_HOST } from "@/services/remembered/hosts";
 import type { NewSessionPrefs, NewSessionPrefsPatch } from "@/services/remembered/newSessionPrefs";
@@ -13,7 +14,6 @@ import {
 } from "./placementStatus";
 
 type Model = NewSessionPrefs["model"];
-type ModelAndEffort = Pick<NewSessionPrefs, "model" | "effort">;
 
 /** The efforts that a model allows; nothing where that isn't known. */
 type EffortsFor = (model: Model) => readonly string[] | undefined;
@@ -25,13 +25,13 @@ type Beginning = {
   prefs: NewSessionPrefs;
   /** The project that the sheet was opened for. */
   entry?: { projectId: string };
-  defaults?: ModelAndEffort;
+  defaults?: RememberedPick;
   modelOk?: (model: NonNullable<Model>) => boolean;
   effortsFor?: EffortsFor;
 };
 
 export type ResolvedNewSession = NewSessionSelection &
-  ModelAndEffort & { ready: boolean; fromEntry: boolean; fellBack: Fallback[]; send: SendState };
+  RememberedPick & { ready: boolean; fromEntry: boolean; fellBack: Fallback[]; send: SendState };
 
 /** Where a sheet begins before anything is picked on it. */
 export function resolveNewSession(ctx: NewSessionContext & Beginning): ResolvedNewSession {
@@ -69,7 +69,7 @@ function usableHost(ctx: NewSessionContext, host: string | undefined, projectId:
   return host && !hostStatus(ctx, host, projectId).block ? normalizeHost(ctx, host) : undefined;
 }
 
-function firstModel(beginning: Beginning, fellBack: Fallback[]): ModelAndEffort {
+function firstModel(beginning: Beginning, fellBack: Fallback[]): RememberedPick {
   const { prefs, defaults, modelOk, effortsFor } = beginning;
   const isGone = prefs.model && modelOk?.(prefs.model) === false;
   if (isGone) fellBack.push("model");

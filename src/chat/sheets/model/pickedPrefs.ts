@@ -1,5 +1,5 @@
+import type { RememberedPick } from "@/common/models/earlierPicks";
 import type { ModelChoiceGroup, ModelDraft } from "@/common/models/modelChoices";
-import type { RememberedPick } from "@/common/models/newSessionSeed";
 import {
   type NewSessionPrefsStore,
   parseNewSessionPrefs,

@@ -1,5 +1,5 @@
+import type { RememberedPick } from "@/common/models/earlierPicks";
 import { harnessList } from "@/common/models/harnesses";
-import type { RememberedPick } from "@/common/models/newSessionSeed";
 import { useLoadState } from "@/common/useLoadState";
 import { useServices } from "@/services/useServices";
 import type { LastChoice } from "@/shell/feedReplies";
