@@ -17,6 +17,7 @@
 import { readdirSync, readFileSync } from "node:fs";
 import { basename, join } from "node:path";
 import { parse } from "@babel/parser";
+import { localizeWhere } from "../src/common/permissionModes";
 import { dictionary } from "../src/i18n/dictionary";
 
 type Node = { type: string; loc: { start: { line: number } }; [field: string]: unknown };
@@ -136,7 +137,8 @@ function checkSources(root: string): boolean {
     // The dictionary's own keys say nothing about their use.
     if (file.startsWith(join(root, "i18n", "zh"))) continue;
     const texts = readTexts(file, readFileSync(file, "utf8"));
-    for (const text of texts.written) written.add(text);
+    // A text about the cloud is also shown in its form for a device.
+    for (const text of texts.written) written.add(text).add(localizeWhere(text, true));
     for (const { line, message } of texts.faults) faults.push(`${file}:${line}  ${message}`);
     for (const { line, text } of texts.shown) {
       if (text && !dictionary.has(text)) {
