@@ -7,7 +7,7 @@ import type { EventExtras, Payload } from "../sessions/sessionLog";
 import type { Sessions } from "../sessions/sessions";
 import { chooseScript } from "./chooseScript";
 import { type Beat, type Performance, perform } from "./performance";
-import type { Answers, Request } from "./request";
+import { type Answers, isCommand, type Request } from "./request";
 import type { Chapter } from "./story";
 import type { ApprovalAnswer, EventStep, TurnScript } from "./turnScript";
 import { titleOf, type UserMessage, userPayload } from "./userMessage";
@@ -271,7 +271,10 @@ export class Agent {
   }
 
   /** Gives the answers if all are known already, from the past or by a rule. Else the turn waits. */
-  private ask(run: Run, requests: readonly Request[]): Answers | undefined {
+  private ask(run: Run, wanted: readonly Request[]): Answers | undefined {
+    const free = run.session.record.permission_mode === "full";
+    // What isn't asked for has no answer, and counts as allowed.
+    const requests = wanted.filter((one) => !(free && isCommand(one) && !one.irreversible));
     const open = new Map(requests.map((request) => [request.id, request]));
     run.asked = { open, answers: new Map() };
     for (const { id, approval, call } of requests) {
@@ -280,11 +283,10 @@ export class Agent {
       this.log(run, "approval", approval);
     }
     for (const request of requests) {
-      const { kind, action } = request.approval;
       if (run.past !== undefined && request.answered) {
         run.past += ANSWER_MS;
         this.resolve(run, request, request.answered);
-      } else if (kind === "permission" && !action && this.trusted.has(run.session)) {
+      } else if (isCommand(request) && this.trusted.has(run.session)) {
         this.resolve(run, request, { decision: "allow", scope: "session" }, "runner");
       }
     }

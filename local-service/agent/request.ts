@@ -12,6 +12,9 @@ export type Request = Ask & {
 /** By the id of the request. */
 export type Answers = ReadonlyMap<string, ApprovalAnswer>;
 
+/** Leave to run something, as against an action in the user's name, a secret or a question. */
+export const isCommand = ({ approval }: Ask) => approval.kind === "permission" && !approval.action;
+
 /** `under` names the subagent that asks, if one does. */
 export function makeRequest(ask: Ask, random: Random, under: Payload): Request {
   const id = random.id("apr");

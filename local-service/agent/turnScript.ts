@@ -49,6 +49,8 @@ export type Step =
 
 export type Ask = {
   approval: Payload & { kind: string };
+  /** A command that can't be undone: asked for even under full access. */
+  irreversible?: boolean;
   /** In a recorded past: what came back. */
   answered?: ApprovalAnswer;
   allowed?: TurnScript;

@@ -66,6 +66,25 @@ test("of several requests each is answered once, in any order, and the last lets
   expect(session.log.after(0).at(-1)?.payload.action).toMatchObject({ kind: "gmail_send" });
 });
 
+test.each([
+  ["auto", "print the posters", "waiting"],
+  ["full", "print the posters", "idle"],
+  ["full", "publish it", "waiting"],
+  ["full", "email the printer", "waiting"],
+  ["full", "ask me something", "waiting"],
+])("under “%s”, “%s” leaves the agent %s", async (permission_mode, text, state) => {
+  const { service, clock } = startLocalService();
+  const session = service.sessions.add("usr_mara", {
+    session_id: "s1",
+    state: "idle",
+    permission_mode,
+  });
+  service.agent.send(session, { text });
+  await clock.advance(100);
+  expect(session.state).toBe(state);
+  expect(approvalIds(session)).toHaveLength(state === "waiting" ? 1 : 0);
+});
+
 test("a paused queue keeps its messages until it goes on", async () => {
   const { service, clock } = startLocalService({ scenario: "busy" });
   const session = service.sessions.get("usr_mara", "ses_tides");

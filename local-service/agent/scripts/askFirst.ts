@@ -14,6 +14,7 @@ export const askFirst: Reply = {
       },
       {
         do: "ask",
+        irreversible: true,
         approval: {
           kind: "permission",
           tool: "Bash",
@@ -58,6 +59,7 @@ export const askFirstZh: Reply = {
       },
       {
         do: "ask",
+        irreversible: true,
         approval: {
           kind: "permission",
           tool: "Bash",

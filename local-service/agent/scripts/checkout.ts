@@ -74,6 +74,7 @@ export const checkout: Reply = {
       },
       {
         do: "ask",
+        irreversible: true,
         approval: {
           kind: "permission",
           tool: "Bash",
@@ -161,6 +162,7 @@ export const checkoutZh: Reply = {
       },
       {
         do: "ask",
+        irreversible: true,
         approval: {
           kind: "permission",
           tool: "Bash",
