@@ -119,6 +119,10 @@ test("after a failure the next press makes no second session and uploads nothing
   await expect(page.getByText("Something went wrong")).toBeVisible();
   await expect(field(page)).toHaveValue("What is on this shelf?");
   expect([started().length, puts.length]).toEqual([1, 1]);
+  // The session has its place, model and permissions: no chip may promise others.
+  for (const name of ["Cloud computer", "cookbook", "Permissions", "Select model"]) {
+    await expect(chip(page, name)).toBeDisabled();
+  }
 
   await start(page).click();
   await expect(page.getByRole("heading", { name: "What is on this shelf?" })).toBeVisible();
@@ -152,6 +156,33 @@ test("a sheet that is closed while it sends still sends, and leaves the page ben
   await expect(page.getByRole("button", { name: /^Count the chairs/ }).last()).toBeVisible();
   await expect(page).toHaveURL(/\/sessions$/);
   expect(started()).toMatchObject([{ exec_machine_id: "mch_desk", permission_mode: "ask" }]);
+});
+
+test("a message that gets through late leaves the choices of the next sheet alone", async ({
+  page,
+  service,
+}) => {
+  await openSheet(page);
+  await field(page).fill("Count the chairs");
+  await pick(page, "Cloud computer", "Mara’s desk");
+  service.trouble.call({ operation: "session.SendMessage", hold: true });
+  await start(page).click();
+  await button(page, "Close").click();
+
+  await button(page, "Ask or start a task…").click();
+  await chip(page, "Permissions").click();
+  await page.getByRole("radio", { name: "Ask for approval" }).click();
+  await expect(chip(page, "Permissions: Ask for approval")).toBeVisible();
+  const answered = page.waitForResponse(
+    (response) => response.request().postData()?.includes("Count the chairs") === true,
+  );
+  service.trouble.clear();
+  await (await answered).finished();
+
+  await field(page).fill("Stack the chairs");
+  await start(page).click();
+  await expect(page.getByRole("heading", { name: "Stack the chairs" })).toBeVisible();
+  expect(service.sessions.ownedBy("usr_mara").at(-1)?.record.permission_mode).toBe("ask");
 });
 
 const REASONS = [

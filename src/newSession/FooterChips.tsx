@@ -7,6 +7,8 @@ import type { SheetPlan } from "./sheetPlan";
 
 export type FooterChipsProps = {
   plan: Pick<SheetPlan, "request" | "vendor">;
+  /** Permissions and model can't be changed any more. */
+  settled: boolean;
   /** With the chip's lower edge in the window. */
   onAttach: (anchorY: number) => void;
   onPermission: () => void;
@@ -43,6 +45,7 @@ export function FooterChips({ plan: { request, vendor }, ...props }: FooterChips
             color={warning ? color.permissionWarning : color.textSecondary}
           />
         }
+        disabled={props.settled}
         onPress={props.onPermission}
       />
       <Chip
@@ -50,6 +53,7 @@ export function FooterChips({ plan: { request, vendor }, ...props }: FooterChips
         icon={
           <Icon name={vendorMark(vendor) ?? "gauge"} size={GLYPH} color={color.textSecondary} />
         }
+        disabled={props.settled}
         onPress={props.onModel}
       />
     </>

@@ -40,7 +40,7 @@ export function NewSessionScreen({ route: { params } }: ScreenProps<"NewSession"
   const { text, setText, voice, take } = useSpokenMessage(params?.text ?? "", attachments);
   const dictating = voice.dictates && voice.recording;
   const create = useProjectCreate();
-  const { busy, send } = useSend(choices, take);
+  const { busy, settled, send } = useSend(choices, take);
   const hasContent = text.trim() !== "" || attachments.staged.length > 0 || voice.recording;
 
   const closePicker = () => setPicker(undefined);
@@ -48,14 +48,20 @@ export function NewSessionScreen({ route: { params } }: ScreenProps<"NewSession"
     Keyboard.dismiss();
     setPicker(picker === name ? undefined : name);
   };
-  const speak = () => {
+  const makeRoom = () => {
     closePicker();
     Keyboard.dismiss();
+  };
+  const start = () => {
+    makeRoom();
+    void send();
+  };
+  const speak = () => {
+    makeRoom();
     voice.start();
   };
   const openSheet = (name: "ChatModel" | "ChatPermission") => {
-    closePicker();
-    Keyboard.dismiss();
+    makeRoom();
     if (name === "ChatModel") choices.chooseModel();
     navigation.navigate(name);
   };
@@ -67,7 +73,7 @@ export function NewSessionScreen({ route: { params } }: ScreenProps<"NewSession"
         collapsable={false}
         onLayout={onLayout}
         // Once the message is on its way, no chip could change it any more.
-        style={[styles.fill, { paddingBottom: safeBottom + inset }, busy && styles.settled]}
+        style={[styles.fill, { paddingBottom: safeBottom + inset }, busy && styles.untouchable]}
       >
         <MessageField
           text={text}
@@ -100,7 +106,7 @@ export function NewSessionScreen({ route: { params } }: ScreenProps<"NewSession"
           </View>
         ) : null}
         <ChipRow files={attachments.staged} onRemove={attachments.remove}>
-          <PlaceChips ctx={ctx} sel={sel} open={picker} onToggle={togglePicker} />
+          <PlaceChips ctx={ctx} sel={sel} open={picker} settled={settled} onToggle={togglePicker} />
         </ChipRow>
         <View
           style={[
@@ -115,6 +121,7 @@ export function NewSessionScreen({ route: { params } }: ScreenProps<"NewSession"
             <>
               <FooterChips
                 plan={plan}
+                settled={settled}
                 onAttach={attachments.openMenu}
                 onPermission={() => openSheet("ChatPermission")}
                 onModel={() => openSheet("ChatModel")}
@@ -129,7 +136,7 @@ export function NewSessionScreen({ route: { params } }: ScreenProps<"NewSession"
             size={voice.recording ? metrics.hit : compose.sendSize}
             disabled={!busy && (!hasContent || blocked !== undefined)}
             busy={busy}
-            onPress={send}
+            onPress={start}
           />
         </View>
       </View>
@@ -141,7 +148,7 @@ export function NewSessionScreen({ route: { params } }: ScreenProps<"NewSession"
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  settled: { pointerEvents: "none" },
+  untouchable: { pointerEvents: "none" },
   blocked: { paddingTop: 8 },
   bar: { flexDirection: "row", alignItems: "center", paddingTop: 9, borderTopWidth: 1 },
 });

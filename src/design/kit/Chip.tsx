@@ -13,6 +13,8 @@ export type ChipProps = {
   trailing?: ReactNode;
   /** Without it the chip only shows something. */
   onPress?: () => void;
+  /** It fades and takes no press. */
+  disabled?: boolean;
   /** Given, true or false, it makes the chip one of several choices. */
   selected?: boolean;
   /** Given, it makes the chip one that opens something; while that is open it looks selected. */
@@ -46,6 +48,7 @@ export function Chip({ label, icon, trailing, onPress, selected, size, ref, ...p
       : {},
     props.background ? { backgroundColor: props.background } : {},
     filled ? { backgroundColor: color.accent, borderColor: color.accent } : {},
+    props.disabled ? styles.faded : {},
   ];
   const content = (
     <>
@@ -83,6 +86,8 @@ export function Chip({ label, icon, trailing, onPress, selected, size, ref, ...p
       role={selected === undefined ? "button" : "radio"}
       {...access}
       aria-expanded={props.expanded}
+      aria-disabled={props.disabled}
+      disabled={props.disabled}
       onPress={onPress}
       ripple={pressRipple(theme, filled ? color.onAccent : undefined)}
       hitSlop={touchSlop(theme, {
@@ -105,4 +110,5 @@ const styles = StyleSheet.create({
     maxWidth: "100%",
   },
   label: { flexShrink: 1 },
+  faded: { opacity: 0.45 },
 });

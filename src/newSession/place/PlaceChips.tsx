@@ -18,11 +18,13 @@ export type PlaceChipsProps = {
   ctx: NewSessionContext;
   sel: NewSessionSelection;
   open: PickerName | undefined;
+  /** The place can't be changed any more. */
+  settled: boolean;
   onToggle: (picker: PickerName) => void;
 };
 
 /** Where the session will run, in which project and on which branch. */
-export function PlaceChips({ ctx, sel, open, onToggle }: PlaceChipsProps) {
+export function PlaceChips({ ctx, sel, open, settled, onToggle }: PlaceChipsProps) {
   const { t } = useT();
   const inCloud = sel.host === CLOUD_HOST;
   const machine = machineIn(ctx, sel.host);
@@ -34,22 +36,30 @@ export function PlaceChips({ ctx, sel, open, onToggle }: PlaceChipsProps) {
         icon={inCloud || machine ? whereIcon(machine) : "desktop"}
         label={inCloud ? t("Cloud computer") : machine?.name || t("Device")}
         open={open === "where"}
+        disabled={settled}
         onPress={devicesOpen(ctx) || !inCloud ? () => onToggle("where") : undefined}
       />
       <PlaceChip
         icon={project ? KIND_ICONS[projectKind(project)] : "bubble"}
         label={project?.name ?? t("No project")}
         open={open === "project"}
+        disabled={settled}
         onPress={() => onToggle("project")}
       />
-      {branch ? <PlaceChip icon="branch" label={branch} /> : null}
+      {branch ? <PlaceChip icon="branch" label={branch} disabled={settled} /> : null}
     </>
   );
 }
 
-type PlaceChipProps = { icon: IconName; label: string; open?: boolean; onPress?: () => void };
+type PlaceChipProps = {
+  icon: IconName;
+  label: string;
+  open?: boolean;
+  disabled: boolean;
+  onPress?: () => void;
+};
 
-function PlaceChip({ icon, label, open, onPress }: PlaceChipProps) {
+function PlaceChip({ icon, label, open, disabled, onPress }: PlaceChipProps) {
   const { color } = useTheme();
   const tint = open ? color.onAccent : color.textSecondary;
   return (
@@ -59,6 +69,7 @@ function PlaceChip({ icon, label, open, onPress }: PlaceChipProps) {
         icon={<Icon name={icon} size={16} color={tint} />}
         trailing={onPress ? <Icon name="down" size={16} color={tint} /> : null}
         expanded={onPress && open}
+        disabled={disabled}
         onPress={onPress}
       />
     </View>

@@ -166,6 +166,14 @@ test.each([
   expect(await send()).toEqual({ kind: "failed", text: expect.stringMatching(text) });
 });
 
+test("a session that exists already isn't told to move to a device", async () => {
+  const { open, send, service, clock } = await prepare();
+  open();
+  await clock.settle();
+  service.trouble.call({ operation: "session.SendMessage", code: "PLAN_REQUIRED" });
+  expect(await send()).toEqual({ kind: "failed", text: expect.stringMatching(/started\.$/) });
+});
+
 test("picks are remembered, and of the draft only what was chosen through the model chip", async () => {
   const { open, choices, newSessionDraft, remembered, clock } = await prepare({
     prefs: { effort: "low" },

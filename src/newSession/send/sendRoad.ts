@@ -53,8 +53,12 @@ export function firstMessageRequest(
  * has finished stays done, so the next goes on from there and doubles nothing.
  */
 export class SendRoad {
-  /** It stays busy after a success, while the sheet goes away. */
-  readonly store = createStore(() => ({ busy: false }));
+  readonly store = createStore(() => ({
+    /** It stays busy after a success, while the sheet goes away. */
+    busy: false,
+    /** A failed attempt has left a session, whose place, model and permissions the next can't change. */
+    settled: false,
+  }));
   private sessionId?: string;
   private clientMsgId?: string;
   private readonly uploaded = new Map<string, AttachmentRef>();
@@ -75,11 +79,12 @@ export class SendRoad {
     try {
       outcome = await this.attempt(await take(), translator);
     } catch (error) {
-      const notice = planGateNotice(error, this.ports.choices.plan());
+      const notice = planGateNotice(error, this.ports.choices.plan(), this.sessionId !== undefined);
       const text = notice ? planGateText(notice, translator.t) : translator.failureText(error);
       outcome = { kind: "failed", text };
     }
-    if (outcome.kind !== "sent") this.store.setState({ busy: false });
+    if (outcome.kind !== "sent")
+      this.store.setState({ busy: false, settled: this.sessionId !== undefined });
     return outcome;
   }
 

@@ -31,6 +31,7 @@ export function useSend(choices: SheetChoices, take: () => FirstMessage | Promis
   );
 
   const send = async () => {
+    const draft = newSessionDraft.get();
     const outcome = await road.send(take, translator);
     if (outcome.kind === "failed") showToast(outcome.text);
     if (outcome.kind === "confirm") {
@@ -38,7 +39,8 @@ export function useSend(choices: SheetChoices, take: () => FirstMessage | Promis
       else showToast(translator.t("Not sent"));
     }
     if (outcome.kind === "sent") {
-      newSessionDraft.reset();
+      // Another sheet may be open by now, and what was chosen there is not this one's to take back.
+      if (newSessionDraft.get() === draft) newSessionDraft.reset();
       void feed.refresh();
       if (close()) navigation.push("Chat", { sessionId: outcome.sessionId });
     }
@@ -48,5 +50,5 @@ export function useSend(choices: SheetChoices, take: () => FirstMessage | Promis
     if (await road.mayResume()) await send();
   });
 
-  return { busy: useStore(road.store, (state) => state.busy), send };
+  return { ...useStore(road.store), send };
 }
