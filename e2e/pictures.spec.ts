@@ -101,3 +101,24 @@ test("the pictures of a message open in their order, and one that fails leaves t
   await button(page, "Close").click();
   await expect(lightbox(page)).toHaveCount(0);
 });
+
+test("no press of “Next image” is lost to a pager that is slow to start", async ({ page }) => {
+  await openChatAt(page, "ses_swap");
+  await button(page, "morning.png").click();
+  await expect.poll(() => place(picture(page, "morning.png"))).toEqual(FITTED);
+  const pager = await picture(page, "morning.png").evaluateHandle((image) => {
+    let outer: Element = image;
+    while (!/auto|scroll/.test(getComputedStyle(outer).overflowX) && outer.parentElement)
+      outer = outer.parentElement;
+    return outer;
+  });
+  await button(page, "Next image").evaluate(async (next: HTMLElement, pager) => {
+    next.click();
+    // The first word of its journey, before it has moved by a point.
+    pager.dispatchEvent(new Event("scroll"));
+    await new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn)));
+    next.click();
+  }, pager);
+  await expect.poll(() => place(picture(page, "autumn.png"))).toEqual(FITTED);
+  await expect(page.getByText("3 / 4")).toBeVisible();
+});

@@ -43,13 +43,18 @@ export function LightboxBody({ images, start, onClose, onOpenExternal }: Lightbo
     setUris((known) => (known.get(key) === uri ? known : new Map(known).set(key, uri)));
   const onTap = (onImage: boolean) => (onImage ? setBarsShown((shown) => !shown) : onClose());
 
+  /** Where a button has sent the pager. The pages that it leaves on the way there are no rest. */
+  const headedFor = useRef<number>(undefined);
   const turnTo = (to: number) => {
+    headedFor.current = to;
     setIndex(to);
     pager.current?.scrollToIndex({ index: to, animated: true });
   };
   const onRest = ({ nativeEvent }: ScrollEvent) => {
     const page = Math.round(nativeEvent.contentOffset.x / Math.max(1, width));
-    if (images[page]) setIndex(page);
+    if (!images[page] || page !== (headedFor.current ?? page)) return;
+    headedFor.current = undefined;
+    setIndex(page);
   };
   /** A browser doesn't say when a swipe has come to rest, but rests only with a page in place. */
   const onScroll = (event: ScrollEvent) => {
@@ -70,6 +75,9 @@ export function LightboxBody({ images, start, onClose, onOpenExternal }: Lightbo
         start={index}
         width={width}
         scrollEnabled={!zoomed && images.length > 1}
+        onTouchStart={() => {
+          headedFor.current = undefined;
+        }}
         onScroll={onScroll}
         onMomentumScrollEnd={onRest}
         renderItem={({ item, index: at }) => (
