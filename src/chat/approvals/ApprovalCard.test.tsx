@@ -140,6 +140,14 @@ test("when another device was faster, the card says so, fetches what it missed a
   expect([calls.length, seen.resyncs]).toEqual([1, 1]);
 });
 
+test.each([
+  '{"question": "Why?", "questions": null, "options": null}',
+  '{"questions": [{"question": "Why?", "options": null}]}',
+])("a question whose empty lists come as null has a field: %s", async (payload) => {
+  await show({ kind: "question", ...JSON.parse(payload) });
+  expect(fields()).toHaveLength(1);
+});
+
 test("a lone question is answered with its pick and what was typed, as one text too", async () => {
   const { sent } = await show({ kind: "question", question: "Which?", options: ["A", "B"] });
   await write(0, "  ");

@@ -1,4 +1,5 @@
-import { useEffect, useId } from "react";
+import { useEffect, useRef } from "react";
+import type { TextInput } from "react-native";
 import { boxStyle, Input, type InputProps, pick, useSpec, useTheme } from "@/design";
 import { useKeptApprovals } from "./keptApprovals";
 
@@ -19,16 +20,20 @@ export function CardField({ secret, mono, ...props }: CardFieldProps) {
   const theme = useTheme();
   const { input } = pick(useSpec("chat-notice"), "intervention").parts;
   const kept = useKeptApprovals();
-  const id = useId();
+  const field = useRef<TextInput>(null);
   // A field that goes while it has the focus says nothing of losing it.
-  useEffect(() => () => kept.noteFocus(id, false), [kept, id]);
+  useEffect(() => {
+    const shown = field.current;
+    return () => kept.noteFocus(shown, false);
+  }, [kept]);
   return (
     <Input
       {...props}
       {...(secret ? SECRET : {})}
+      ref={field}
       look={{ ...input?.text, mono }}
-      onFocus={() => kept.noteFocus(id, true)}
-      onBlur={() => kept.noteFocus(id, false)}
+      onFocus={() => kept.noteFocus(field.current, true)}
+      onBlur={() => kept.noteFocus(field.current, false)}
       style={[boxStyle(input, theme), { minHeight: input?.h }]}
     />
   );

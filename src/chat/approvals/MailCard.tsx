@@ -82,6 +82,6 @@ function MailLine({ name, children }: { name: string; children: ReactNode }) {
 
 const styles = StyleSheet.create({
   line: { flexDirection: "row", alignItems: "baseline" },
-  value: { flex: 1 },
+  value: { flex: 1, minWidth: 0 },
   chips: { flexDirection: "row", flexWrap: "wrap" },
 });

@@ -1,4 +1,5 @@
 import { createContext, useContext, useState } from "react";
+import type { TextInput } from "react-native";
 import { createStore, type StoreApi } from "zustand/vanilla";
 import type { ApprovalAnswerState } from "./approvalAnswer";
 import { NO_REPLY, type Question, type Reply } from "./questions";
@@ -23,10 +24,9 @@ export class KeptApproval {
 
 /** Lives in the timeline, since a card that is scrolled far away is taken down. */
 export class KeptApprovals {
-  /** Somebody writes into a card, and must not be taken away from it. */
-  readonly typing: StoreApi<boolean> = createStore<boolean>()(() => false);
+  /** The field of a card that somebody writes into, and must not be taken away from. */
+  readonly focused: StoreApi<TextInput | null> = createStore<TextInput | null>()(() => null);
   private readonly byId = new Map<string, KeptApproval>();
-  private readonly focused = new Set<string>();
 
   of(approvalId: string): KeptApproval {
     const kept = this.byId.get(approvalId) ?? new KeptApproval();
@@ -34,10 +34,9 @@ export class KeptApprovals {
     return kept;
   }
 
-  noteFocus(field: string, hasFocus: boolean): void {
-    if (hasFocus) this.focused.add(field);
-    else this.focused.delete(field);
-    this.typing.setState(this.focused.size > 0, true);
+  noteFocus(field: TextInput | null, hasFocus: boolean): void {
+    if (hasFocus) this.focused.setState(field, true);
+    else if (this.focused.getState() === field) this.focused.setState(null, true);
   }
 }
 

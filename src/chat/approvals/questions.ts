@@ -9,16 +9,16 @@ export type Reply = { readonly picked: readonly string[]; readonly text: string 
 export const NO_REPLY: Reply = { picked: [], text: "" };
 
 /** The questions of a request, in whichever of its two forms it came. */
-export function questionsOf({ questions, question, options = [] }: ApprovalRequest): Question[] {
+export function questionsOf({ questions, question, options }: ApprovalRequest): Question[] {
   if (questions?.length) {
     return questions.map((asked, at) => ({ ...asked, question_id: asked.question_id ?? `q${at}` }));
   }
-  const labels = options.map((label) => ({ label }));
+  const labels = options?.map((label) => ({ label }));
   return [{ question_id: "q", question, options: labels, allow_other: true }];
 }
 
-export function labelsOf({ options = [] }: Question): string[] {
-  return [...new Set(options.flatMap(({ label }) => (label ? [label] : [])))];
+export function labelsOf({ options }: Question): string[] {
+  return [...new Set(options?.flatMap(({ label }) => (label ? [label] : [])))];
 }
 
 export const takesText = (question: Question): boolean =>

@@ -76,8 +76,9 @@ function SessionTimeline({
   // An edit from another device, or one whose reply was lost, takes the message and its box away.
   const edited = edit.key && rows.some(({ key }) => key === edit.key) ? edit.key : undefined;
   const rowOf = (key: string) => ({ key, index: () => indexOf(key) });
-  const writing = useStore(kept.approvals.typing) || edited !== undefined;
-  const scroll = useFollowing(list, writing, edited === undefined ? undefined : rowOf(edited));
+  const field = useStore(kept.approvals.focused);
+  const writing = field !== null || edited !== undefined;
+  const scroll = useFollowing(list, field, edited === undefined ? undefined : rowOf(edited));
   const folds = useRunFolds({ rows, busy, following: scroll.following, kept });
 
   const written = useSyncExternalStore(texts.subscribe, texts.list);

@@ -5,9 +5,11 @@ import type {
   NativeScrollEvent,
   NativeSyntheticEvent,
   ScrollViewProps,
+  TextInput,
 } from "react-native";
 import { useServices } from "@/services/useServices";
 import { nextFollowing } from "./following";
+import { hiddenAbove } from "./hiddenAbove";
 import { createIndexScroller, type ListedRow } from "./indexScroller";
 import { placeAtTop } from "./placeAtTop";
 import { useScrollInput } from "./useScrollInput";
@@ -31,16 +33,17 @@ const AT_TOP = 1;
 
 /**
  * Keeps the list at its newest end until the user scrolls away, and again once they are back.
- * While the user is `writing` in a row, it stays where it is. `written` is such a row that has to be
- * brought into sight when a keyboard takes half of the list.
+ * While the user writes, into a card's `field` or an `edited` row, it stays where it is, and brings
+ * that back into sight when a keyboard takes half of the list.
  */
 export function useFollowing<Item>(
   list: RefObject<FlatList<Item> | null>,
-  writing: boolean,
-  written?: ListedRow,
+  field: TextInput | null,
+  edited?: ListedRow,
 ): ListScroll {
   const { scheduler } = useServices().runtime;
   const [isAtEnd, setFollowing] = useState(true);
+  const writing = field !== null || edited !== undefined;
   const following = isAtEnd && !writing;
   const view = useRef({ offset: 0, height: 0, dragging: false });
   const [scroller] = useState(() =>
@@ -65,6 +68,15 @@ export function useFollowing<Item>(
     if (dragging) scroller.cancel();
   });
 
+  const showWriting = () => {
+    if (field) {
+      void hiddenAbove(list.current, field).then((by) => {
+        const offset = view.current.offset + by;
+        if (by > 0) list.current?.scrollToOffset({ offset, animated: false });
+      });
+    } else if (edited) scroller.scrollTo(edited);
+  };
+
   return {
     following,
     view,
@@ -73,7 +85,7 @@ export function useFollowing<Item>(
       scrollEventThrottle: 32,
       onLayout({ nativeEvent }: LayoutChangeEvent) {
         const { height } = nativeEvent.layout;
-        if (written && height < view.current.height) scroller.scrollTo(written);
+        if (height < view.current.height) showWriting();
         view.current.height = height;
       },
       onScroll({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) {

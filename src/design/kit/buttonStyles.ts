@@ -9,5 +9,5 @@ export const buttonStyles = StyleSheet.create({
     maxWidth: "100%",
   },
   block: { alignSelf: "stretch" },
-  label: { flexShrink: 1 },
+  label: { flexShrink: 1, minWidth: 0 },
 });
