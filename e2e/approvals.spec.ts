@@ -1,7 +1,7 @@
 import type { LocalService } from "@local-service/localService";
 import { holdMessage } from "@local-service/sessions/holdMessage";
 import type { Page } from "@playwright/test";
-import { button, write } from "./controls";
+import { button, message, write } from "./controls";
 import { expect, test } from "./journey";
 import { openChatAt } from "./openChatAt";
 import { storedData } from "./storedData";
@@ -151,6 +151,44 @@ test("a card keeps its picks and words while others are answered and while it is
   await page.locator("[id*=approval]", { has: opening }).getByText("Submit").click();
   await expect(page.getByText("Cakes、Seeds；At nine sharp")).toBeAttached();
   expect(session.state).toBe("waiting");
+});
+
+test("a card’s field stays in sight when the keyboard comes, and long words stay in their card", async ({
+  page,
+  service,
+}) => {
+  await openChatAt(page, "ses_fair");
+  const field = page.getByRole("group", { name: "Which day should" }).getByRole("textbox");
+  await field.click();
+  await page.setViewportSize({ width: 412, height: 500 });
+  await expect(field).toBeInViewport({ ratio: 1 });
+  await field.blur();
+
+  const path = "reports/".repeat(12);
+  const ask = (request: object) =>
+    service.sessions.append(sessionOf(service, "ses_fair"), "approval", { ...request });
+  ask({ approval_id: "where", kind: "question", question: "Where?", options: [path] });
+  ask({ approval_id: "mail", action: { kind: "gmail_send", subject: path } });
+  await expect(text(page, path)).toHaveCount(2);
+  for (const words of await text(page, path).all()) {
+    expect((await words.boundingBox())?.width).toBeLessThan(412);
+  }
+});
+
+test("a message that is taken out of the queue leaves it while only the socket is down", async ({
+  page,
+  service,
+}) => {
+  service.agent.send(sessionOf(service, "ses_newsletter"), { clientMsgId: "m1", text: "Later" });
+  await openChatAt(page, "ses_newsletter");
+  await expect(async () => {
+    service.hub.closeAll(1012, JSON.stringify({ retry_after_ms: 60_000 }));
+    await expect(text(page, LOST)).toBeVisible({ timeout: 500 });
+  }).toPass();
+  await button(page, "Queued message").click();
+  await page.getByRole("menuitem", { name: "Edit" }).click();
+  await expect(message(page)).toHaveValue("Later");
+  await expect(button(page, "Queued message")).toHaveCount(0);
 });
 
 test("a queue is worked through while the connection comes and goes", async ({

@@ -81,7 +81,12 @@ test("held messages wait for the plan, offer the user’s own device, and start 
   await expect(page.getByText("Ines’s laptop")).toBeVisible();
 
   service.holdings.give("usr_ines", { plus: "pending" });
+  service.trouble.call({ operation: "billing.GetSubscription", hold: true, times: 9 });
   await page.goto("/chat/ses_held");
+  // While the plan isn't known, nothing is said against it.
+  await expect(page.getByText("Leave out the blurred ones.")).toBeVisible();
+  await expect(page.getByText("isn’t available right now")).toHaveCount(0);
+  service.trouble.clear();
   await expect(page.getByText("Setting up your cloud computer")).toBeVisible();
 
   service.holdings.give("usr_ines", { plus: "none" });

@@ -51,19 +51,19 @@ export function ChatScreen({ route }: ScreenProps<"Chat">) {
   const timeline = useRef<TimelineHandle>(null);
   const composer = useRef<ComposerHandle>(null);
 
-  const { session, error, reload, caps, delivery, model, fetching, plus, quota } =
+  const { session, error, reload, caps, delivery, model, fetching, plus, plusPending, quota } =
     useChatSession(sessionId);
   const running = isRunningState(session?.state);
   const isEmpty = useStore(stores.rows, selectRowCount(sessionId)) === 0;
   const unsent = useStore(outbox.store, selectOutbox(sessionId));
-  const queue = useQueuedMessages(sessionId, running);
-  const queueActions = useQueueActions(sessionId, running, caps, composer);
+  const { queue, reload: reloadQueue } = useQueuedMessages(sessionId, running);
+  const queueActions = useQueueActions(sessionId, running, caps, composer, reloadQueue);
   const rowActions = useRowActions(sessionId, composer);
   const attachments = useAttachments(sessionId, policyOf(caps, isLocalExec(session)));
   const choiceParts = useChoiceParts(session, model);
   const submitEdit = useEditSubmit(sessionId, timeline);
   const voice = useComposerVoice(sessionId);
-  const planGate = usePlanGateEnv(sessionId, session, plus);
+  const planGate = usePlanGateEnv(sessionId, session, plus, plusPending);
   useScrollTriggers(timeline, sessionId, jump);
   useChatHeader(sessionId, session ? titleOf(session, translator) : title, caps);
 

@@ -15,10 +15,12 @@ export function usePlanGateEnv(
   sessionId: string,
   session: ChatSessionRecord | undefined,
   plus: Plus | undefined,
+  plusPending: boolean,
 ): PlanGateEnv {
   const { api, stores } = useServices();
   const navigation = useNavigation();
-  const hide = !plusOnOf(plus);
+  // Or somebody who has just paid would first read that there is no cloud computer for them.
+  const hide = !plusPending && !plusOnOf(plus);
   const isHeld = hide && Boolean(session?.gate);
   const workspaceId = session?.workspace_id;
 

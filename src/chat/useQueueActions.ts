@@ -18,6 +18,7 @@ export function useQueueActions(
   running: boolean,
   caps: HarnessCapabilities | undefined,
   composer: RefObject<ComposerHandle | null>,
+  reloadQueue: () => void,
 ): QueueActions {
   const { api } = useServices();
   const texts = useSignedInService(drafts);
@@ -26,20 +27,25 @@ export function useQueueActions(
   const navigation = useNavigation();
 
   const tellFailure = (error: unknown) => showToast(chatErrorText(error));
-  const refer = (clientMsgId: string) => ({ session_id: sessionId, clientMsgId });
-  const withdraw = (clientMsgId: string) =>
-    api.call("session.WithdrawQueuedMessage", refer(clientMsgId));
+  /** Calls may get through while the socket is down, and then no report tells what they changed. */
+  const change = (
+    operation: "session.SteerQueuedMessage" | "session.WithdrawQueuedMessage",
+    clientMsgId: string,
+  ) => api.call(operation, { session_id: sessionId, clientMsgId }).finally(reloadQueue);
+  const withdraw = (clientMsgId: string) => change("session.WithdrawQueuedMessage", clientMsgId);
 
   const steer = (clientMsgId: string) => {
-    api
-      .call("session.SteerQueuedMessage", refer(clientMsgId))
-      .then(() => showToast(t("Sent into the running task")), tellFailure);
-  };
-  const sideChat = ({ clientMsgId, text }: QueuedMessage) => {
-    withdraw(clientMsgId).then(
-      () => navigation.navigate("SideChat", { sessionId, draft: text }),
+    change("session.SteerQueuedMessage", clientMsgId).then(
+      () => showToast(t("Sent into the running task")),
       tellFailure,
     );
+  };
+  const sideChat = ({ clientMsgId, text = "" }: QueuedMessage) => {
+    withdraw(clientMsgId).then(() => {
+      // Whoever has left the chat meanwhile finds the text in its composer.
+      if (composer.current) navigation.navigate("SideChat", { sessionId, draft: text });
+      else texts.fill(sessionId, text, true);
+    }, tellFailure);
   };
   const canSteer = running && caps?.supports_steer === true;
   return {

@@ -57,7 +57,7 @@ async function openChat() {
 
 function Tail() {
   const outbox = useStore(useServices().outbox.store, selectOutbox("s"));
-  const queue = useQueuedMessages("s", true);
+  const { queue } = useQueuedMessages("s", true);
   const items = tailItems({ outbox, queue, summary: false, previews: [], paused: false });
   return <p>{items.map(({ key }) => key.replace("tail:", "")).join(" ")}</p>;
 }

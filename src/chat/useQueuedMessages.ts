@@ -17,7 +17,10 @@ const NOTHING: readonly QueuedMessage[] = [];
  * The messages that wait for the agent. The service reports each change, but only to whoever is
  * connected at that moment; so the queue is also asked for, and whatever is newer holds.
  */
-export function useQueuedMessages(sessionId: string, running: boolean): readonly QueuedMessage[] {
+export function useQueuedMessages(
+  sessionId: string,
+  running: boolean,
+): { queue: readonly QueuedMessage[]; reload(): void } {
   const { api, outbox, realtime, stores } = useServices();
   const reported = useStore(stores.streaming, selectQueue(sessionId));
   const unsent = useStore(outbox.store, selectOutbox(sessionId));
@@ -49,10 +52,11 @@ export function useQueuedMessages(sessionId: string, running: boolean): readonly
     }
   }, [outbox, sessionId, queue, unsent]);
 
-  return useStore(
+  const waiting = useStore(
     stores.rows,
     useShallow((state) => withoutBegun(queue, selectRows(sessionId)(state))),
   );
+  return { queue: waiting, reload };
 }
 
 /** The log may be ahead of the queue: a message that stands among the rows waits no longer. */

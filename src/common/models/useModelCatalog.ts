@@ -11,6 +11,8 @@ export type ModelCatalog = {
   /** What the last try for the choices threw; nothing while another is under way. */
   choicesError: unknown;
   plus: Plus | undefined;
+  /** The plan is missing only because its answer is still on the way. */
+  plusPending: boolean;
   quota: ManagedQuota | undefined;
   /** Asks again for all but the capabilities. */
   reloadChoices(): void;
@@ -53,6 +55,7 @@ export function useModelCatalog(harness?: string, workspaceId?: string): ModelCa
     choices: choices.data?.harness === harness ? choices.data?.found : undefined,
     choicesError: choices.loading ? undefined : choices.error,
     plus: plus.data,
+    plusPending: plus.loading && !plus.data,
     quota: quota.data,
     reloadChoices: () => {
       void choices.reload();
