@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { fileNameOf, shortName, typeOf, voiceName } from "./fileNames";
-import { filesOfMedia } from "./pickedAssets";
+import { asRecoded, filesOfMedia } from "./pickedAssets";
 
 const date = new Date(2026, 2, 4, 5, 6, 7);
 
@@ -45,4 +45,15 @@ test("nameless pictures are numbered only when there are several", () => {
     { uri: "c", name: "VID_20260304_050607_2.mp4", type: "video/mp4" },
   ]);
   expect(filesOfMedia([photo, named], date)[0]?.name).toBe("IMG_20260304_050607.jpg");
+});
+
+test.each([
+  ["dial.2.HEIC", "image/heic", "dial.2.jpg", "image/jpeg"],
+  ["dial", "image/webp", "dial.jpg", "image/jpeg"],
+  [null, "image/gif", "IMG_20260304_050607.jpg", "image/jpeg"],
+  ["dial.jpeg", "image/jpeg", "dial.jpeg", "image/jpeg"],
+  ["dial.png", "image/png", "dial.png", "image/png"],
+])("written anew, %j of type %s is %s, with its new size", (fileName, mimeType, name, type) => {
+  const copy = asRecoded({ uri: "a", fileName, mimeType, fileSize: 9_000_000 }, 2_000_000);
+  expect(filesOfMedia([copy], date)).toEqual([{ uri: "a", name, type, size: 2_000_000 }]);
 });

@@ -3,7 +3,7 @@ import type { ImagePickerAsset } from "expo-image-picker";
 import { fileNameOf, typeOf } from "./fileNames";
 import type { PickedFile } from "./pickedFile";
 
-type Media = Pick<ImagePickerAsset, "uri" | "type" | "fileName" | "mimeType" | "fileSize">;
+export type Media = Pick<ImagePickerAsset, "uri" | "type" | "fileName" | "mimeType" | "fileSize">;
 
 const isNameless = ({ fileName }: Media) => !fileName?.trim();
 
@@ -21,6 +21,14 @@ export function filesOfMedia(items: readonly Media[], date = new Date()): Picked
       ...(item.fileSize ? { size: item.fileSize } : {}),
     };
   });
+}
+
+/** A picture that was written anew in `fileSize` bytes: a PNG stays one, any other has become a JPEG. */
+export function asRecoded(item: Media, fileSize: number): Media {
+  const stays = item.mimeType === "image/png" || item.mimeType === "image/jpeg";
+  if (stays) return { ...item, fileSize };
+  const fileName = item.fileName?.trim() && item.fileName.replace(/(\.[^.]*)?$/, ".jpg");
+  return { ...item, fileSize, fileName, mimeType: "image/jpeg" };
 }
 
 export function fileOfDocument(document: DocumentPickerAsset): PickedFile {

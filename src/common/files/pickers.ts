@@ -8,8 +8,9 @@ import {
 import { showToast } from "@/design";
 import { t } from "@/i18n/t";
 import { textKey } from "@/i18n/textKey";
+import { compressedPicture } from "./compressedPicture";
 import { tellRefusal } from "./permissions";
-import { fileOfDocument, filesOfMedia } from "./pickedAssets";
+import { fileOfDocument, filesOfMedia, type Media } from "./pickedAssets";
 import type { PickedFile } from "./pickedFile";
 
 /* No picker rejects: cancelled, refused or failed, it gives an empty list. */
@@ -30,6 +31,11 @@ type DocumentOptions = PickOptions & { type?: string | string[]; multiple?: bool
 
 const qualityOf = (original?: boolean) => (original ? 1 : 0.8);
 
+const filesOf = (items: readonly Media[], original?: boolean) =>
+  filesOfMedia(
+    items.map((item) => (!original && item.type === "image" ? compressedPicture(item) : item)),
+  );
+
 /** The system's picker needs no permission: the app sees only what was chosen. */
 export function pickPhotos({ limit, video, original, onError }: PhotoOptions = {}) {
   return picking(textKey("Couldn’t open your photos. Try again."), onError, async () => {
@@ -45,7 +51,10 @@ export function pickPhotos({ limit, video, original, onError }: PhotoOptions = {
         ? Representation.Current
         : Representation.Compatible,
     });
-    return filesOfMedia((assets ?? []).filter(({ type }) => video || type !== "video"));
+    return filesOf(
+      (assets ?? []).filter(({ type }) => video || type !== "video"),
+      original,
+    );
   });
 }
 
@@ -61,7 +70,7 @@ export function takePhoto({ original, onError }: CameraOptions = {}) {
       quality: qualityOf(original),
       exif: false,
     });
-    return filesOfMedia(assets ?? []);
+    return filesOf(assets ?? [], original);
   });
 }
 
