@@ -33,6 +33,17 @@ const config: ExpoConfig = {
       "android.permission.SYSTEM_ALERT_WINDOW",
     ],
   },
+  // An iPhone asks for each permission with a text of ours; the English ones are with the plugins.
+  locales: {
+    "zh-Hans": {
+      ios: {
+        NSCameraUsageDescription: "Corvane 使用相机拍摄你要发给 Agent 的照片。",
+        NSMicrophoneUsageDescription: "Corvane 在你语音输入或录音时使用麦克风。",
+        NSPhotoLibraryUsageDescription: "Corvane 打开你的照片图库，以便你把照片发给 Agent。",
+        NSSpeechRecognitionUsageDescription: "Corvane 把你说的话转成消息文字。",
+      },
+    },
+  },
   web: { bundler: "metro", output: "single", favicon: "./assets/favicon.png" },
   plugins: [
     "expo-asset",

@@ -2,7 +2,7 @@ import { type ReactElement, useEffect, useRef } from "react";
 import { useCloseScreen } from "@/common/useCloseScreen";
 import type { Session } from "@/core/contract/session";
 import { selectSession } from "@/core/stores/sessionsStore";
-import { showToast, usePrompt } from "@/design";
+import { afterOverlay, showToast, usePrompt } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { renameSession } from "@/shell/sessions/sessionChanges";
@@ -53,10 +53,12 @@ export function useMenuActions(
   };
   const share = async () => {
     if (!canShare) return showToast(t("This session can’t be shared"));
+    const menuGone = new Promise<void>((resolve) => afterOverlay(resolve));
     const { download_url, filename } = await api.call<{ download_url: string; filename?: string }>(
       "session.ExportSessionShare",
       { session_id },
     );
+    await menuGone;
     await platform.share({ url: download_url, title: filename });
   };
 

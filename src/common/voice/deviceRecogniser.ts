@@ -1,5 +1,7 @@
 import { ExpoSpeechRecognitionModule } from "expo-speech-recognition";
 import type { ExpoSpeechRecognitionModuleType } from "expo-speech-recognition/build/ExpoSpeechRecognitionModule.types";
+import { Platform } from "react-native";
+import { guarded } from "@/services/guarded";
 import type { Recogniser } from "./recogniserPort";
 
 // For the browser the library declares the class, and hands out its instance.
@@ -38,6 +40,12 @@ async function vacate() {
   endOpen?.();
 }
 
+/** On an iPhone the library takes the sound from other apps and keeps it: their music would stay off. */
+function giveSoundBack() {
+  if (Platform.OS !== "ios") return;
+  void guarded(() => speech.setAudioSessionActiveIOS(false, { notifyOthersOnDeactivation: true }));
+}
+
 /** The phone's own recogniser, or the browser's. */
 export const deviceRecogniser: Recogniser = {
   available: () => speech.isRecognitionAvailable(),
@@ -50,6 +58,7 @@ export const deviceRecogniser: Recogniser = {
       if (endOpen !== end) return;
       endOpen = undefined;
       for (const subscription of subscriptions) subscription.remove();
+      giveSoundBack();
       events.onEnd();
     };
     const subscriptions = [
