@@ -1,5 +1,3 @@
-import { useRef } from "react";
-import type { View } from "react-native";
 import { Chip, Icon, useTheme, vendorMark } from "@/design";
 import { useT } from "@/i18n/useT";
 import { composeChipLabels, permissionChip } from "./model/chipLabels";
@@ -9,8 +7,7 @@ export type FooterChipsProps = {
   plan: Pick<SheetPlan, "request" | "vendor">;
   /** Permissions and model can't be changed any more. */
   settled: boolean;
-  /** With the chip's lower edge in the window. */
-  onAttach: (anchorY: number) => void;
+  onAttach: () => void;
   onPermission: () => void;
   onModel: () => void;
 };
@@ -21,19 +18,15 @@ const GLYPH = 18;
 export function FooterChips({ plan: { request, vendor }, ...props }: FooterChipsProps) {
   const { color } = useTheme();
   const { t } = useT();
-  const attach = useRef<View>(null);
   const { permission_mode: permission, model, reasoning_effort: effort } = request;
   const labels = composeChipLabels({ permission, model, effort }, t);
   const { icon, warning } = permissionChip(permission);
   return (
     <>
       <Chip
-        ref={attach}
         accessibilityLabel={labels.attach}
         icon={<Icon name="plus" size={GLYPH} color={color.textSecondary} />}
-        onPress={() =>
-          attach.current?.measureInWindow((_x, y, _width, height) => props.onAttach(y + height))
-        }
+        onPress={props.onAttach}
       />
       <Chip
         accessibilityLabel={labels.permission}

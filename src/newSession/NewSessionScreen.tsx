@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useRef, useState } from "react";
 import { Keyboard, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useStagedAttachments } from "@/common/files/useStagedAttachments";
@@ -33,6 +33,7 @@ export function NewSessionScreen({ route: { params } }: ScreenProps<"NewSession"
   const safeBottom = useSafeAreaInsets().bottom;
   const { ref, inset, onLayout } = useSheetKeyboardInset(safeBottom);
 
+  const bar = useRef<View>(null);
   const [picker, setPicker] = useState<PickerName>();
   const { choices, plan } = useSheetChoices(params);
   const { ctx, sel, blocked } = plan;
@@ -48,6 +49,8 @@ export function NewSessionScreen({ route: { params } }: ScreenProps<"NewSession"
     Keyboard.dismiss();
     setPicker(picker === name ? undefined : name);
   };
+  const openAttach = () =>
+    bar.current?.measureInWindow((_x, y) => attachments.openMenu(y + compose.barH));
   const makeRoom = () => {
     closePicker();
     Keyboard.dismiss();
@@ -109,6 +112,7 @@ export function NewSessionScreen({ route: { params } }: ScreenProps<"NewSession"
           <PlaceChips ctx={ctx} sel={sel} open={picker} settled={settled} onToggle={togglePicker} />
         </ChipRow>
         <View
+          ref={bar}
           style={[
             styles.bar,
             { height: compose.barH, gap: compose.barGap, borderColor: color.hairline },
@@ -122,7 +126,7 @@ export function NewSessionScreen({ route: { params } }: ScreenProps<"NewSession"
               <FooterChips
                 plan={plan}
                 settled={settled}
-                onAttach={attachments.openMenu}
+                onAttach={openAttach}
                 onPermission={() => openSheet("ChatPermission")}
                 onModel={() => openSheet("ChatModel")}
               />

@@ -1,4 +1,4 @@
-import type { ReactNode, Ref } from "react";
+import type { ReactNode } from "react";
 import { StyleSheet, Text, View, type ViewStyle } from "react-native";
 import { boxStyle, pick, textStyle } from "../spec/styles";
 import { useSpec } from "../spec/useSpec";
@@ -24,13 +24,12 @@ export type ChipProps = {
   /** Read out in place of the label. */
   accessibilityLabel?: string;
   size?: "sm";
-  ref?: Ref<View>;
 };
 
 /** A chip with a word of two letters is about as wide. */
 const SHORTEST = 40;
 
-export function Chip({ label, icon, trailing, onPress, selected, size, ref, ...props }: ChipProps) {
+export function Chip({ label, icon, trailing, onPress, selected, size, ...props }: ChipProps) {
   const theme = useTheme();
   const { color } = theme;
   const { root } = pick(useSpec("chip"), label ? "context" : "icon", "context");
@@ -75,14 +74,13 @@ export function Chip({ label, icon, trailing, onPress, selected, size, ref, ...p
   };
   if (!onPress) {
     return (
-      <View ref={ref} role={selected === undefined ? undefined : "radio"} {...access} style={box}>
+      <View role={selected === undefined ? undefined : "radio"} {...access} style={box}>
         {content}
       </View>
     );
   }
   return (
     <Pressable
-      ref={ref}
       role={selected === undefined ? "button" : "radio"}
       {...access}
       aria-expanded={props.expanded}
