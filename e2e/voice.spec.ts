@@ -103,6 +103,22 @@ test("a dictation can be taken back, or sent while it still runs", async ({ page
   await expect(page.getByText(`Thanks. ${SENTENCE}`)).toBeVisible();
 });
 
+test("a dictation that is sent on the way out takes its files along", async ({ page, service }) => {
+  await openChat(page);
+  await attach(page, "Choose File", table);
+  await expect(tiles(page)).toHaveText([/Ready/]);
+  await button(page, "Voice input").click();
+  await expect(message(page)).toHaveValue(SENTENCE, SLOW);
+  // In one go, so that the chat is left before the recogniser has ended.
+  await button(page, "Send").evaluate((send: HTMLElement) => {
+    send.click();
+    history.back();
+  });
+  await expect
+    .poll(() => filesOf(service, "ses_tides", SENTENCE).map(([name]) => name))
+    .toEqual(["tides.csv"]);
+});
+
 test("the last words of a long dictation stay in sight", async ({ page }) => {
   await openChat(page);
   await message(page).fill("One more line.\n".repeat(20));

@@ -13,6 +13,7 @@ export class AttachmentList {
   readonly store: StoreApi<Tiles> = createStore<Tiles>()(() => []);
   /** By tile. What an aborted upload still reports is dropped. */
   private readonly uploads = new Map<string, AbortController>();
+  private held = false;
 
   constructor(
     private readonly sessionId: string,
@@ -48,9 +49,17 @@ export class AttachmentList {
     this.drop(() => true);
   }
 
+  /** For a message that is sent but still waits for its last words: leaving takes no files from it. Gives the way to let go. */
+  hold(): () => void {
+    this.held = true;
+    return () => {
+      this.held = false;
+    };
+  }
+
   /** For a chat that is left. What came back from the queue stays with its text: it can't be picked again. */
   dropPicked(): void {
-    this.drop(({ file }) => file.uri !== "");
+    if (!this.held) this.drop(({ file }) => file.uri !== "");
   }
 
   private async upload({ id, file }: PendingAttachment): Promise<void> {

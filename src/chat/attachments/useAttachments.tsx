@@ -19,6 +19,7 @@ export function useAttachments(sessionId: string, policy: AttachPolicy): Attachm
     sendState: () => sendState(list.tiles),
     chip: <AttachChip list={list} policy={policy} />,
     tray: <AttachmentTray list={list} />,
+    hold: () => list.hold(),
     clear: () => list.clear(),
     restoreBlock: (queued) => restoreBlock(list.tiles, queued),
   };

@@ -113,6 +113,7 @@ const files = (state: Partial<ReturnType<AttachmentsPart["sendState"]>>): Attach
   sendState: () => ({ refs: [], ...state }),
   chip: null,
   tray: null,
+  hold: () => () => {},
   clear: vi.fn(),
   restoreBlock: () => null,
 });

@@ -136,7 +136,12 @@ export function Composer({
         />
         <View style={[styles.row, boxStyle(wrap.parts.row, theme, { size: "h" })]} {...keepFocus}>
           {voice && recording ? (
-            <RecordingRow voice={voice} hasContent={hasContent} onSend={send} />
+            <RecordingRow
+              voice={voice}
+              attachments={attachments}
+              hasContent={hasContent}
+              onSend={send}
+            />
           ) : (
             <>
               {attachments?.chip}

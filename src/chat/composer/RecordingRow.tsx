@@ -5,18 +5,19 @@ import { VoiceAction } from "@/common/voice/VoiceAction";
 import { showToast, useTheme } from "@/design";
 import { useBack } from "@/design/layers/useBack";
 import { useT } from "@/i18n/useT";
-import type { VoicePart } from "./composerParts";
+import type { AttachmentsPart, VoicePart } from "./composerParts";
 import { VoiceWaveform } from "./VoiceWaveform";
 
 export type RecordingRowProps = {
   voice: VoicePart;
+  attachments?: Pick<AttachmentsPart, "hold">;
   hasContent: boolean;
   /** Without a text it sends the draft. */
   onSend: (spoken?: string) => void;
 };
 
 /** Takes the place of the composer's chips while the user speaks. */
-export function RecordingRow({ voice, hasContent, onSend }: RecordingRowProps) {
+export function RecordingRow({ voice, attachments, hasContent, onSend }: RecordingRowProps) {
   const { metrics } = useTheme();
   const { t } = useT();
   /** The last words are still being written down: a second press would send them twice. */
@@ -40,7 +41,9 @@ export function RecordingRow({ voice, hasContent, onSend }: RecordingRowProps) {
   const send = async () => {
     if (!voice.dictates) return onSend();
     setEnding(true);
+    const release = attachments?.hold();
     const spoken = await voice.stop();
+    release?.();
     setEnding(false);
     if (!cancelled.current) onSend(spoken);
   };

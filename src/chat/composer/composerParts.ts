@@ -32,6 +32,8 @@ export type AttachmentsPart = {
   chip: ReactNode;
   /** The listed files, above the input. */
   tray: ReactNode;
+  /** Keeps the files though the chat be left, until what it gives is called. */
+  hold(): () => void;
   clear(): void;
   restoreBlock(attachments: readonly Fields[]): string | null;
 };
