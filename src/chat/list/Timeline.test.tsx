@@ -2,12 +2,12 @@ import { createClock } from "@testing/clock";
 import { press, render } from "@testing/render";
 import { eventsOf } from "@testing/sessionLog";
 import { act, createRef } from "react";
-import { afterAll, beforeEach, expect, test, vi } from "vitest";
+import { afterAll, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { createCoreStores } from "@/core/stores/coreStores";
 import type { Services } from "@/services/services";
 import { ServicesProvider } from "@/services/useServices";
 import { RowsDeriver } from "@/timeline/rows/rowsDeriver";
-import { createRowsStore, setSessionRows } from "@/timeline/rows/rowsStore";
+import { createRowsStore, selectRows, setSessionRows } from "@/timeline/rows/rowsStore";
 import { Timeline } from "./Timeline";
 import type { TimelineHandle } from "./timelineProps";
 
@@ -162,4 +162,26 @@ test("an answer's text stays the same piece of the page when it is finished", as
     await tell(ANSWERED, "idle");
   });
   expect(find()).toBe(written);
+});
+
+test("a row that can't be drawn leaves the others standing, and shows once it can", async () => {
+  const reported = vi.spyOn(console, "error").mockImplementation(() => {});
+  onTestFinished(() => reported.mockRestore());
+  const plan = (title: string): Events[number] => [
+    "plan",
+    { plan_id: "p1", items: [{ id: "1", title, status: "pending" }] },
+  ];
+  await tell([...WORKING, plan("Look")], "running");
+  await act(async () => {
+    const rows = selectRows("s1")(stores.rows.getState()).map((row) =>
+      row.kind === "plan" ? { ...row, items: [null as never] } : row,
+    );
+    setSessionRows(stores.rows, "s1", rows);
+  });
+  expect(host.textContent).toMatch(/Failed to load/);
+  expect(host.textContent).toMatch(/Fix it/);
+
+  await tell([...WORKING, plan("Look"), plan("Look closer")], "running");
+  expect(host.textContent).toMatch(/Look closer/);
+  expect(host.textContent).not.toMatch(/Failed to load/);
 });

@@ -20,6 +20,7 @@ import { SupersededView } from "../rows/SupersededView";
 import { ThinkingView } from "../rows/ThinkingView";
 import { UserMessage } from "../rows/UserMessage";
 import { isWritten, type LiveItems } from "./liveItems";
+import { RowBoundary } from "./RowBoundary";
 import type { RowHeights } from "./rowHeights";
 import type { TailItem, TimelineItem } from "./timelineItem";
 
@@ -54,7 +55,9 @@ export const TimelineRow = memo(function TimelineRow(props: TimelineRowProps) {
     heights.measured(item.key, nativeEvent.layout.height);
   return (
     <View id={item.key} onLayout={measure} style={{ paddingTop: space, paddingHorizontal: gutter }}>
-      <ItemView {...props} item={item} />
+      <RowBoundary item={item}>
+        <ItemView {...props} item={item} />
+      </RowBoundary>
     </View>
   );
 });
