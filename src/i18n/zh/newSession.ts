@@ -32,6 +32,7 @@ export const newSession: Readonly<Record<string, string>> = {
   "Project not found": "找不到项目",
   "This project has no recorded computer, so it can’t run": "这个项目没有记录所在的电脑，无法运行",
   "The device this project is on was removed": "这个项目所在的设备已被移除",
+  "Couldn’t load your devices": "无法加载你的设备",
   "This project is only on another computer and can’t run here":
     "这个项目只在另一台电脑上，无法在这里运行",
 

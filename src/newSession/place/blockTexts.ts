@@ -22,6 +22,7 @@ const FOLDER_BLOCKS: Readonly<Record<FolderBlock, string>> = {
   missing: textKey("Project not found"),
   no_device: textKey("This project has no recorded computer, so it can’t run"),
   device_removed: textKey("The device this project is on was removed"),
+  device_unknown: textKey("Couldn’t load your devices"),
   feature_off: textKey("This project is only on another computer and can’t run here"),
 };
 

@@ -8,6 +8,8 @@ export type NewSessionContext = {
   here: { local: boolean; deviceId?: string };
   features?: readonly string[];
   machines?: readonly Machine[];
+  /** The list of machines is empty only because it couldn't be loaded. */
+  machinesFailed?: boolean;
   projects?: readonly Project[];
   /** The machines that hold a copy, by project. A project without an entry isn't checked. */
   replicas?: Readonly<Record<string, readonly string[]>>;
@@ -47,6 +49,7 @@ export function newSessionContext({ me, machines, projects, replicas, harness }:
     features: me?.features,
     harness,
     machines: open && machines !== null ? machines : [],
+    machinesFailed: machines === null,
     projects: projects && orderProjects(projects),
     replicas: replicas?.ids && { [replicas.projectId]: [...replicas.ids] },
   };

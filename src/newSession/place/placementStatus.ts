@@ -28,7 +28,8 @@ export type HostBlock =
   | "not_on_device"
   | "harness_unsupported";
 
-export type FolderBlock = "missing" | "no_device" | "device_removed" | "feature_off";
+export type FolderBlock =
+  "missing" | "no_device" | "device_removed" | "device_unknown" | "feature_off";
 
 export type PlacementStatus<Block> = { block: Block | null; offline: boolean };
 
@@ -93,6 +94,7 @@ export function folderStatus(
   if (isHere(ctx, project.local_device_id)) return status(null);
   if (!devicesOpen(ctx)) return status("feature_off");
   if (!ctx.machines) return status(null);
+  if (ctx.machinesFailed) return status("device_unknown");
   const machine = deviceMachine(ctx, project.local_device_id);
   return machine && !isRevoked(machine)
     ? status(null, !isOnline(machine))

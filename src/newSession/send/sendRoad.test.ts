@@ -10,6 +10,7 @@ import { createNewSessionDraft } from "@/services/remembered/newSessionDraft";
 import { type NewSessionPrefs, newSessionPrefsFor } from "@/services/remembered/newSessionPrefs";
 import { markVmAdminConfirmed } from "@/services/remembered/vmAdminConfirm";
 import { ShellFeed } from "@/shell/shellFeed";
+import { folderStatus } from "../place/placementStatus";
 import { SheetChoices, type SheetEntry } from "../sheetChoices";
 import { SendRoad } from "./sendRoad";
 
@@ -127,6 +128,21 @@ test("however the attempts fail, there is one session, one message, and no file 
   expect(repeated).not.toHaveProperty("text");
 });
 
+test.each([
+  ["Hello", 1],
+  ["Hello, and hurry", 2],
+])("after a lost reply, sending %j loses nothing and doubles nothing", async (again, arrived) => {
+  const { open, send, service, created } = await prepare();
+  open();
+  service.trouble.call({ operation: "session.SendMessage", cut: true, afterEffect: true });
+  expect((await send("Hello")).kind).toBe("failed");
+  expect((await send(again)).kind).toBe("sent");
+  const accepted = created().map(
+    (record) => service.sessions.get(userId, record.session_id).accepted.size,
+  );
+  expect(accepted).toEqual([arrived]);
+});
+
 test("nothing is created for an empty message or in a place that can't take it", async () => {
   const { open, send, created } = await prepare({ entry: { entryProjectId: "prj_weather" } });
   open();
@@ -135,11 +151,12 @@ test("nothing is created for an empty message or in a place that can't take it",
   expect(created()).toEqual([]);
 });
 
-test("machines that can't be loaded hold nothing back", async () => {
-  const { open, send, service } = await prepare({ entry: { execMachineId: "mch_desk" } });
+test("machines that can't be loaded hold nothing back, and aren't taken for removed", async () => {
+  const { open, send, service, choices } = await prepare({ entry: { execMachineId: "mch_desk" } });
   service.trouble.call({ operation: "machine.ListMachines", status: 500 });
   open();
   expect((await send()).kind).toBe("sent");
+  expect(folderStatus(choices.plan().ctx, "prj_weather").block).toBe("device_unknown");
 });
 
 test("the first session in the cloud waits for admin access to be accepted, and only then goes on", async () => {

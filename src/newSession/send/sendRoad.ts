@@ -48,6 +48,9 @@ export function firstMessageRequest(
   };
 }
 
+/** After any other failure nobody knows whether the call took effect. */
+const isRefusal = (error: unknown) => error instanceof ApiError && error.status < 500;
+
 /**
  * From one sheet to one running session: create it, upload the files, send the message. What an attempt
  * has finished stays done, so the next goes on from there and doubles nothing.
@@ -64,6 +67,8 @@ export class SendRoad {
   private readonly uploaded = new Map<string, AttachmentRef>();
   /** A request for the session that the service may have carried out without our hearing of it. */
   private unanswered?: { body: string; key: string };
+  /** The same for the message: what may have arrived under its id. */
+  private maybeDelivered?: string;
   private awaitsConfirmation = false;
 
   constructor(private readonly ports: SendPorts) {}
@@ -97,7 +102,7 @@ export class SendRoad {
   }
 
   private async attempt(message: FirstMessage, translator: Translator): Promise<SendOutcome> {
-    const { api, choices, randomId } = this.ports;
+    const { choices } = this.ports;
     const text = message.text.trim();
     if (text === "" && message.files.length === 0) return { kind: "nothing" };
 
@@ -117,10 +122,26 @@ export class SendRoad {
       return { kind: "failed", text: translator.tf("Couldn’t upload attachments: {why}", { why }) };
     }
 
-    this.clientMsgId ??= randomId();
-    const body = firstMessageRequest(this.sessionId, this.clientMsgId, text, attachments);
-    await api.call("session.SendMessage", body);
+    await this.deliver(this.sessionId, text, attachments);
     return { kind: "sent", sessionId: this.sessionId };
+  }
+
+  /** The service takes each id once: a change to a message that may have arrived needs a new one. */
+  private async deliver(sessionId: string, text: string, attachments: readonly AttachmentRef[]) {
+    const { api, randomId } = this.ports;
+    const content = JSON.stringify([text, attachments]);
+    if (this.maybeDelivered !== undefined && this.maybeDelivered !== content) {
+      this.clientMsgId = undefined;
+      this.maybeDelivered = undefined;
+    }
+    this.clientMsgId ??= randomId();
+    const body = firstMessageRequest(sessionId, this.clientMsgId, text, attachments);
+    try {
+      await api.call("session.SendMessage", body);
+    } catch (error) {
+      if (!isRefusal(error)) this.maybeDelivered = content;
+      throw error;
+    }
   }
 
   private async needsConfirmation(): Promise<boolean> {
@@ -140,8 +161,7 @@ export class SendRoad {
       });
       return created.session_id;
     } catch (error) {
-      const refused = error instanceof ApiError && error.status < 500;
-      this.unanswered = refused ? undefined : { body, key };
+      this.unanswered = isRefusal(error) ? undefined : { body, key };
       throw error;
     }
   }
