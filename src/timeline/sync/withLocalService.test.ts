@@ -12,10 +12,11 @@ const ID = "s1";
 it("keeps rows, subagents, approvals and live text current while the agent works", async () => {
   const { clock, service, runtime, auth } = startLocalService({ pace: 1 });
   service.sessions.add("usr_mara", { session_id: ID, state: "idle", control_epoch: 1 });
+  const api = createApiClient({ runtime, auth, baseUrl: LOCAL_BASE_URL });
   const core = createClientCore({
     runtime,
     auth,
-    api: createApiClient({ runtime, auth, baseUrl: LOCAL_BASE_URL }),
+    api,
     storage: createMemoryStorage(),
     apiBase: LOCAL_BASE_URL,
     deviceId: "device-1",
@@ -39,8 +40,12 @@ it("keeps rows, subagents, approvals and live text current while the agent works
     const [answer] = Object.values(stores.streaming.getState().bySession[ID]?.answers ?? {});
     written = answer?.text ?? written;
     see("subagent", subagent?.status);
-    see("approvals", stores.approvals.getState().pendingBySession[ID]?.length ?? 0);
+    const waiting = stores.approvals.getState().pendingBySession[ID] ?? [];
+    see("approvals", waiting.length);
     see("approvalRow", rows().find((row) => row.kind === "approval")?.resolved);
+    for (const approval_id of waiting) {
+      await api.call("session.AnswerApproval", { approval_id, decision: "allow" });
+    }
   }
   expect(seen).toEqual({
     subagent: [undefined, "run", "done"],
