@@ -7,7 +7,9 @@ export default defineConfig({
   fullyParallel: true,
   workers: 4,
   reporter: "line",
-  timeout: 30_000,
+  // Journeys judge what happens, not how fast: that is measured by `npm run bench`.
+  timeout: 60_000,
+  expect: { timeout: 10_000 },
   use: {
     viewport: { width: 412, height: 915 },
     locale: "en-US",

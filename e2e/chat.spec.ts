@@ -142,6 +142,8 @@ test.describe("an agent that takes its time", () => {
       log.after(0).some((event) => String(event.payload.text).includes(text));
     await expect.poll(() => told("Dear neighbours"), SLOW).toBe(true);
     await expect(page.getByText("Thanks, that was all.")).toHaveCount(1);
+    // The outage outlasts the outbox's own second try.
+    await expect(button(page, "Delete")).toBeVisible(SLOW);
     await outage.end();
 
     await expect(page.getByText("Dear neighbours")).toHaveCount(1, SLOW);
