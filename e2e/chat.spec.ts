@@ -44,16 +44,19 @@ test.describe("an agent that takes its time", () => {
     service,
   }) => {
     await openSession(page, SEEDS);
+    let goOn = service.agent.holdAfter("plan");
     await write(page, "A voucher counts twice at the checkout.");
     await expect(page.getByText("A voucher counts twice at the checkout.")).toBeVisible();
     await expect(page.getByText("Processing")).toBeVisible();
     await expect(page.getByText("Reproducing it")).toBeVisible();
     await expect(button(page, "Stop")).toBeVisible();
+    goOn();
     await button(page, "Approve").click(SLOW);
     await expect(page.getByRole("heading", { name: "Results" })).toBeInViewport(SLOW);
     await expect(page.getByRole("link", { name: "release notes" })).toBeInViewport();
     await expect(button(page, "Stop")).toHaveCount(0);
 
+    goOn = service.agent.holdAfter("tool");
     await write(page, "Fix the tests.");
     await expect(page.getByText("Processing")).toBeVisible();
     await page.mouse.move(200, 400);
@@ -62,6 +65,7 @@ test.describe("an agent that takes its time", () => {
     const read = await page.evaluateHandle(() => document.elementFromPoint(60, 450));
     const topOfRead = async () => (await read.asElement()?.boundingBox())?.y ?? Number.NaN;
     const top = await topOfRead();
+    goOn();
     await expect.poll(() => stateOf(service, "ses_seeds"), SLOW).toBe("idle");
     await expect(button(page, "Stop")).toHaveCount(0);
     expect(Math.abs((await topOfRead()) - top)).toBeLessThan(2);

@@ -58,6 +58,7 @@ export class Agent {
   private readonly approvals = new Map<string, ServiceSession>();
   /** Sessions in which the user has allowed commands once and for all. */
   private readonly trusted = new Set<ServiceSession>();
+  private hold?: { after: string; runs: Run[] };
 
   constructor(
     private readonly clock: ServiceClock,
@@ -98,6 +99,18 @@ export class Agent {
     if (!message) throw new ServiceError("NOT_FOUND");
     this.showQueue(session);
     return message;
+  }
+
+  /** Turns stand still behind their next event of this type, until what it returns is called. */
+  holdAfter(type: string): () => void {
+    const runs: Run[] = [];
+    this.hold = { after: type, runs };
+    return () => {
+      this.hold = undefined;
+      for (const run of runs.splice(0)) {
+        if (this.runs.get(run.session) === run) this.play(run, run.beats.next());
+      }
+    };
   }
 
   /** Holds back what waits in the queue, or lets it go on. */
@@ -240,7 +253,8 @@ export class Agent {
       } else if (run.past === undefined) {
         run.timer = this.clock.scheduler.setTimeout(() => {
           this.apply(run, beat);
-          this.play(run, run.beats.next());
+          if (beat.kind === "event" && beat.type === this.hold?.after) this.hold.runs.push(run);
+          else this.play(run, run.beats.next());
         }, beat.ms * this.pace);
         return;
       } else {
