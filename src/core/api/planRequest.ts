@@ -1,6 +1,10 @@
-import { type OperationId, type OperationSpec, workbenchOperations } from "../contract/operations";
+import {
+  findOperation,
+  type OperationId,
+  type OperationSpec,
+  type PendingId,
+} from "../contract/operations";
 import { isRecord } from "../contract/outsideData";
-import { ownValue } from "../ownValue";
 
 /** Named values in the caller's order. */
 export type RequestParams = Readonly<Record<string, unknown>>;
@@ -15,21 +19,11 @@ export type RequestPlan = {
 
 type Route = Pick<OperationSpec, "method" | "path" | "query">;
 
-/** Operations that the catalogue doesn't hold yet; it wins once it does. */
-const PENDING_OPERATIONS = {
-  "account.SetAutoSourceFallback": {
-    method: "PUT",
-    path: "/v1/me/model-config/auto-fallback",
-    query: [],
-  },
-} as const satisfies Record<string, Route>;
-
-export type CallableId = OperationId | keyof typeof PENDING_OPERATIONS;
+export type CallableId = OperationId | PendingId;
 
 /** Turns an operation and its parameters into a request, or throws when they don't make one. */
 export function planRequest(operationId: string, params: RequestParams = {}): RequestPlan {
-  const route: Route | undefined =
-    workbenchOperations.get(operationId) ?? ownValue(PENDING_OPERATIONS, operationId);
+  const route = findOperation(operationId);
   if (!route) throw unplannable(`未知操作 ${operationId}`, `Unknown operation ${operationId}`);
 
   const inPath = new Set<string>();

@@ -152,3 +152,8 @@ export const operationTable = {
   "workspace.Get": ["GET /v1/workspaces/current?workspace_id", "GetWorkspaceRequest", "Workspace"],
   "workspace.UpdateSettings": ["PATCH /v1/workspaces/{workspace_id}/settings", "UpdateWorkspaceSettingsRequest", "Workspace"],
 } as const satisfies Record<string, OperationRow>;
+
+/** Operations that the service's catalogue doesn't hold yet; it wins once it does. */
+export const PENDING_OPERATIONS = {
+  "account.SetAutoSourceFallback": ["PUT /v1/me/model-config/auto-fallback"],
+} as const satisfies Record<string, OperationRow>;

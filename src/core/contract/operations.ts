@@ -1,4 +1,4 @@
-import { type OperationRow, operationTable } from "./operationTable";
+import { type OperationRow, operationTable, PENDING_OPERATIONS } from "./operationTable";
 
 export type HttpMethod = "GET" | "POST" | "PUT" | "PATCH" | "DELETE";
 
@@ -20,6 +20,7 @@ export type OperationSpec = {
 };
 
 export type OperationId = keyof typeof operationTable;
+export type PendingId = keyof typeof PENDING_OPERATIONS;
 
 function operationSpec(id: string, row: OperationRow): OperationSpec {
   const [route, request, response] = row;
@@ -71,3 +72,12 @@ export const workbenchOperations: ReadonlyMap<string, OperationSpec> = new Map(
     (operation) => [operation.id, operation],
   ),
 );
+
+const pendingOperations: ReadonlyMap<string, OperationSpec> = new Map(
+  Object.entries(PENDING_OPERATIONS).map(([id, row]) => [id, operationSpec(id, row)]),
+);
+
+/** From the catalogue, or else from the operations that it doesn't hold yet. */
+export function findOperation(id: string): OperationSpec | undefined {
+  return workbenchOperations.get(id) ?? pendingOperations.get(id);
+}

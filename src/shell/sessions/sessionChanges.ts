@@ -5,11 +5,11 @@ import type { ShellFeed } from "../shellFeed";
 /** Pins the session, or unpins it. Like the other changes it shows at once and throws when refused. */
 export function togglePin(feed: ShellFeed, session: Session): Promise<void> {
   const pinned = session.pinned !== true;
-  return changeSession(feed, session, { pinned }, pinned ? "session.Pin" : "session.Unpin");
+  return changeSession(feed, session, "pinned", pinned, pinned ? "session.Pin" : "session.Unpin");
 }
 
 export function archiveSession(feed: ShellFeed, session: Session): Promise<void> {
-  return changeSession(feed, session, { state: "archived" }, "session.Archive");
+  return changeSession(feed, session, "state", "archived", "session.Archive");
 }
 
 /** A blank title, or the one that the session has, changes nothing. */
@@ -24,26 +24,26 @@ export async function renameSession(
   feed.putFetched([await feed.services.api.call<Session>("session.Rename", params)]);
 }
 
-async function changeSession(
+async function changeSession<Field extends keyof Session>(
   feed: ShellFeed,
   session: Session,
-  change: Partial<Session>,
+  field: Field,
+  value: Session[Field],
   operation: OperationId,
 ): Promise<void> {
   const { api, stores } = feed.services;
   const { session_id } = session;
   const heldNow = () => stores.sessions.getState().byId[session_id];
   const before = heldNow() ?? session;
-  const changed = { ...before, ...change };
+  const changed = { ...before, [field]: value };
   feed.put(changed);
   try {
     await api.call(operation, { session_id });
   } catch (error) {
     const held = heldNow();
     // A newer record from the service says itself what holds.
-    if (held && held.revision === changed.revision) {
-      const undone = Object.keys(change).filter((field) => held[field] === change[field]);
-      feed.put({ ...held, ...Object.fromEntries(undone.map((field) => [field, before[field]])) });
+    if (held && held.revision === changed.revision && held[field] === value) {
+      feed.put({ ...held, [field]: before[field] });
     }
     throw error;
   }

@@ -1,0 +1,66 @@
+import { type Empty, type Entries, entry, type Open, type Page } from "./entry";
+import type {
+  LocalOriginValues,
+  ProjectStateValues,
+  SourceKindValues,
+  SourceRoleValues,
+} from "./values/projects";
+
+export type RunLocation = Open<["cloud", "local"]>;
+
+export type Project = {
+  project_id: string;
+  name: string;
+  state?: Open<typeof ProjectStateValues>;
+  /** "assistant" for the one that the built-in assistant works in. */
+  purpose?: string;
+  pinned?: boolean;
+  sources?: readonly ProjectSource[];
+  run_location?: RunLocation;
+  /** The device on which it lies, or from which it came. */
+  local_device_id?: string;
+  local_origin?: Open<typeof LocalOriginValues>;
+  local_source_url?: string;
+  local_display_name?: string;
+  dir?: string;
+  base_branch?: string;
+  default_branch?: string;
+};
+
+/** Where a project's files come from. */
+export type ProjectSource = {
+  kind: Open<typeof SourceKindValues>;
+  /** As "owner/name". */
+  repo_full_name?: string;
+  /** The grant through which the repository is reached. */
+  connector_ref?: string;
+  role?: Open<typeof SourceRoleValues>;
+  ref?: string;
+};
+
+export type Commit = { authored_at: string };
+
+/** A copy of a project on a machine. */
+export type Replica = { machine_id: string };
+
+export const projectCalls = {
+  "project.CreateProject": entry<{
+    params: {
+      workspace_id: string;
+      name: string;
+      run_location?: RunLocation;
+      sources?: readonly ProjectSource[];
+    };
+    reply: Project;
+  }>("project_id"),
+  "project.GetProject": entry<{ params: Empty; reply: Project }>("project_id"),
+  "project.ListCommits": entry<{
+    params: { page?: Page };
+    reply: { commits?: readonly Commit[] };
+  }>(),
+  "project.ListProjects": entry<{
+    params: { workspace_id?: string; page?: Page };
+    reply: { projects?: readonly Project[] };
+  }>(),
+  "project.ListReplicas": entry<{ params: Empty; reply: { replicas?: readonly Replica[] } }>(),
+} satisfies Entries;
