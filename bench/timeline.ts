@@ -2,7 +2,7 @@ import { setFlagsFromString } from "node:v8";
 import { runInNewContext } from "node:vm";
 import { sessionLog } from "@testing/sessionLog";
 import { StreamChunker, streamItems } from "@/chat/list/streamItems";
-import type { StreamItem } from "@/chat/list/timelineItem";
+import type { StreamItem } from "@/chat/rows/timelineItem";
 import type { SessionEvent } from "@/core/contract/session";
 import { commitStreaming, createStreamingTracker } from "@/core/stores/commitStreaming";
 import { createStreamingStore } from "@/core/stores/streamingStore";

@@ -17,7 +17,7 @@
 import { readdirSync, readFileSync } from "node:fs";
 import { basename, join } from "node:path";
 import { parse } from "@babel/parser";
-import { localizeWhere } from "../src/common/permissionModes";
+import { localizeWhere } from "../src/common/format/permissionModes";
 import { dictionary } from "../src/i18n/dictionary";
 
 type Node = { type: string; loc: { start: { line: number } }; [field: string]: unknown };

@@ -1,9 +1,9 @@
 import { useEffect, useState } from "react";
 import { ActivityIndicator, StyleSheet, Text, View } from "react-native";
 import { initialWindowMetrics, SafeAreaProvider } from "react-native-safe-area-context";
-import { setRouteNames } from "@/common/routeNames";
+import { setRouteNames } from "@/common/navigation/routeNames";
 import { ERROR_FALLBACK_MSG } from "@/core/api/errorTexts";
-import { ToastHost } from "@/design/kit/ToastHost";
+import { ToastHost } from "@/design/kit/overlays/ToastHost";
 import { ThemeProvider } from "@/design/theme/ThemeProvider";
 import { useTheme } from "@/design/theme/useTheme";
 import { deviceLocale } from "@/i18n/deviceLocale";

@@ -1,5 +1,5 @@
-import { PlaceholderScreen } from "@/common/PlaceholderScreen";
-import type { RouteRecord } from "@/common/routeNames";
+import type { RouteRecord } from "@/common/navigation/routeNames";
+import { PlaceholderScreen } from "@/common/views/PlaceholderScreen";
 import { ChatScreen } from "./chat/ChatScreen";
 import { ModelSheet } from "./chat/sheets/model/ModelSheet";
 import { PermissionSheet } from "./chat/sheets/permission/PermissionSheet";

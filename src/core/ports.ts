@@ -84,3 +84,11 @@ export type AuthPort = {
   onUnauthenticated(): void;
   onChange?(listener: (signedIn: boolean) => void): () => void;
 };
+
+/** Where failures go that no screen shows as they are. Neither method ever throws. */
+export type ReportPort = {
+  /** Code threw, and the app went on without it. `where` names the place: a screen, a row, a hook. */
+  thrown(where: string, error: unknown): void;
+  /** The service refused a call or couldn't be reached, which is no fault of the code. */
+  failedCall(operationId: string, error: unknown): void;
+};

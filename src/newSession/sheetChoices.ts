@@ -1,6 +1,6 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
+import type { ShellFeed } from "@/data/feed/shellFeed";
 import type { Services } from "@/services/services";
-import type { ShellFeed } from "@/shell/shellFeed";
 import { draftPrefWrites } from "./model/rememberedModel";
 import { devicesOpen } from "./place/placementContext";
 import { type PickResult, pickFolder, pickHost } from "./place/shellChoice";

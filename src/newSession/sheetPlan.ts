@@ -1,11 +1,11 @@
-import type { Machine } from "@/common/machine";
-import type { ModelChoices } from "@/common/models/modelChoices";
-import { plusUiOf } from "@/common/plusUiOf";
 import { ownValue } from "@/core/ownValue";
+import type { Machine } from "@/data/account/machine";
+import type { LastChoice } from "@/data/feed/feedReplies";
+import type { ShellFeedState } from "@/data/feed/shellFeed";
+import type { ModelChoices } from "@/data/models/modelChoices";
+import { plusUiOf } from "@/data/plan/plusUiOf";
 import type { NewSessionDraft } from "@/services/remembered/newSessionDraft";
 import type { NewSessionPrefs } from "@/services/remembered/newSessionPrefs";
-import type { LastChoice } from "@/shell/feedReplies";
-import type { ShellFeedState } from "@/shell/shellFeed";
 import { leadingChoice, newSessionRequest } from "./model/newSessionRequest";
 import { resolveRememberedModel } from "./model/rememberedModel";
 import { modelVendorOf, shownModel } from "./model/shownModel";

@@ -1,10 +1,10 @@
 import { useEffect, useMemo, useState } from "react";
 import { useStore } from "zustand";
-import type { RouteParams } from "@/common/routeNames";
-import { useForeground } from "@/common/useForeground";
-import { useReloadOnFocus } from "@/common/useReloadOnFocus";
+import { useForeground } from "@/common/load/useForeground";
+import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
+import type { RouteParams } from "@/common/navigation/routeNames";
+import { useFeedState, useShellFeed } from "@/data/feed/useShellFeed";
 import { useNewSessionDraft, useServices } from "@/services/useServices";
-import { useFeedState, useShellFeed } from "@/shell/useShellFeed";
 import { SheetChoices, type SheetEntry } from "./sheetChoices";
 import { sheetPlan } from "./sheetPlan";
 

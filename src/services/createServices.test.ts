@@ -6,10 +6,10 @@ import { gatewayClient } from "@/config/login";
 import { errorText } from "@/core/api/errors";
 import { appendEvents } from "@/core/stores/eventsStore";
 import { createServices } from "./createServices";
-import { silentConnectorOAuth } from "./platform/connectorOAuth";
-import { notifyPort } from "./platform/notifyPort";
-import { PHONE_FACTS } from "./platform/phoneFacts";
-import { silentPush } from "./platform/push";
+import { silentConnectorOAuth } from "./platform/device/connectorOAuth";
+import { notifyPort } from "./platform/device/notifyPort";
+import { PHONE_FACTS } from "./platform/device/phoneFacts";
+import { silentPush } from "./platform/device/push";
 import { createMobileAuth } from "./signin/mobileAuth";
 
 /** What outlasts a run of the app, and the service that it meets. */

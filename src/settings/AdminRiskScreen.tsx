@@ -1,9 +1,10 @@
 import { useState } from "react";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import type { ScreenProps } from "@/common/routeNames";
-import { useCloseScreen } from "@/common/useCloseScreen";
-import { useNavigation } from "@/common/useNavigation";
+import type { ScreenProps } from "@/common/navigation/routeNames";
+import { useCloseScreen } from "@/common/navigation/useCloseScreen";
+import { useNavigation } from "@/common/navigation/useNavigation";
+import { useMe } from "@/data/account/useMe";
 import {
   Button,
   ButtonRow,
@@ -18,7 +19,6 @@ import {
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { ADMIN_RISKS, acceptAdminRisks, adminRiskNext } from "./adminRisk";
-import { useMe } from "./useMe";
 
 const LEAST_BELOW = 26;
 

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from "react-native";
-import { Pressable } from "@/design/kit/Pressable";
+import { Pressable } from "@/design/kit/buttons/Pressable";
 import { boxStyle, pick, textStyle } from "@/design/spec/styles";
 import { useSpec } from "@/design/spec/useSpec";
 import type { Family } from "@/design/theme/families";

@@ -1,8 +1,8 @@
 import type { ApiClient } from "@/core/api/apiClient";
 import type { KvStorage } from "@/core/ports";
+import type { Me } from "@/data/feed/feedReplies";
 import { textKey } from "@/i18n/textKey";
 import { markVmAdminConfirmed } from "@/services/remembered/vmAdminConfirm";
-import type { Me } from "@/shell/feedReplies";
 
 export const ADMIN_RISKS: readonly string[] = [
   textKey("Your agent gets admin rights on the computer and can read credentials stored on it."),

@@ -1,7 +1,7 @@
 import { useLayoutEffect } from "react";
-import { useNavigation } from "@/common/useNavigation";
+import { headerOptions } from "@/common/navigation/headerOptions";
+import { useNavigation } from "@/common/navigation/useNavigation";
 import { useTheme } from "@/design";
-import { headerOptions } from "@/shell/navigation/headerOptions";
 
 /** Gives the header of the calling page the look of the settings. */
 export function useModalHeader(): void {

@@ -1,9 +1,9 @@
 import { memo } from "react";
 import { useT } from "@/i18n/useT";
 import type { ApprovalRow } from "@/timeline/rows/displayRow";
-import { useChatActions } from "../list/chatActions";
-import { oneLine } from "../rows/parts/oneLine";
-import { ResultPill } from "../rows/parts/ResultPill";
+import { oneLine } from "../parts/oneLine";
+import { ResultPill } from "../parts/ResultPill";
+import { useChatActions } from "../rows/chatActions";
 import { MailCard } from "./MailCard";
 import { mailService } from "./mailService";
 import { NeedsCard } from "./NeedsCard";

@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from "react-native";
 import { boxStyle, InlineCard, pick, textStyle, Unfolding, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import type { ApprovalRequest } from "@/timeline/fold/eventPayloads";
-import { MonoChip } from "../rows/parts/MonoChip";
+import { MonoChip } from "../parts/MonoChip";
 import { Actions, type CardProps, CardTop, Status } from "./cardParts";
 import { mailService } from "./mailService";
 

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from "react-native";
-import { canOpen } from "@/common/routeNames";
+import { canOpen } from "@/common/navigation/routeNames";
 import {
   boxStyle,
   Chevron,
@@ -12,7 +12,7 @@ import {
   useTheme,
 } from "@/design";
 import { useT } from "@/i18n/useT";
-import { useChatActions } from "../list/chatActions";
+import { useChatActions } from "../rows/chatActions";
 import { CardNote, type CardProps, FootLink, Status } from "./cardParts";
 
 /** The agent has come to something on the cloud computer's screen that only a person can do. */

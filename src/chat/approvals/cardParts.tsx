@@ -12,7 +12,7 @@ import {
 } from "@/design";
 import { useT } from "@/i18n/useT";
 import type { ApprovalRequest } from "@/timeline/fold/eventPayloads";
-import { chatErrorText } from "../chatErrorText";
+import { chatErrorText } from "../session/chatErrorText";
 import {
   type Answering,
   type ApprovalAnswer,

@@ -1,7 +1,7 @@
 import type { Translator } from "@/i18n/translator";
 import { approvalRecordHeadMsg } from "@/timeline/notices/approvalHead";
 import type { ApprovalRow } from "@/timeline/rows/displayRow";
-import type { ResultPillProps } from "../rows/parts/ResultPill";
+import type { ResultPillProps } from "../parts/ResultPill";
 import { mailService } from "./mailService";
 
 export type Resolution = Pick<ApprovalRow, "approval" | "decision" | "scope" | "answer" | "voided">;

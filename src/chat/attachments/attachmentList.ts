@@ -1,7 +1,7 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
 import type { PickedFile } from "@/common/files/pickedFile";
 import type { Fields } from "@/core/outbox/outboxEntry";
-import { chatErrorText } from "../chatErrorText";
+import { chatErrorText } from "../session/chatErrorText";
 import type { PendingAttachment } from "./pendingAttachment";
 import { restoredPending } from "./queuedAttachments";
 import { UploadError, type UploadPorts, uploadOne } from "./uploadOne";

@@ -6,7 +6,7 @@ import { createStore } from "zustand/vanilla";
 import { SILENCE } from "@/common/voice/levels";
 import type { SendOptions } from "@/core/outbox/outbox";
 import type { OutboxSendResult } from "@/core/outbox/outboxEntry";
-import { toast } from "@/design/kit/toastStore";
+import { toast } from "@/design/kit/overlays/toastStore";
 import type { Services } from "@/services/services";
 import { createSignedInScope } from "@/services/signedInScope";
 import { ServicesProvider } from "@/services/useServices";

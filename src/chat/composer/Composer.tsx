@@ -2,7 +2,7 @@ import { useImperativeHandle, useRef } from "react";
 import { Keyboard, StyleSheet, type TextInput, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useStore } from "zustand";
-import { SendKey } from "@/common/SendKey";
+import { SendKey } from "@/common/views/SendKey";
 import { useLastWordsInSight } from "@/common/voice/useLastWordsInSight";
 import { boxStyle, Input, pick, showToast, side, useSpec, useTheme } from "@/design";
 import { textKey } from "@/i18n/textKey";

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from "react-native";
-import { fmtTokens } from "@/common/fmtTokens";
+import { fmtTokens } from "@/common/format/fmtTokens";
 import { useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 

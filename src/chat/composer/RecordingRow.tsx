@@ -1,6 +1,6 @@
 import { useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { SendKey } from "@/common/SendKey";
+import { SendKey } from "@/common/views/SendKey";
 import { VoiceAction } from "@/common/voice/VoiceAction";
 import { showToast, useTheme } from "@/design";
 import { useBack } from "@/design/layers/useBack";

@@ -1,7 +1,7 @@
 import type { ReactNode, Ref } from "react";
+import type { Delivery } from "@/core/contract/values/events";
 import type { Fields } from "@/core/outbox/outboxEntry";
 import type { ComposerParts } from "./composerParts";
-import type { Delivery } from "./sendRules";
 
 export type ComposerProps = ComposerParts & {
   sessionId: string;

@@ -1,9 +1,8 @@
+import type { Delivery } from "@/core/contract/values/events";
 import { textKey } from "@/i18n/textKey";
 
 /** How a message reaches the agent: at once, after its turn, or into the running turn. */
 export type SendMode = "send" | Delivery;
-/** What the service is told of it; a message to an idle agent says nothing. */
-export type Delivery = "queue" | "steer";
 
 export function sendMode(running: boolean, steerSupported: boolean, delivery: Delivery): SendMode {
   if (!running) return "send";

@@ -2,7 +2,7 @@ import { useState } from "react";
 import { showToast } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
-import { chatErrorText } from "../chatErrorText";
+import { chatErrorText } from "../session/chatErrorText";
 
 /** Ends the agent's turn. The composer changes back when the session says that it has ended. */
 export function useStopTurn(sessionId: string) {

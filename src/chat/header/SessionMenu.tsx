@@ -1,12 +1,12 @@
 import { useState } from "react";
-import { fmtTokens } from "@/common/fmtTokens";
-import { canOpen } from "@/common/routeNames";
-import { useNavigation } from "@/common/useNavigation";
+import { fmtTokens } from "@/common/format/fmtTokens";
+import { canOpen } from "@/common/navigation/routeNames";
+import { useNavigation } from "@/common/navigation/useNavigation";
 import { MenuItem, MenuSection, MenuTiles, PopoverMenu } from "@/design";
 import { useT } from "@/i18n/useT";
-import type { ChatSessionRecord } from "../useChatSession";
-import { useOrigin } from "../useOrigin";
-import { useProjectName } from "../useProjectName";
+import type { ChatSessionRecord } from "../session/useChatSession";
+import { useOrigin } from "../session/useOrigin";
+import { useProjectName } from "../session/useProjectName";
 import { useMenuActions } from "./useMenuActions";
 import type { Where } from "./where";
 

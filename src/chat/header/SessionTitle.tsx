@@ -2,8 +2,8 @@ import { useRef, useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useStore } from "zustand";
-import type { HarnessCapabilities } from "@/common/models/harnessCapabilities";
 import { selectSession } from "@/core/stores/sessionsStore";
+import type { HarnessCapabilities } from "@/data/models/harnessCapabilities";
 import {
   boxStyle,
   Icon,
@@ -15,7 +15,7 @@ import {
   useTheme,
 } from "@/design";
 import { useServices } from "@/services/useServices";
-import { pressedBg } from "../rows/parts/pressedBg";
+import { pressedBg } from "../parts/pressedBg";
 import { SessionMenu } from "./SessionMenu";
 import { useWhere } from "./useWhere";
 

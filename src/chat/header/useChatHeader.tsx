@@ -1,13 +1,13 @@
 import { useLayoutEffect } from "react";
-import type { HarnessCapabilities } from "@/common/models/harnessCapabilities";
-import { canOpen } from "@/common/routeNames";
-import { useForeground } from "@/common/useForeground";
-import { useNavigation } from "@/common/useNavigation";
-import { useReloadOnFocus } from "@/common/useReloadOnFocus";
+import { useForeground } from "@/common/load/useForeground";
+import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
+import { canOpen } from "@/common/navigation/routeNames";
+import { useNavigation } from "@/common/navigation/useNavigation";
+import { useFeedState, useShellFeed } from "@/data/feed/useShellFeed";
+import type { HarnessCapabilities } from "@/data/models/harnessCapabilities";
 import { useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
-import { useFeedState, useShellFeed } from "@/shell/useShellFeed";
-import { HeaderIcon } from "../rows/parts/HeaderIcon";
+import { HeaderIcon } from "../parts/HeaderIcon";
 import { SessionTitle } from "./SessionTitle";
 
 /** Sets the chat's header: the way to the menu, the session's title, the way to its panel. */

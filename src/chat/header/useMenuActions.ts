@@ -1,13 +1,13 @@
 import { type ReactElement, useEffect, useRef } from "react";
-import { useCloseScreen } from "@/common/useCloseScreen";
+import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import type { Session } from "@/core/contract/session";
 import { selectSession } from "@/core/stores/sessionsStore";
+import { renameSession } from "@/data/feed/sessionChanges";
+import { useShellFeed } from "@/data/feed/useShellFeed";
 import { afterOverlay, showToast, usePrompt } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
-import { renameSession } from "@/shell/sessions/sessionChanges";
-import { useShellFeed } from "@/shell/useShellFeed";
-import { chatErrorText } from "../chatErrorText";
+import { chatErrorText } from "../session/chatErrorText";
 
 export type MenuActions = Record<
   "togglePin" | "archive" | "share" | "rename" | "remove",

@@ -1,8 +1,8 @@
-import type { Machine } from "@/common/machine";
-import { useLoadState } from "@/common/useLoadState";
+import { useLoadState } from "@/common/load/useLoadState";
+import type { Machine } from "@/data/account/machine";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
-import type { ChatSessionRecord } from "../useChatSession";
+import type { ChatSessionRecord } from "../session/useChatSession";
 import { type Where, whereOf } from "./where";
 
 export function useWhere(session: ChatSessionRecord | undefined): Where {

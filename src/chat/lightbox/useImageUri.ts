@@ -1,4 +1,4 @@
-import { useLoadState } from "@/common/useLoadState";
+import { useLoadState } from "@/common/load/useLoadState";
 import type { LightboxImage } from "./lightboxImage";
 
 /** A picture's address: the one it came with, or the one that is asked for now. */

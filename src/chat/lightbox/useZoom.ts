@@ -1,7 +1,7 @@
 import { useEffect, useLayoutEffect, useState } from "react";
 import { Animated, type GestureResponderEvent, type GestureResponderHandlers } from "react-native";
-import { nativeDriver } from "@/common/nativeDriver";
-import { useReduceMotion } from "@/common/useReduceMotion";
+import { nativeDriver } from "@/common/gestures/nativeDriver";
+import { useReduceMotion } from "@/common/gestures/useReduceMotion";
 import { useServices } from "@/services/useServices";
 import { type Point, UNZOOMED, type Zoom } from "./zoom";
 import { ZoomGesture, type ZoomStage } from "./zoomGesture";

@@ -1,7 +1,7 @@
 import { Component, type ReactNode } from "react";
 import { useT } from "@/i18n/useT";
-import { SysLine } from "../rows/parts/SysLine";
-import type { TimelineItem } from "./timelineItem";
+import { SysLine } from "../parts/SysLine";
+import type { TimelineItem } from "../rows/timelineItem";
 
 type Props = { item: TimelineItem; children: ReactNode };
 type State = { item: TimelineItem; failed: boolean };

@@ -1,4 +1,4 @@
-import type { TimelineItem } from "./timelineItem";
+import type { TimelineItem } from "../rows/timelineItem";
 
 /** Within one answer and below it, as between its paragraphs. */
 const CHUNK_SPACE = 12;

@@ -1,8 +1,8 @@
 import { type StreamingStore, selectStreaming } from "@/core/stores/streamingStore";
 import { type RowsStore, selectRows } from "@/timeline/rows/rowsStore";
+import type { StreamItem, TimelineItem } from "../rows/timelineItem";
 import { runHasWork } from "./runRules";
 import { blockTurnId, StreamChunker, streamItems } from "./streamItems";
-import type { StreamItem, TimelineItem } from "./timelineItem";
 
 type Stores = { rows: RowsStore; streaming: StreamingStore };
 

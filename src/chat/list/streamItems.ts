@@ -3,7 +3,7 @@ import type { DisplayRow } from "@/timeline/rows/displayRow";
 import { rowKey } from "@/timeline/rows/rowKey";
 import { type ChunkedAnswer, splitAnswerChunks } from "@/timeline/text/answerChunks";
 import { stripLeakedToolMarkup } from "@/timeline/text/leakedToolMarkup";
-import type { StreamItem, StreamThinkingItem } from "./timelineItem";
+import type { StreamItem, StreamThinkingItem } from "../rows/timelineItem";
 
 const NO_CHUNKS: ChunkedAnswer = { chunks: [], committed: 0, committedLength: 0 };
 const NO_ITEMS: readonly StreamItem[] = [];

@@ -1,5 +1,5 @@
 import type { OutboxEntry } from "@/core/outbox/outboxEntry";
-import type { PreviewPort, QueuedMessage, TailItem } from "./timelineItem";
+import type { PreviewPort, QueuedMessage, TailItem } from "../rows/timelineItem";
 
 export type TailSources = {
   outbox: readonly OutboxEntry[];

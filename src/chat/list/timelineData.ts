@@ -1,6 +1,6 @@
 import type { DisplayRow, MediaRow } from "@/timeline/rows/displayRow";
-import { showThought } from "./stepTimes";
-import type { StreamItem, TailItem, TimelineItem } from "./timelineItem";
+import { showThought } from "../rows/stepTimes";
+import type { StreamItem, TailItem, TimelineItem } from "../rows/timelineItem";
 
 /** Rows that draw nothing: another row stands for them, or they only mark a place. */
 export function isHiddenRow(row: DisplayRow): boolean {

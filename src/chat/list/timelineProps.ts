@@ -1,6 +1,6 @@
 import type { ReactNode, Ref } from "react";
-import type { PlanGateEnv } from "../planGate";
-import type { TailItem } from "./timelineItem";
+import type { PlanGateEnv } from "../planGate/gateUi";
+import type { TailItem } from "../rows/timelineItem";
 
 export type TimelineProps = {
   sessionId: string;

@@ -1,6 +1,6 @@
 import { useState } from "react";
+import type { MessageEdit } from "../rows/messageEdit";
 import type { KeptView } from "./keptView";
-import type { MessageEdit } from "./messageEdit";
 import type { TimelineProps } from "./timelineProps";
 
 type Inputs = Pick<TimelineProps, "canEdit" | "onEditSubmit"> & { busy: boolean; kept: KeptView };

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import type { DisplayRow } from "@/timeline/rows/displayRow";
+import type { RunFold } from "../rows/runFold";
 import type { KeptView } from "./keptView";
-import type { RunFold } from "./runFold";
 import { isRunOpen, lastRunHead } from "./runRules";
 
 type Inputs = {

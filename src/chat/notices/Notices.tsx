@@ -1,13 +1,13 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { type ManagedQuota, plusQuotaOut } from "@/common/models/plusSource";
-import { formatDate, formatTime } from "@/common/times";
-import { useNow } from "@/common/useNow";
+import { formatDate, formatTime } from "@/common/format/times";
+import { useNow } from "@/common/format/useNow";
 import type { Session } from "@/core/contract/session";
+import { type ManagedQuota, plusQuotaOut } from "@/data/plan/plusSource";
 import { boxStyle, Icon, pick, Spinner, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
-import { NoticeCard } from "../rows/parts/NoticeCard";
-import { TextAction } from "../rows/parts/TextAction";
+import { NoticeCard } from "../parts/NoticeCard";
+import { TextAction } from "../parts/TextAction";
 import { type ConnectionLoss, useConnectionLoss } from "./useConnectionLoss";
 
 const ICON_SIZE = 17;

@@ -15,7 +15,7 @@ import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import type { RowAttachment } from "@/timeline/rows/displayRow";
 import { useLightbox } from "../lightbox/LightboxHost";
-import { pressedBg } from "./parts/pressedBg";
+import { pressedBg } from "../parts/pressedBg";
 import { useAttachmentUrl } from "./useAttachmentUrl";
 
 export type AttachmentChipsProps = {

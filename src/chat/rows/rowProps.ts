@@ -15,10 +15,9 @@ import type {
   ThinkingRow,
   UserRow,
 } from "@/timeline/rows/displayRow";
-
-import type { QueuedMessage } from "../list/timelineItem";
-import type { PlanGateEnv } from "../planGate";
-import type { QueueActions } from "../queueActions";
+import type { PlanGateEnv } from "../planGate/gateUi";
+import type { QueueActions } from "../queue/queueActions";
+import type { QueuedMessage } from "./timelineItem";
 
 /*
  * What the list hands to each view of a row. Every view is memoised on its props, so whatever did

@@ -1,7 +1,7 @@
 import { useCallback } from "react";
 import { useServices } from "@/services/useServices";
 import type { RowAttachment } from "@/timeline/rows/displayRow";
-import { useChatActions } from "../list/chatActions";
+import { useChatActions } from "./chatActions";
 
 /** Asks for the address of an attachment of the chat's session. Addresses expire, so none is kept. */
 export function useAttachmentUrl(): (attachment: RowAttachment) => Promise<string> {

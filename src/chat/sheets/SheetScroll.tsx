@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { ScrollView } from "react-native";
-import { useListBottom } from "@/common/useListBottom";
+import { useListBottom } from "@/common/views/useListBottom";
 import { useMetrics, useTheme } from "@/design";
 
 /** What stands below the header of a sheet. */

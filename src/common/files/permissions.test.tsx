@@ -2,7 +2,7 @@ import { byRole, press, render } from "@testing/render";
 import { act } from "react";
 import { expect, test } from "vitest";
 import { LayerOverlays } from "@/design";
-import { toast } from "@/design/kit/toastStore";
+import { toast } from "@/design/kit/overlays/toastStore";
 import { ensurePermission } from "./permissions";
 
 test.each([

@@ -2,7 +2,7 @@ import { byRole, press, render } from "@testing/render";
 import { act } from "react";
 import { beforeEach, expect, test, vi } from "vitest";
 import { LayerOverlays } from "@/design";
-import { toast } from "@/design/kit/toastStore";
+import { toast } from "@/design/kit/overlays/toastStore";
 import { pickFiles, pickPhotos, takePhoto } from "./pickers";
 
 const device = vi.hoisted(() => ({ permission: vi.fn(), picker: vi.fn() }));

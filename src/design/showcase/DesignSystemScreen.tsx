@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
-import { SegmentedControl } from "../kit/SegmentedControl";
+import { SegmentedControl } from "../kit/fields/SegmentedControl";
 import { FAMILIES } from "../theme/families";
 import { ThemeProvider, useThemeSettings } from "../theme/ThemeProvider";
 import { useTheme } from "../theme/useTheme";

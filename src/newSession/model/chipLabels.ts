@@ -1,11 +1,11 @@
-import { EFFORT_LABELS } from "@/common/models/efforts";
 import {
   newSessionPermission,
   permissionChipIcon,
   permissionEntry,
-} from "@/common/permissionModes";
+} from "@/common/format/permissionModes";
 import type { PermissionMode } from "@/core/contract/values/sessions";
 import { ownValue } from "@/core/ownValue";
+import { EFFORT_LABELS } from "@/data/models/efforts";
 import type { Translator } from "@/i18n/translator";
 
 type Chosen = { permission?: PermissionMode; model?: string; effort?: string };

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { ModelChoices } from "@/common/models/modelChoices";
+import type { ModelChoices } from "@/data/models/modelChoices";
 import { translatorFor } from "@/i18n/translator";
 import type { NewSessionDraft } from "@/services/remembered/newSessionDraft";
 import type { NewSessionPrefs } from "@/services/remembered/newSessionPrefs";

@@ -1,4 +1,5 @@
-import { earlierPicks, type RememberedPick } from "@/common/models/earlierPicks";
+import type { LastChoice } from "@/data/feed/feedReplies";
+import { earlierPicks, type RememberedPick } from "@/data/models/earlierPicks";
 import { CLOUD_HOST } from "@/services/remembered/hosts";
 import {
   DEFAULT_NEW_SESSION_DRAFT,
@@ -6,7 +7,6 @@ import {
   type NewSessionDraft,
 } from "@/services/remembered/newSessionDraft";
 import { chosen } from "@/services/remembered/storedRecord";
-import type { LastChoice } from "@/shell/feedReplies";
 import { newSessionLocation } from "../place/selection";
 
 /** The three that may say which model runs. Of what is remembered only that which is still offered. */

@@ -1,9 +1,9 @@
-import type { RememberedPick } from "@/common/models/earlierPicks";
-import type { ModelChoices } from "@/common/models/modelChoices";
+import type { LastChoice } from "@/data/feed/feedReplies";
+import type { RememberedPick } from "@/data/models/earlierPicks";
+import type { ModelChoices } from "@/data/models/modelChoices";
 import { hasModelChoice, type NewSessionDraft } from "@/services/remembered/newSessionDraft";
 import type { NewSessionPrefs } from "@/services/remembered/newSessionPrefs";
 import { chosen } from "@/services/remembered/storedRecord";
-import type { LastChoice } from "@/shell/feedReplies";
 import { leadingChoice } from "./newSessionRequest";
 
 type Grounds = {

@@ -1,4 +1,4 @@
-import type { ModelChoiceGroup, ModelChoices } from "@/common/models/modelChoices";
+import type { ModelChoiceGroup, ModelChoices } from "@/data/models/modelChoices";
 import { leadingChoice, type ModelGrounds } from "./newSessionRequest";
 
 export type ShownModel = { harness: string; model: string; source?: string; sourceRef?: string };

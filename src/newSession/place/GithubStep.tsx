@@ -1,11 +1,11 @@
 import { useEffect, useRef, useState } from "react";
+import { projectForRepo } from "@/data/projects/projectList";
+import type { Project } from "@/data/projects/projectRecord";
+import { useGithubRepos } from "@/data/projects/useGithubRepos";
+import type { FromRepo } from "@/data/projects/useProjectCreate";
 import { PickerBack, PickerRow, Spinner } from "@/design";
 import { useBack } from "@/design/layers/useBack";
 import { useT } from "@/i18n/useT";
-import { projectForRepo } from "@/shell/projects/projectList";
-import type { Project } from "@/shell/projects/projectRecord";
-import { useGithubRepos } from "@/shell/projects/useGithubRepos";
-import type { FromRepo } from "@/shell/projects/useProjectCreate";
 
 export type GithubStepProps = {
   projects: readonly Project[];

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
+import { projectBranch, projectKind } from "@/data/projects/projectFacts";
 import { Chip, Icon, type IconName, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { CLOUD_HOST } from "@/services/remembered/hosts";
-import { projectBranch, projectKind } from "@/shell/projects/projectFacts";
 import { machineIn } from "./devices";
 import { KIND_ICONS, whereIcon } from "./placeIcons";
 import {

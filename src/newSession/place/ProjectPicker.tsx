@@ -1,11 +1,11 @@
 import { Fragment, useState } from "react";
-import { useLoadState } from "@/common/useLoadState";
+import { useLoadState } from "@/common/load/useLoadState";
+import { githubGrant } from "@/data/projects/githubGrant";
+import { projectKind, projectSub } from "@/data/projects/projectFacts";
 import { PickerCard, PickerLabel, PickerRow } from "@/design";
 import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
-import { githubGrant } from "@/shell/projects/githubGrant";
-import { projectKind, projectSub } from "@/shell/projects/projectFacts";
 import { folderBlockText } from "./blockTexts";
 import { GithubStep, type GithubStepProps } from "./GithubStep";
 import type { PickerFrame } from "./pickerFrame";

@@ -1,4 +1,4 @@
-import { lastSeenMachine, type Machine } from "@/common/machine";
+import { lastSeenMachine, type Machine } from "@/data/account/machine";
 import { CLOUD_HOST, LOCAL_HOST } from "@/services/remembered/hosts";
 import type { NewSessionContext } from "./placementContext";
 

@@ -1,6 +1,6 @@
-import { LOCAL_EXEC_FEATURE, type Machine } from "@/common/machine";
-import { orderProjects } from "@/shell/projects/projectList";
-import type { Project } from "@/shell/projects/projectRecord";
+import { LOCAL_EXEC_FEATURE, type Machine } from "@/data/account/machine";
+import { orderProjects } from "@/data/projects/projectList";
+import type { Project } from "@/data/projects/projectRecord";
 
 /** All that decides where a session may run. A list that is absent has not come yet. */
 export type NewSessionContext = {

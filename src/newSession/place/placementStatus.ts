@@ -1,6 +1,6 @@
+import { isLocalOnly } from "@/data/projects/projectFacts";
+import type { Project } from "@/data/projects/projectRecord";
 import { CLOUD_HOST, LOCAL_HOST } from "@/services/remembered/hosts";
-import { isLocalOnly } from "@/shell/projects/projectFacts";
-import type { Project } from "@/shell/projects/projectRecord";
 import {
   deviceHost,
   deviceMachine,

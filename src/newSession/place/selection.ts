@@ -1,5 +1,5 @@
-import type { RememberedPick } from "@/common/models/earlierPicks";
 import type { ReasoningEffort } from "@/core/contract/values/sessions";
+import type { RememberedPick } from "@/data/models/earlierPicks";
 import { CLOUD_HOST, LOCAL_HOST } from "@/services/remembered/hosts";
 import type { NewSessionPrefs, NewSessionPrefsPatch } from "@/services/remembered/newSessionPrefs";
 import { normalizeHost } from "./devices";

@@ -1,5 +1,5 @@
-import { lastSeenMachine } from "@/common/machine";
-import type { PlusUi } from "@/common/plusUiOf";
+import { lastSeenMachine } from "@/data/account/machine";
+import type { PlusUi } from "@/data/plan/plusUiOf";
 import { CLOUD_HOST } from "@/services/remembered/hosts";
 import type { NewSessionPrefs, NewSessionPrefsPatch } from "@/services/remembered/newSessionPrefs";
 import { whereDevices } from "./devices";

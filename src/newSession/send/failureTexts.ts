@@ -1,6 +1,6 @@
 import { REJECT_TEXT } from "@/common/files/admitFiles";
 import { UploadError } from "@/common/files/stagedUpload";
-import { CLOUD_UNAVAILABLE_KEY, isPlanError } from "@/common/planError";
+import { CLOUD_UNAVAILABLE_KEY, isPlanError } from "@/data/plan/planError";
 import { textKey } from "@/i18n/textKey";
 import type { Translator } from "@/i18n/translator";
 import { CLOUD_HOST } from "@/services/remembered/hosts";

@@ -1,13 +1,13 @@
 import { useMemo } from "react";
 import { useStore } from "zustand";
 import { stagedUploadPorts } from "@/common/files/stagedUpload";
-import { useCloseScreen } from "@/common/useCloseScreen";
-import { useNavigation } from "@/common/useNavigation";
-import { useReloadOnFocus } from "@/common/useReloadOnFocus";
+import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
+import { useCloseScreen } from "@/common/navigation/useCloseScreen";
+import { useNavigation } from "@/common/navigation/useNavigation";
+import { useShellFeed } from "@/data/feed/useShellFeed";
 import { showToast } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
-import { useShellFeed } from "@/shell/useShellFeed";
 import type { SheetChoices } from "../sheetChoices";
 import { type FirstMessage, SendRoad } from "./sendRoad";
 

@@ -1,10 +1,10 @@
 import type { KvStorage } from "@/core/ports";
 import type { MobileAuth } from "../signin/mobileAuth";
-import type { ConnectorOAuthPort } from "./connectorOAuth";
-import type { NotifyPort } from "./notifyPort";
-import type { PHONE_FACTS } from "./phoneFacts";
-import type { PushPort } from "./push";
-import type { SharePort } from "./sharePort";
+import type { ConnectorOAuthPort } from "./device/connectorOAuth";
+import type { NotifyPort } from "./device/notifyPort";
+import type { PHONE_FACTS } from "./device/phoneFacts";
+import type { PushPort } from "./device/push";
+import type { SharePort } from "./device/sharePort";
 
 export type ClipboardPort = {
   writeText(text: string): Promise<void>;

@@ -5,7 +5,7 @@ import type { ZhEnMsg } from "@/core/pair";
 import type { AuthPort, Runtime, WorkbenchToken } from "@/core/ports";
 import { SerialQueue } from "@/core/serialQueue";
 import { guarded } from "../guarded";
-import type { SecureKeyValue } from "../platform/secureKeyValue";
+import type { SecureKeyValue } from "../platform/storage/secureKeyValue";
 import type { ClerkTokenSource } from "./clerkAuthorization";
 import { type BrowserSignInOptions, GatewaySession } from "./gatewaySession";
 import type { LoginResult } from "./loginResult";

@@ -1,6 +1,6 @@
-import { orderProjects } from "../projects/projectList";
+import { useFeedState, useSessionItems, useShellFeed } from "@/data/feed/useShellFeed";
+import { orderProjects } from "@/data/projects/projectList";
 import { itemsByActivity } from "../sessions/sessionGroups";
-import { useFeedState, useSessionItems, useShellFeed } from "../useShellFeed";
 import { DrawerPanel, type DrawerPanelProps } from "./DrawerPanel";
 
 const RECENTS = 6;

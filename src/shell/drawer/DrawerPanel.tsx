@@ -1,14 +1,14 @@
 import { type ReactNode, useLayoutEffect, useRef } from "react";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { canOpen } from "@/common/routeNames";
+import { canOpen } from "@/common/navigation/routeNames";
+import type { SessionItem } from "@/data/feed/sessionItems";
+import { titleOf } from "@/data/feed/sessionTexts";
 import { browserStyle, type IconName, useShellSpec, useTheme } from "@/design";
 import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 import { takeFocus } from "../navigation/takeFocus";
 import { RowStatus } from "../sessions/RowStatus";
-import type { SessionItem } from "../sessions/sessionItems";
-import { titleOf } from "../sessions/sessionTexts";
 import { DrawerFooter } from "./DrawerFooter";
 import { DrawerHead } from "./DrawerHead";
 import { DrawerItem } from "./DrawerItem";

@@ -1,13 +1,13 @@
 import { useEffect, useRef, useState } from "react";
 import { Animated, Easing, StyleSheet, useWindowDimensions, View } from "react-native";
-import { nativeDriver } from "@/common/nativeDriver";
-import type { ScreenProps } from "@/common/routeNames";
-import { useNavigation } from "@/common/useNavigation";
+import { nativeDriver } from "@/common/gestures/nativeDriver";
+import { useDrag } from "@/common/gestures/useDrag";
+import type { ScreenProps } from "@/common/navigation/routeNames";
+import { useNavigation } from "@/common/navigation/useNavigation";
+import { useShellFeed } from "@/data/feed/useShellFeed";
 import { browserStyle, Pressable, useDrawerBg, useShellSpec, useTheme } from "@/design";
 import { useBack } from "@/design/layers/useBack";
 import { useT } from "@/i18n/useT";
-import { useDrag } from "../useDrag";
-import { useShellFeed } from "../useShellFeed";
 import { DrawerMenu } from "./DrawerMenu";
 import { isSwipeAway, isSwipedAway } from "./drawerDrag";
 import { entryBelow } from "./drawerEntry";

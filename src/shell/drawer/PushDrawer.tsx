@@ -1,10 +1,10 @@
 import { type ReactNode, useEffect, useState } from "react";
 import { Animated, Easing, StyleSheet, useWindowDimensions, View } from "react-native";
-import { nativeDriver } from "@/common/nativeDriver";
+import { nativeDriver } from "@/common/gestures/nativeDriver";
+import { useDrag } from "@/common/gestures/useDrag";
 import { alpha, browserStyle, Pressable, useDrawerBg, useShellSpec, useTheme } from "@/design";
 import { useBack } from "@/design/layers/useBack";
 import { useT } from "@/i18n/useT";
-import { useDrag } from "../useDrag";
 import { isPush, staysOpen } from "./drawerDrag";
 
 type PushDrawerProps = {

@@ -1,4 +1,4 @@
-import type { DragState } from "../useDrag";
+import type { DragState } from "@/common/gestures/useDrag";
 
 /** Before a drag has gone so far, it may still become a press. */
 const SLOP = 8;

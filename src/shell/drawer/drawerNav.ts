@@ -1,5 +1,5 @@
-import type { RouteName } from "@/common/routeNames";
-import type { Navigation } from "@/common/useNavigation";
+import type { RouteName } from "@/common/navigation/routeNames";
+import type { Navigation } from "@/common/navigation/useNavigation";
 
 /** Routes that a row of the drawer opens as they are. */
 export type DrawerRoute = Extract<

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { useNavigation } from "@/common/useNavigation";
+import { useNavigation } from "@/common/navigation/useNavigation";
 import { DrawerMenu } from "../drawer/DrawerMenu";
 import { drawerNav } from "../drawer/drawerNav";
 import { PushDrawer } from "../drawer/PushDrawer";

@@ -1,9 +1,9 @@
-import { canOpen } from "@/common/routeNames";
-import { useNavigation } from "@/common/useNavigation";
-import { projectKind } from "../projects/projectFacts";
-import { projectRunning } from "../projects/projectList";
-import type { Project } from "../projects/projectRecord";
-import type { SessionItem } from "../sessions/sessionItems";
+import { canOpen } from "@/common/navigation/routeNames";
+import { useNavigation } from "@/common/navigation/useNavigation";
+import type { SessionItem } from "@/data/feed/sessionItems";
+import { projectKind } from "@/data/projects/projectFacts";
+import { projectRunning } from "@/data/projects/projectList";
+import type { Project } from "@/data/projects/projectRecord";
 import { CardRail } from "./CardRail";
 import { ProjectCard } from "./ProjectCard";
 import { useCommitActivity } from "./useCommitActivity";

@@ -1,4 +1,4 @@
-import { type LoadedState, useLoadState } from "@/common/useLoadState";
+import { type LoadedState, useLoadState } from "@/common/load/useLoadState";
 import type { ApiClient } from "@/core/api/apiClient";
 import { nextMidnight } from "@/core/days";
 import { useServices } from "@/services/useServices";

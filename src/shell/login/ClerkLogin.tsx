@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from "react-native";
-import type { RouteParams } from "@/common/routeNames";
+import type { RouteParams } from "@/common/navigation/routeNames";
 import { Icon } from "@/design/icons/Icon";
 import { useShellSpec } from "@/design/spec/useShellSpec";
 import { useTheme } from "@/design/theme/useTheme";

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from "react";
 import { StyleSheet, Text, TextInput, View } from "react-native";
-import { useReduceMotion } from "@/common/useReduceMotion";
+import { useReduceMotion } from "@/common/gestures/useReduceMotion";
 import { boxStyle, pick } from "@/design/spec/styles";
 import { useShellSpec } from "@/design/spec/useShellSpec";
 import { useSpec } from "@/design/spec/useSpec";

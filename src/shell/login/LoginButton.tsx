@@ -1,8 +1,8 @@
 import type { ReactNode } from "react";
 import { StyleSheet, Text } from "react-native";
-import { Pressable } from "@/design/kit/Pressable";
-import { pressRipple } from "@/design/kit/pressRipple";
-import { Spinner } from "@/design/kit/Spinner";
+import { Pressable } from "@/design/kit/buttons/Pressable";
+import { pressRipple } from "@/design/kit/buttons/pressRipple";
+import { Spinner } from "@/design/kit/status/Spinner";
 import { boxStyle, pick } from "@/design/spec/styles";
 import { useShellSpec } from "@/design/spec/useShellSpec";
 import { useSpec } from "@/design/spec/useSpec";

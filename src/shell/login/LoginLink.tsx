@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from "react-native";
-import { Pressable } from "@/design/kit/Pressable";
+import { Pressable } from "@/design/kit/buttons/Pressable";
 import { useTheme } from "@/design/theme/useTheme";
 import { accentOf } from "./loginColors";
 

@@ -1,4 +1,4 @@
-import type { ScreenProps } from "@/common/routeNames";
+import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useLoginRoute } from "@/services/signin/useLoginRoute";
 import { BrowserLogin } from "./BrowserLogin";
 import { ClerkLogin } from "./ClerkLogin";

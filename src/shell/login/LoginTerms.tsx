@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from "react-native";
-import { BalancedText } from "@/common/BalancedText";
+import { BalancedText } from "@/common/views/BalancedText";
 import { useShellSpec } from "@/design/spec/useShellSpec";
 import { useTheme } from "@/design/theme/useTheme";
 import { type LegalPage, termsParts } from "@/services/signin/loginView";

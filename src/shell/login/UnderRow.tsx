@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
-import { BalancedText } from "@/common/BalancedText";
+import { BalancedText } from "@/common/views/BalancedText";
 import { useShellSpec } from "@/design/spec/useShellSpec";
 import { useTheme } from "@/design/theme/useTheme";
 

@@ -1,5 +1,5 @@
 import { useEffect, useState } from "react";
-import type { RouteParams } from "@/common/routeNames";
+import type { RouteParams } from "@/common/navigation/routeNames";
 import { CODE_LEN } from "@/services/signin/clerk/emailCode";
 import type { ClerkSignInHandle } from "@/services/signin/clerk/useClerkSignIn";
 import { flowMode, type LoginOrigin, loginView } from "@/services/signin/loginView";

@@ -8,15 +8,15 @@ import {
 } from "@react-navigation/native";
 import { createNativeStackNavigator } from "@react-navigation/native-stack";
 import { useEffect, useState } from "react";
-import type { RouteParams, RouteRecord } from "@/common/routeNames";
+import { headerOptions, withSheetHeader } from "@/common/navigation/headerOptions";
+import type { RouteParams, RouteRecord } from "@/common/navigation/routeNames";
 import { BRAND } from "@/config/brand";
 import { config } from "@/config/config";
 import { LayerOverlays, layerRegistry, type Theme, useTheme, withLayerOverlays } from "@/design";
 import { useT } from "@/i18n/useT";
-import { appState } from "@/services/platform/appState";
+import { appState } from "@/services/platform/device/appState";
 import { useSignedIn } from "@/services/signin/useSignedIn";
 import { addressOf } from "./addressOf";
-import { headerOptions, withSheetHeader } from "./headerOptions";
 import { headerParts } from "./headerParts";
 import { createLinking, popToExistingHome } from "./linking";
 import { linkSource } from "./linkSource";

@@ -7,7 +7,7 @@ import {
   useState,
 } from "react";
 import { StyleSheet, useWindowDimensions, View } from "react-native";
-import type { RouteOptions } from "@/common/routeNames";
+import type { RouteOptions } from "@/common/navigation/routeNames";
 import { boxStyle, browserStyle, Pressable, pick, useSpec, useTheme } from "@/design";
 import { useBack } from "@/design/layers/useBack";
 import { followSheetDrag } from "./followSheetDrag";

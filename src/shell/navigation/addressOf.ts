@@ -1,4 +1,4 @@
-import type { NestedPaths } from "@/common/routeNames";
+import type { NestedPaths } from "@/common/navigation/routeNames";
 import type { NavigationRoute, NavigationState } from "./navigationState";
 
 type Paths = Readonly<Record<string, string | NestedPaths | undefined>>;

@@ -1,4 +1,4 @@
-import { useNavigation } from "@/common/useNavigation";
+import { useNavigation } from "@/common/navigation/useNavigation";
 import { BackArrow, IconButton, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import type { HeaderParts } from "./headerPartsPort";

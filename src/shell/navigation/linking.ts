@@ -1,6 +1,6 @@
-import type { NestedPaths, RouteName, RouteRecord } from "@/common/routeNames";
+import type { NestedPaths, RouteName, RouteRecord } from "@/common/navigation/routeNames";
 import { BRAND } from "@/config/brand";
-import { isConnectorOAuthUrl } from "@/services/platform/isConnectorOAuthUrl";
+import { isConnectorOAuthUrl } from "@/services/platform/device/isConnectorOAuthUrl";
 
 const { scheme } = BRAND.mobile;
 

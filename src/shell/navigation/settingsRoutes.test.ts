@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { RouteRecord } from "@/common/routeNames";
+import type { RouteRecord } from "@/common/navigation/routeNames";
 import {
   settingsStackForeignRoutes,
   settingsStackResetTarget,

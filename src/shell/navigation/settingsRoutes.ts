@@ -1,4 +1,4 @@
-import type { NestedPaths, RouteName, RouteRecord } from "@/common/routeNames";
+import type { NestedPaths, RouteName, RouteRecord } from "@/common/navigation/routeNames";
 import type { NavigationState } from "./navigationState";
 
 /** The first page of the stack that stands inside the route "Settings". */

@@ -1,11 +1,11 @@
 import { StackActions } from "@react-navigation/native";
 import { createNativeStackNavigator } from "@react-navigation/native-stack";
 import { type ComponentType, useEffect } from "react";
-import type { RouteRecord, ScreenProps } from "@/common/routeNames";
-import { useNavigation } from "@/common/useNavigation";
+import { headerOptions } from "@/common/navigation/headerOptions";
+import type { RouteRecord, ScreenProps } from "@/common/navigation/routeNames";
+import { useNavigation } from "@/common/navigation/useNavigation";
 import { useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
-import { headerOptions } from "./headerOptions";
 import { headerParts } from "./headerParts";
 import { screenLayout } from "./screenLayout";
 import { SETTINGS_HOME, settingsStackResetTarget } from "./settingsRoutes";

@@ -1,4 +1,4 @@
-import type { RouteOptions } from "@/common/routeNames";
+import type { RouteOptions } from "@/common/navigation/routeNames";
 
 /** What stays free above a sheet that names no height. */
 export const FREE_ABOVE = 24;

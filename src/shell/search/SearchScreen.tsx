@@ -1,17 +1,17 @@
 import { useState } from "react";
 import { FlatList, StyleSheet, View } from "react-native";
-import { SheetPage } from "@/common/SheetPage";
-import { useListBottom } from "@/common/useListBottom";
-import { useNavigation } from "@/common/useNavigation";
+import { useNavigation } from "@/common/navigation/useNavigation";
+import { SheetPage } from "@/common/views/SheetPage";
+import { useListBottom } from "@/common/views/useListBottom";
+import type { SessionItem } from "@/data/feed/sessionItems";
+import { useServerSearch } from "@/data/feed/useServerSearch";
+import { useProjectName, useSessionItems, useShellFeed } from "@/data/feed/useShellFeed";
 import { Icon, pick, SearchField, Spinner, useMetrics, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { EmptyNote } from "../sessions/EmptyNote";
 import { SessionLine } from "../sessions/SessionLine";
 import { BetweenLines, useLineMargin } from "../sessions/SessionLines";
 import { searchMissKeyword, searchSessions } from "../sessions/searchSessions";
-import type { SessionItem } from "../sessions/sessionItems";
-import { useServerSearch } from "../sessions/useServerSearch";
-import { useProjectName, useSessionItems, useShellFeed } from "../useShellFeed";
 
 /** Finds sessions by title and project, at once among those known here, then among all. */
 export function SearchScreen() {

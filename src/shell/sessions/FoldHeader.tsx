@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from "react-native";
+import type { SessionItem } from "@/data/feed/sessionItems";
 import { boxStyle, Icon, Pressable, pressRipple, useShellSpec, useTheme } from "@/design";
 import { FoldedStatus } from "./FoldedStatus";
-import type { SessionItem } from "./sessionItems";
 
 export type FoldHeaderProps = {
   label: string;

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
+import { rollup } from "@/data/feed/rowState";
+import type { SessionItem } from "@/data/feed/sessionItems";
 import { pick, useSpec } from "@/design";
 import { RowStatus } from "./RowStatus";
-import { rollup } from "./rowState";
-import type { SessionItem } from "./sessionItems";
 
 /** What the rows keep for their time, with the gap before it. */
 const TIME = 34 + 12;

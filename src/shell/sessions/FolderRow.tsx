@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from "react-native";
+import type { SessionItem } from "@/data/feed/sessionItems";
 import {
   boxStyle,
   Icon,
@@ -11,7 +12,6 @@ import {
 } from "@/design";
 import { useT } from "@/i18n/useT";
 import { FoldedStatus } from "./FoldedStatus";
-import type { SessionItem } from "./sessionItems";
 
 export type FolderRowProps = {
   name: string;

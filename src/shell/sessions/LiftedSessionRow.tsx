@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
+import type { SessionItem } from "@/data/feed/sessionItems";
 import { useShellSpec, useTheme } from "@/design";
 import { SessionLine } from "./SessionLine";
-import type { SessionItem } from "./sessionItems";
 
 type LiftedSessionRowProps = { item: SessionItem; anchor: { top: number }; indent?: number };
 

@@ -1,8 +1,8 @@
 import { StyleSheet, Text } from "react-native";
+import type { SessionItem } from "@/data/feed/sessionItems";
 import { boxStyle, Pressable, pressRipple, useShellSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { FoldedStatus } from "./FoldedStatus";
-import type { SessionItem } from "./sessionItems";
 
 export type MoreRowProps = {
   /** The further rows are shown. */

@@ -1,6 +1,6 @@
+import type { RowState } from "@/data/feed/rowState";
 import { NeedsTag, Spinner } from "@/design";
 import { useT } from "@/i18n/useT";
-import type { RowState } from "./rowState";
 import { RUNNING_RING, STATE_TAG } from "./stateTag";
 
 /** The mark of a session's state alone, as for a folded group. */

@@ -1,9 +1,9 @@
-import { useNow } from "@/common/useNow";
+import { useNow } from "@/common/format/useNow";
+import type { SessionItem } from "@/data/feed/sessionItems";
+import { shortTime, titleOf } from "@/data/feed/sessionTexts";
 import { Spinner, ThreadRow, type ThreadRowProps } from "@/design";
 import { useT } from "@/i18n/useT";
 import { sessionActivity } from "@/timeline/labels/sessionOrder";
-import type { SessionItem } from "./sessionItems";
-import { shortTime, titleOf } from "./sessionTexts";
 import { RUNNING_RING, STATE_TAG } from "./stateTag";
 
 const MINUTE = 60_000;

@@ -1,8 +1,8 @@
 import { Fragment } from "react";
 import { StyleSheet, View } from "react-native";
+import type { SessionItem } from "@/data/feed/sessionItems";
 import { pick, side, useSpec, useTheme } from "@/design";
 import { SessionLine } from "./SessionLine";
-import type { SessionItem } from "./sessionItems";
 
 export type SessionLinesProps = {
   items: readonly SessionItem[];

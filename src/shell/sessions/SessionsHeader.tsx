@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { useNavigation } from "@/common/useNavigation";
+import { useNavigation } from "@/common/navigation/useNavigation";
 import { IconButton, SegmentedControl, useShellSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { BarIcon } from "../BarIcon";

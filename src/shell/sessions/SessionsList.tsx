@@ -1,21 +1,21 @@
 import { type ReactElement, useState } from "react";
 import { FlatList, type NativeScrollEvent, type NativeSyntheticEvent } from "react-native";
-import { PullToRefresh } from "@/common/PullToRefresh";
-import { canOpen } from "@/common/routeNames";
-import { useNavigation } from "@/common/useNavigation";
-import { useNow } from "@/common/useNow";
+import { useNow } from "@/common/format/useNow";
+import { PullToRefresh } from "@/common/gestures/PullToRefresh";
+import { canOpen } from "@/common/navigation/routeNames";
+import { useNavigation } from "@/common/navigation/useNavigation";
+import type { SessionItem } from "@/data/feed/sessionItems";
+import { titleOf } from "@/data/feed/sessionTexts";
+import { useFeedState, useSessionItems, useShellFeed } from "@/data/feed/useShellFeed";
 import { ContextMenu, useShellSpec } from "@/design";
 import { useT } from "@/i18n/useT";
-import { useFeedState, useSessionItems, useShellFeed } from "../useShellFeed";
 import { EmptyLine } from "./EmptyLine";
 import { FolderRow } from "./FolderRow";
 import { FoldHeader } from "./FoldHeader";
 import { LiftedSessionRow } from "./LiftedSessionRow";
 import { MoreRow } from "./MoreRow";
 import { type RowAnchor, SwipeSessionRow } from "./SwipeSessionRow";
-import type { SessionItem } from "./sessionItems";
 import { rowsByProject, rowsByTime, type SessionListRow } from "./sessionListRows";
-import { titleOf } from "./sessionTexts";
 import { useFolds } from "./useFolds";
 import { useSessionActions } from "./useSessionActions";
 

@@ -1,12 +1,12 @@
 import { useLayoutEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { canOpen } from "@/common/routeNames";
-import { useNavigation } from "@/common/useNavigation";
+import { canOpen } from "@/common/navigation/routeNames";
+import { useNavigation } from "@/common/navigation/useNavigation";
+import { useFeedState, useShellFeed } from "@/data/feed/useShellFeed";
 import { pick, StateView, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { HomeDock } from "../home/HomeDock";
-import { useFeedState, useShellFeed } from "../useShellFeed";
 import { SessionsHeader } from "./SessionsHeader";
 import { type SessionsLayout, SessionsList } from "./SessionsList";
 

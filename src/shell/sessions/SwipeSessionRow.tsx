@@ -1,13 +1,13 @@
 import { memo, useEffect, useRef, useState } from "react";
 import { Animated, StyleSheet, View } from "react-native";
-import { nativeDriver } from "@/common/nativeDriver";
+import { nativeDriver } from "@/common/gestures/nativeDriver";
+import { useDrag } from "@/common/gestures/useDrag";
 import type { Session } from "@/core/contract/session";
+import type { SessionItem } from "@/data/feed/sessionItems";
 import { browserStyle, useShellSpec, useTheme } from "@/design";
-import { useDrag } from "../useDrag";
 import { isSwipe, opensAt, swipeOffset } from "./rowSwipe";
 import { SessionLine } from "./SessionLine";
 import { SwipeActions } from "./SwipeActions";
-import type { SessionItem } from "./sessionItems";
 
 /** Where a row stands in the window. */
 export type RowAnchor = { top: number; height: number };

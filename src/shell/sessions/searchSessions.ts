@@ -1,4 +1,4 @@
-import type { SessionItem } from "./sessionItems";
+import type { SessionItem } from "@/data/feed/sessionItems";
 
 /** Sessions whose title or project holds the query, in their order; all of them without one. */
 export function searchSessions(

@@ -1,9 +1,9 @@
 import { expect, test } from "vitest";
 import type { Session } from "@/core/contract/session";
+import type { SessionItem } from "@/data/feed/sessionItems";
+import { shortTime } from "@/data/feed/sessionTexts";
 import { translatorFor } from "@/i18n/translator";
 import { dayKey, groupByProject, groupByTime, todaySplit } from "./sessionGroups";
-import type { SessionItem } from "./sessionItems";
-import { shortTime } from "./sessionTexts";
 
 const item = (session_id: string, at: string, fields: Partial<Session> = {}): SessionItem => ({
   session: { session_id, state: "idle", last_activity_at: at, ...fields },

@@ -1,10 +1,10 @@
 import { dayDifference } from "@/core/days";
+import type { SessionItem } from "@/data/feed/sessionItems";
+import { orderProjects } from "@/data/projects/projectList";
+import type { Project } from "@/data/projects/projectRecord";
 import { textKey } from "@/i18n/textKey";
 import { byActivity, sessionActivity } from "@/timeline/labels/sessionOrder";
 import { parseTime } from "@/timeline/text/parseTime";
-import { orderProjects } from "../projects/projectList";
-import type { Project } from "../projects/projectRecord";
-import type { SessionItem } from "./sessionItems";
 
 export type DayKey = "today" | "yesterday" | "earlier";
 

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { SessionItem } from "./sessionItems";
+import type { SessionItem } from "@/data/feed/sessionItems";
 import { rowsByProject, rowsByTime, type SessionListRow } from "./sessionListRows";
 
 const NOW = new Date(2026, 2, 10, 12).getTime();

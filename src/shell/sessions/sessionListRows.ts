@@ -1,7 +1,7 @@
+import type { SessionItem } from "@/data/feed/sessionItems";
+import type { Project } from "@/data/projects/projectRecord";
 import { textKey } from "@/i18n/textKey";
-import type { Project } from "../projects/projectRecord";
 import { FOLDER_PREVIEW, groupByProject, groupByTime } from "./sessionGroups";
-import type { SessionItem } from "./sessionItems";
 
 /** By key: a section or folder that is folded, or a folder whose further sessions are shown. */
 export type Folds = Readonly<Record<string, boolean>>;

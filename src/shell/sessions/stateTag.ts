@@ -1,5 +1,5 @@
+import type { RowState } from "@/data/feed/rowState";
 import { textKey } from "@/i18n/textKey";
-import type { RowState } from "./rowState";
 
 type StateTag = { /** English, for `t`. */ label: string; tone?: "danger" };
 

@@ -1,11 +1,11 @@
-import { canOpen } from "@/common/routeNames";
+import { canOpen } from "@/common/navigation/routeNames";
 import type { Session } from "@/core/contract/session";
+import { archiveSession, renameSession, togglePin } from "@/data/feed/sessionChanges";
+import { titleOf } from "@/data/feed/sessionTexts";
+import { shellFeed } from "@/data/feed/shellFeed";
 import { type ContextMenuItem, showToast, usePrompt } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices, useSignedInService } from "@/services/useServices";
-import { shellFeed } from "../shellFeed";
-import { archiveSession, renameSession, togglePin } from "./sessionChanges";
-import { titleOf } from "./sessionTexts";
 
 /** What can be done with a listed session. `dialog` belongs into the screen; it asks for the new title. */
 export function useSessionActions(moveToProject: (sessionId: string) => void) {

@@ -1,6 +1,6 @@
-import { effortSpec } from "@/common/models/efforts";
-import { effortText } from "@/common/models/effortText";
-import { findGroup, findModel } from "@/common/models/modelGroups";
+import { effortSpec } from "@/data/models/efforts";
+import { effortText } from "@/data/models/effortText";
+import { findGroup, findModel } from "@/data/models/modelGroups";
 import { Switch } from "@/design";
 import { useLocale } from "@/i18n/useLocale";
 import { useT } from "@/i18n/useT";

@@ -1,4 +1,4 @@
-import { harnessIcon, harnessLabel } from "@/common/models/harnesses";
+import { harnessIcon, harnessLabel } from "@/data/models/harnesses";
 import { useT } from "@/i18n/useT";
 import type { ModelPagesProps } from "./modelPagesProps";
 import { MsCard } from "./ms/MsCard";

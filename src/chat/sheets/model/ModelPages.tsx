@@ -1,12 +1,12 @@
 import { useLayoutEffect } from "react";
 import { StyleSheet, View } from "react-native";
-import { effortSpec } from "@/common/models/efforts";
-import { pickedModel } from "@/common/models/modelGroups";
-import { SheetPage } from "@/common/SheetPage";
-import { useNavigation } from "@/common/useNavigation";
+import { useNavigation } from "@/common/navigation/useNavigation";
+import { SheetPage } from "@/common/views/SheetPage";
+import { effortSpec } from "@/data/models/efforts";
+import { pickedModel } from "@/data/models/modelGroups";
 import { alpha, pick, Spinner, StateView, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
-import { HeaderIcon } from "../../rows/parts/HeaderIcon";
+import { HeaderIcon } from "../../parts/HeaderIcon";
 import { SheetBack } from "../SheetBack";
 import { SheetScroll } from "../SheetScroll";
 import { EffortPage } from "./EffortPage";

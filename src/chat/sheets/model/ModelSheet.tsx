@@ -1,5 +1,5 @@
 import { useState } from "react";
-import type { ScreenProps } from "@/common/routeNames";
+import type { ScreenProps } from "@/common/navigation/routeNames";
 import { NewSessionModelSheet } from "./NewSessionModelSheet";
 import { SessionModelSheet } from "./SessionModelSheet";
 

@@ -1,18 +1,18 @@
 import { useState } from "react";
-import { findModelChoice, type ModelDraft, type ModelPick } from "@/common/models/modelChoices";
-import { EMPTY_DRAFT } from "@/common/models/modelDraft";
-import { distinctGroups, findGroup, findModel } from "@/common/models/modelGroups";
+import { useCloseScreen } from "@/common/navigation/useCloseScreen";
+import { findModelChoice, type ModelDraft, type ModelPick } from "@/data/models/modelChoices";
+import { EMPTY_DRAFT } from "@/data/models/modelDraft";
+import { distinctGroups, findGroup, findModel } from "@/data/models/modelGroups";
 import {
   draftPatch,
   newSessionHarness,
   newSessionSeed,
   seedEffort,
-} from "@/common/models/newSessionSeed";
-import { useModelCatalog } from "@/common/models/useModelCatalog";
-import { useCloseScreen } from "@/common/useCloseScreen";
+} from "@/data/models/newSessionSeed";
+import { useModelCatalog } from "@/data/models/useModelCatalog";
 import { useT } from "@/i18n/useT";
 import { useNewSessionDraft, useServices } from "@/services/useServices";
-import { chatErrorText } from "../../chatErrorText";
+import { chatErrorText } from "../../session/chatErrorText";
 import { ModelPages } from "./ModelPages";
 import type { ModelPagesProps } from "./modelPagesProps";
 import { afterPick, type PickReason, radazevidAllowed } from "./modelPick";

@@ -1,7 +1,7 @@
 import { Fragment } from "react";
-import { harnessLabel } from "@/common/models/harnesses";
-import type { ModelChoiceGroup } from "@/common/models/modelChoices";
-import { pickGroup } from "@/common/models/modelDraft";
+import { harnessLabel } from "@/data/models/harnesses";
+import type { ModelChoiceGroup } from "@/data/models/modelChoices";
+import { pickGroup } from "@/data/models/modelDraft";
 import { useT } from "@/i18n/useT";
 import type { ModelPagesProps } from "./modelPagesProps";
 import { MsCard } from "./ms/MsCard";

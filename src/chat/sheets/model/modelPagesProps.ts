@@ -1,5 +1,5 @@
-import type { ModelDraft } from "@/common/models/modelChoices";
-import type { ModelCatalog } from "@/common/models/useModelCatalog";
+import type { ModelDraft } from "@/data/models/modelChoices";
+import type { ModelCatalog } from "@/data/models/useModelCatalog";
 import type { PickReason } from "./modelPick";
 
 export type ModelPage = "main" | "source" | "effort" | "harness";

@@ -1,5 +1,5 @@
-import type { RememberedPick } from "@/common/models/earlierPicks";
-import type { ModelChoiceGroup, ModelDraft } from "@/common/models/modelChoices";
+import type { RememberedPick } from "@/data/models/earlierPicks";
+import type { ModelChoiceGroup, ModelDraft } from "@/data/models/modelChoices";
 import {
   type NewSessionPrefsStore,
   parseNewSessionPrefs,

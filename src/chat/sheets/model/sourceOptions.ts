@@ -1,9 +1,9 @@
-import { harnessLabel } from "@/common/models/harnesses";
-import type { ModelChoiceGroup, ModelChoices } from "@/common/models/modelChoices";
-import { groupKey, isSelectable, sourceKind, sourceSections } from "@/common/models/modelGroups";
-import { plusSourceHidden, plusSourceStatus } from "@/common/models/plusSource";
-import { groupLabel, sourceTitleSuffixes } from "@/common/models/sourceLabels";
-import type { ModelCatalog } from "@/common/models/useModelCatalog";
+import { harnessLabel } from "@/data/models/harnesses";
+import type { ModelChoiceGroup, ModelChoices } from "@/data/models/modelChoices";
+import { groupKey, isSelectable, sourceKind, sourceSections } from "@/data/models/modelGroups";
+import { groupLabel, sourceTitleSuffixes } from "@/data/models/sourceLabels";
+import type { ModelCatalog } from "@/data/models/useModelCatalog";
+import { plusSourceHidden, plusSourceStatus } from "@/data/plan/plusSource";
 import type { IconName } from "@/design/icons/iconSets";
 import type { Translator } from "@/i18n/translator";
 

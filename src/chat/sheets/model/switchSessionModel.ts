@@ -1,8 +1,8 @@
-import type { ModelChoiceGroup, ModelDraft } from "@/common/models/modelChoices";
-import { switchRequest } from "@/common/models/modelDraft";
 import type { ApiClient } from "@/core/api/apiClient";
+import type { ModelChoiceGroup, ModelDraft } from "@/data/models/modelChoices";
+import { switchRequest } from "@/data/models/modelDraft";
 import type { NewSessionPrefsStore } from "@/services/remembered/newSessionPrefs";
-import type { ChatSessionRecord } from "../../useChatSession";
+import type { ChatSessionRecord } from "../../session/useChatSession";
 import { modelPrefWrites, rememberModelPrefs } from "./pickedPrefs";
 
 export type ModelSwitch = {

@@ -1,9 +1,9 @@
-import type { RememberedPick } from "@/common/models/earlierPicks";
-import { harnessList } from "@/common/models/harnesses";
-import { useLoadState } from "@/common/useLoadState";
+import { useLoadState } from "@/common/load/useLoadState";
+import type { LastChoice } from "@/data/feed/feedReplies";
+import { useShellFeed } from "@/data/feed/useShellFeed";
+import type { RememberedPick } from "@/data/models/earlierPicks";
+import { harnessList } from "@/data/models/harnesses";
 import { useServices } from "@/services/useServices";
-import type { LastChoice } from "@/shell/feedReplies";
-import { useShellFeed } from "@/shell/useShellFeed";
 
 export type NewSessionPast = { lastChoice: LastChoice | undefined; remembered: RememberedPick };
 

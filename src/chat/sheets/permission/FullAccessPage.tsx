@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from "react-native";
-import { localizeWhere, PERMISSION_RISKS } from "@/common/permissionModes";
+import { localizeWhere, PERMISSION_RISKS } from "@/common/format/permissionModes";
 import {
   Button,
   ButtonRow,

@@ -4,11 +4,11 @@ import {
   localizeWhere,
   PERMISSION_MODES,
   type PermissionEntry,
-} from "@/common/permissionModes";
+} from "@/common/format/permissionModes";
 import type { PermissionMode } from "@/core/contract/values/sessions";
 import { alpha, Check, Icon, Pressable, pressRipple, useMetrics, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
-import { pressedBg } from "../../rows/parts/pressedBg";
+import { pressedBg } from "../../parts/pressedBg";
 import { SheetScroll } from "../SheetScroll";
 import { LearnMore } from "./LearnMore";
 

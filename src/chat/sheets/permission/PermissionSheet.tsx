@@ -5,19 +5,19 @@ import {
   isLocalExec,
   needsConfirm,
   newSessionPermission,
-} from "@/common/permissionModes";
-import type { ScreenProps } from "@/common/routeNames";
-import { SheetPage } from "@/common/SheetPage";
-import { useCloseScreen } from "@/common/useCloseScreen";
+} from "@/common/format/permissionModes";
+import type { ScreenProps } from "@/common/navigation/routeNames";
+import { useCloseScreen } from "@/common/navigation/useCloseScreen";
+import { SheetPage } from "@/common/views/SheetPage";
 import type { Session } from "@/core/contract/session";
 import type { PermissionMode } from "@/core/contract/values/sessions";
 import { selectSession } from "@/core/stores/sessionsStore";
+import { useShellFeed } from "@/data/feed/useShellFeed";
 import { showToast } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useNewSessionDraft, useServices } from "@/services/useServices";
-import { useShellFeed } from "@/shell/useShellFeed";
-import { chatErrorText } from "../../chatErrorText";
-import type { ChatSessionRecord } from "../../useChatSession";
+import { chatErrorText } from "../../session/chatErrorText";
+import type { ChatSessionRecord } from "../../session/useChatSession";
 import { SheetBack } from "../SheetBack";
 import { FullAccessPage } from "./FullAccessPage";
 import { PermissionList } from "./PermissionList";

@@ -39,6 +39,8 @@ export const AgentStatusValues = [
 ] as const;
 export const MessageRoleValues = ["user", "assistant", "system"] as const;
 export const MessageDeliveryValues = ["queue", "steer"] as const;
+/** How a message reaches an agent that is at work; one to an idle agent names none. */
+export type Delivery = (typeof MessageDeliveryValues)[number];
 export const MessageDeliveryStateValues = ["delivered", "awaiting_plan"] as const;
 export const MessageGateKindValues = ["plan_required"] as const;
 export const PlanGateStateValues = ["open", "cleared", "canceled"] as const;

@@ -1,5 +1,5 @@
-import { Button } from "../../kit/Button";
-import { ButtonRow } from "../../kit/ButtonRow";
+import { Button } from "../../kit/buttons/Button";
+import { ButtonRow } from "../../kit/buttons/ButtonRow";
 import { nothing, Padded, RowWrap } from "./sampleLayout";
 
 export const Buttons = () => (

@@ -1,9 +1,9 @@
 import { View } from "react-native";
-import { AgentText } from "../../kit/AgentText";
-import { Button } from "../../kit/Button";
-import { ButtonRow } from "../../kit/ButtonRow";
-import { InlineCard } from "../../kit/InlineCard";
-import { UserBubble } from "../../kit/UserBubble";
+import { Button } from "../../kit/buttons/Button";
+import { ButtonRow } from "../../kit/buttons/ButtonRow";
+import { AgentText } from "../../kit/page/AgentText";
+import { InlineCard } from "../../kit/page/InlineCard";
+import { UserBubble } from "../../kit/page/UserBubble";
 import { nothing, Padded } from "./sampleLayout";
 
 export const Chat = () => (

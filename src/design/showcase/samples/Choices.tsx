@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { View } from "react-native";
-import { Group } from "../../kit/Group";
-import { OptionRow } from "../../kit/OptionRow";
+import { Group } from "../../kit/lists/Group";
+import { OptionRow } from "../../kit/lists/OptionRow";
 import { FAMILIES, type Family } from "../../theme/families";
 import { useTheme } from "../../theme/useTheme";
 import { familyName } from "../familyName";

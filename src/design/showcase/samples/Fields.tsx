@@ -1,9 +1,9 @@
 import { useState } from "react";
 import { View } from "react-native";
-import { FieldRow } from "../../kit/FieldRow";
-import { Group } from "../../kit/Group";
-import { SelectRow } from "../../kit/SelectRow";
-import { TextArea } from "../../kit/TextArea";
+import { FieldRow } from "../../kit/fields/FieldRow";
+import { TextArea } from "../../kit/fields/TextArea";
+import { Group } from "../../kit/lists/Group";
+import { SelectRow } from "../../kit/lists/SelectRow";
 import { nothing } from "./sampleLayout";
 
 export function Fields() {

@@ -1,5 +1,5 @@
 import { Back, Close, Plus } from "../../icons/glyphs";
-import { IconButton } from "../../kit/IconButton";
+import { IconButton } from "../../kit/buttons/IconButton";
 import { useTheme } from "../../theme/useTheme";
 import { nothing, Padded, RowWrap } from "./sampleLayout";
 

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from "react-native";
-import { SheetHeader } from "../../kit/SheetHeader";
-import { Toast } from "../../kit/Toast";
+import { Toast } from "../../kit/overlays/Toast";
+import { SheetHeader } from "../../kit/page/SheetHeader";
 import { useTheme } from "../../theme/useTheme";
 import { nothing } from "./sampleLayout";
 

@@ -1,8 +1,8 @@
 import { useState } from "react";
 import { View } from "react-native";
-import { PickerCard } from "../../kit/PickerCard";
-import { PickerLabel } from "../../kit/PickerLabel";
-import { PickerRow } from "../../kit/PickerRow";
+import { PickerCard } from "../../kit/lists/PickerCard";
+import { PickerLabel } from "../../kit/lists/PickerLabel";
+import { PickerRow } from "../../kit/lists/PickerRow";
 import { nothing } from "./sampleLayout";
 
 export function Pickers() {

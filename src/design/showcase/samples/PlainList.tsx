@@ -1,6 +1,6 @@
 import { View } from "react-native";
-import { Group } from "../../kit/Group";
-import { Row } from "../../kit/Row";
+import { Group } from "../../kit/lists/Group";
+import { Row } from "../../kit/lists/Row";
 import { nothing } from "./sampleLayout";
 
 export const PlainList = () => (

@@ -1,9 +1,9 @@
 import { useState } from "react";
 import { View } from "react-native";
-import { Group } from "../../kit/Group";
-import { Row } from "../../kit/Row";
-import { RowIcon } from "../../kit/RowIcon";
-import { Switch } from "../../kit/Switch";
+import { Switch } from "../../kit/fields/Switch";
+import { Group } from "../../kit/lists/Group";
+import { Row } from "../../kit/lists/Row";
+import { RowIcon } from "../../kit/lists/RowIcon";
 import { nothing } from "./sampleLayout";
 
 export function SettingsList() {

@@ -1,5 +1,5 @@
 import { View } from "react-native";
-import { StateView } from "../../kit/StateView";
+import { StateView } from "../../kit/status/StateView";
 import { nothing } from "./sampleLayout";
 
 export const States = () => (

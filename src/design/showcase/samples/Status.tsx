@@ -1,11 +1,11 @@
 import { Check } from "../../icons/glyphs";
-import { DiffStat } from "../../kit/DiffStat";
-import { BADGE_TILES, type BadgeTone, IconBadge } from "../../kit/IconBadge";
-import { LiveDot } from "../../kit/LiveDot";
-import { NeedsTag } from "../../kit/NeedsTag";
-import { Radio } from "../../kit/Radio";
-import { Spinner } from "../../kit/Spinner";
-import { UnreadDot } from "../../kit/UnreadDot";
+import { Radio } from "../../kit/fields/Radio";
+import { BADGE_TILES, type BadgeTone, IconBadge } from "../../kit/lists/IconBadge";
+import { DiffStat } from "../../kit/status/DiffStat";
+import { LiveDot } from "../../kit/status/LiveDot";
+import { NeedsTag } from "../../kit/status/NeedsTag";
+import { Spinner } from "../../kit/status/Spinner";
+import { UnreadDot } from "../../kit/status/UnreadDot";
 import { useTheme } from "../../theme/useTheme";
 import { Padded, RowWrap } from "./sampleLayout";
 

@@ -1,6 +1,6 @@
 import { View } from "react-native";
-import { Spinner } from "../../kit/Spinner";
-import { ThreadRow } from "../../kit/ThreadRow";
+import { ThreadRow } from "../../kit/lists/ThreadRow";
+import { Spinner } from "../../kit/status/Spinner";
 import { nothing } from "./sampleLayout";
 
 export const Threads = () => (

@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { Chevron, Icon, type IconName, Pressable, pressRipple, useTheme } from "@/design";
-import { pressedBg } from "../../../rows/parts/pressedBg";
+import { pressedBg } from "../../../parts/pressedBg";
 import { useRowBox } from "./useRowBox";
 
 type Props = {

@@ -1,0 +1,39 @@
+import { type RefObject, useEffect, useRef } from "react";
+import { useStore } from "zustand";
+import { selectOutbox } from "@/core/outbox/outbox";
+import { useServices } from "@/services/useServices";
+import { selectRows } from "@/timeline/rows/rowsStore";
+import type { TimelineHandle } from "../timelineProps";
+import { pendingApprovalKey, takeNewSend } from "./following";
+
+/** Rows have to be measured before the list can find one. */
+const JUMP_DELAY_MS = 250;
+
+/** Takes the list to a row that was asked for, to a message just sent, and to a question for the user. */
+export function useScrollTriggers(
+  timeline: RefObject<TimelineHandle | null>,
+  sessionId: string,
+  jump: string | undefined,
+): void {
+  const { outbox, stores } = useServices();
+
+  useEffect(() => {
+    if (!jump) return;
+    const timer = setTimeout(() => timeline.current?.scrollToKey(jump), JUMP_DELAY_MS);
+    return () => clearTimeout(timer);
+  }, [timeline, jump]);
+
+  const seen = useRef(new Set<string>());
+  const unsent = useStore(outbox.store, selectOutbox(sessionId));
+  useEffect(() => {
+    const ids = unsent.map((entry) => entry.clientMsgId);
+    if (takeNewSend(seen.current, ids)) timeline.current?.scrollToEnd();
+  }, [timeline, unsent]);
+
+  const question = useStore(stores.rows, (state) =>
+    pendingApprovalKey(selectRows(sessionId)(state)),
+  );
+  useEffect(() => {
+    if (question) timeline.current?.scrollToEnd(false);
+  }, [timeline, question]);
+}

@@ -1,0 +1,35 @@
+import type { RouteParams } from "@/common/navigation/routeNames";
+import type { Session } from "@/core/contract/session";
+import { LOCAL_EXEC_FEATURE, type Machine } from "@/data/account/machine";
+import type { DisplayRow } from "@/timeline/rows/displayRow";
+
+/** The user's own devices on which a message could run that the service holds for the plan. */
+export function switchableDevices(
+  machines: readonly Machine[] | undefined,
+  user: { features?: readonly string[] } | undefined,
+  harness: string | undefined,
+): readonly Machine[] {
+  if (!user?.features?.includes(LOCAL_EXEC_FEATURE) || harness !== "claude_code") return [];
+  return (machines ?? []).filter(
+    ({ kind, capabilities, status, exec_enabled }) =>
+      kind !== "cloud_vm" &&
+      capabilities?.includes("exec") &&
+      status === "online" &&
+      exec_enabled !== false,
+  );
+}
+
+/** A new session that begins with the held message, on the user's device. */
+export function switchParams(
+  session: Session | undefined,
+  rows: readonly DisplayRow[],
+  clientMsgId: string,
+  execMachineId: string | undefined,
+): NonNullable<RouteParams["NewSession"]> {
+  const held = rows.find((row) => row.kind === "user" && row.clientMsgId === clientMsgId);
+  return {
+    ...(session?.project_id && !session.standalone ? { projectId: session.project_id } : {}),
+    ...(held?.kind === "user" && held.text ? { text: held.text } : {}),
+    ...(execMachineId ? { execMachineId } : {}),
+  };
+}

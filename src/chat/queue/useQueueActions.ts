@@ -1,0 +1,68 @@
+import type { RefObject } from "react";
+import { canOpen } from "@/common/navigation/routeNames";
+import { useNavigation } from "@/common/navigation/useNavigation";
+import type { HarnessCapabilities } from "@/data/models/harnessCapabilities";
+import { showToast } from "@/design";
+import { useT } from "@/i18n/useT";
+import { useServices, useSignedInService } from "@/services/useServices";
+import { attachmentLists } from "../attachments/attachmentLists";
+import { queueEditBlock } from "../attachments/queuedAttachments";
+import type { ComposerHandle } from "../composer/composerProps";
+import { drafts } from "../composer/drafts";
+import type { QueuedMessage } from "../rows/timelineItem";
+import { chatErrorText } from "../session/chatErrorText";
+import type { QueueActions } from "./queueActions";
+
+export function useQueueActions(
+  sessionId: string,
+  running: boolean,
+  caps: HarnessCapabilities | undefined,
+  composer: RefObject<ComposerHandle | null>,
+  reloadQueue: () => void,
+): QueueActions {
+  const { api } = useServices();
+  const texts = useSignedInService(drafts);
+  const lists = useSignedInService(attachmentLists);
+  const { t } = useT();
+  const navigation = useNavigation();
+
+  const tellFailure = (error: unknown) => showToast(chatErrorText(error));
+  /** Calls may get through while the socket is down, and then no report tells what they changed. */
+  const change = (
+    operation: "session.SteerQueuedMessage" | "session.WithdrawQueuedMessage",
+    clientMsgId: string,
+  ) => api.call(operation, { session_id: sessionId, clientMsgId }).finally(reloadQueue);
+  const withdraw = (clientMsgId: string) => change("session.WithdrawQueuedMessage", clientMsgId);
+
+  const steer = (clientMsgId: string) => {
+    change("session.SteerQueuedMessage", clientMsgId).then(
+      () => showToast(t("Sent into the running task")),
+      tellFailure,
+    );
+  };
+  const sideChat = ({ clientMsgId, text = "" }: QueuedMessage) => {
+    withdraw(clientMsgId).then(() => {
+      // Whoever has left the chat meanwhile finds the text in its composer.
+      if (composer.current) navigation.navigate("SideChat", { sessionId, draft: text });
+      else texts.fill(sessionId, text, true);
+    }, tellFailure);
+  };
+  const canSteer = running && caps?.supports_steer === true;
+  return {
+    ...(canSteer ? { steer } : {}),
+    ...(canOpen("SideChat") && (canSteer || caps?.supports_side_chat) ? { sideChat } : {}),
+    edit({ clientMsgId, text = "", attachments = [] }) {
+      const obstacle = queueEditBlock(composer.current, attachments);
+      if (obstacle) return showToast(t(obstacle));
+      withdraw(clientMsgId).then(() => {
+        // The message is nowhere else now, and the user may have left the chat meanwhile.
+        texts.fill(sessionId, text, true);
+        lists.of(sessionId).restore(attachments);
+        composer.current?.fill("", true);
+      }, tellFailure);
+    },
+    remove(clientMsgId) {
+      withdraw(clientMsgId).catch(tellFailure);
+    },
+  };
+}

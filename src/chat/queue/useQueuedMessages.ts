@@ -1,0 +1,71 @@
+import { useEffect, useEffectEvent, useRef } from "react";
+import { useStore } from "zustand";
+import { useShallow } from "zustand/react/shallow";
+import { useLoadState } from "@/common/load/useLoadState";
+import { selectOutbox } from "@/core/outbox/outbox";
+import { selectQueue } from "@/core/stores/streamingStore";
+import { useServices } from "@/services/useServices";
+import type { DisplayRow } from "@/timeline/rows/displayRow";
+import { selectRows } from "@/timeline/rows/rowsStore";
+import type { QueuedMessage } from "../rows/timelineItem";
+
+type Reply = { items?: readonly QueuedMessage[] };
+
+const NOTHING: readonly QueuedMessage[] = [];
+
+/**
+ * The messages that wait for the agent. The service reports each change, but only to whoever is
+ * connected at that moment; so the queue is also asked for, and whatever is newer holds.
+ */
+export function useQueuedMessages(
+  sessionId: string,
+  running: boolean,
+): { queue: readonly QueuedMessage[]; reload(): void } {
+  const { api, outbox, realtime, stores } = useServices();
+  const reported = useStore(stores.streaming, selectQueue(sessionId));
+  const unsent = useStore(outbox.store, selectOutbox(sessionId));
+  const { data: fetched, reload } = useLoadState(async () => {
+    const before = selectQueue(sessionId)(stores.streaming.getState());
+    const { items } = await api.call<Reply>("session.ListQueuedMessages", {
+      session_id: sessionId,
+    });
+    return { sessionId, before, items };
+  }, [api, stores, sessionId, running]);
+
+  const again = useEffectEvent(() => void reload());
+  useEffect(() => realtime.onStatusChange((status) => status === "open" && again()), [realtime]);
+  // What leaves the outbox went into the queue, unless its echo has come.
+  const unsentBefore = useRef(0);
+  useEffect(() => {
+    if (unsent.length < unsentBefore.current) again();
+    unsentBefore.current = unsent.length;
+  }, [unsent]);
+
+  const isNewer = fetched?.sessionId === sessionId && fetched.before === reported;
+  const queue = (isNewer ? fetched.items : (reported?.items as Reply["items"])) ?? NOTHING;
+
+  // Only the reply was lost. Kept as unsent, it would come back when it is taken out of the queue.
+  useEffect(() => {
+    for (const { clientMsgId, status } of unsent) {
+      const arrived = queue.some((message) => message.clientMsgId === clientMsgId);
+      if (arrived && status === "failed") outbox.remove(sessionId, clientMsgId);
+    }
+  }, [outbox, sessionId, queue, unsent]);
+
+  const waiting = useStore(
+    stores.rows,
+    useShallow((state) => withoutBegun(queue, selectRows(sessionId)(state))),
+  );
+  return { queue: waiting, reload };
+}
+
+/** The log may be ahead of the queue: a message that stands among the rows waits no longer. */
+function withoutBegun(
+  queue: readonly QueuedMessage[],
+  rows: readonly DisplayRow[],
+): readonly QueuedMessage[] {
+  return queue.filter(
+    ({ clientMsgId }) =>
+      !clientMsgId || !rows.some((row) => row.kind === "user" && row.clientMsgId === clientMsgId),
+  );
+}

@@ -1,0 +1,37 @@
+import { byRole, press, render } from "@testing/render";
+import { expect, test } from "vitest";
+import { toast } from "@/design/kit/overlays/toastStore";
+import type { Services } from "@/services/services";
+import { ServicesProvider } from "@/services/useServices";
+import type { PreviewPort } from "../timelineItem";
+import { PreviewCard } from "./PreviewCard";
+
+const show = (port: PreviewPort, services = {}) =>
+  render(
+    <ServicesProvider value={services as Services}>
+      <PreviewCard port={port} />
+    </ServicesProvider>,
+  );
+
+test.each([
+  [{ name: "Shop", process: "node" }, "Shop"],
+  [{ name: "", process: "node" }, "node"],
+  [{}, "Port 3000"],
+])("the port %j is called %s", async (port, title) => {
+  const { host } = await show({ port: 3000, ...port });
+  expect(host.textContent).toMatch(new RegExp(`^${title}localhost:3000(Preview)?$`));
+});
+
+test("the browser gets the address that the service gives, and a failure is told", async () => {
+  const opened: string[] = [];
+  const call = async (_operation: string, { project_id, port, frame }: Record<string, unknown>) => {
+    if (opened.length > 0) throw new Error("The line is dead");
+    return { url: `https://${port}.${project_id}.example/?frame=${frame}` };
+  };
+  const platform = { openExternal: (url: string) => opened.push(url) };
+  await show({ port: 3000, project_id: "shop" }, { api: { call }, platform });
+  await press(byRole("button", "Open in Chrome"));
+  await press(byRole("button", "Open in Chrome"));
+  expect(opened).toEqual(["https://3000.shop.example/?frame=false"]);
+  expect(toast.getState()?.message).toBe("The line is dead");
+});

@@ -1,0 +1,74 @@
+import { memo } from "react";
+import { StyleSheet, Text, View } from "react-native";
+import { dispAddr } from "@/common/format/dispAddr";
+import { canOpen } from "@/common/navigation/routeNames";
+import { Button, boxStyle, Icon, pick, showToast, textStyle, useSpec, useTheme } from "@/design";
+import { useT } from "@/i18n/useT";
+import { useServices } from "@/services/useServices";
+import { InlineIconButton } from "../../parts/InlineIconButton";
+import { outlined } from "../../parts/outlined";
+import { chatErrorText } from "../../session/chatErrorText";
+import { useChatActions } from "../chatActions";
+import type { PreviewPort } from "../timelineItem";
+
+/** Something that the session's computer serves, to look at here or in the browser. */
+export const PreviewCard = memo(function PreviewCard({ port }: { port: PreviewPort }) {
+  const theme = useTheme();
+  const { t, tf } = useT();
+  const { api, platform } = useServices();
+  const { openPreview } = useChatActions();
+  const { root, parts } = pick(useSpec("preview-card"));
+  const { icon, text, title, sub, button, close, closeIcon } = parts;
+  const { color } = theme;
+  const address = `http://localhost:${port.port}/`;
+
+  const openOutside = () => {
+    const site = { project_id: port.project_id, port: port.port, frame: false };
+    api.call<{ url: string }>("preview.OpenSite", site).then(
+      ({ url }) => platform.openExternal(url),
+      (error) => showToast(chatErrorText(error)),
+    );
+  };
+  return (
+    <View style={[styles.card, outlined(root, theme), { minHeight: root.h }]}>
+      <Icon name="globe" size={icon?.icon?.size} color={color.textSecondary} />
+      <View style={[styles.text, boxStyle(text, theme)]}>
+        <Text numberOfLines={1} style={textStyle(title?.text, theme)}>
+          {port.name || port.process || tf("Port {n}", { n: port.port })}
+        </Text>
+        <Text numberOfLines={1} style={textStyle(sub?.text, theme)}>
+          {dispAddr(address)}
+        </Text>
+      </View>
+      {canOpen("Preview") ? (
+        <Button
+          variant="secondary"
+          title={t("Preview")}
+          icon={
+            <Icon
+              name="play"
+              size={11}
+              color={theme.resolve(button?.text?.color) ?? color.textPrimary}
+            />
+          }
+          onPress={() => openPreview(address)}
+          style={boxStyle(button, theme, { size: "h" })}
+        />
+      ) : null}
+      <InlineIconButton
+        icon="safari"
+        label={tf("Open in {browser}", { browser: "Chrome" })}
+        onPress={openOutside}
+        size={close?.h}
+        radius={typeof close?.radius === "number" ? close.radius : undefined}
+        iconSize={closeIcon?.icon?.size}
+        color={color.textTertiary}
+      />
+    </View>
+  );
+});
+
+const styles = StyleSheet.create({
+  card: { flexDirection: "row", alignItems: "center" },
+  text: { flex: 1 },
+});

@@ -1,0 +1,68 @@
+import { memo } from "react";
+import { StyleSheet, Text } from "react-native";
+import { useNow } from "@/common/format/useNow";
+import { Icon, pick, textStyle, touchSlop, useSpec, useTheme } from "@/design";
+import { useT } from "@/i18n/useT";
+import { headLabelMsg, runElapsedMs, runState } from "@/timeline/labels/runHead";
+import { Disclosure } from "../../parts/Disclosure";
+import { PressRow } from "../../parts/PressRow";
+import { Shimmer } from "../../parts/Shimmer";
+import type { RunHeadViewProps } from "../rowProps";
+import { useRunFold } from "../runFold";
+import { fmtTimer } from "../stepTimes";
+
+/** Where the agent's work on a turn stands, and how long it has taken. Folds the work away. */
+export const RunHeadView = memo(function RunHeadView({ row }: RunHeadViewProps) {
+  const theme = useTheme();
+  const { t, zhEn } = useT();
+  const fold = useRunFold();
+  const live = fold.isLive(row);
+  const state = runState(live, row.end, row.approvals);
+  const now = useNow(1000, state === "run");
+  const { startedAt, durationMs, approvals } = row;
+  const endAt = row.endedAt ?? (live ? undefined : row.lastAt);
+  const elapsed = runElapsedMs({ startAt: startedAt, endAt, durationMs, approvals }, state, now);
+
+  const spec = useSpec("run-head");
+  const { root, parts } = pick(spec, LOOKS[state] ?? "done");
+  const label = textStyle(parts.label?.text, theme);
+  const time = parts.time?.text ?? pick(spec, "live").parts.time?.text;
+  const timer =
+    elapsed === undefined ? null : <Text style={textStyle(time, theme)}>{fmtTimer(elapsed)}</Text>;
+  const folds = row.process.length > 0;
+  return (
+    <PressRow
+      onPress={folds ? () => fold.toggle(row) : undefined}
+      expanded={fold.isOpen(row)}
+      hitSlop={touchSlop(theme, { h: root.h })}
+      style={[styles.head, { minHeight: root.h, gap: typeof root.gap === "number" ? root.gap : 0 }]}
+    >
+      {state === "run" ? (
+        <>
+          <Shimmer style={label}>{t("Processing")}</Shimmer>
+          {timer}
+        </>
+      ) : state === "wait" ? (
+        <>
+          <Icon name="shield" size={parts.label?.text?.size} color={theme.color.warningText} />
+          <Text numberOfLines={1} style={[styles.label, label, { color: theme.color.warningText }]}>
+            {t("Needs your OK")}
+          </Text>
+          {timer}
+        </>
+      ) : (
+        <Text numberOfLines={1} style={[styles.label, label]}>
+          {zhEn(headLabelMsg(state, elapsed))}
+        </Text>
+      )}
+      {folds ? <Disclosure open={fold.isOpen(row)} size={parts.chevron?.icon?.size} /> : null}
+    </PressRow>
+  );
+});
+
+const LOOKS: Readonly<Record<string, string>> = { run: "live", wait: "wait" };
+
+const styles = StyleSheet.create({
+  head: { alignSelf: "flex-start", maxWidth: "100%" },
+  label: { flexShrink: 1 },
+});

@@ -1,0 +1,59 @@
+import { memo } from "react";
+import { StyleSheet, Text } from "react-native";
+import { useStore } from "zustand";
+import { canOpen } from "@/common/navigation/routeNames";
+import { Chevron, Icon, pick, textStyle, useSpec, useTheme } from "@/design";
+import { useT } from "@/i18n/useT";
+import { useServices } from "@/services/useServices";
+import { stepLabelMsg } from "@/timeline/labels/stepLabel";
+import { selectSubagent } from "@/timeline/subagents/subagentsStore";
+import { subagentFinished } from "@/timeline/subagents/subagentView";
+import { oneLine } from "../../parts/oneLine";
+import { PressRow } from "../../parts/PressRow";
+import { Shimmer } from "../../parts/Shimmer";
+import { useChatActions } from "../chatActions";
+import type { SubagentRowViewProps } from "../rowProps";
+import { isRunning } from "./toolCall";
+
+/** One subagent, or all that were started in a row. */
+export const SubagentRowView = memo(function SubagentRowView({ row, live }: SubagentRowViewProps) {
+  const theme = useTheme();
+  const { tf, zhEn } = useT();
+  const { openPanel, sessionId } = useChatActions();
+  const { icon, label } = pick(useSpec("run-action"), "action").parts;
+  const { time } = pick(useSpec("run-head"), "live").parts;
+  const { chevron } = pick(useSpec("changes-row")).parts;
+  const { color } = theme;
+
+  const { tool } = row;
+  const count = row.group?.length ?? 1;
+  // Its call may have been cut off, or it may work on in the background when its run has ended.
+  const status = useStore(
+    useServices().stores.subagents,
+    (state) => selectSubagent(sessionId, row.toolCallId)(state)?.status,
+  );
+  const running = status ? !subagentFinished(status) : live && isRunning(tool);
+  const name = oneLine(zhEn(stepLabelMsg(tool)));
+  const text = [styles.name, textStyle(label?.text, theme)];
+  const opens = canOpen("ChatPanel");
+  return (
+    <PressRow onPress={opens ? () => openPanel("subagents", row.toolCallId) : undefined}>
+      <Icon
+        name="subagent"
+        size={icon?.icon?.size}
+        color={running ? color.textPrimary : color.textTertiary}
+      />
+      {running ? (
+        <Shimmer style={[text, { color: color.textPrimary }]}>{name}</Shimmer>
+      ) : (
+        <Text numberOfLines={1} style={[text, { color: color.textTertiary }]}>
+          {count > 1 ? tf("{n} sub-agents", { n: count }) : name}
+        </Text>
+      )}
+      <Text style={textStyle(time?.text, theme)}>{tf("{n} steps", { n: row.stepCount })}</Text>
+      {opens ? <Chevron size={chevron?.icon?.size} color={color.textQuaternary} /> : null}
+    </PressRow>
+  );
+});
+
+const styles = StyleSheet.create({ name: { flex: 1 } });

@@ -1,0 +1,120 @@
+import { memo } from "react";
+import { StyleSheet, Text, View } from "react-native";
+import { canOpen } from "@/common/navigation/routeNames";
+import { useNavigation } from "@/common/navigation/useNavigation";
+import {
+  Button,
+  boxStyle,
+  Icon,
+  InlineCard,
+  pick,
+  Spinner,
+  textStyle,
+  useSpec,
+  useTheme,
+} from "@/design";
+import { useLocale } from "@/i18n/useLocale";
+import { useT } from "@/i18n/useT";
+import type { ScheduleRecord } from "@/timeline/fold/eventPayloads";
+import { parseTime } from "@/timeline/text/parseTime";
+import { ResultPill } from "../../parts/ResultPill";
+import { useProjectName } from "../../session/useProjectName";
+import type { ScheduleRowViewProps } from "../rowProps";
+import { type DraftDecision, type ScheduledTask, useScheduleDraft } from "./useScheduleDraft";
+
+const NEXT_RUN = {
+  month: "numeric",
+  day: "numeric",
+  hour: "2-digit",
+  minute: "2-digit",
+  hourCycle: "h23",
+} as const;
+
+const joined = (...parts: (string | undefined)[]) => parts.filter(Boolean).join(" · ");
+
+/** A schedule that the agent proposes, and then what became of it. */
+export const ScheduleRowView = memo(function ScheduleRowView({ row }: ScheduleRowViewProps) {
+  const { t } = useT();
+  const { task, busy, decide } = useScheduleDraft(row);
+  const { draft, deleted } = row;
+  if (deleted) {
+    const detail = joined(deleted.name || draft.name, t("Deleted"));
+    return <ResultPill icon="clock" label={t("Schedule created")} detail={detail} />;
+  }
+  if (task === "gone") {
+    return <ResultPill icon="minus" label={t("Not created")} detail={draft.name} />;
+  }
+  if (task && task.status !== "pending_confirm") return <Created task={task} />;
+  const latest = { ...draft, name: task?.name ?? draft.name, cron: task?.cron ?? draft.cron };
+  return <DraftCard draft={latest} busy={busy} onDecide={decide} />;
+});
+
+type DraftCardProps = {
+  draft: ScheduleRecord;
+  busy: DraftDecision | undefined;
+  onDecide: (decision: DraftDecision) => void;
+};
+
+function DraftCard({ draft, busy, onDecide }: DraftCardProps) {
+  const theme = useTheme();
+  const { color, fonts } = theme;
+  const { t } = useT();
+  const { question, why, button } = pick(useSpec("run-approval")).parts;
+  const projectName = useProjectName(draft.project_id);
+  const title = textStyle(question?.text, theme);
+  const buttonFor = (decision: DraftDecision) => ({
+    disabled: busy !== undefined,
+    icon: busy === decision ? <Spinner size={14} /> : undefined,
+    onPress: () => onDecide(decision),
+    style: boxStyle(button, theme, { size: "h" }),
+  });
+  const head = (
+    <View style={styles.head}>
+      <View style={styles.title}>
+        <Icon name="clock" size={15} color={color.warningText} />
+        <Text
+          numberOfLines={1}
+          style={[styles.name, title, { fontSize: title.fontSize && title.fontSize - 0.5 }]}
+        >
+          {draft.name}
+        </Text>
+      </View>
+      <Text style={[styles.when, textStyle(why?.text, theme), { fontFamily: fonts.mono }]}>
+        {joined(draft.cron, draft.timezone, projectName)}
+      </Text>
+    </View>
+  );
+  return (
+    <InlineCard spaced title={head}>
+      <Button variant="secondary" title={t("Not now")} {...buttonFor("discard")} />
+      <Button variant="filled" title={t("Create")} {...buttonFor("confirm")} />
+    </InlineCard>
+  );
+}
+
+function Created({ task }: { task: ScheduledTask }) {
+  const { t } = useT();
+  const locale = useLocale();
+  const navigation = useNavigation();
+  const next = parseTime(task.next_run_at);
+  const view = { label: t("View"), onPress: () => navigation.navigate("Schedules") };
+  return (
+    <ResultPill
+      ok
+      icon="clock"
+      label={t("Schedule created")}
+      detail={
+        next === undefined ? task.cron : new Intl.DateTimeFormat(locale, NEXT_RUN).format(next)
+      }
+      action={canOpen("Schedules") ? view : undefined}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { gap: 6 },
+  title: { flexDirection: "row", alignItems: "center", gap: 8 },
+  name: { flexShrink: 1 },
+  // On the edge of the name.
+  when: { marginLeft: 23 },
+});

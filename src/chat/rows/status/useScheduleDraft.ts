@@ -1,0 +1,50 @@
+import { useState } from "react";
+import { useLoadState } from "@/common/load/useLoadState";
+import { showToast } from "@/design";
+import { useT } from "@/i18n/useT";
+import { useServices } from "@/services/useServices";
+import type { ScheduleRow } from "@/timeline/rows/displayRow";
+import { chatErrorText } from "../../session/chatErrorText";
+
+/** As "schedule.ListSchedules" lists it. */
+export type ScheduledTask = {
+  task_id: string;
+  status?: string;
+  name?: string;
+  cron?: string;
+  next_run_at?: string;
+};
+
+export type DraftDecision = "confirm" | "discard";
+
+const OPERATIONS = { confirm: "schedule.ConfirmDraft", discard: "schedule.DiscardDraft" } as const;
+
+/** What became of a schedule that the agent drafted: its task, "gone", or nothing while unknown. */
+export function useScheduleDraft({ draft, revision, deleted }: ScheduleRow) {
+  const { api } = useServices();
+  const { t } = useT();
+  const { task_id, project_id } = draft;
+  const [busy, setBusy] = useState<DraftDecision>();
+  const { data: task, reload } = useLoadState<ScheduledTask | "gone" | undefined>(async () => {
+    if (deleted) return undefined;
+    const { items = [] } = await api.call<{ items?: ScheduledTask[] }>("schedule.ListSchedules", {
+      project_id,
+      limit: 200,
+    });
+    return items.find((item) => item.task_id === task_id) ?? "gone";
+  }, [api, task_id, revision]);
+
+  const decide = async (decision: DraftDecision) => {
+    setBusy(decision);
+    try {
+      await api.call(OPERATIONS[decision], { task_id });
+      if (decision === "discard") showToast(t("Not created"));
+    } catch (error) {
+      showToast(chatErrorText(error));
+    }
+    // Also after a refusal: it may have been decided on another device.
+    await reload();
+    setBusy(undefined);
+  };
+  return { task, busy, decide };
+}

@@ -1,0 +1,99 @@
+import { useState } from "react";
+import { StyleSheet, Text, View } from "react-native";
+import {
+  Button,
+  boxStyle,
+  Icon,
+  Input,
+  pick,
+  Spinner,
+  showToast,
+  textStyle,
+  useSpec,
+  useTheme,
+} from "@/design";
+import { useT } from "@/i18n/useT";
+import type { UserRow } from "@/timeline/rows/displayRow";
+import { chatErrorText } from "../../session/chatErrorText";
+import { useEdit } from "../messageEdit";
+import { TurnNotStopped } from "./turnNotStopped";
+
+/** Takes the place of a message while it is rewritten. */
+export function EditBox({ row }: { row: UserRow }) {
+  const theme = useTheme();
+  const { t } = useT();
+  const edit = useEdit();
+  const { busy, sending } = edit;
+  const [text, setText] = useState(() => edit.draft() ?? row.text);
+  // Browsers would begin before the first letter. Once the field has the focus, the caret is the user's.
+  const [caret, setCaret] = useState<{ start: number } | undefined>({ start: text.length });
+  const { root, parts } = pick(useSpec("edit-box"));
+  const trimmed = text.trim();
+
+  async function submit() {
+    if (!trimmed || sending || row.seq === undefined) return;
+    try {
+      await edit.submit(row.seq, trimmed);
+    } catch (error) {
+      showToast(
+        error instanceof TurnNotStopped
+          ? t("Couldn’t stop this turn in time · your edit is kept")
+          : chatErrorText(error),
+      );
+    }
+  }
+  const button = boxStyle(parts.button, theme, { size: "h" });
+  return (
+    <View style={boxStyle(root, theme, { margin: true })}>
+      <Input
+        multiline
+        autoFocus
+        aria-label={t("Edit message")}
+        look={parts.input?.text}
+        value={text}
+        selection={caret}
+        onFocus={() => setCaret(undefined)}
+        onChangeText={(next) => {
+          setText(next);
+          edit.keepDraft(next);
+        }}
+        style={[boxStyle({ padding: parts.input?.padding }, theme), { maxHeight: parts.input?.h }]}
+      />
+      <View style={[styles.note, boxStyle(parts.note, theme, { margin: true })]}>
+        <Icon
+          name="info"
+          size={parts.noteIcon?.icon?.size}
+          color={theme.resolve(parts.noteIcon?.icon?.color)}
+        />
+        <Text style={[styles.words, textStyle(parts.note?.text, theme)]}>
+          {busy
+            ? t("Stops this turn first. File changes already made aren’t undone.")
+            : t("Everything after this message is discarded and the agent answers again.")}
+        </Text>
+      </View>
+      <View style={[styles.actions, boxStyle(parts.actions, theme)]}>
+        <Button
+          variant="link"
+          title={t("Cancel")}
+          disabled={sending}
+          onPress={edit.cancel}
+          style={{ height: parts.button?.h }}
+        />
+        <Button
+          variant="filled"
+          title={sending ? t("Stopping…") : busy ? t("Stop & send") : t("Send")}
+          icon={sending ? <Spinner size={14} /> : undefined}
+          disabled={!trimmed || sending}
+          onPress={submit}
+          style={button}
+        />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  note: { flexDirection: "row" },
+  words: { flex: 1 },
+  actions: { flexDirection: "row", justifyContent: "flex-end", alignItems: "center" },
+});

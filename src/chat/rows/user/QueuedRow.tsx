@@ -1,0 +1,92 @@
+import { memo, useRef, useState } from "react";
+import { StyleSheet, View } from "react-native";
+import {
+  boxStyle,
+  ContextMenu,
+  type ContextMenuItem,
+  Icon,
+  pick,
+  useSpec,
+  useTheme,
+} from "@/design";
+import { useT } from "@/i18n/useT";
+import { InlineIconButton } from "../../parts/InlineIconButton";
+import type { QueuedRowProps } from "../rowProps";
+import { Bubble } from "./Bubble";
+import { CaptionText, TailCaption } from "./TailCaption";
+
+const TITLE_CHARS = 60;
+
+/** A message that waits in the session's queue. */
+export const QueuedRow = memo(function QueuedRow({ msg, actions }: QueuedRowProps) {
+  const theme = useTheme();
+  const { t } = useT();
+  const row = useRef<View>(null);
+  /** The row's lower edge while the menu is open. */
+  const [menuY, setMenuY] = useState<number>();
+  const { item, captionIcon, menu } = pick(useSpec("queued")).parts;
+  const { clientMsgId, text, timer, state } = msg;
+  const { steer, sideChat } = actions;
+  const { textTertiary } = theme.color;
+  const radius = typeof menu?.radius === "number" ? menu.radius : 0;
+
+  const items: ContextMenuItem[] = [
+    { label: t("Edit"), icon: "pencil", onPress: () => actions.edit(msg) },
+    {
+      label: t("Remove"),
+      icon: "trash",
+      danger: true,
+      onPress: () => actions.remove(clientMsgId),
+    },
+  ];
+  if (sideChat && !msg.attachments?.length) {
+    const toSideChat = () => sideChat(msg);
+    items.splice(1, 0, { label: t("Move to side chat"), icon: "bubble", onPress: toSideChat });
+  }
+  if (steer) {
+    items.unshift({ label: t("Send now"), icon: "steer", onPress: () => steer(clientMsgId) });
+  }
+  const openMenu = () =>
+    row.current?.measureInWindow((_x, y, _width, height) => setMenuY(y + height));
+  return (
+    <View
+      ref={row}
+      style={[
+        styles.side,
+        boxStyle({ margin: item?.margin }, theme, { margin: true }),
+        { maxWidth: item?.maxWidth },
+      ]}
+    >
+      <Bubble dim>{text || t("Attachment")}</Bubble>
+      <TailCaption>
+        <Icon
+          name={timer ? "clock-fill" : "clock"}
+          size={captionIcon?.icon?.size}
+          color={textTertiary}
+        />
+        <CaptionText>{state === "paused" ? t("Queue paused") : t("Queued")}</CaptionText>
+        <View style={boxStyle({ margin: menu?.margin }, theme, { margin: true })}>
+          <InlineIconButton
+            icon="ellipsis"
+            label={t("Queued message")}
+            onPress={openMenu}
+            size={menu?.h}
+            radius={Math.min(radius, (menu?.h ?? 0) / 2)}
+            iconSize={16}
+            color={textTertiary}
+          />
+        </View>
+      </TailCaption>
+      <ContextMenu
+        visible={menuY !== undefined}
+        anchorY={menuY}
+        alignEnd
+        title={text?.slice(0, TITLE_CHARS) || undefined}
+        items={items}
+        onClose={() => setMenuY(undefined)}
+      />
+    </View>
+  );
+});
+
+const styles = StyleSheet.create({ side: { alignSelf: "flex-end", alignItems: "flex-end" } });

@@ -1,0 +1,99 @@
+import { memo, useState } from "react";
+import { StyleSheet, Text, View } from "react-native";
+import { useLoadState } from "@/common/load/useLoadState";
+import type { FetchMessagesResponse } from "@/core/contract/frames";
+import { boxStyle, Icon, pick, Spinner, textStyle, touchSlop, useSpec, useTheme } from "@/design";
+import { useT } from "@/i18n/useT";
+import { useServices } from "@/services/useServices";
+import { Markdown } from "../../markdown/Markdown";
+import { Disclosure } from "../../parts/Disclosure";
+import { PressRow } from "../../parts/PressRow";
+import { chatErrorText } from "../../session/chatErrorText";
+import { useChatActions } from "../chatActions";
+import type { SupersededViewProps } from "../rowProps";
+import { Bubble } from "./Bubble";
+import { type DiscardedItem, discardedItems, discardedPage } from "./discardedItems";
+
+/** Stands for what an edit discarded, and shows it to whoever asks. */
+export const SupersededView = memo(function SupersededView({ row }: SupersededViewProps) {
+  const theme = useTheme();
+  const { tf } = useT();
+  const { api } = useServices();
+  const { sessionId } = useChatActions();
+  const { head } = pick(useSpec("chat-extras"), "discarded").parts;
+  const [open, setOpen] = useState(false);
+  const [tries, setTries] = useState(0);
+  const { data, error, loading } = useLoadState(async () => {
+    if (tries === 0) return undefined;
+    const { messages } = await api.call<FetchMessagesResponse>("messaging.FetchMessages", {
+      session_id: sessionId,
+      ...discardedPage(row),
+    });
+    return discardedItems(messages, row.newSeq);
+  }, [tries]);
+
+  const toggle = () => {
+    if (!open && !data && !loading) setTries(tries + 1);
+    setOpen(!open);
+  };
+  const n = row.count;
+  return (
+    <View>
+      <PressRow
+        expanded={open}
+        onPress={toggle}
+        hitSlop={touchSlop(theme, { h: head?.h })}
+        style={[styles.head, boxStyle(head, theme), { minHeight: head?.h }]}
+      >
+        <Icon name="pencil" size={13} color={theme.color.textTertiary} />
+        <Text style={[styles.label, textStyle(head?.text, theme)]}>
+          {n === 1
+            ? tf("Edited · {n} earlier item discarded", { n })
+            : tf("Edited · {n} earlier items discarded", { n })}
+        </Text>
+        <Disclosure open={open} size={11} />
+      </PressRow>
+      {open ? <History items={data} error={loading ? undefined : error} /> : null}
+    </View>
+  );
+});
+
+function History({ items, error }: { items: DiscardedItem[] | undefined; error: unknown }) {
+  const theme = useTheme();
+  const translator = useT();
+  const { root, parts } = pick(useSpec("chat-extras"), "discarded");
+  const failed = error !== undefined;
+  return (
+    <View
+      role="group"
+      aria-label={translator.t("Discarded history")}
+      style={[styles.panel, boxStyle(root, theme), !failed && styles.faded]}
+    >
+      {failed ? (
+        <Text style={[textStyle(parts.head?.text, theme), { color: theme.color.dangerText }]}>
+          {chatErrorText(error, translator)}
+        </Text>
+      ) : items ? (
+        items.map(({ seq, role, text }) =>
+          role === "user" ? (
+            <View key={seq} style={styles.said}>
+              <Bubble>{text}</Bubble>
+            </View>
+          ) : (
+            <Markdown key={seq} markdown={text} />
+          ),
+        )
+      ) : (
+        <Spinner />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { alignSelf: "flex-start", maxWidth: "100%" },
+  label: { flexShrink: 1 },
+  panel: { marginTop: 6, marginBottom: 8, pointerEvents: "none" },
+  faded: { opacity: 0.6 },
+  said: { alignSelf: "flex-end", maxWidth: "80%" },
+});

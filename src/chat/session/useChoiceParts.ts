@@ -1,0 +1,42 @@
+import {
+  currentPermission,
+  permissionChipIcon,
+  permissionEntry,
+} from "@/common/format/permissionModes";
+import { useNavigation } from "@/common/navigation/useNavigation";
+import { effortLabel } from "@/data/models/efforts";
+import { effortText } from "@/data/models/effortText";
+import type { ModelChoice } from "@/data/models/modelChoices";
+import { modelIcon, modelName } from "@/data/models/modelNames";
+import { useLocale } from "@/i18n/useLocale";
+import { useT } from "@/i18n/useT";
+import type { ComposerParts } from "../composer/composerParts";
+import type { ChatSessionRecord } from "./useChatSession";
+
+/** The composer's chips for the permission mode and the model; none until the session is known. */
+export function useChoiceParts(
+  session: ChatSessionRecord | undefined,
+  model: ModelChoice | undefined,
+): Pick<ComposerParts, "permission" | "model"> {
+  const navigation = useNavigation();
+  const locale = useLocale();
+  const { t } = useT();
+  if (!session) return {};
+
+  const params = { sessionId: session.session_id };
+  const mode = currentPermission(session);
+  const effort = effortText(effortLabel(model, session.reasoning_effort), locale);
+  return {
+    permission: {
+      icon: permissionChipIcon(mode),
+      title: t(permissionEntry(mode).title),
+      warning: mode === "full",
+      onOpen: () => navigation.navigate("ChatPermission", params),
+    },
+    model: {
+      icon: modelIcon(model, model?.name ?? session.model),
+      title: [modelName(model, session.model), effort].filter(Boolean).join(" · "),
+      onOpen: () => navigation.navigate("ChatModel", params),
+    },
+  };
+}

@@ -1,0 +1,28 @@
+import type { RefObject } from "react";
+import { useServices } from "@/services/useServices";
+import { isRunningState } from "../list/runningState";
+import type { TimelineHandle } from "../list/timelineProps";
+import { TurnNotStopped } from "../rows/user/turnNotStopped";
+
+/** Sends an edited message. The agent can't go back to it while it works, so its turn is stopped first. */
+export function useEditSubmit(
+  sessionId: string,
+  timeline: RefObject<TimelineHandle | null>,
+): (seq: number, text: string) => Promise<void> {
+  const { api, runtime, stores } = useServices();
+  return async (seq, text) => {
+    if (isRunningState(stores.sessions.getState().byId[sessionId]?.state)) {
+      await api.call("session.StopTurn", { session_id: sessionId }).catch((error) => {
+        throw new TurnNotStopped(error);
+      });
+    }
+    await api.call("session.EditMessage", {
+      session_id: sessionId,
+      seq,
+      clientMsgId: runtime.randomId(),
+      text,
+    });
+    // What the list held on to is discarded, and the message is now the newest.
+    timeline.current?.scrollToEnd();
+  };
+}

@@ -1,0 +1,42 @@
+import { useStore } from "zustand";
+import { useLoadState } from "@/common/load/useLoadState";
+import { NetworkError } from "@/core/api/errors";
+import type { Session } from "@/core/contract/session";
+import { titleOf } from "@/data/feed/sessionTexts";
+import { useShellFeed } from "@/data/feed/useShellFeed";
+import { useT } from "@/i18n/useT";
+import { useServices } from "@/services/useServices";
+
+/** The session that another one came from. */
+export type Origin = {
+  id: string;
+  /** Absent until it is known. */
+  title: string | undefined;
+  /** It can't be opened any more. */
+  gone: boolean;
+  /** A person branched off; else an agent started the session. */
+  fork: boolean;
+};
+
+export function useOrigin(session: Session | undefined): Origin | undefined {
+  const { api, stores } = useServices();
+  const feed = useShellFeed();
+  const translator = useT();
+  const id = session?.parent_session_id;
+  const parent = useStore(stores.sessions, (state) => (id ? state.byId[id] : undefined));
+  const missing = Boolean(id) && !parent;
+  const { error } = useLoadState(async () => {
+    if (!id || !missing) return;
+    feed.putFetched([await api.call<Session>("session.GetSession", { session_id: id })]);
+  }, [api, feed, id, missing]);
+  if (!id) return undefined;
+  return {
+    id,
+    title: parent && titleOf(parent, translator),
+    // Without a connection nobody knows.
+    gone: parent
+      ? parent.state === "deleted"
+      : error !== undefined && !(error instanceof NetworkError),
+    fork: !session.spawned,
+  };
+}

@@ -1,0 +1,71 @@
+import type { RefObject } from "react";
+import { canOpen } from "@/common/navigation/routeNames";
+import { useNavigation } from "@/common/navigation/useNavigation";
+import { confirmAlert, showToast } from "@/design";
+import { useT } from "@/i18n/useT";
+import { useServices } from "@/services/useServices";
+import { selectRows } from "@/timeline/rows/rowsStore";
+import type { ComposerHandle } from "../composer/composerProps";
+import type { ChatActions } from "../rows/chatActions";
+import { chatErrorText } from "./chatErrorText";
+import { newestMessage } from "./newestMessage";
+
+const FILE = "file:";
+const PREVIEW = "preview:";
+
+/** What the rows of a session's chat can do. Where a screen isn't there, nothing happens. */
+export function useRowActions(
+  sessionId: string,
+  composer: RefObject<ComposerHandle | null>,
+): ChatActions {
+  const { api, outbox, platform, runtime, stores } = useServices();
+  const { t } = useT();
+  const navigation = useNavigation();
+
+  const openPanel = (tab?: string, focus?: string) => {
+    if (canOpen("ChatPanel")) navigation.navigate("ChatPanel", { sessionId, tab, focus });
+  };
+  const openPreview = (url?: string) => {
+    if (canOpen("Preview")) navigation.navigate("Preview", { sessionId, url });
+  };
+  const fork = async (upToSeq?: number) => {
+    const confirmed = await confirmAlert({
+      title: t("Fork from here?"),
+      message: t("Only the conversation is copied. Files stay as they are in the project."),
+      confirm: t("Fork"),
+    });
+    if (!confirmed) return;
+    const upTo = upToSeq === undefined ? {} : { up_to_seq: upToSeq };
+    const reply = await api.call<{ session_id?: string }>("session.Fork", {
+      session_id: sessionId,
+      ...upTo,
+    });
+    if (reply.session_id) navigation.push("Chat", { sessionId: reply.session_id });
+  };
+
+  return {
+    sessionId,
+    openPanel,
+    openPreview,
+    onLink(url) {
+      if (url.startsWith(FILE)) openPanel("files", url.slice(FILE.length));
+      else if (url.startsWith(PREVIEW)) openPreview(url.slice(PREVIEW.length));
+      else platform.openExternal(url);
+    },
+    fork(upToSeq) {
+      fork(upToSeq).catch((error) => showToast(chatErrorText(error)));
+    },
+    report(seq) {
+      if (canOpen("ChatReport")) navigation.navigate("ChatReport", { sessionId, seq });
+    },
+    fillDraft: (text) => composer.current?.fill(text),
+    retry() {
+      // The button stays until the service has the message, and may be pressed twice.
+      if (outbox.list(sessionId).some((entry) => entry.status === "sending")) return;
+      const message = newestMessage(selectRows(sessionId)(stores.rows.getState()));
+      if (!message) return;
+      const { text, attachments } = message;
+      void outbox.send(sessionId, runtime.randomId(), text, { attachments });
+    },
+  };
+}

@@ -1,0 +1,67 @@
+import { useRef } from "react";
+import type { GestureResponderEvent, GestureResponderHandlers } from "react-native";
+import { dropClick } from "./dropClick";
+
+/** How far a finger has come, where it began, and how fast it goes to the right, in points per millisecond. */
+export type DragState = { dx: number; dy: number; x0: number; speed: number };
+
+/** A finger that rested so long before it was lifted has no speed. */
+const STILL_MS = 80;
+
+type DragHandlers = {
+  /** Whether the view takes the drag over. */
+  claims(drag: DragState): boolean;
+  onStart?(): void;
+  onMove(drag: DragState): void;
+  onRelease(drag: DragState): void;
+  /** The platform took the finger away. */
+  onLost(): void;
+};
+
+/**
+ * What a view spreads over its props to follow a finger. The toolkit's own helper for it knows the
+ * place where a drag began only once the drag was claimed.
+ */
+export function useDrag(handlers: DragHandlers): GestureResponderHandlers {
+  const start = useRef({ x: 0, y: 0 });
+  const last = useRef({ x: 0, at: 0, speed: 0 });
+  const endDrop = useRef(() => {});
+
+  const drag = ({ nativeEvent }: GestureResponderEvent): DragState => {
+    const { pageX, pageY } = nativeEvent;
+    const { x, y } = start.current;
+    return { dx: pageX - x, dy: pageY - y, x0: x, speed: last.current.speed };
+  };
+  return {
+    onStartShouldSetResponderCapture({ nativeEvent }) {
+      const { pageX: x, pageY: y, timestamp: at, touches } = nativeEvent;
+      if (touches.length <= 1) {
+        start.current = { x, y };
+        last.current = { x, at, speed: 0 };
+      }
+      return false;
+    },
+    onMoveShouldSetResponder: (event) => handlers.claims(drag(event)),
+    onResponderGrant() {
+      endDrop.current = dropClick();
+      handlers.onStart?.();
+      // So that no list takes the finger away again.
+      return true;
+    },
+    onResponderMove(event) {
+      const { pageX: x, timestamp: at } = event.nativeEvent;
+      const { x: before, at: then } = last.current;
+      last.current = { x, at, speed: (x - before) / Math.max(1, at - then) };
+      handlers.onMove(drag(event));
+    },
+    onResponderRelease(event) {
+      endDrop.current();
+      const still = event.nativeEvent.timestamp - last.current.at > STILL_MS;
+      handlers.onRelease({ ...drag(event), ...(still && { speed: 0 }) });
+    },
+    onResponderTerminate() {
+      endDrop.current();
+      handlers.onLost();
+    },
+  };
+}

@@ -1,0 +1,43 @@
+import { useEffect, useState } from "react";
+import type { Session } from "@/core/contract/session";
+import { headOf } from "@/timeline/text/cutText";
+import type { ShellFeed } from "./shellFeed";
+
+const QUIET_MS = 300;
+const LONGEST_QUERY = 100;
+
+/**
+ * Asks the service for sessions that match, once typing pauses, and adds them to those that the
+ * lists know. Tells whether the answer to the present query is still on its way.
+ */
+export function useServerSearch(feed: ShellFeed, query: string): boolean {
+  const [searching, setSearching] = useState(false);
+  const wanted = headOf(query.trim(), LONGEST_QUERY);
+  useEffect(() => {
+    if (wanted === "") {
+      setSearching(false);
+      return;
+    }
+    let current = true;
+    const timer = setTimeout(() => {
+      setSearching(true);
+      findSessions(feed, wanted).finally(() => {
+        if (current) setSearching(false);
+      });
+    }, QUIET_MS);
+    return () => {
+      current = false;
+      clearTimeout(timer);
+    };
+  }, [feed, wanted]);
+  return searching;
+}
+
+/** What was found on this side stays, so a failure says nothing. */
+async function findSessions(feed: ShellFeed, q: string): Promise<void> {
+  const params = { q, page: { limit: 50 } };
+  await feed.services.api
+    .call<{ sessions: readonly Session[] }>("session.ListRecentSessions", params)
+    .then(({ sessions }) => feed.putFetched(sessions))
+    .catch(() => {});
+}

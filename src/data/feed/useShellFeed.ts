@@ -1,0 +1,32 @@
+import { useEffect } from "react";
+import { useStore } from "zustand";
+import { useServices, useSignedInService } from "@/services/useServices";
+import type { SessionItem } from "./sessionItems";
+import { type ShellFeed, type ShellFeedState, shellFeed } from "./shellFeed";
+
+/** The signed-in user's feed. The first view that asks for it starts its first load. */
+export function useShellFeed(): ShellFeed {
+  const feed = useSignedInService(shellFeed);
+  useEffect(() => {
+    const { loaded, loading } = feed.store.getState();
+    if (!loaded && !loading) void feed.refresh();
+  }, [feed]);
+  return feed;
+}
+
+export function useFeedState<T>(feed: ShellFeed, select: (state: ShellFeedState) => T): T {
+  return useStore(feed.store, select);
+}
+
+/** Every session that lists show, pinned ones first, then the latest. */
+export function useSessionItems(): readonly SessionItem[] {
+  const feed = useSignedInService(shellFeed);
+  return feed.sessionItems(useStore(useServices().stores.sessions, (state) => state.byId));
+}
+
+/** Finds a project's name by its id. */
+export function useProjectName(feed: ShellFeed): (projectId: string) => string | undefined {
+  const projects = useFeedState(feed, (state) => state.projects);
+  const names = new Map(projects?.map((project) => [project.project_id, project.name]));
+  return (projectId) => names.get(projectId);
+}

@@ -1,0 +1,60 @@
+import type { Session } from "@/core/contract/session";
+import { textKey } from "@/i18n/textKey";
+import { plusUiOf } from "./plusUiOf";
+
+/** The paid plan, as "billing.GetSubscription" tells of it. */
+export type Plus = { readonly state?: string };
+
+/** The reply of "modelquota.GetManagedQuota": what the plan has left for models. */
+export type ManagedQuota = {
+  readonly enabled?: boolean;
+  readonly state?: string;
+  readonly status?: string;
+  readonly resets_at?: string;
+};
+
+/** The user has the plan, or will have it in a moment. An unknown plan counts as none. */
+export function plusOnOf(plus: Plus | undefined): boolean {
+  const ui = plusUiOf(plus?.state);
+  return ui !== undefined && ui !== "none";
+}
+
+/** The plan is no source of models for somebody who doesn't have it. */
+export const plusSourceHidden = (plus: Plus | undefined) => !plusOnOf(plus);
+
+export function isPlusProvisioning(
+  plus: Plus | undefined,
+  quota: ManagedQuota | undefined,
+): boolean {
+  return plus?.state === "pending" || quota?.status === "provisioning";
+}
+
+export const isUsedUp = (quota: ManagedQuota | undefined) =>
+  quota?.state === "limited" || quota?.status === "exhausted";
+
+/** The session runs on the plan's models, and the plan has nothing left for them. */
+export function plusQuotaOut(
+  session: Session | undefined,
+  quota: ManagedQuota | undefined,
+): boolean {
+  return session?.credential_source === "managed_quota_key" && isUsedUp(quota);
+}
+
+const UNAVAILABLE: readonly unknown[] = ["suspended", "error", "no_plan"];
+
+/** How the plan stands as a source of models; nothing for somebody who doesn't have it. */
+export function plusSourceStatus(
+  plus: Plus | undefined,
+  quota: ManagedQuota | undefined,
+): { key: string; warn: boolean } | undefined {
+  if (!plusOnOf(plus)) return undefined;
+  if (isPlusProvisioning(plus, quota)) return { key: textKey("Getting Plus ready"), warn: false };
+  if (isUsedUp(quota)) return { key: textKey("Quota used up"), warn: true };
+  const down =
+    quota?.enabled === false ||
+    quota?.state === "unavailable" ||
+    UNAVAILABLE.includes(quota?.status);
+  return down
+    ? { key: textKey("Temporarily unavailable"), warn: true }
+    : { key: textKey("Included in Plus"), warn: false };
+}

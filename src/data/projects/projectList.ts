@@ -1,0 +1,70 @@
+import type { SessionItem } from "../feed/sessionItems";
+import { isGithubSource, isLocalOnly, localGithubRepo, projectSub } from "./projectFacts";
+import type { Project } from "./projectRecord";
+
+export type ProjectRow = {
+  project: Project;
+  icon: "github" | "folder";
+  sub?: string;
+  localOnly: boolean;
+  /** Absent for local projects, whose sessions the service doesn't know. */
+  sessions?: number;
+};
+
+/** The projects that are listed, pinned ones first. */
+export function orderProjects(projects: readonly Project[]): Project[] {
+  const listed = projects.filter(
+    (project) => project.state !== "deleted" && project.purpose !== "assistant",
+  );
+  const isPinned = (project: Project) => project.pinned === true;
+  return [...listed.filter(isPinned), ...listed.filter((project) => !isPinned(project))];
+}
+
+export function projectListRows(
+  projects: readonly Project[],
+  items: readonly SessionItem[],
+): ProjectRow[] {
+  return orderProjects(projects).map((project) => {
+    const fromGithub = project.sources?.some(isGithubSource) || localGithubRepo(project);
+    const sub = projectSub(project);
+    const localOnly = isLocalOnly(project);
+    return {
+      project,
+      icon: fromGithub ? "github" : "folder",
+      ...(sub && { sub }),
+      localOnly,
+      ...(!localOnly && { sessions: projectSessions(items, project.project_id).length }),
+    };
+  });
+}
+
+export function projectSessions(items: readonly SessionItem[], projectId: string): SessionItem[] {
+  return items.filter((item) => item.session.project_id === projectId);
+}
+
+export function projectRunning(items: readonly SessionItem[], projectId: string): number {
+  return projectSessions(items, projectId).filter((item) => item.state === "running").length;
+}
+
+/** The listed project that works on a repository, whose name GitHub reads without regard to case. */
+export function projectForRepo(projects: readonly Project[], repo: string): Project | undefined {
+  const wanted = repo.toLowerCase();
+  return orderProjects(projects).find((project) =>
+    project.sources?.some(
+      (source) => isGithubSource(source) && source.repo_full_name?.toLowerCase() === wanted,
+    ),
+  );
+}
+
+/** The projects that a session may move into. */
+export function movableProjects(projects: readonly Project[]): Project[] {
+  return orderProjects(projects).filter(({ state }) => state !== "creating" && state !== "failed");
+}
+
+/** Projects whose name or origin holds the query; all of them without one. */
+export function filterProjects(projects: readonly Project[], query: string): Project[] {
+  const wanted = query.trim().toLowerCase();
+  return projects.filter((project) =>
+    `${project.name} ${projectSub(project)}`.toLowerCase().includes(wanted),
+  );
+}

@@ -1,0 +1,58 @@
+import { showToast, usePrompt } from "@/design";
+import { useT } from "@/i18n/useT";
+import { useShellFeed } from "../feed/useShellFeed";
+import { emptyProjectName, repoName } from "./projectName";
+import type { Project } from "./projectRecord";
+
+/** Gives nothing when it failed; a toast has then said why. */
+export type FromRepo = (fullName: string, connectorRef: string) => Promise<Project | undefined>;
+
+/** Makes projects on the cloud computer, which every list then shows at once. `nodes` goes into the screen. */
+export function useProjectCreate() {
+  const { t, failureText } = useT();
+  const feed = useShellFeed();
+  const [nodes, prompt] = usePrompt();
+
+  const create = async (fields: { name: string; sources?: object[] }, success: string) => {
+    const workspace_id = feed.store.getState().me?.workspace_id;
+    if (!workspace_id) {
+      showToast(t("Still loading your account. Try again in a moment."));
+      return undefined;
+    }
+    const body = { workspace_id, ...fields, run_location: "cloud" };
+    try {
+      const project = await feed.services.api.call<Project>("project.CreateProject", body);
+      feed.putProject(project);
+      showToast(success);
+      return project;
+    } catch (error) {
+      showToast(failureText(error));
+      return undefined;
+    }
+  };
+
+  const startEmpty = (onCreated?: (project: Project) => void) =>
+    prompt({
+      title: t("New empty project"),
+      message: t("Created on the cloud computer with an empty Git repository."),
+      placeholder: "my-project",
+      confirm: t("Create"),
+      onSubmit: async (text) => {
+        const name = emptyProjectName(text);
+        if (!name) return;
+        const project = await create({ name }, `${t("Created on the cloud computer")} · ${name}`);
+        if (project) onCreated?.(project);
+      },
+    });
+
+  const fromRepo: FromRepo = (repo_full_name, connector_ref) =>
+    create(
+      {
+        name: repoName(repo_full_name),
+        sources: [{ kind: "github", repo_full_name, connector_ref }],
+      },
+      `${t("Cloning to the cloud computer")} · ${repo_full_name}`,
+    );
+
+  return { nodes, startEmpty, fromRepo };
+}

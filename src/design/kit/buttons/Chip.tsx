@@ -1,0 +1,112 @@
+import type { ReactNode } from "react";
+import { StyleSheet, Text, View, type ViewStyle } from "react-native";
+import { boxStyle, pick, textStyle } from "../../spec/styles";
+import { useSpec } from "../../spec/useSpec";
+import { chipSizeLook } from "../../theme/skinLooks";
+import { useTheme } from "../../theme/useTheme";
+import { Pressable } from "./Pressable";
+import { pressRipple, touchSlop } from "./pressRipple";
+
+export type ChipProps = {
+  label?: string;
+  icon?: ReactNode;
+  trailing?: ReactNode;
+  /** Without it the chip only shows something. */
+  onPress?: () => void;
+  /** It fades and takes no press. */
+  disabled?: boolean;
+  /** Given, true or false, it makes the chip one of several choices. */
+  selected?: boolean;
+  /** Given, it makes the chip one that opens something; while that is open it looks selected. */
+  expanded?: boolean;
+  /** In place of the usual ground. */
+  background?: string;
+  /** Read out in place of the label. */
+  accessibilityLabel?: string;
+  size?: "sm";
+};
+
+/** A chip with a word of two letters is about as wide. */
+const SHORTEST = 40;
+
+export function Chip({ label, icon, trailing, onPress, selected, size, ...props }: ChipProps) {
+  const theme = useTheme();
+  const { color } = theme;
+  const { root } = pick(useSpec("chip"), label ? "context" : "icon", "context");
+  const filled = selected || props.expanded;
+  const sized = chipSizeLook(root, size);
+  const box: ViewStyle[] = [
+    styles.chip,
+    boxStyle(root, theme, { size: label ? "h" : true }),
+    sized
+      ? {
+          height: sized.height,
+          ...(!label && sized.width ? { width: sized.width } : null),
+          ...(sized.borderRadius ? { borderRadius: sized.borderRadius } : null),
+        }
+      : {},
+    props.background ? { backgroundColor: props.background } : {},
+    filled ? { backgroundColor: color.accent, borderColor: color.accent } : {},
+    props.disabled ? styles.faded : {},
+  ];
+  const content = (
+    <>
+      {icon}
+      {label ? (
+        <Text
+          numberOfLines={1}
+          style={[
+            styles.label,
+            textStyle(root.text, theme),
+            sized && { fontSize: sized.fontSize },
+            filled && { color: color.onAccent, fontWeight: "600" },
+          ]}
+        >
+          {label}
+        </Text>
+      ) : null}
+      {trailing}
+    </>
+  );
+  const access = {
+    "aria-label": props.accessibilityLabel ?? label,
+    "aria-checked": selected,
+  };
+  if (!onPress) {
+    return (
+      <View role={selected === undefined ? undefined : "radio"} {...access} style={box}>
+        {content}
+      </View>
+    );
+  }
+  return (
+    <Pressable
+      role={selected === undefined ? "button" : "radio"}
+      {...access}
+      aria-expanded={props.expanded}
+      aria-disabled={props.disabled}
+      disabled={props.disabled}
+      onPress={onPress}
+      ripple={pressRipple(theme, filled ? color.onAccent : undefined)}
+      hitSlop={touchSlop(theme, {
+        h: sized?.height ?? root.h,
+        w: label ? SHORTEST : (sized?.width ?? root.w),
+      })}
+      style={box}
+    >
+      {content}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  chip: {
+    flexDirection: "row",
+    alignItems: "center",
+    justifyContent: "center",
+    overflow: "hidden",
+    maxWidth: "100%",
+  },
+  label: { flexShrink: 1 },
+  faded: { opacity: 0.45 },
+});

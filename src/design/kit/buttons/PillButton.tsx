@@ -1,0 +1,116 @@
+import { Text, type ViewStyle } from "react-native";
+import type { ComponentSpec, SpecBox } from "../../spec/specBox";
+import { boxStyle, pick, textStyle } from "../../spec/styles";
+import { useSpec } from "../../spec/useSpec";
+import { alpha } from "../../theme/colorMath";
+import { iosRingShadow } from "../../theme/skinLooks";
+import type { Theme } from "../../theme/theme";
+import { useTheme } from "../../theme/useTheme";
+import type { ButtonProps, ButtonVariant } from "./buttonProps";
+import { buttonStyles as styles } from "./buttonStyles";
+import { Pressable } from "./Pressable";
+import { pressRipple, touchSlop } from "./pressRipple";
+
+const SPEC_VARIANTS: Record<ButtonVariant, string> = {
+  filled: "filled",
+  secondary: "secondary",
+  block: "block",
+  pill: "pill",
+  small: "pill-small",
+  outline: "pill-outline",
+  nav: "nav-action",
+  link: "link",
+  danger: "danger",
+};
+
+const SMALL = { height: 38, paddingLeft: 18, paddingRight: 18 };
+
+type Props = Omit<ButtonProps, "block">;
+
+/** The button whose looks stand in the component spec. */
+export function PillButton({ title, onPress, disabled, icon, style, size, ...props }: Props) {
+  const theme = useTheme();
+  const spec = useSpec("button");
+  const { variant = "block", wraps } = props;
+  const name = SPEC_VARIANTS[variant];
+  const { root } = pick(spec, name, "filled");
+  const small = size === "small";
+  const height = small ? SMALL.height : root.h;
+  const faded = disabled ? disabledLook(theme, spec, root) : undefined;
+  const ringed = variant === "outline" || variant === "danger";
+  const ring = ringed ? iosRingShadow(theme, variant) : undefined;
+
+  return (
+    <Pressable
+      role="button"
+      aria-disabled={disabled}
+      aria-pressed={props.chosen}
+      disabled={disabled}
+      onPress={onPress}
+      ripple={pressRipple(theme, theme.resolve(root.text?.color))}
+      hitSlop={touchSlop(theme, { h: height })}
+      style={({ pressed }) => [
+        styles.button,
+        boxStyle(root, theme, { size: "h" }),
+        variant === "block" && styles.block,
+        small && SMALL,
+        wraps && height ? grown(height) : null,
+        ring ? { boxShadow: ring } : null,
+        pressed && theme.skin === "ios" && pressedLook(theme, spec, name),
+        faded?.box,
+        style,
+      ]}
+    >
+      {icon}
+      <Text
+        numberOfLines={wraps ? undefined : 1}
+        style={[
+          styles.label,
+          textStyle(root.text, theme),
+          small && { fontSize: 14 },
+          faded && { color: faded.label },
+        ]}
+      >
+        {title}
+      </Text>
+    </Pressable>
+  );
+}
+
+/** On one line it is the same pill; on more its corners stay as they were. */
+function grown(height: number): ViewStyle {
+  return {
+    height: "auto",
+    minHeight: height,
+    paddingTop: 8,
+    paddingBottom: 8,
+    borderRadius: height / 2,
+  };
+}
+
+/** The ios skin has twins of some variants for the time of a press. */
+function pressedLook(theme: Theme, spec: ComponentSpec, name: string): ViewStyle {
+  const { root } = pick(spec, `${name}-pressed`, "");
+  if (!root.background) return { opacity: 0.7 };
+  const { background, transform } = root;
+  return boxStyle({ background, transform }, theme, { transform: true });
+}
+
+function disabledLook(theme: Theme, spec: ComponentSpec, root: SpecBox) {
+  const { color, resolve, skin } = theme;
+  const disabled = pick(spec, "disabled", "").root;
+  const background = resolve(disabled.background);
+  if (skin === "ios") {
+    return {
+      box: { backgroundColor: background ?? color.fillStrong },
+      label: resolve(disabled.icon?.color ?? disabled.text?.color) ?? color.textTertiary,
+    };
+  }
+  const container = alpha(color.textHeading, 0.12);
+  return {
+    box: root.background
+      ? { backgroundColor: background ?? container, borderColor: "transparent" }
+      : { borderColor: root.borderWidth ? container : "transparent" },
+    label: alpha(color.textHeading, 0.38),
+  };
+}

@@ -1,0 +1,58 @@
+import { StyleSheet } from "react-native";
+import { Icon } from "../../icons/Icon";
+import { pick } from "../../spec/styles";
+import { useSpec } from "../../spec/useSpec";
+import { useTheme } from "../../theme/useTheme";
+import { Pressable } from "../buttons/Pressable";
+import { touchSlop } from "../buttons/pressRipple";
+
+export type CheckboxProps = {
+  /** "mixed": some of what it stands for. */
+  state: "off" | "on" | "mixed";
+  onPress?: () => void;
+  /** Read out, never shown. */
+  label: string;
+  disabled?: boolean;
+};
+
+export function Checkbox({ state, onPress, label, disabled }: CheckboxProps) {
+  const theme = useTheme();
+  const { color, skin } = theme;
+  const size = pick(useSpec("list-row")).parts.icon?.w ?? 22;
+  const checked = state !== "off";
+  return (
+    <Pressable
+      role="checkbox"
+      aria-label={label}
+      aria-checked={state === "mixed" ? "mixed" : checked}
+      disabled={disabled}
+      onPress={onPress}
+      hitSlop={touchSlop(theme, { w: size, h: size })}
+      style={[
+        styles.box,
+        {
+          width: size,
+          height: size,
+          borderRadius: skin === "ios" ? size / 2 : Math.round(size / 10),
+        },
+        checked
+          ? { backgroundColor: color.accent }
+          : { borderWidth: 1.5, borderColor: color.borderStrong },
+        disabled && styles.disabled,
+      ]}
+    >
+      {checked ? (
+        <Icon
+          name={state === "mixed" ? "minus" : "check"}
+          size={Math.round(size * 0.7)}
+          color={color.onAccent}
+        />
+      ) : null}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: { alignItems: "center", justifyContent: "center" },
+  disabled: { opacity: 0.4 },
+});

@@ -1,0 +1,59 @@
+import { useState } from "react";
+import { StyleSheet, Text, View } from "react-native";
+import { pick, side, textStyle } from "../../spec/styles";
+import { useSpec } from "../../spec/useSpec";
+import { useTheme } from "../../theme/useTheme";
+import { Input } from "./Input";
+
+export type FieldRowProps = {
+  label: string;
+  value: string;
+  onChangeText: (text: string) => void;
+  placeholder?: string;
+  secureTextEntry?: boolean;
+};
+
+/** A list row whose value is typed. */
+export function FieldRow({ label, value, onChangeText, ...props }: FieldRowProps) {
+  const theme = useTheme();
+  const [focused, setFocused] = useState(false);
+  const { root, parts } = pick(useSpec("text-field"), focused ? "focused" : "default");
+  const row = pick(useSpec("list-row")).root;
+  const padding = root.padding ?? row.padding;
+  return (
+    <View
+      style={[
+        styles.row,
+        {
+          minHeight: root.h ?? row.h,
+          paddingRight: side(padding, 1),
+          paddingLeft: side(padding, 3),
+          gap: typeof root.gap === "number" ? root.gap : undefined,
+        },
+      ]}
+    >
+      <Text numberOfLines={1} style={textStyle(parts.label?.text, theme)}>
+        {label}
+      </Text>
+      <Input
+        {...props}
+        look={parts.input?.text}
+        aria-label={label}
+        value={value}
+        onChangeText={onChangeText}
+        onFocus={() => setFocused(true)}
+        onBlur={() => setFocused(false)}
+        style={[
+          styles.input,
+          // Inside the input, so that it is as high to the touch as its row.
+          { paddingTop: side(padding, 0), paddingBottom: side(padding, 2) },
+        ]}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: "row", alignItems: "center" },
+  input: { flex: 1, alignSelf: "stretch", textAlign: "right" },
+});

@@ -1,0 +1,37 @@
+import { StyleSheet, View } from "react-native";
+import { radioLook } from "../../theme/skinLooks";
+import { useTheme } from "../../theme/useTheme";
+
+/** The mark of a single choice; what holds it is pressed. */
+export function Radio({ selected }: { selected: boolean }) {
+  const look = radioLook(useTheme(), selected);
+  return (
+    <View
+      style={[
+        styles.ring,
+        {
+          width: look.size,
+          height: look.size,
+          borderRadius: look.size / 2,
+          borderWidth: look.stroke,
+          borderColor: look.ring,
+        },
+      ]}
+    >
+      {look.fill ? (
+        <View
+          style={{
+            width: look.dot,
+            height: look.dot,
+            borderRadius: look.dot / 2,
+            backgroundColor: look.fill,
+          }}
+        />
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  ring: { alignItems: "center", justifyContent: "center" },
+});

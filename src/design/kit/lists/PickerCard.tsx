@@ -1,0 +1,70 @@
+import type { ReactNode } from "react";
+import {
+  ScrollView,
+  type StyleProp,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+  type ViewStyle,
+} from "react-native";
+import { pick } from "../../spec/styles";
+import { useSpec } from "../../spec/useSpec";
+import { alpha } from "../../theme/colorMath";
+import { pickerShadow } from "../../theme/skinLooks";
+import { useTheme } from "../../theme/useTheme";
+
+/** `margin` is what stays free of the window's width. */
+const SIZES = {
+  default: { width: 250, margin: 48, padding: 7, maxHeight: 230 },
+  project: { width: 300, margin: 32, padding: 6, maxHeight: undefined },
+} as const;
+
+export type PickerCardProps = {
+  children: ReactNode;
+  variant?: keyof typeof SIZES;
+  width?: number;
+  maxHeight?: number;
+  style?: StyleProp<ViewStyle>;
+};
+
+/** A card of choices that a screen lays over its own content, where it likes. */
+export function PickerCard({ children, variant = "default", style, ...props }: PickerCardProps) {
+  const theme = useTheme();
+  const { color } = theme;
+  const { root } = pick(useSpec("picker"), variant);
+  const window = useWindowDimensions();
+  const size = SIZES[variant];
+  const ios = theme.skin === "ios";
+  const padding = typeof root.padding === "object" ? root.padding[0] : root.padding;
+  return (
+    <View
+      role="menu"
+      style={[
+        styles.card,
+        {
+          width: props.width ?? Math.min(size.width, window.width - size.margin),
+          maxHeight: props.maxHeight ?? size.maxHeight,
+          borderRadius: typeof root.radius === "number" ? root.radius : ios ? 16 : 12,
+          borderColor: color.borderStrong,
+          backgroundColor: ios ? alpha(color.surface, 0.88) : (theme.m3?.container ?? color.raised),
+          boxShadow: pickerShadow(theme),
+        },
+        style,
+      ]}
+    >
+      <ScrollView
+        bounces={false}
+        // On Android a page that scrolls too would keep the finger to itself.
+        nestedScrollEnabled
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={{ padding: padding ?? size.padding }}
+      >
+        {children}
+      </ScrollView>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { borderWidth: 1, overflow: "hidden" },
+});

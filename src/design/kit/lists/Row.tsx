@@ -1,0 +1,158 @@
+import type { ReactNode } from "react";
+import { StyleSheet, Text, View } from "react-native";
+import { Chevron } from "../../icons/glyphs";
+import type { ComponentSpec, SpecText } from "../../spec/specBox";
+import { boxStyle, pick, textStyle } from "../../spec/styles";
+import { useSpec } from "../../spec/useSpec";
+import type { Theme } from "../../theme/theme";
+import { useTheme } from "../../theme/useTheme";
+import { Pressable } from "../buttons/Pressable";
+
+export type RowProps = {
+  icon?: ReactNode;
+  /** Width of the icon's column, where icons of several rows differ in size. */
+  iconSlot?: number;
+  title: string;
+  tone?: "danger" | "accent" | "warning";
+  /** The same as the tone "danger". */
+  danger?: boolean;
+  strong?: boolean;
+  sub?: string;
+  subMono?: boolean;
+  subTone?: "warning" | "danger";
+  subLines?: number;
+  /** Beneath title and sub line. */
+  below?: ReactNode;
+  value?: string;
+  /** Shown where there is no value. */
+  detail?: string;
+  monoValue?: boolean;
+  trailing?: ReactNode;
+  /** Otherwise shown when the row can be pressed and nothing else stands at its end. */
+  chevron?: boolean;
+  onPress?: () => void;
+  disabled?: boolean;
+  variant?: "card" | "plain";
+};
+
+/** One line of a group: what it is at the start, how it stands at the end. */
+export function Row({ title, icon, value, trailing, onPress, disabled, ...props }: RowProps) {
+  const theme = useTheme();
+  const { color, resolve, fonts } = theme;
+  const spec = useSpec("list-row");
+  const { root, parts } = pick(spec, props.variant === "plain" ? "plain" : "default");
+  const valueText = pick(spec, "value", "").parts.value?.text ?? parts.value?.text;
+  const arrow = (pick(spec).parts.chevron ?? parts.chevron)?.icon;
+  const tone = props.danger ? "danger" : props.tone;
+  const shown = value ?? props.detail;
+  // The sub line may say why the row can't be used, so it stays readable.
+  const faded = disabled && styles.faded;
+
+  const content = (
+    <>
+      {icon ? (
+        <View
+          style={[
+            styles.icon,
+            { width: Math.max(props.iconSlot ?? 0, parts.icon?.w ?? 22) },
+            faded,
+          ]}
+        >
+          {icon}
+        </View>
+      ) : null}
+      <View style={styles.middle}>
+        <Text
+          numberOfLines={1}
+          style={[
+            textStyle(parts.title?.text, theme),
+            tone && { color: color[`${tone}Text`] },
+            props.strong && styles.strong,
+            faded,
+          ]}
+        >
+          {title}
+        </Text>
+        {props.sub ? (
+          <Text
+            numberOfLines={props.subLines}
+            style={subStyle(theme, spec, parts.sub?.text, props)}
+          >
+            {props.sub}
+          </Text>
+        ) : null}
+        {props.below}
+      </View>
+      {shown ? (
+        <Text
+          numberOfLines={1}
+          style={[
+            styles.value,
+            textStyle(valueText, theme),
+            props.monoValue && { fontFamily: fonts.mono, fontVariant: ["tabular-nums"] },
+            faded,
+          ]}
+        >
+          {shown}
+        </Text>
+      ) : null}
+      {trailing}
+      {(props.chevron ?? (onPress && !trailing)) ? (
+        <View style={faded}>
+          <Chevron size={arrow?.size} color={resolve(arrow?.color)} />
+        </View>
+      ) : null}
+    </>
+  );
+
+  const box = [
+    styles.row,
+    boxStyle({ padding: root.padding }, theme),
+    { minHeight: root.h, gap: typeof root.gap === "number" ? root.gap : 12 },
+  ];
+  if (!onPress) {
+    return (
+      <View aria-disabled={disabled} style={box}>
+        {content}
+      </View>
+    );
+  }
+  const pressedColor = resolve(pick(spec, "pressed", "").root.background) ?? color.fillSubtle;
+  return (
+    <Pressable
+      role="button"
+      disabled={disabled}
+      onPress={onPress}
+      style={({ pressed }) => [...box, pressed && { backgroundColor: pressedColor }]}
+    >
+      {content}
+    </Pressable>
+  );
+}
+
+function subStyle(
+  theme: Theme,
+  spec: ComponentSpec,
+  own: SpecText | undefined,
+  { subMono, subTone }: Pick<RowProps, "subMono" | "subTone">,
+) {
+  const mono = pick(spec, "sub-mono").parts.monoSub?.text;
+  return [
+    textStyle(pick(spec, "subtitle", "").parts.sub?.text ?? own, theme),
+    subMono && {
+      fontFamily: theme.fonts.mono,
+      fontSize: mono?.size ?? 11.5,
+      letterSpacing: mono?.letterSpacing ?? -0.115,
+    },
+    subTone && { color: theme.color[`${subTone}Text`] },
+  ];
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: "row", alignItems: "center" },
+  icon: { alignItems: "center" },
+  middle: { flex: 1, minWidth: 0, gap: 2 },
+  strong: { fontWeight: "600" },
+  value: { maxWidth: "45%" },
+  faded: { opacity: 0.45 },
+});

@@ -1,0 +1,55 @@
+import type { Ref } from "react";
+import { StyleSheet, Text, View } from "react-native";
+import { UpDown } from "../../icons/glyphs";
+import { boxStyle, pick, textStyle } from "../../spec/styles";
+import { useSpec } from "../../spec/useSpec";
+import { useTheme } from "../../theme/useTheme";
+import { Pressable } from "../buttons/Pressable";
+import { pressRipple, touchSlop } from "../buttons/pressRipple";
+
+export type SelectRowProps = {
+  label: string;
+  value: string;
+  /** Opens the choice: a menu or a sheet. */
+  onPress?: () => void;
+  /** The part that is pressed, for a menu that hangs on it. */
+  triggerRef?: Ref<View>;
+};
+
+export function SelectRow({ label, value, onPress, triggerRef }: SelectRowProps) {
+  const theme = useTheme();
+  const { root, parts } = pick(useSpec("select-row"));
+  const text = parts.value?.text;
+  return (
+    <View style={[styles.row, boxStyle(root, theme), { minHeight: root.h }]}>
+      <Text numberOfLines={1} style={[styles.label, textStyle(parts.label?.text, theme)]}>
+        {label}
+      </Text>
+      <Pressable
+        ref={triggerRef}
+        role="button"
+        aria-label={`${label}: ${value}`}
+        onPress={onPress}
+        ripple={pressRipple(theme)}
+        hitSlop={touchSlop(theme, { h: parts.trigger?.h })}
+        style={({ pressed }) => [
+          styles.trigger,
+          boxStyle(parts.trigger, theme, { size: "h" }),
+          pressed && { backgroundColor: theme.color.fillSubtle },
+        ]}
+      >
+        <Text numberOfLines={1} style={[styles.value, textStyle(text, theme)]}>
+          {value}
+        </Text>
+        <UpDown color={theme.resolve(text?.color)} />
+      </Pressable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: "row", alignItems: "center" },
+  label: { flex: 1 },
+  trigger: { flexDirection: "row", alignItems: "center", maxWidth: "62%" },
+  value: { flexShrink: 1 },
+});

@@ -1,0 +1,71 @@
+import type { ReactNode } from "react";
+import { StyleSheet, Text, View } from "react-native";
+import { boxStyle, pick, side, textStyle } from "../../spec/styles";
+import { useSpec } from "../../spec/useSpec";
+import { useTheme } from "../../theme/useTheme";
+import { Pressable } from "../buttons/Pressable";
+import { pressRipple } from "../buttons/pressRipple";
+import { NeedsTag } from "../status/NeedsTag";
+import { UnreadDot } from "../status/UnreadDot";
+
+export type ThreadRowProps = {
+  title: string;
+  time: string;
+  /** Drawn in a column of its own, so that the marks of all rows line up. */
+  status?: ReactNode;
+  /** Label of the tag that asks for someone. */
+  needs?: string;
+  needsTone?: "danger";
+  unread?: boolean;
+  onPress?: () => void;
+  onLongPress?: () => void;
+  /** Further to the right by this much. */
+  indent?: number;
+  selected?: boolean;
+  /** Without the page's colour, for a list that stands on a sheet. */
+  clear?: boolean;
+};
+
+/** A session in a list: the title gives way before the marks and the time. */
+export function ThreadRow({ title, time, status, needs, selected, ...props }: ThreadRowProps) {
+  const theme = useTheme();
+  const spec = useSpec("thread-row");
+  const { root, parts } = pick(spec, needs ? "needs" : "default");
+  const slot = parts.status ?? pick(spec).parts.status;
+  const chosenColor =
+    theme.resolve(pick(spec, "pressed", "").root.background) ?? theme.color.fillSubtle;
+  return (
+    <Pressable
+      role="button"
+      aria-selected={selected}
+      onPress={props.onPress}
+      onLongPress={props.onLongPress}
+      ripple={pressRipple(theme)}
+      style={({ pressed }) => [
+        styles.row,
+        boxStyle(root, theme),
+        props.clear && { backgroundColor: "transparent" },
+        { minHeight: root.h },
+        props.indent ? { paddingLeft: (side(root.padding, 3) ?? 0) + props.indent } : null,
+        (selected || (pressed && theme.skin === "ios")) && { backgroundColor: chosenColor },
+      ]}
+    >
+      <Text numberOfLines={1} style={[styles.title, textStyle(parts.title?.text, theme)]}>
+        {title}
+      </Text>
+      {needs ? <NeedsTag label={needs} tone={props.needsTone} /> : null}
+      {props.unread ? <UnreadDot /> : null}
+      {status ? (
+        <View style={[styles.slot, { width: slot?.w ?? 16, height: slot?.h ?? 16 }]}>{status}</View>
+      ) : null}
+      <Text style={[styles.time, textStyle(parts.time?.text, theme)]}>{time}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: "row", alignItems: "center" },
+  title: { flex: 1, minWidth: 0 },
+  slot: { alignItems: "center", justifyContent: "center" },
+  time: { minWidth: 34, textAlign: "right" },
+});

@@ -1,0 +1,150 @@
+import type { ReactNode } from "react";
+import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { useT } from "@/i18n/useT";
+import { Icon } from "../../icons/Icon";
+import type { IconName } from "../../icons/iconSets";
+import type { SpecBox } from "../../spec/specBox";
+import { boxStyle, pick, side, textStyle } from "../../spec/styles";
+import { useSpec } from "../../spec/useSpec";
+import { menuSurface } from "../../theme/skinLooks";
+import { useTheme } from "../../theme/useTheme";
+import { Pressable } from "../buttons/Pressable";
+import { pressRipple } from "../buttons/pressRipple";
+import { contextMenuPlace } from "./contextMenuPlace";
+import { Overlay } from "./Overlay";
+
+export type ContextMenuItem = {
+  /** Unlike any other in the same menu. */
+  label: string;
+  icon?: IconName;
+  danger?: boolean;
+  /** Runs once the menu was told to close, so it may open something itself. */
+  onPress: () => void;
+};
+
+export type ContextMenuProps = {
+  visible: boolean;
+  title?: string;
+  items: readonly ContextMenuItem[];
+  onClose: () => void;
+  /** The lower edge, in the window, of what the menu belongs to. Without it the menu is centred. */
+  anchorY?: number;
+  /** For what stands on the right. */
+  alignEnd?: boolean;
+  /** Drawn over the dimmed page: what the menu is about. */
+  header?: ReactNode;
+};
+
+export function ContextMenu(props: ContextMenuProps) {
+  const { visible, title, items, onClose, anchorY, alignEnd, header } = props;
+  const theme = useTheme();
+  const { t } = useT();
+  const { root, parts } = pick(useSpec("context-menu"));
+  const window = useWindowDimensions();
+  const insets = useSafeAreaInsets();
+  const surface = menuSurface(theme);
+  const edge = alignEnd ? "flex-end" : "flex-start";
+  const itemHeight = parts.item?.h ?? 46;
+  const padding =
+    typeof root.padding === "object" ? (root.padding[0] ?? 0) + (root.padding[2] ?? 0) : 16;
+  const place = contextMenuPlace(
+    { anchorY, items: items.length, itemHeight, padding },
+    { height: window.height, insets },
+  );
+  return (
+    <Overlay
+      visible={visible}
+      onClose={onClose}
+      backdrop={{ closes: true, label: t("Close menu"), color: theme.color.scrim }}
+    >
+      {header}
+      <View style={[styles.place, place, { alignItems: anchorY === undefined ? "center" : edge }]}>
+        <View
+          role="menu"
+          aria-label={title}
+          style={[
+            styles.panel,
+            boxStyle(root, theme, { size: "w", padding: false }),
+            { maxWidth: window.width - 32 },
+            surface && { backgroundColor: surface.bg, boxShadow: surface.shadow },
+          ]}
+        >
+          <ScrollView
+            bounces={false}
+            contentContainerStyle={boxStyle({ padding: root.padding }, theme)}
+          >
+            {title ? (
+              <Text
+                numberOfLines={1}
+                style={[
+                  theme.type.caption,
+                  styles.title,
+                  {
+                    color: theme.color.textTertiary,
+                    paddingHorizontal: side(parts.item?.padding, 1) ?? 20,
+                  },
+                ]}
+              >
+                {title}
+              </Text>
+            ) : null}
+            {items.map((item) => (
+              <Item
+                key={item.label}
+                {...item}
+                height={itemHeight}
+                parts={parts}
+                onClose={onClose}
+              />
+            ))}
+          </ScrollView>
+        </View>
+      </View>
+    </Overlay>
+  );
+}
+
+type ItemProps = ContextMenuItem & {
+  height: number;
+  parts: Readonly<Record<string, SpecBox>>;
+  onClose: () => void;
+};
+
+function Item({ label, icon, danger, onPress, height, parts, onClose }: ItemProps) {
+  const theme = useTheme();
+  const { color } = theme;
+  const text = (danger ? parts.danger : parts.label)?.text ?? parts.item?.text;
+  const mark = parts.icon?.icon;
+  const tint = danger ? color.dangerText : (theme.resolve(mark?.color) ?? color.textPrimary);
+  return (
+    <Pressable
+      role="menuitem"
+      aria-label={label}
+      onPress={() => {
+        onClose();
+        onPress();
+      }}
+      ripple={pressRipple(theme, undefined, "strong")}
+      style={({ pressed }) => [
+        styles.item,
+        boxStyle(parts.item, theme),
+        { height },
+        pressed && theme.skin === "ios" && { backgroundColor: color.fillSubtle },
+      ]}
+    >
+      {icon ? <Icon name={icon} size={mark?.size ?? 19} color={tint} /> : null}
+      <Text numberOfLines={1} style={[styles.label, textStyle(text, theme)]}>
+        {label}
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  place: { position: "absolute", left: 16, right: 16, pointerEvents: "box-none" },
+  panel: { flexShrink: 1, overflow: "hidden" },
+  title: { paddingTop: 8, paddingBottom: 6 },
+  item: { flexDirection: "row", alignItems: "center" },
+  label: { flexShrink: 1 },
+});

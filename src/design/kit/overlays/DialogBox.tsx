@@ -1,0 +1,70 @@
+import type { ReactNode } from "react";
+import { StyleSheet, Text, View } from "react-native";
+import { boxStyle, pick, textStyle } from "../../spec/styles";
+import { useSpec } from "../../spec/useSpec";
+import { useTheme } from "../../theme/useTheme";
+import { Pressable } from "../buttons/Pressable";
+import { touchSlop } from "../buttons/pressRipple";
+
+export type DialogAction = { label: string; onPress: () => void; danger?: boolean };
+
+type Props = {
+  title: string;
+  message?: string;
+  children?: ReactNode;
+  actions: readonly DialogAction[];
+};
+
+/** What a question to the user looks like; the overlay around it is its caller's. */
+export function DialogBox({ title, message, children, actions }: Props) {
+  const theme = useTheme();
+  const { root, parts } = pick(useSpec("alert"), "destructive");
+  const { button } = parts;
+  return (
+    <View
+      role="alertdialog"
+      aria-label={title}
+      style={[styles.box, boxStyle(root, theme, { size: "w" })]}
+    >
+      <Text style={textStyle(parts.title?.text, theme)}>{title}</Text>
+      {message ? (
+        <Text
+          style={[
+            boxStyle({ margin: parts.body?.margin }, theme, { margin: true }),
+            textStyle(parts.body?.text, theme),
+          ]}
+        >
+          {message}
+        </Text>
+      ) : null}
+      {children}
+      <View style={[styles.actions, boxStyle({ gap: button?.gap }, theme)]}>
+        {actions.map(({ label, onPress, danger }) => (
+          <Pressable
+            key={label}
+            role="button"
+            onPress={onPress}
+            hitSlop={touchSlop(theme, { h: button?.h })}
+            style={({ pressed }) => [
+              styles.action,
+              boxStyle(button, theme, { size: "h" }),
+              pressed && { backgroundColor: theme.color.fillSubtle },
+            ]}
+          >
+            <Text
+              style={[textStyle(button?.text, theme), danger && { color: theme.color.dangerText }]}
+            >
+              {label}
+            </Text>
+          </Pressable>
+        ))}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: { maxWidth: "100%" },
+  actions: { flexDirection: "row", flexWrap: "wrap", justifyContent: "flex-end", marginTop: 16 },
+  action: { alignItems: "center", justifyContent: "center" },
+});

@@ -1,0 +1,57 @@
+import type { ReactNode } from "react";
+import { ScrollView, StyleSheet, useWindowDimensions, View } from "react-native";
+import { boxStyle, pick } from "../../spec/styles";
+import { useSpec } from "../../spec/useSpec";
+import { menuSurface } from "../../theme/skinLooks";
+import { useTheme } from "../../theme/useTheme";
+import { Overlay } from "./Overlay";
+
+const EDGE = 12;
+
+export type PopoverMenuProps = {
+  visible: boolean;
+  onClose: () => void;
+  /** The menu's upper edge in the window. */
+  top: number;
+  align?: "left" | "right" | "center";
+  width?: number;
+  /** Read out for the area beside the menu, which closes it. */
+  label: string;
+  children: ReactNode;
+};
+
+/** Hangs under a control of the page's head. What stands in it closes it itself. */
+export function PopoverMenu({ visible, onClose, top, width = 300, ...props }: PopoverMenuProps) {
+  const theme = useTheme();
+  const { root } = pick(useSpec("context-menu"));
+  const window = useWindowDimensions();
+  const surface = menuSurface(theme);
+  const w = Math.min(width, window.width - 2 * EDGE);
+  const free = window.width - w;
+  const left = { left: EDGE, right: free - EDGE, center: free / 2 }[props.align ?? "center"];
+  return (
+    <Overlay visible={visible} onClose={onClose} backdrop={{ closes: true, label: props.label }}>
+      <View
+        role="menu"
+        style={[
+          styles.panel,
+          { top, left, width: w, maxHeight: window.height - top - 2 * EDGE },
+          { backgroundColor: theme.color.raised },
+          boxStyle(root, theme, { padding: false }),
+          surface && { backgroundColor: surface.bg, boxShadow: surface.shadow },
+        ]}
+      >
+        <ScrollView
+          bounces={false}
+          contentContainerStyle={boxStyle({ padding: root.padding }, theme)}
+        >
+          {props.children}
+        </ScrollView>
+      </View>
+    </Overlay>
+  );
+}
+
+const styles = StyleSheet.create({
+  panel: { position: "absolute", overflow: "hidden" },
+});

@@ -1,0 +1,32 @@
+import { StyleSheet, Text, View } from "react-native";
+import { boxStyle, pick, textStyle } from "../../spec/styles";
+import { useSpec } from "../../spec/useSpec";
+import { toastLook } from "../../theme/skinLooks";
+import { useTheme } from "../../theme/useTheme";
+
+/** The box alone; `ToastHost` puts it into its place. */
+export function Toast({ message }: { message: string }) {
+  const theme = useTheme();
+  const { root } = pick(useSpec("toast"));
+  const look = toastLook(theme);
+  return (
+    <View
+      role="alert"
+      style={[
+        styles.toast,
+        theme.skin === "ios" ? styles.centred : { minHeight: root.h ?? 48 },
+        boxStyle(root, theme),
+        look.shadow ? { boxShadow: look.shadow } : null,
+      ]}
+    >
+      <Text numberOfLines={look.lines} style={textStyle(root.text, theme)}>
+        {message}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  toast: { justifyContent: "center", pointerEvents: "none" },
+  centred: { alignSelf: "center", maxWidth: 320 },
+});

@@ -1,0 +1,37 @@
+import type { ReactNode } from "react";
+import { StyleSheet, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { useTheme } from "../../theme/useTheme";
+import { useMetrics } from "./useMetrics";
+
+/** What can be done with the whole page, always in reach at its foot. */
+export function BottomBar({ children }: { children?: ReactNode }) {
+  const { color } = useTheme();
+  const { pageX, gap } = useMetrics();
+  const { bottom } = useSafeAreaInsets();
+  return (
+    <View
+      style={[
+        styles.bar,
+        {
+          gap,
+          paddingHorizontal: pageX,
+          paddingTop: 1.5 * gap,
+          paddingBottom: Math.max(bottom, 1.5 * gap),
+          backgroundColor: color.canvas,
+          borderTopColor: color.separator,
+        },
+      ]}
+    >
+      {children}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: "row",
+    alignItems: "center",
+    borderTopWidth: StyleSheet.hairlineWidth,
+  },
+});

@@ -1,0 +1,38 @@
+import type { ReactNode } from "react";
+import { Text } from "react-native";
+import { useTheme } from "../../theme/useTheme";
+import { useMetrics } from "./useMetrics";
+
+export type CaptionProps = {
+  children?: ReactNode;
+  tone?: "secondary" | "accent" | "warning" | "danger";
+  center?: boolean;
+  /** On the edge of the rows' texts. */
+  inset?: boolean;
+  lines?: number;
+};
+
+/** A note beneath or between other things. */
+export function Caption({ children, tone, center, inset, lines }: CaptionProps) {
+  const { type, color } = useTheme();
+  const { rowX } = useMetrics();
+  const toned = {
+    secondary: color.textSecondary,
+    accent: color.accentText,
+    warning: color.warningText,
+    danger: color.dangerText,
+  };
+  return (
+    <Text
+      numberOfLines={lines}
+      style={[
+        type.footnote,
+        { color: tone ? toned[tone] : color.textTertiary },
+        center && { textAlign: "center" },
+        inset && { paddingHorizontal: rowX },
+      ]}
+    >
+      {children}
+    </Text>
+  );
+}

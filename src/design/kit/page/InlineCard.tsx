@@ -1,0 +1,90 @@
+import type { ReactNode } from "react";
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from "react-native";
+import { boxStyle, pick, textStyle } from "../../spec/styles";
+import { useSpec } from "../../spec/useSpec";
+import { useTheme } from "../../theme/useTheme";
+import { Unfolding } from "./Unfolding";
+
+export type InlineCardProps = {
+  title: ReactNode;
+  command?: string;
+  /** What the command hangs behind, such as a shell's "$". */
+  commandPrefix?: string;
+  /** How much of the command shows until it is tapped. */
+  commandLines?: number;
+  body?: ReactNode;
+  /** The buttons. */
+  children?: ReactNode;
+  footer?: ReactNode;
+  /** With the space around it that cards have between messages. */
+  spaced?: boolean;
+  style?: StyleProp<ViewStyle>;
+};
+
+/** A card among messages that asks for a decision. */
+export function InlineCard({ title, command, commandPrefix, body, ...props }: InlineCardProps) {
+  const theme = useTheme();
+  const { root, parts } = pick(useSpec("inline-card"), "approval");
+  const approval = pick(useSpec("run-approval")).parts;
+  const code = [textStyle(parts.command?.text, theme), { fontFamily: theme.fonts.mono }];
+  return (
+    <View style={[boxStyle(root, theme, { margin: props.spaced }), props.style]}>
+      {typeof title === "string" ? (
+        <Text
+          style={[
+            styles.title,
+            { color: theme.color.textHeading },
+            textStyle(approval.question?.text, theme),
+          ]}
+        >
+          {title}
+        </Text>
+      ) : (
+        title
+      )}
+      {command ? (
+        <Unfolding
+          lines={props.commandLines ?? 1}
+          style={[
+            styles.row,
+            { gap: theme.space(2), backgroundColor: theme.color.canvas },
+            boxStyle(parts.command, theme, { margin: true }),
+          ]}
+        >
+          {(numberOfLines) => (
+            <>
+              {commandPrefix ? (
+                <Text style={[code, { color: theme.color.textQuaternary }]}>{commandPrefix}</Text>
+              ) : null}
+              <Text numberOfLines={numberOfLines} style={[styles.command, code]}>
+                {command}
+              </Text>
+            </>
+          )}
+        </Unfolding>
+      ) : null}
+      {body}
+      {props.children ? (
+        <View style={[styles.row, styles.actions, boxStyle({ gap: parts.actions?.gap }, theme)]}>
+          {props.children}
+        </View>
+      ) : null}
+      {props.footer ? (
+        <View
+          style={[styles.footer, boxStyle(approval.foot, theme, { margin: true, padding: false })]}
+        >
+          {props.footer}
+        </View>
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { fontSize: 15, fontWeight: "600" },
+  row: { flexDirection: "row" },
+  // Buttons that don't share the row end where the thumb is.
+  actions: { justifyContent: "flex-end", flexWrap: "wrap" },
+  command: { flex: 1 },
+  footer: { flexDirection: "row", justifyContent: "center", marginTop: 4 },
+});

@@ -1,0 +1,34 @@
+import type { ReactNode } from "react";
+import { type StyleProp, Text, type TextStyle } from "react-native";
+import { useTheme } from "../../theme/useTheme";
+
+export type MonoProps = {
+  children?: ReactNode;
+  tone?: "secondary" | "tertiary" | "success" | "warning" | "danger";
+  style?: StyleProp<TextStyle>;
+  lines?: number;
+};
+
+/** A value whose figures and letters are all equally wide: ids, paths, amounts. */
+export function Mono({ children, tone = "tertiary", style, lines = 1 }: MonoProps) {
+  const { type, color, fonts } = useTheme();
+  const toned = {
+    secondary: color.textSecondary,
+    tertiary: color.textTertiary,
+    success: color.successText,
+    warning: color.warningText,
+    danger: color.dangerText,
+  };
+  return (
+    <Text
+      numberOfLines={lines}
+      style={[
+        type.rowValue,
+        { fontFamily: fonts.mono, fontVariant: ["tabular-nums"], color: toned[tone] },
+        style,
+      ]}
+    >
+      {children}
+    </Text>
+  );
+}

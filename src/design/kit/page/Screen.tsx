@@ -1,0 +1,43 @@
+import type { ReactNode } from "react";
+import { ScrollView, StyleSheet, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { useTheme } from "../../theme/useTheme";
+import { useHeaderInset } from "./useHeaderInset";
+
+export type ScreenProps = {
+  children?: ReactNode;
+  /** A page that doesn't scroll leaves all its space to its children. */
+  scroll?: boolean;
+  /** Holds groups of rows, which bring their own margins. */
+  grouped?: boolean;
+};
+
+/** The root of a page. */
+export function Screen({ children, scroll = true, grouped = false }: ScreenProps) {
+  const { color, space } = useTheme();
+  const headerInset = useHeaderInset();
+  const { bottom } = useSafeAreaInsets();
+  const backgroundColor = grouped ? color.sidebar : color.canvas;
+  if (!scroll) {
+    return (
+      <View style={[styles.page, { backgroundColor, paddingTop: headerInset }]}>{children}</View>
+    );
+  }
+  const edge = space(4);
+  return (
+    <ScrollView
+      style={[styles.page, { backgroundColor }]}
+      contentInsetAdjustmentBehavior="automatic"
+      keyboardShouldPersistTaps="handled"
+      contentContainerStyle={[
+        !grouped && { padding: edge, gap: edge },
+        // The last row must come out above the system's own buttons.
+        { paddingBottom: Math.max(grouped ? space(10) : edge, bottom + edge) },
+      ]}
+    >
+      {children}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1 } });

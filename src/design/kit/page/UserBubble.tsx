@@ -1,0 +1,20 @@
+import { Text, View } from "react-native";
+import { boxStyle, pick, textStyle } from "../../spec/styles";
+import { useSpec } from "../../spec/useSpec";
+import { useTheme } from "../../theme/useTheme";
+
+/** What a person wrote. */
+export function UserBubble({ children }: { children: string }) {
+  const theme = useTheme();
+  const { root, parts } = pick(useSpec("message"), "user");
+  return (
+    <View
+      style={[
+        { alignSelf: "flex-end", maxWidth: "82%", backgroundColor: theme.color.bubble },
+        boxStyle(root, theme, { margin: true }),
+      ]}
+    >
+      <Text style={textStyle(root.text ?? parts.text?.text, theme)}>{children}</Text>
+    </View>
+  );
+}

@@ -1,0 +1,10 @@
+import { View } from "react-native";
+import { boxStyle, pick } from "../../spec/styles";
+import { useSpec } from "../../spec/useSpec";
+import { useTheme } from "../../theme/useTheme";
+
+/** Whether something is within reach. A word beside it says the same. */
+export function LiveDot({ tone = "ok" }: { tone?: "ok" | "off" | "warn" }) {
+  const { root } = pick(useSpec("status"), `live-${tone}`, "live-ok");
+  return <View style={boxStyle(root, useTheme(), { size: true })} />;
+}

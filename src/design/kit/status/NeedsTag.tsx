@@ -1,0 +1,26 @@
+import { Text, View } from "react-native";
+import { boxStyle, pick, textStyle } from "../../spec/styles";
+import { useSpec } from "../../spec/useSpec";
+import { needsTagColors } from "../../theme/skinLooks";
+import { useTheme } from "../../theme/useTheme";
+
+export type NeedsTagProps = { label: string; tone?: "danger" };
+
+/** A word about a session that someone should look at. */
+export function NeedsTag({ label, tone }: NeedsTagProps) {
+  const theme = useTheme();
+  const { root } = pick(useSpec("status"), "needs");
+  const { fg, bg } = needsTagColors(theme, tone);
+  return (
+    <View
+      style={[
+        boxStyle(root, theme, { size: "h" }),
+        { justifyContent: "center", backgroundColor: bg },
+      ]}
+    >
+      <Text numberOfLines={1} style={[textStyle(root.text, theme), { color: fg }]}>
+        {label}
+      </Text>
+    </View>
+  );
+}

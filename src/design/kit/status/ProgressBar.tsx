@@ -1,0 +1,45 @@
+import { StyleSheet, View } from "react-native";
+import { useTheme } from "../../theme/useTheme";
+import { useMetrics } from "../page/useMetrics";
+
+export type ProgressBarProps = {
+  /** From 0 to 1. */
+  value: number;
+  tone?: "warn" | "danger";
+  /** Otherwise it fills its row. */
+  width?: number;
+};
+
+export function ProgressBar({ value, tone, width }: ProgressBarProps) {
+  const { color } = useTheme();
+  const { meterH } = useMetrics();
+  const share = Number.isFinite(value) ? Math.min(1, Math.max(0, value)) : 0;
+  const filled = { warn: color.warningDot, danger: color.dangerDot };
+  const line = { minHeight: meterH, maxHeight: meterH, borderRadius: meterH / 2 };
+  return (
+    <View
+      role="progressbar"
+      aria-valuemin={0}
+      aria-valuemax={100}
+      aria-valuenow={Math.round(share * 100)}
+      style={[
+        styles.track,
+        line,
+        width === undefined ? styles.filling : { width },
+        { backgroundColor: color.fillStrong },
+      ]}
+    >
+      <View
+        style={[
+          line,
+          { width: `${share * 100}%`, backgroundColor: tone ? filled[tone] : color.accent },
+        ]}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  track: { overflow: "hidden" },
+  filling: { flex: 1 },
+});

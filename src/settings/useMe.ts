@@ -1,9 +1,0 @@
-import { type Load, useLoad } from "@/common/useLoad";
-import { useServices } from "@/services/useServices";
-import type { Me } from "@/shell/feedReplies";
-
-/** The account as the service tells of it when the page opens. */
-export function useMe(): Load<Me> {
-  const { api } = useServices();
-  return useLoad(() => api.call<Me>("account.GetMe"), [api]);
-}
