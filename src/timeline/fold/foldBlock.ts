@@ -1,5 +1,5 @@
 import type { SessionEvent } from "@/core/contract/session";
-import { planGateView } from "../notices/planGate";
+import { planGateView } from "../notices/planGateIndex";
 import { timerTriggerMsg } from "../notices/timerEvent";
 import type { ToolPayload } from "../payloads";
 import { cleanCommandText } from "../text/commandMarkup";

@@ -1,7 +1,7 @@
 import type { SessionEvent } from "@/core/contract/session";
 import { TURN_END } from "@/core/stores/turnEnd";
 import { CREDENTIALS_UNAVAILABLE_CODE, ENV_UNRESPONSIVE_CODE } from "../notices/envWait";
-import { indexPlanGate } from "../notices/planGate";
+import { indexPlanGate } from "../notices/planGateIndex";
 import type { StepPayload, ToolPayload } from "../payloads";
 import { hiddenAutoResume } from "../text/messageIds";
 import type { ApprovalRequest, PlanPayload, StatusPayload } from "./eventPayloads";

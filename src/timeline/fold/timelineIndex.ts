@@ -1,5 +1,5 @@
-import type { PlanGateIndex } from "../notices/planGate";
-import { createPlanGateIndex } from "../notices/planGate";
+import type { PlanGateIndex } from "../notices/planGateIndex";
+import { createPlanGateIndex } from "../notices/planGateIndex";
 import type { StepPayload } from "../payloads";
 import type { PlanPayload, ScheduleRecord } from "./eventPayloads";
 import type { ToolCalls } from "./toolCalls";

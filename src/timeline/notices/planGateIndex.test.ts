@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { SessionEvent } from "@/core/contract/session";
-import { createPlanGateIndex, indexPlanGate, planGateView } from "./planGate";
+import { createPlanGateIndex, indexPlanGate, planGateView } from "./planGateIndex";
 
 const event = (seq: number, type: string, payload: Record<string, unknown>): SessionEvent => ({
   session_id: "s",
