@@ -1,7 +1,6 @@
 import { NavigationBar } from "expo-navigation-bar";
 import { StatusBar } from "react-native";
-import { statusBarStyle } from "@/design/theme/skinLooks";
-import { useTheme } from "@/design/theme/useTheme";
+import { statusBarStyle, useTheme } from "@/design";
 
 /** Keeps the system's own signs readable over the app: those at the top, and Android's buttons below. */
 export function ThemedStatusBar() {

@@ -1,5 +1,5 @@
 import { useLayoutEffect } from "react";
-import { useTheme } from "@/design/theme/useTheme";
+import { useTheme } from "@/design";
 
 /** What the browser itself draws follows the app: the page behind it, scrollbars, filled-in fields. */
 export function ThemedStatusBar() {

@@ -1,6 +1,6 @@
 /**
- * The kit's public face, for views. Code that must run without the UI toolkit imports the one file
- * that it needs.
+ * The kit's public face: every view outside this folder imports from here. Code that must run
+ * without React Native imports the one file that it needs.
  */
 
 export { Back, BackArrow, Check, Chevron, Close, Plus, UpDown } from "./icons/glyphs";
@@ -82,7 +82,7 @@ export { InlineCard, type InlineCardProps } from "./kit/page/InlineCard";
 export { Inset, type InsetProps } from "./kit/page/Inset";
 export { Mono, type MonoProps } from "./kit/page/Mono";
 export { Placeholder, type PlaceholderProps } from "./kit/page/Placeholder";
-export { Screen, type ScreenProps } from "./kit/page/Screen";
+export { Screen, type ScreenBodyProps } from "./kit/page/Screen";
 export { SheetHeader, type SheetHeaderProps } from "./kit/page/SheetHeader";
 export { Unfolding } from "./kit/page/Unfolding";
 export { UserBubble } from "./kit/page/UserBubble";
@@ -104,6 +104,7 @@ export { useTouchPick } from "./kit/status/useTouchPick";
 export { LayerKeyContext } from "./layers/LayerKeyContext";
 export { LayerOverlays } from "./layers/LayerOverlays";
 export { type LayerKey, type LayerOverlay, layerRegistry } from "./layers/layerRegistry";
+export { useBack } from "./layers/useBack";
 export type { ShellSpec } from "./spec/shellTables";
 export type { ComponentSpec, SpecBox, SpecText, Variant } from "./spec/specBox";
 export { boxStyle, pick, side, textStyle } from "./spec/styles";
@@ -114,5 +115,5 @@ export type { Family, Mode, Skin } from "./theme/families";
 export { FAMILIES } from "./theme/families";
 export { statusBarStyle } from "./theme/skinLooks";
 export { ThemeProvider, type ThemeSettings, useThemeSettings } from "./theme/ThemeProvider";
-export { buildTheme, type Theme } from "./theme/theme";
+export { buildTheme, type Theme, themeFor } from "./theme/theme";
 export { useTheme } from "./theme/useTheme";

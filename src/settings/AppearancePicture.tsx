@@ -1,8 +1,5 @@
 import { Circle, ClipPath, G, Polygon, Rect, Svg } from "react-native-svg";
-import type { Family, Mode } from "@/design/theme/families";
-import type { ThemeSettings } from "@/design/theme/ThemeProvider";
-import { themeFor } from "@/design/theme/theme";
-import { useTheme } from "@/design/theme/useTheme";
+import { type Family, type Mode, type ThemeSettings, themeFor, useTheme } from "@/design";
 
 type Props = { mode: ThemeSettings["mode"]; family: Family; w?: number; h?: number };
 

@@ -1,10 +1,14 @@
 import { StyleSheet, Text, View } from "react-native";
-import { Pressable } from "@/design/kit/buttons/Pressable";
-import { boxStyle, pick, textStyle } from "@/design/spec/styles";
-import { useSpec } from "@/design/spec/useSpec";
-import type { Family } from "@/design/theme/families";
-import type { ThemeSettings } from "@/design/theme/ThemeProvider";
-import { useTheme } from "@/design/theme/useTheme";
+import {
+  boxStyle,
+  type Family,
+  Pressable,
+  pick,
+  type ThemeSettings,
+  textStyle,
+  useSpec,
+  useTheme,
+} from "@/design";
 import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 import { AppearancePicture } from "./AppearancePicture";

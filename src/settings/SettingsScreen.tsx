@@ -5,15 +5,17 @@ import { useNavigation } from "@/common/navigation/useNavigation";
 import { APP_VERSION } from "@/config/appVersion";
 import { BRAND } from "@/config/brand";
 import type { Me } from "@/data/feed/feedReplies";
-import { Close } from "@/design/icons/glyphs";
-import { Button } from "@/design/kit/buttons/Button";
-import { IconButton } from "@/design/kit/buttons/IconButton";
-import { Group } from "@/design/kit/lists/Group";
-import { OptionRow } from "@/design/kit/lists/OptionRow";
-import { Row } from "@/design/kit/lists/Row";
-import { RowIcon } from "@/design/kit/lists/RowIcon";
-import { Screen } from "@/design/kit/page/Screen";
-import { useTheme } from "@/design/theme/useTheme";
+import {
+  Button,
+  Close,
+  Group,
+  IconButton,
+  OptionRow,
+  Row,
+  RowIcon,
+  Screen,
+  useTheme,
+} from "@/design";
 import type { Locale } from "@/i18n/locale";
 import { useT } from "@/i18n/useT";
 import { LOCALES } from "@/services/remembered/appearance";

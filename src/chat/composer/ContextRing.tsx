@@ -1,8 +1,7 @@
 import { useEffect, useRef, useState } from "react";
 import { StyleSheet, useWindowDimensions, type View } from "react-native";
 import { Circle, Svg } from "react-native-svg";
-import { Pressable, roundRipple, touchSlop, useTheme } from "@/design";
-import { useBack } from "@/design/layers/useBack";
+import { Pressable, roundRipple, touchSlop, useBack, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { ContextTip, tipOffset } from "./ContextTip";
 import { useChipSize } from "./useChipSize";

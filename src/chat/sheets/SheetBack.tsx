@@ -1,5 +1,4 @@
-import { Back, BackArrow, IconButton, useTheme } from "@/design";
-import { useBack } from "@/design/layers/useBack";
+import { Back, BackArrow, IconButton, useBack, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 
 /** Leads from an inner page of a sheet to its first. While it stands, the phone's back button does the same. */

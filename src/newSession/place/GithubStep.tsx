@@ -3,8 +3,7 @@ import { projectForRepo } from "@/data/projects/projectList";
 import type { Project } from "@/data/projects/projectRecord";
 import { useGithubRepos } from "@/data/projects/useGithubRepos";
 import type { FromRepo } from "@/data/projects/useProjectCreate";
-import { PickerBack, PickerRow, Spinner } from "@/design";
-import { useBack } from "@/design/layers/useBack";
+import { PickerBack, PickerRow, Spinner, useBack } from "@/design";
 import { useT } from "@/i18n/useT";
 
 export type GithubStepProps = {

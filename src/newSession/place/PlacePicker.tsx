@@ -1,7 +1,7 @@
 import { canOpen } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import type { useProjectCreate } from "@/data/projects/useProjectCreate";
-import { useBack } from "@/design/layers/useBack";
+import { useBack } from "@/design";
 import { whereDevices } from "./devices";
 import type { PickerName } from "./PlaceChips";
 import { ProjectPicker } from "./ProjectPicker";

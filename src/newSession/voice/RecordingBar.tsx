@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { VoiceAction } from "@/common/voice/VoiceAction";
-import { useBack } from "@/design/layers/useBack";
+import { useBack } from "@/design";
 import { MemoWaveform } from "./MemoWaveform";
 import type { SheetVoice } from "./useSpokenMessage";
 

@@ -2,8 +2,15 @@ import { type ReactNode, useEffect, useState } from "react";
 import { Animated, Easing, StyleSheet, useWindowDimensions, View } from "react-native";
 import { nativeDriver } from "@/common/gestures/nativeDriver";
 import { useDrag } from "@/common/gestures/useDrag";
-import { alpha, browserStyle, Pressable, useDrawerBg, useShellSpec, useTheme } from "@/design";
-import { useBack } from "@/design/layers/useBack";
+import {
+  alpha,
+  browserStyle,
+  Pressable,
+  useBack,
+  useDrawerBg,
+  useShellSpec,
+  useTheme,
+} from "@/design";
 import { useT } from "@/i18n/useT";
 import { isPush, staysOpen } from "./drawerDrag";
 

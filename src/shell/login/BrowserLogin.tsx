@@ -1,5 +1,5 @@
 import { View } from "react-native";
-import { useShellSpec } from "@/design/spec/useShellSpec";
+import { useShellSpec } from "@/design";
 import { useT } from "@/i18n/useT";
 import { browserLoginView, LOGIN_SECTIONS } from "@/services/signin/loginView";
 import { useBrowserSignIn } from "@/services/signin/useBrowserSignIn";

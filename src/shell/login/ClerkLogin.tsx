@@ -1,8 +1,6 @@
 import { StyleSheet, Text, View } from "react-native";
 import type { RouteParams } from "@/common/navigation/routeNames";
-import { Icon } from "@/design/icons/Icon";
-import { useShellSpec } from "@/design/spec/useShellSpec";
-import { useTheme } from "@/design/theme/useTheme";
+import { Icon, useShellSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useClerkSignIn } from "@/services/signin/clerk/useClerkSignIn";
 import { credentialSwitch, LOGIN_SECTIONS, NEW_TO_BRAND } from "@/services/signin/loginView";

@@ -1,10 +1,7 @@
 import { useEffect, useRef, useState } from "react";
 import { StyleSheet, Text, TextInput, View } from "react-native";
 import { useReduceMotion } from "@/common/gestures/useReduceMotion";
-import { boxStyle, pick } from "@/design/spec/styles";
-import { useShellSpec } from "@/design/spec/useShellSpec";
-import { useSpec } from "@/design/spec/useSpec";
-import { useTheme } from "@/design/theme/useTheme";
+import { boxStyle, pick, useShellSpec, useSpec, useTheme } from "@/design";
 import { CODE_LEN, codeDigits } from "@/services/signin/clerk/emailCode";
 import { Caret } from "./Caret";
 import { ComeIn } from "./ComeIn";

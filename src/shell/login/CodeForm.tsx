@@ -1,6 +1,5 @@
 import { StyleSheet, Text, View } from "react-native";
-import { useShellSpec } from "@/design/spec/useShellSpec";
-import { useTheme } from "@/design/theme/useTheme";
+import { useShellSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import type { ClerkSignInHandle } from "@/services/signin/clerk/useClerkSignIn";
 import { CodeCells } from "./CodeCells";

@@ -1,5 +1,5 @@
 import { StyleSheet, View, type ViewStyle } from "react-native";
-import { browserStyle } from "@/design/kit/browserStyle";
+import { browserStyle } from "@/design";
 import { type ComeInView, type EntranceName, entrances } from "./entrances";
 
 /** The browser moves it by itself. */

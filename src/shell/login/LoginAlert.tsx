@@ -1,9 +1,7 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { BalancedText } from "@/common/views/BalancedText";
-import { Icon } from "@/design/icons/Icon";
-import { useShellSpec } from "@/design/spec/useShellSpec";
-import { useTheme } from "@/design/theme/useTheme";
+import { Icon, useShellSpec, useTheme } from "@/design";
 
 /** What went wrong, and with `actions` the only ways on. */
 export function LoginAlert({ message, actions }: { message: string; actions?: ReactNode }) {

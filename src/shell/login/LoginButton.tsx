@@ -1,12 +1,15 @@
 import type { ReactNode } from "react";
 import { StyleSheet, Text } from "react-native";
-import { Pressable } from "@/design/kit/buttons/Pressable";
-import { pressRipple } from "@/design/kit/buttons/pressRipple";
-import { Spinner } from "@/design/kit/status/Spinner";
-import { boxStyle, pick } from "@/design/spec/styles";
-import { useShellSpec } from "@/design/spec/useShellSpec";
-import { useSpec } from "@/design/spec/useSpec";
-import { useTheme } from "@/design/theme/useTheme";
+import {
+  boxStyle,
+  Pressable,
+  pick,
+  pressRipple,
+  Spinner,
+  useShellSpec,
+  useSpec,
+  useTheme,
+} from "@/design";
 
 type Props = {
   kind: "primary" | "provider";

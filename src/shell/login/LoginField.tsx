@@ -7,10 +7,7 @@ import {
   type TextInputProps,
   View,
 } from "react-native";
-import { Input } from "@/design/kit/fields/Input";
-import { boxStyle, pick, side, textStyle } from "@/design/spec/styles";
-import { useSpec } from "@/design/spec/useSpec";
-import { useTheme } from "@/design/theme/useTheme";
+import { boxStyle, Input, pick, side, textStyle, useSpec, useTheme } from "@/design";
 import { innerRing } from "./innerRing";
 import { accentOf, pageColorOf } from "./loginColors";
 

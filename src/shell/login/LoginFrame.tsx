@@ -1,10 +1,7 @@
 import { type ReactNode, useEffect, useRef } from "react";
 import { type LayoutChangeEvent, ScrollView, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { Icon } from "@/design/icons/Icon";
-import { KeyboardAvoidingPage } from "@/design/keyboard/KeyboardAvoidingPage";
-import { useShellSpec } from "@/design/spec/useShellSpec";
-import { useTheme } from "@/design/theme/useTheme";
+import { Icon, KeyboardAvoidingPage, useShellSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { pageColorOf } from "./loginColors";
 import { Rise } from "./Rise";

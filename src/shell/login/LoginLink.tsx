@@ -1,6 +1,5 @@
 import { StyleSheet, Text } from "react-native";
-import { Pressable } from "@/design/kit/buttons/Pressable";
-import { useTheme } from "@/design/theme/useTheme";
+import { Pressable, useTheme } from "@/design";
 import { accentOf } from "./loginColors";
 
 type Props = {

@@ -1,7 +1,6 @@
 import { StyleSheet, Text } from "react-native";
 import { BalancedText } from "@/common/views/BalancedText";
-import { useShellSpec } from "@/design/spec/useShellSpec";
-import { useTheme } from "@/design/theme/useTheme";
+import { useShellSpec, useTheme } from "@/design";
 import { type LegalPage, termsParts } from "@/services/signin/loginView";
 import { accentOf } from "./loginColors";
 

@@ -1,6 +1,5 @@
 import { StyleSheet, Text, View } from "react-native";
-import { useShellSpec } from "@/design/spec/useShellSpec";
-import { useTheme } from "@/design/theme/useTheme";
+import { useShellSpec, useTheme } from "@/design";
 
 /** Between two ways to do the same. */
 export function OrLine({ label }: { label: string }) {

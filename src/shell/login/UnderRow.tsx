@@ -1,8 +1,7 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { BalancedText } from "@/common/views/BalancedText";
-import { useShellSpec } from "@/design/spec/useShellSpec";
-import { useTheme } from "@/design/theme/useTheme";
+import { useShellSpec, useTheme } from "@/design";
 
 type Props = {
   error: string | null;

@@ -8,8 +8,7 @@ import {
 } from "react";
 import { StyleSheet, useWindowDimensions, View } from "react-native";
 import type { RouteOptions } from "@/common/navigation/routeNames";
-import { boxStyle, browserStyle, Pressable, pick, useSpec, useTheme } from "@/design";
-import { useBack } from "@/design/layers/useBack";
+import { boxStyle, browserStyle, Pressable, pick, useBack, useSpec, useTheme } from "@/design";
 import { followSheetDrag } from "./followSheetDrag";
 import { slideIn, slideOut } from "./sheetMotion";
 import { FREE_ABOVE, sheetRests } from "./sheetRests";

@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useTheme } from "../../theme/useTheme";
 import { useHeaderInset } from "./useHeaderInset";
 
-export type ScreenProps = {
+export type ScreenBodyProps = {
   children?: ReactNode;
   /** A page that doesn't scroll leaves all its space to its children. */
   scroll?: boolean;
@@ -13,7 +13,7 @@ export type ScreenProps = {
 };
 
 /** The root of a page. */
-export function Screen({ children, scroll = true, grouped = false }: ScreenProps) {
+export function Screen({ children, scroll = true, grouped = false }: ScreenBodyProps) {
   const { color, space } = useTheme();
   const headerInset = useHeaderInset();
   const { bottom } = useSafeAreaInsets();
