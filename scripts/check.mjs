@@ -10,6 +10,7 @@ export async function check(steps) {
     steps.step("Types for the phone", ["npx", "tsc", "-p", "tsconfig.json"]),
     steps.step("Types for the browser", ["npx", "tsc", "-p", "tsconfig.web.json"]),
     steps.step("Chinese texts", ["npx", "tsx", "scripts/checkTexts.ts"]),
+    steps.step("React Compiler", ["node", "scripts/checkCompiled.mjs"]),
   ]);
   await steps.step("Unit tests", ["npx", "vitest", "run"], { count: countVitest });
 }

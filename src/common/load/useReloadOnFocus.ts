@@ -1,19 +1,26 @@
-import { useFocusEffect } from "@react-navigation/native";
-import { useCallback, useEffect, useEffectEvent, useRef } from "react";
+import { useEffect, useEffectEvent } from "react";
+import { useNavigation } from "../navigation/useNavigation";
 
 /**
- * Calls back each time the reader comes to the screen, except when it was made at that moment: it loads
- * by itself then. One that a link put beneath another screen was made earlier.
+ * Calls back each time the screen gains the focus, but not when it mounts with it: it loads by itself
+ * then. A screen that a link put beneath another mounts without the focus, so its first one counts.
  */
 export function useReloadOnFocus(reload: () => void): void {
-  const madeBefore = useRef(false);
-  const returned = useEffectEvent(reload);
-  useFocusEffect(
-    useCallback(() => {
-      if (madeBefore.current) returned();
-    }, []),
-  );
+  const navigation = useNavigation();
+  const onReturn = useEffectEvent(reload);
   useEffect(() => {
-    madeBefore.current = true;
-  }, []);
+    // React Navigation may send "focus" right after the mount too.
+    let focused = navigation.isFocused();
+    const stopFocus = navigation.addListener("focus", () => {
+      if (!focused) onReturn();
+      focused = true;
+    });
+    const stopBlur = navigation.addListener("blur", () => {
+      focused = false;
+    });
+    return () => {
+      stopFocus();
+      stopBlur();
+    };
+  }, [navigation]);
 }

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from "react";
+import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { Animated, Easing, StyleSheet, useWindowDimensions, View } from "react-native";
 import { nativeDriver } from "@/common/gestures/nativeDriver";
 import { useDrag } from "@/common/gestures/useDrag";
@@ -14,37 +14,18 @@ import { drawerNav } from "./drawerNav";
 
 /** The app's menu over any screen. It slides in, and out again before it goes on to another screen. */
 export function DrawerScreen({ route }: ScreenProps<"Drawer">) {
-  const { color, motion } = useTheme();
+  const { color } = useTheme();
   const { t } = useT();
   const shell = useShellSpec();
   const navigation = useNavigation();
   const { refreshUnread } = useShellFeed();
   const width = useWindowDimensions().width - shell.drawerPeek;
-  const [offset] = useState(() => new Animated.Value(-width));
+  const { offset, comeIn, close, isClosing } = useDrawerSlide(width);
   const [current] = useState(() => entryBelow(navigation.getState().routes, route.key));
-  const closing = useRef(false);
-
-  const slide = (toValue: number, duration: number, then?: () => void) =>
-    Animated.timing(offset, {
-      toValue,
-      duration,
-      easing: Easing.bezier(...motion.easeControl),
-      useNativeDriver: nativeDriver,
-    }).start(then);
-  const comeIn = () => slide(0, motion.durationControl);
-  const close = (next?: () => void) => {
-    if (closing.current) return;
-    closing.current = true;
-    slide(-width, shell.drawerOutMs, () => {
-      navigation.goBack();
-      next?.();
-    });
-  };
 
   useEffect(() => {
-    comeIn();
     void refreshUnread();
-  }, []);
+  }, [refreshUnread]);
   useBack(() => {
     // The settings may lie over the drawer.
     if (!navigation.isFocused()) return false;
@@ -52,7 +33,7 @@ export function DrawerScreen({ route }: ScreenProps<"Drawer">) {
     return true;
   });
   const drag = useDrag({
-    claims: (now) => !closing.current && isSwipeAway(now),
+    claims: (now) => !isClosing() && isSwipeAway(now),
     onMove: ({ dx }) => offset.setValue(Math.min(0, dx)),
     onRelease: (last) => (isSwipedAway(last) ? close() : comeIn()),
     onLost: comeIn,
@@ -88,6 +69,36 @@ export function DrawerScreen({ route }: ScreenProps<"Drawer">) {
       </Animated.View>
     </View>
   );
+}
+
+/** Slides the panel in on mount. `close` slides it out and leaves the route, once. */
+function useDrawerSlide(width: number) {
+  const { motion } = useTheme();
+  const { drawerOutMs } = useShellSpec();
+  const navigation = useNavigation();
+  const [offset] = useState(() => new Animated.Value(-width));
+  const closing = useRef(false);
+
+  const slide = (toValue: number, duration: number, then?: () => void) =>
+    Animated.timing(offset, {
+      toValue,
+      duration,
+      easing: Easing.bezier(...motion.easeControl),
+      useNativeDriver: nativeDriver,
+    }).start(then);
+  const comeIn = () => slide(0, motion.durationControl);
+  const close = (next?: () => void) => {
+    if (closing.current) return;
+    closing.current = true;
+    slide(-width, drawerOutMs, () => {
+      navigation.goBack();
+      next?.();
+    });
+  };
+
+  const onMount = useEffectEvent(comeIn);
+  useEffect(() => onMount(), []);
+  return { offset, comeIn, close, isClosing: () => closing.current };
 }
 
 const styles = StyleSheet.create({

@@ -49,7 +49,15 @@ type Props = {
 };
 
 /** An outlined field whose label gives way to what is typed. */
-export function LoginField({ kind = "email", label, value, invalid, disabled, ...props }: Props) {
+export function LoginField({
+  kind = "email",
+  label,
+  value,
+  invalid,
+  disabled,
+  inputRef,
+  ...props
+}: Props) {
   const theme = useTheme();
   const [focused, setFocused] = useState(false);
   const { root, parts } = pick(useSpec("login-field"), "field");
@@ -67,7 +75,7 @@ export function LoginField({ kind = "email", label, value, invalid, disabled, ..
       <Input
         {...KINDS[kind]}
         {...(props.returnKey && { returnKeyType: props.returnKey })}
-        ref={props.inputRef}
+        ref={inputRef}
         look={parts.input?.text}
         aria-label={label}
         value={value}

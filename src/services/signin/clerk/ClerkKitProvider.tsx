@@ -1,8 +1,8 @@
 import { ClerkProvider, useSSO, useUser } from "@clerk/expo";
 import { tokenCache } from "@clerk/expo/token-cache";
-import { type ReactNode, useLayoutEffect, useRef, useState } from "react";
+import { type ReactNode, useLayoutEffect, useState } from "react";
 import { ClerkContext } from "./ClerkContext";
-import { createPhoneClerkKit } from "./phoneClerkKit";
+import { createPhoneClerkKit, type StartSso } from "./phoneClerkKit";
 
 type User = {
   externalAccounts?: readonly {
@@ -18,15 +18,22 @@ function hasAppleAccount(user: User | null | undefined): boolean {
   );
 }
 
+/** `useSSO` returns a new function whenever Clerk's state changes, and only the last one works. */
+function kitWithLatestSso(first: StartSso) {
+  let latest = first;
+  return {
+    kit: createPhoneClerkKit((params) => latest(params)),
+    setStartSso(next: StartSso) {
+      latest = next;
+    },
+  };
+}
+
 function KitSource({ children }: { children: ReactNode }) {
   const { startSSOFlow } = useSSO();
   const { isLoaded, user } = useUser();
-  // The hook gives a new function with every change of the kit, and only the last one works.
-  const latest = useRef(startSSOFlow);
-  useLayoutEffect(() => {
-    latest.current = startSSOFlow;
-  });
-  const [kit] = useState(() => createPhoneClerkKit((params) => latest.current(params)));
+  const [{ kit, setStartSso }] = useState(() => kitWithLatestSso(startSSOFlow));
+  useLayoutEffect(() => setStartSso(startSSOFlow), [setStartSso, startSSOFlow]);
   return (
     <ClerkContext value={{ kit, loaded: isLoaded, apple: hasAppleAccount(user) }}>
       {children}

@@ -3,7 +3,7 @@ import { makeRedirectUri } from "expo-auth-session";
 import { BRAND } from "@/config/brand";
 import type { ClerkKit } from "./clerkKit";
 
-type StartSso = ReturnType<typeof useSSO>["startSSOFlow"];
+export type StartSso = ReturnType<typeof useSSO>["startSSOFlow"];
 
 const STRATEGIES = {
   google: "oauth_google",

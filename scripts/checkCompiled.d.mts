@@ -1,0 +1,1 @@
+export function skippedIn(file: string, code: string): { line: number; reason: string }[];
