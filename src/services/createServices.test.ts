@@ -1,62 +1,11 @@
-import { LOCAL_BASE_URL, startLocalService } from "@testing/localService";
-import { createMemoryStorage } from "@testing/memoryStorage";
-import { createMemorySecureStore, createSignInBrowser, nodeCrypto } from "@testing/signIn";
+import { createDevice, startApp as startTestApp } from "@testing/testApp";
 import { expect, test } from "vitest";
-import { gatewayClient } from "@/config/login";
 import { errorText } from "@/core/api/errors";
 import { appendEvents } from "@/core/stores/eventsStore";
-import { createServices } from "./createServices";
-import { silentConnectorOAuth } from "./platform/device/connectorOAuth";
-import { notifyPort } from "./platform/device/notifyPort";
-import { PHONE_FACTS } from "./platform/device/phoneFacts";
-import { silentPush } from "./platform/device/push";
-import { createMobileAuth } from "./signin/mobileAuth";
 
-/** What outlasts a run of the app, and the service that it meets. */
-const createDevice = () => ({
-  local: startLocalService(),
-  storage: createMemoryStorage(),
-  secure: createMemorySecureStore(),
-});
-
-async function startApp({ local, storage, secure } = createDevice()) {
-  const auth = createMobileAuth({
-    env: { name: "test", gatewayBase: LOCAL_BASE_URL },
-    client: gatewayClient("android"),
-    deviceId: () => "device-1",
-    deviceName: "Phone",
-    secure,
-    runtime: local.runtime,
-    crypto: nodeCrypto,
-    now: local.clock.wall,
-  });
-  await auth.restore();
-  const services = createServices({
-    platform: {
-      ...PHONE_FACTS,
-      appInfo: () => ({ version: "1.0.0", platform: "test", languages: [] }),
-      deviceId: () => "device-1",
-      share: async () => {},
-      confirm: async () => true,
-      notify: notifyPort(silentPush.controller),
-      auth,
-      storage,
-      clipboard: { writeText: async () => {}, readText: async () => "" },
-      openExternal: () => {},
-      push: silentPush,
-      connectorOAuth: silentConnectorOAuth,
-    },
-    runtime: local.runtime,
-    apiBase: LOCAL_BASE_URL,
-    clientVersion: "mobile/1.0.0",
-  });
-  const signIn = async (userId: string) => {
-    const browser = createSignInBrowser(local, userId);
-    const options = { authorizeBase: LOCAL_BASE_URL, browser, lang: "en" } as const;
-    expect(await auth.signInWithBrowser(options)).toEqual({ ok: true, userId });
-    await local.clock.settle();
-  };
-  return { ...local, ...services, auth, storage, signIn };
+async function startApp(device = createDevice()) {
+  const app = await startTestApp(device);
+  return { ...app, ...app.services, auth: app.services.platform.auth, storage: device.storage };
 }
 
 const lateEvent = {
