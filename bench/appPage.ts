@@ -1,20 +1,20 @@
 import { spawn } from "node:child_process";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
+import { mara } from "@local-service/accounts/people";
 import { say } from "@local-service/agent/steps";
 import type { Chapter } from "@local-service/agent/story";
 import { createLocalService } from "@local-service/createLocalService";
 import type { LocalService } from "@local-service/localService";
-import { mara } from "@local-service/scenarios/people";
+import type { ServiceSession } from "@local-service/sessions/serviceSession";
 import {
   brokenLamp,
   gardenPlan,
   meetingNotes,
   namesForCat,
-} from "@local-service/scenarios/stories/shortTasks";
-import { tideClock } from "@local-service/scenarios/stories/tideClock";
-import { tellStory } from "@local-service/scenarios/tellStory";
-import type { ServiceSession } from "@local-service/sessions/serviceSession";
+} from "@local-service/sessions/stories/shortTasks";
+import { tideClock } from "@local-service/sessions/stories/tideClock";
+import { tellStory } from "@local-service/sessions/tellStory";
 import type { Page } from "@playwright/test";
 import { signIn } from "../e2e/signIn";
 import { withBuiltApp } from "../e2e/withBuiltApp";

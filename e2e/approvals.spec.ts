@@ -261,7 +261,7 @@ test("a queue is worked through while the connection comes and goes", async ({
 
 test("a used-up quota and a paused queue are told", async ({ page, service, served, request }) => {
   const trouble = (data: object) => request.post(`${served.door.url}/local/trouble`, { data });
-  await trouble({ holdings: { quota: { state: "limited" } } });
+  await trouble({ quota: { state: "limited" } });
   service.agent.send(sessionOf(service, "ses_newsletter"), { clientMsgId: "m1", text: "Later" });
   await trouble({ pauseQueues: true });
   await openChatAt(page, "ses_newsletter");
@@ -278,7 +278,7 @@ test("a message that is held for a plan can move to the user’s own device", as
   page,
   service,
 }) => {
-  service.holdings.give("usr_mara", { plus: "none" });
+  service.plan.of("usr_mara").state = "none";
   const held = { clientMsgId: "m1", text: "Count the benches again." };
   holdMessage(service, sessionOf(service, "ses_cat"), held);
   await openChatAt(page, "ses_cat");

@@ -1,6 +1,6 @@
-import { mara } from "@local-service/scenarios/people";
-import { meetingNotes } from "@local-service/scenarios/stories/shortTasks";
-import { tellStory } from "@local-service/scenarios/tellStory";
+import { mara } from "@local-service/accounts/people";
+import { meetingNotes } from "@local-service/sessions/stories/shortTasks";
+import { tellStory } from "@local-service/sessions/tellStory";
 import type { Page } from "@playwright/test";
 import { expect, test } from "./journey";
 import { signIn } from "./signIn";

@@ -1,7 +1,7 @@
 import { createLocalService } from "@local-service/createLocalService";
 import { type Listening, listen } from "@local-service/listen";
 import type { LocalService } from "@local-service/localService";
-import type { ScenarioName } from "@local-service/scenarios/scenarios";
+import type { ScenarioName } from "@local-service/scenarios";
 import { test as base, expect } from "@playwright/test";
 import { type LoginMethod, type RecogniserName, serveApp } from "./serveApp";
 

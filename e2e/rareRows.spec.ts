@@ -80,7 +80,7 @@ test("held messages wait for the plan, offer the user’s own device, and start 
   await expect(page.getByRole("textbox").last()).toHaveValue("Leave out the blurred ones.");
   await expect(page.getByText("Ines’s laptop")).toBeVisible();
 
-  service.holdings.give("usr_ines", { plus: "pending" });
+  service.plan.of("usr_ines").state = "pending";
   service.trouble.call({ operation: "billing.GetSubscription", hold: true, times: 9 });
   await page.goto("/chat/ses_held");
   // While the plan isn't known, nothing is said against it.
@@ -89,7 +89,7 @@ test("held messages wait for the plan, offer the user’s own device, and start 
   service.trouble.clear();
   await expect(page.getByText("Setting up your cloud computer")).toBeVisible();
 
-  service.holdings.give("usr_ines", { plus: "none" });
+  service.plan.of("usr_ines").state = "none";
   await page.reload();
   await expect(button(page, "Run on my device")).toBeVisible();
   const cleared = { status: "plan_gate", plan_gate: { state: "cleared" } };

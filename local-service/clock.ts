@@ -16,4 +16,8 @@ export const systemClock: ServiceClock = {
   },
 };
 
+export const MINUTE = 60_000;
+export const HOUR = 60 * MINUTE;
+export const DAY = 24 * HOUR;
+
 export const isoTime = (ms: number) => new Date(ms).toISOString();

@@ -2,8 +2,8 @@ import { createServer } from "node:http";
 import type { AddressInfo } from "node:net";
 import { WebSocketServer } from "ws";
 import { createApp } from "./http/app";
-import type { SiteName } from "./http/sites";
 import type { LocalService } from "./localService";
+import type { SiteName } from "./sites/sites";
 
 export type Listening = { url: string; port: number; close(): Promise<void> };
 

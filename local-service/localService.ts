@@ -1,35 +1,24 @@
-import type { Accounts } from "./accounts/accounts";
-import type { Gateway } from "./accounts/gateway";
-import type { HoldingsByUser } from "./accounts/holdings";
-import type { ServiceTokens } from "./accounts/tokens";
-import type { Agent } from "./agent/agent";
-import type { Attachments } from "./attachments/attachments";
 import type { ServiceClock } from "./clock";
 import type { Idempotency } from "./http/idempotency";
-import type { SiteName, SiteSettings } from "./http/sites";
-import type { Notifications } from "./notifications";
-import type { Projects } from "./projects";
 import type { Random } from "./random";
-import type { Hub } from "./realtime/hub";
-import type { Sessions } from "./sessions/sessions";
+import type { Subject } from "./subject";
+import type { subjects } from "./subjects";
 import type { Trouble } from "./trouble";
 
-/** The cloud service in small. It needs no port: see `http/app.ts` and `Hub.open` for its two doors. */
-export type LocalService = {
+/** What is there before the first subject is created. */
+export type Foundation = {
   clock: ServiceClock;
   random: Random;
+  /** How long work takes: 1 is a human pace, 0 as fast as timers go. */
+  pace: number;
   log: (line: string) => void;
-  accounts: Accounts;
-  tokens: ServiceTokens;
-  gateway: Gateway;
-  projects: Projects;
-  holdings: HoldingsByUser;
-  sessions: Sessions;
-  attachments: Attachments;
-  agent: Agent;
-  hub: Hub;
-  notifications: Notifications;
   trouble: Trouble;
   idempotency: Idempotency;
-  sites: Record<SiteName, SiteSettings>;
 };
+
+type StateOf<List> = List extends readonly [Subject<infer State>, ...infer Rest]
+  ? State & StateOf<Rest>
+  : unknown;
+
+/** The cloud service in small. It needs no port: `http/app.ts` answers calls, `Hub.open` a socket. */
+export type LocalService = Foundation & StateOf<typeof subjects>;

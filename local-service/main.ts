@@ -1,12 +1,12 @@
 import { parseArgs } from "node:util";
 import { createLocalService } from "./createLocalService";
 import { type Listening, listen } from "./listen";
-import { isScenario, scenarios } from "./scenarios/scenarios";
+import { isScenario, SCENARIOS } from "./scenarios";
 
-const USAGE = `Usage: tsx local-service/main.ts [options]
+const USAGE = `Usage: npm run local-service -- [options]
   --port N            where it listens on this machine (18787)
   --fallback-port N   the same service as the second site, for trying the choice of a site
-  --scenario NAME     ${Object.keys(scenarios).join(", ")} (busy)
+  --scenario NAME     ${SCENARIOS.join(", ")} (busy)
   --pace N            1 works at a human pace, 0 as fast as it can (1)
   --seed N            repeats the ids of a run`;
 

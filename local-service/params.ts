@@ -26,6 +26,13 @@ export function wholeNumber(params: Params, name: string, fallback: number, leas
   return number as number;
 }
 
+/** A time in ISO 8601, as milliseconds since the epoch. */
+export function optionalTime(params: Params, name: string): number | undefined {
+  const text = optionalText(params, name);
+  const at = text === undefined ? undefined : Date.parse(text);
+  return Number.isNaN(at) ? refuse(name) : at;
+}
+
 export function flag(params: Params, name: string): boolean {
   return params[name] === true || params[name] === "true";
 }

@@ -11,7 +11,7 @@ export type Account = {
 export class Accounts {
   private readonly byId = new Map<string, Account>();
 
-  constructor(accounts: readonly Account[]) {
+  add(...accounts: Account[]): void {
     for (const account of accounts) this.byId.set(account.user_id, account);
   }
 

@@ -1,9 +1,9 @@
 import { serveLocally } from "@testing/localService";
 import { expect, onTestFinished, test } from "vitest";
 import type { Account } from "../accounts/accounts";
-import { builtOperations } from "../operations/builtOperations";
 import type { Params } from "../params";
 import type { ServiceError } from "../serviceError";
+import { builtOperations } from "../subjects";
 
 const page = "<script>alert(1)</script>";
 
@@ -12,7 +12,7 @@ async function start() {
   onTestFinished(close);
   const owner = service.accounts.all[0] as Account;
   const call = (id: string, params: Params) =>
-    builtOperations[`session.${id}`]?.(
+    builtOperations.get(`session.${id}`)?.(
       service,
       owner,
       { session_id: "ses_tides", ...params },

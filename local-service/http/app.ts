@@ -1,15 +1,13 @@
 import express, { type ErrorRequestHandler, type Express, type RequestHandler } from "express";
 import { isLoopback } from "../accounts/loginClients";
-import { storageRoutes } from "../attachments/storageRoutes";
 import type { LocalService } from "../localService";
 import { ServiceError } from "../serviceError";
+import type { SiteName } from "../sites/sites";
+import { subjects } from "../subjects";
 import { controlRoutes } from "./controlRoutes";
-import { gatewayRoutes } from "./gatewayRoutes";
 import { linkedPages } from "./linkedPages";
 import { operationRoutes } from "./operationRoutes";
-import { signInRoutes } from "./signInPage";
-import { siteRoutes } from "./siteRoutes";
-import type { SiteName } from "./sites";
+import { parseBody } from "./parseBody";
 
 /**
  * The HTTP side of the service, as one of its two sites. Both have the same accounts, tokens and
@@ -26,13 +24,9 @@ export function createApp(service: LocalService, site: SiteName = "primary"): Ex
     if (settings.down) response.destroy();
     else next();
   });
-  app.use(siteRoutes(service, settings));
   app.use(linkedPages());
-  app.use(storageRoutes(service));
-  app.use(express.json({ limit: "20mb" }), express.urlencoded({ extended: false }));
-  app.use(gatewayRoutes(service));
-  app.use(signInRoutes(service));
-  app.use(operationRoutes(service));
+  for (const { routes } of subjects) if (routes) app.use(routes(service, site));
+  app.use(parseBody, operationRoutes(service));
   app.use(() => {
     throw new ServiceError("NOT_FOUND", { reason: "no_such_path" });
   });

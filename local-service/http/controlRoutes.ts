@@ -1,30 +1,21 @@
 import express, { Router } from "express";
-import { isRecord } from "@/core/contract/outsideData";
-import type { Holdings } from "../accounts/holdings";
+import { fieldsOf } from "@/core/contract/outsideData";
 import type { LocalService } from "../localService";
-import type { CallTrouble, EventTrouble } from "../trouble";
+import { ServiceError } from "../serviceError";
+import { joinTables, type TroubleSwitches } from "../subject";
+import { subjects } from "../subjects";
+import type { CallTrouble } from "../trouble";
 
-type Switch = {
-  call?: CallTrouble;
-  event?: EventTrouble;
-  /** Closes every socket. */
-  close?: { code: number; reason?: string };
-  /** The open sockets fall silent. */
-  silence?: boolean;
-  /** An error frame on every socket. */
-  error?: { code: string; session_id?: string };
-  rejectTokens?: boolean;
-  rejectSignIns?: boolean;
-  lifetimes?: { gateway?: number; service?: number };
-  sites?: { primary?: object; fallback?: object };
-  /** What every account has from now on, such as a quota that is used up. */
-  holdings?: Partial<Holdings>;
-  pauseQueues?: boolean;
+/** Belongs to no subject: it can meet the calls of any. */
+const callSwitch: TroubleSwitches = {
+  call: ({ trouble }, wanted: CallTrouble) => trouble.call(wanted),
 };
+
+const switches = joinTables([callSwitch, ...subjects.map(({ troubles }) => troubles)]);
 
 /** What tests and demos ask of the service beside what an app asks. See the README. */
 export function controlRoutes(service: LocalService): Router {
-  const { accounts, gateway, hub, tokens, trouble } = service;
+  const { accounts, gateway, hub, trouble } = service;
   const router = Router();
   const json = express.json();
 
@@ -43,23 +34,15 @@ export function controlRoutes(service: LocalService): Router {
   });
 
   router.post("/local/trouble", json, (request, response) => {
-    const wanted: Switch = isRecord(request.body) ? request.body : {};
-    if (wanted.call) trouble.call(wanted.call);
-    if (wanted.event) trouble.event(wanted.event);
-    if (wanted.rejectTokens) tokens.rejectAll();
-    if (wanted.rejectSignIns) gateway.rejectAll();
-    if (wanted.silence) hub.silence();
-    if (wanted.error) hub.fail(wanted.error);
-    if (wanted.close) hub.closeAll(wanted.close.code, wanted.close.reason);
-    Object.assign(gateway.lifetimes, wanted.lifetimes);
-    Object.assign(service.sites.primary, wanted.sites?.primary);
-    Object.assign(service.sites.fallback, wanted.sites?.fallback);
-    for (const { user_id } of accounts.all) {
-      if (wanted.holdings) service.holdings.give(user_id, wanted.holdings);
-      if (wanted.pauseQueues === undefined) continue;
-      for (const session of service.sessions.ownedBy(user_id)) {
-        service.agent.pauseQueue(session, wanted.pauseQueues);
-      }
+    const wanted = fieldsOf(request.body);
+    const unknown = Object.keys(wanted).find((name) => !switches.has(name));
+    if (unknown !== undefined) {
+      throw new ServiceError("INVALID_ARGUMENT", { field: unknown, known: [...switches.keys()] });
+    }
+    for (const [name, apply] of switches) {
+      const value = wanted[name];
+      // Values go in unchecked, so that a test can make the service send something odd.
+      if (value !== undefined && value !== null) apply(service, value as never);
     }
     response.status(204).end();
   });

@@ -3,9 +3,9 @@ import { type OperationSpec, workbenchOperations } from "@/core/contract/operati
 import { isRecord } from "@/core/contract/outsideData";
 import type { Account } from "../accounts/accounts";
 import type { LocalService } from "../localService";
-import { builtOperations } from "../operations/builtOperations";
 import type { Params } from "../params";
 import { ServiceError } from "../serviceError";
+import { builtOperations } from "../subjects";
 import { bearerOf } from "./bearer";
 import { meetTrouble, ProvokedFailure, sendFailure } from "./provoked";
 import { bySpecificity, routePath } from "./routePath";
@@ -19,9 +19,7 @@ export function operationRoutes(service: LocalService): Router {
     .sort(bySpecificity);
 
   const perform = async (spec: OperationSpec, account: Account, params: Params, origin: string) => {
-    const operation = Object.hasOwn(builtOperations, spec.id)
-      ? builtOperations[spec.id]
-      : undefined;
+    const operation = builtOperations.get(spec.id);
     if (operation) return operation(service, account, params, origin);
     if (!notBuilt.has(spec.id)) service.log(`Not built yet: ${spec.id}`);
     notBuilt.add(spec.id);

@@ -2,7 +2,6 @@ import type { Session } from "@/core/contract/session";
 import type { Account } from "../accounts/accounts";
 import { isoTime } from "../clock";
 import type { LocalService } from "../localService";
-import { requestedModel } from "../models/modelChoices";
 import { flag, optionalText, type Params } from "../params";
 import { ServiceError } from "../serviceError";
 import type { ServiceSession } from "./serviceSession";
@@ -50,15 +49,15 @@ export function newSession(
   account: Account,
   params: Params,
 ): ServiceSession {
-  const { sessions, holdings, random, clock } = service;
+  const { sessions, models, random, clock } = service;
   const mode = optionalText(params, "permission_mode");
   if (mode === "full" && !flag(params, "confirm_full_access")) {
     throw new ServiceError("INVALID_ARGUMENT", { field: "confirm_full_access" });
   }
   const place = placeOf(service, account, params);
   const harness = optionalText(params, "harness") ?? "claude_code";
-  const choice = requestedModel(holdings.of(account.user_id), harness, params).fields;
-  if (params.model) holdings.give(account.user_id, { lastChoice: choice });
+  const choice = models.of(account.user_id).requested(harness, params).fields;
+  if (params.model) models.of(account.user_id).lastChoice = choice;
   return sessions.add(account.user_id, {
     ...sessionDefaults(account, random.id("ses"), isoTime(clock.wall())),
     ...place,
@@ -70,18 +69,14 @@ export function newSession(
 
 /** The project and the machine, which must be the user's own and able to work. */
 function placeOf(
-  { projects, holdings }: LocalService,
+  { projects, machines }: LocalService,
   { user_id }: Account,
   params: Params,
 ): Partial<Session> {
   const place = textsOf(params, ["project_id", "run_location", "exec_machine_id"]);
   const { project_id, exec_machine_id } = place;
   if (project_id) projects.get(user_id, project_id);
-  if (exec_machine_id) {
-    const machine = holdings.of(user_id).machines.find((own) => own.machine_id === exec_machine_id);
-    if (!machine || machine.status === "revoked") throw new ServiceError("NOT_FOUND");
-    if (machine.status !== "online" || !machine.exec_enabled) throw new ServiceError("CONFLICT");
-  }
+  if (exec_machine_id) machines.of(user_id).checkReady(exec_machine_id);
   return {
     ...place,
     standalone: !project_id,

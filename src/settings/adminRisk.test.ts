@@ -30,7 +30,7 @@ test("a first session waits for the acceptance, unless admin access is off or ca
   expect(await needed()).toBe(true);
   service.trouble.call({ operation: "workspace.Get", code: "FORBIDDEN" });
   expect(await needed()).toBe(false);
-  service.holdings.give(MARA, { workspaceSettings: { vm_admin_enabled: false } });
+  service.workspace.of(MARA).update({ vm_admin_enabled: false });
   expect(await needed()).toBe(false);
 });
 
@@ -53,11 +53,11 @@ test("it counts though the storage fails, and the account is asked for when no u
 
 test("turning admin access on counts only once the service has saved it", async () => {
   const { service, storage, accept } = setUp();
-  service.holdings.give(MARA, { workspaceSettings: { vm_admin_enabled: false } });
+  service.workspace.of(MARA).update({ vm_admin_enabled: false });
   service.trouble.call({ operation: "workspace.UpdateSettings", code: "FORBIDDEN" });
   await expect(accept("enable", MARA)).rejects.toThrow();
   expect(await hasConfirmedVmAdmin(storage, MARA)).toBe(false);
   await accept("enable", MARA);
-  expect(service.holdings.of(MARA).workspaceSettings).toEqual({ vm_admin_enabled: true });
+  expect(service.workspace.of(MARA).settings).toEqual({ vm_admin_enabled: true });
   expect(await hasConfirmedVmAdmin(storage, MARA)).toBe(true);
 });

@@ -64,11 +64,10 @@ test("failures of the grant and of the list are kept apart, and another try clea
 
 test("a grant that isn't active is none", async () => {
   const { state, load, service } = start();
-  const grants = [
+  service.connectors.of("usr_mara").grants = [
     { connector_ref: "old", provider: "github", status: "revoked" },
     { connector_ref: "mail", provider: "gmail", status: "active" },
   ];
-  service.holdings.give("usr_mara", { grants });
   await load();
   expect(state().grant).toBeNull();
 });

@@ -1,0 +1,31 @@
+import { defineOperations } from "../operation";
+import { PerUser } from "../perUser";
+import { ServiceError } from "../serviceError";
+import type { Subject } from "../subject";
+
+type Delivery = "queue" | "steer";
+
+class Configuration {
+  /** How messages reach an agent that is at work. */
+  messageDelivery: Delivery = "queue";
+}
+
+const operations = defineOperations({
+  "config.GetConfig": ({ configuration }, { user_id }, params) => {
+    const isOwn = params.scope === "user" && params.scope_id === user_id;
+    if (!isOwn) throw new ServiceError("NOT_FOUND");
+    return { default_message_delivery: configuration.of(user_id).messageDelivery };
+  },
+});
+
+export const configurationSubject: Subject<{ configuration: PerUser<Configuration> }> = {
+  create: () => ({ configuration: new PerUser(() => new Configuration()) }),
+
+  operations,
+
+  troubles: {
+    messageDelivery({ accounts, configuration }, delivery: Delivery) {
+      for (const { user_id } of accounts.all) configuration.of(user_id).messageDelivery = delivery;
+    },
+  },
+};

@@ -1,0 +1,73 @@
+import { fieldsOf } from "@/core/contract/outsideData";
+import { downloadUrl } from "../attachments/storageRoutes";
+import { isoTime } from "../clock";
+import { defineOperations } from "../operation";
+import { requiredText, wholeNumber } from "../params";
+import { ServiceError } from "../serviceError";
+import type { Subject } from "../subject";
+import { seedBusyProjects } from "./busyProjects";
+import { type Project, Projects } from "./projects";
+
+const operations = defineOperations({
+  "project.ListProjects": ({ projects }, { user_id }, params) => {
+    const owned = projects.ownedBy(user_id);
+    return { projects: owned.slice(0, wholeNumber(params, "limit", owned.length)) };
+  },
+
+  "project.GetProject": ({ projects }, { user_id }, params) =>
+    projects.get(user_id, requiredText(params, "project_id")).record,
+
+  /** In the cloud, empty or as a clone, and ready at once. */
+  "project.CreateProject": (
+    { projects, connectors, random },
+    { user_id, workspace_id },
+    params,
+  ) => {
+    if (requiredText(params, "workspace_id") !== workspace_id) throw new ServiceError("NOT_FOUND");
+    const name = requiredText(params, "name");
+    const sources = (Array.isArray(params.sources) ? params.sources : []).map(fieldsOf);
+    for (const source of sources) {
+      const repos = connectors.of(user_id).reposThrough(requiredText(source, "connector_ref"));
+      if (!repos.includes(requiredText(source, "repo_full_name"))) {
+        throw new ServiceError("NOT_FOUND");
+      }
+    }
+    const project: Project = {
+      project_id: random.id("prj"),
+      name,
+      state: "published",
+      run_location: "cloud",
+      default_branch: "main",
+      dir: `/workspace/${name}`,
+      sources,
+    };
+    projects.add(user_id, project);
+    return project;
+  },
+
+  /** The latest first. */
+  "project.ListCommits": ({ projects }, { user_id }, params) => {
+    const { commits } = projects.get(user_id, requiredText(params, "project_id"));
+    const latest = commits.toSorted((a, b) => b - a).slice(0, wholeNumber(params, "limit", 100));
+    return { commits: latest.map((at) => ({ authored_at: isoTime(at) })) };
+  },
+
+  "project.ListReplicas": ({ projects }, { user_id }, params) => {
+    const { replicas } = projects.get(user_id, requiredText(params, "project_id"));
+    return { replicas: replicas.map((machine_id) => ({ machine_id })) };
+  },
+
+  "preview.OpenFile": ({ projects, attachments }, { user_id }, params, origin) => {
+    const { files } = projects.get(user_id, requiredText(params, "project_id"));
+    const ref = files.get(requiredText(params, "path"));
+    const file = ref && attachments.find(user_id, ref);
+    if (!file) throw new ServiceError("NOT_FOUND");
+    return { url: downloadUrl(origin, file) };
+  },
+});
+
+export const projectsSubject: Subject<{ projects: Projects }> = {
+  create: () => ({ projects: new Projects() }),
+  operations,
+  seed: { busy: seedBusyProjects },
+};

@@ -1,0 +1,92 @@
+import { PermissionModeValues } from "@/core/contract/values/sessions";
+import type { Account } from "../accounts/accounts";
+import type { LocalService } from "../localService";
+import { defineOperations } from "../operation";
+import { flag, type Params, requiredText } from "../params";
+import { ServiceError } from "../serviceError";
+
+/** No model is changed under an agent at work, nor in a session that is put away. */
+const NO_SWITCH = new Set(["queued", "starting", "running", "waiting", "archived"]);
+/** Tokens of the summary that takes the place of a compacted conversation. */
+const SUMMARY_TOKENS = 12_000;
+/** The modes that a machine's cap leaves. */
+const UNDER_CAP: Readonly<Record<string, readonly string[]>> = {
+  default: ["ask"],
+  auto: ["ask", "auto"],
+};
+
+function restingSession({ sessions }: LocalService, account: Account, params: Params) {
+  const session = sessions.get(account.user_id, requiredText(params, "session_id"));
+  if (NO_SWITCH.has(session.state)) throw new ServiceError("CONFLICT");
+  return session;
+}
+
+function plannedSwitch(service: LocalService, account: Account, params: Params) {
+  const session = restingSession(service, account, params);
+  requiredText(params, "model");
+  const { harness, context_tokens } = session.record;
+  const to = service.models.of(account.user_id).requested(String(harness), params);
+  return { session, ...to, compact: Number(context_tokens) > to.model.context_window };
+}
+
+const modelRef = (fields: Readonly<Record<string, unknown>>) => ({
+  model: fields.model,
+  src: fields.credential_source,
+  gid: fields.source_ref,
+});
+
+/** What a session runs with, and what its agent may do unasked. */
+export const choiceOperations = defineOperations({
+  "session.PreviewSwitchModel": (service, account, params) => ({
+    compact_needed: plannedSwitch(service, account, params).compact,
+  }),
+
+  "session.SwitchModel": (service, account, params) => {
+    const { session, model, fields, compact } = plannedSwitch(service, account, params);
+    if (compact && !flag(params, "confirm_compact")) {
+      throw new ServiceError("INVALID_ARGUMENT", { field: "confirm_compact" });
+    }
+    const [from, to] = [modelRef(session.record), modelRef(fields)];
+    // Another effort alone is nothing to tell of in the conversation.
+    if (from.model !== to.model || from.src !== to.src || from.gid !== to.gid) {
+      const compact_result = compact ? "done" : "skipped";
+      service.sessions.append(session, "status", {
+        status: "model_switched",
+        model_switch: { from, to, reason: "user", compacted: compact, compact_result },
+      });
+    }
+    service.sessions.change(session, {
+      ...fields,
+      ...(compact && { context_tokens: SUMMARY_TOKENS }),
+      ...(!model.radazevid_available && { radazevid: false }),
+    });
+    return session.record;
+  },
+
+  "session.SetRadazevid": (service, account, params) => {
+    const session = restingSession(service, account, params);
+    const enabled = flag(params, "enabled");
+    const { harness, model } = session.record;
+    const models = service.models.of(account.user_id);
+    if (enabled && !models.requested(String(harness), { model }).model.radazevid_available) {
+      throw new ServiceError("INVALID_ARGUMENT", { field: "enabled" });
+    }
+    service.sessions.change(session, { radazevid: enabled });
+    return session.record;
+  },
+
+  "session.SetPermissionMode": ({ sessions }, account, params) => {
+    const session = sessions.get(account.user_id, requiredText(params, "session_id"));
+    const mode = requiredText(params, "permission_mode");
+    const allowed = UNDER_CAP[String(session.record.permission_cap)] ?? PermissionModeValues;
+    if (!allowed.some((one) => one === mode)) {
+      throw new ServiceError("INVALID_ARGUMENT", { field: "permission_mode" });
+    }
+    if (mode === "full" && !flag(params, "confirm_full_access")) {
+      throw new ServiceError("INVALID_ARGUMENT", { field: "confirm_full_access" });
+    }
+    if (session.state === "archived") throw new ServiceError("CONFLICT");
+    sessions.change(session, { permission_mode: mode });
+    return session.record;
+  },
+});

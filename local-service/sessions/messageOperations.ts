@@ -1,0 +1,96 @@
+import { isRecord } from "@/core/contract/outsideData";
+import { checkReferences } from "../attachments/attachmentRules";
+import { defineOperations } from "../operation";
+import { flag, optionalText, requiredText, wholeNumber } from "../params";
+import { ServiceError } from "../serviceError";
+import { holdMessage } from "./holdMessage";
+
+const LARGEST_PAGE = 500;
+
+/** The conversation in a session: its log, its queue, and what the user says to the agent. */
+export const messageOperations = defineOperations({
+  "messaging.FetchMessages": ({ sessions }, account, params) => {
+    const { log } = sessions.get(account.user_id, requiredText(params, "session_id"));
+    const limit = Math.min(wholeNumber(params, "limit", LARGEST_PAGE, 1), LARGEST_PAGE);
+    return log.page(wholeNumber(params, "since_seq", 0), limit, flag(params, "include_superseded"));
+  },
+
+  "session.SendMessage": (service, account, params) => {
+    const { sessions, agent, attachments: stored } = service;
+    const session = sessions.get(account.user_id, requiredText(params, "session_id"));
+    const clientMsgId = requiredText(params, "clientMsgId");
+    const before = session.accepted.get(clientMsgId);
+    if (before) return before;
+    if (session.state === "archived") throw new ServiceError("CONFLICT");
+    const epoch = session.record.control_epoch ?? 0;
+    if (wholeNumber(params, "control_epoch", epoch) < epoch) throw new ServiceError("STALE_EPOCH");
+
+    const text = optionalText(params, "text") ?? "";
+    const attachments = Array.isArray(params.attachments) ? params.attachments : [];
+    if (text === "" && attachments.length === 0) {
+      throw new ServiceError("INVALID_ARGUMENT", { field: "text" });
+    }
+    checkReferences(stored, account.user_id, attachments);
+    const delivery = params.delivery === "steer" ? "steer" : "queue";
+    const message = { clientMsgId, text, attachments };
+    const reply = session.record.gate
+      ? holdMessage(service, session, message)
+      : agent.send(session, message, delivery);
+    session.accepted.set(clientMsgId, reply);
+    return reply;
+  },
+
+  "session.EditMessage": ({ sessions, agent }, account, params) => {
+    const session = sessions.get(account.user_id, requiredText(params, "session_id"));
+    const before = session.accepted.get(requiredText(params, "clientMsgId"));
+    if (before) return before;
+    const seq = wholeNumber(params, "seq", 0, 1);
+    if (!session.log.isQuestion(seq)) throw new ServiceError("INVALID_ARGUMENT", { field: "seq" });
+    const message = {
+      clientMsgId: requiredText(params, "clientMsgId"),
+      text: requiredText(params, "text"),
+    };
+    const reply = agent.edit(session, seq, message);
+    session.accepted.set(message.clientMsgId, reply);
+    return reply;
+  },
+
+  "session.ListQueuedMessages": ({ sessions }, account, params) => ({
+    items: [...sessions.get(account.user_id, requiredText(params, "session_id")).queue],
+  }),
+
+  "session.SteerQueuedMessage": ({ sessions, agent }, account, params) => {
+    const session = sessions.get(account.user_id, requiredText(params, "session_id"));
+    agent.steerQueued(session, requiredText(params, "clientMsgId"));
+    return { items: [...session.queue] };
+  },
+
+  "session.WithdrawQueuedMessage": ({ sessions, agent }, account, params) => {
+    const session = sessions.get(account.user_id, requiredText(params, "session_id"));
+    agent.withdraw(session, requiredText(params, "clientMsgId"));
+  },
+
+  "session.StopTurn": ({ sessions, agent }, account, params) => {
+    agent.stop(sessions.get(account.user_id, requiredText(params, "session_id")));
+  },
+
+  /** A secret that comes with the answer is kept nowhere: the scripted agent has no use for it. */
+  "session.AnswerApproval": ({ agent }, account, params) => {
+    const decision = requiredText(params, "decision");
+    if (!["allow", "deny", "answer"].includes(decision)) {
+      throw new ServiceError("INVALID_ARGUMENT", { field: "decision" });
+    }
+    agent.answer(account.user_id, requiredText(params, "approval_id"), {
+      decision: decision as "allow" | "deny" | "answer",
+      scope: params.scope === "session" ? "session" : "once",
+      ...(typeof params.answer === "string" ? { text: params.answer } : {}),
+      ...(Array.isArray(params.answers)
+        ? { answers: params.answers.filter(isQuestionAnswer) }
+        : {}),
+    });
+  },
+});
+
+function isQuestionAnswer(value: unknown): value is { question_id: string; answers: string[] } {
+  return isRecord(value) && typeof value.question_id === "string" && Array.isArray(value.answers);
+}

@@ -1,0 +1,43 @@
+import { accountsSubject } from "./accounts/accountsSubject";
+import { agentSubject } from "./agent/agentSubject";
+import { attachmentsSubject } from "./attachments/attachmentsSubject";
+import { configurationSubject } from "./configuration/configurationSubject";
+import { connectorsSubject } from "./connectors/connectorsSubject";
+import { machinesSubject } from "./machines/machinesSubject";
+import { modelsSubject } from "./models/modelsSubject";
+import { notificationsSubject } from "./notifications/notificationsSubject";
+import { planSubject } from "./plan/planSubject";
+import { projectsSubject } from "./projects/projectsSubject";
+import { realtimeSubject } from "./realtime/realtimeSubject";
+import { schedulesSubject } from "./schedules/schedulesSubject";
+import { sessionsSubject } from "./sessions/sessionsSubject";
+import { sitesSubject } from "./sites/sitesSubject";
+import { joinTables } from "./subject";
+import { usageSubject } from "./usage/usageSubject";
+import { workspaceSubject } from "./workspace/workspaceSubject";
+
+/**
+ * All that the service consists of: its type, operations, scenarios, routes and trouble switches
+ * follow from this list. Subjects are created and seeded in this order, so a new one goes last.
+ */
+export const subjects = [
+  sitesSubject,
+  accountsSubject,
+  workspaceSubject,
+  configurationSubject,
+  planSubject,
+  modelsSubject,
+  usageSubject,
+  machinesSubject,
+  connectorsSubject,
+  attachmentsSubject,
+  projectsSubject,
+  sessionsSubject,
+  agentSubject,
+  realtimeSubject,
+  schedulesSubject,
+  notificationsSubject,
+] as const;
+
+/** What the service can do so far. The rest of the catalogue answers that it isn't built yet. */
+export const builtOperations = joinTables(subjects.map(({ operations }) => operations));

@@ -1,0 +1,34 @@
+import { fieldsOf } from "@/core/contract/outsideData";
+import { defineOperations } from "../operation";
+import { PerUser } from "../perUser";
+import { ServiceError } from "../serviceError";
+import type { Subject } from "../subject";
+
+type WorkspaceSettings = { vm_admin_enabled?: boolean };
+
+class UserWorkspace {
+  settings: WorkspaceSettings = {};
+
+  /** Settings that aren't named stay as they are. */
+  update(changed: WorkspaceSettings): void {
+    this.settings = { ...this.settings, ...changed };
+  }
+}
+
+const operations = defineOperations({
+  "workspace.Get": ({ workspace }, { user_id, workspace_id }) => ({
+    workspace_id,
+    settings: workspace.of(user_id).settings,
+  }),
+
+  "workspace.UpdateSettings": ({ workspace }, { user_id, workspace_id }, params) => {
+    if (params.workspace_id !== workspace_id) throw new ServiceError("NOT_FOUND");
+    workspace.of(user_id).update(fieldsOf(params.settings));
+    return { workspace_id, settings: workspace.of(user_id).settings };
+  },
+});
+
+export const workspaceSubject: Subject<{ workspace: PerUser<UserWorkspace> }> = {
+  create: () => ({ workspace: new PerUser(() => new UserWorkspace()) }),
+  operations,
+};
