@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from "react";
+import { type ReactNode, useEffect, useEffectEvent, useState } from "react";
 import { Animated, Easing, StyleSheet, useWindowDimensions, View } from "react-native";
 import { nativeDriver } from "@/common/gestures/nativeDriver";
 import { useDrag } from "@/common/gestures/useDrag";
@@ -46,9 +46,10 @@ export function PushDrawer({ open, onOpenChange, sidebar, children, isTop }: Pus
       if (finished) setUncovered(toOpen);
     });
   };
-  useEffect(() => {
-    if (shown) settle(open);
-  }, [open]);
+  const follow = useEffectEvent((toOpen: boolean) => {
+    if (shown) settle(toOpen);
+  });
+  useEffect(() => follow(open), [open]);
   useBack(() => {
     if (isTop && !isTop()) return false;
     onOpenChange(false);

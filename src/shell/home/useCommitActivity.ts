@@ -9,6 +9,6 @@ export function useCommitActivity(
 ): Readonly<Record<string, readonly number[]>> {
   const { api } = useServices();
   const [activity] = useState(() => new CommitActivity(api));
-  useEffect(() => activity.show(projectIds), [activity, projectIds.join()]);
+  useEffect(() => activity.show(projectIds), [activity, projectIds]);
   return useStore(activity.store);
 }

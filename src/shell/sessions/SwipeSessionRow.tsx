@@ -26,6 +26,20 @@ export type SwipeSessionRowProps = {
   selected?: boolean;
 };
 
+function spring(offset: Animated.Value, toValue: number, onRest: (aside: boolean) => void): void {
+  Animated.spring(offset, {
+    toValue,
+    bounciness: 0,
+    speed: 18,
+    // In points: nobody sees the last of the way.
+    restDisplacementThreshold: 0.5,
+    restSpeedThreshold: 5,
+    useNativeDriver: nativeDriver,
+  }).start(({ finished }) => {
+    if (finished) onRest(toValue !== 0);
+  });
+}
+
 /** A session's row that slides aside and shows what can be done with it. */
 export const SwipeSessionRow = memo(function SwipeSessionRow(props: SwipeSessionRowProps) {
   const { item, open, onOpenChange, indent = 0, selected } = props;
@@ -37,22 +51,12 @@ export const SwipeSessionRow = memo(function SwipeSessionRow(props: SwipeSession
   // Hundreds of rows would otherwise carry buttons that nobody sees, and the keyboard would stop at them.
   const [uncovered, setUncovered] = useState(open);
 
-  const settle = (toValue: number) => {
-    Animated.spring(offset, {
-      toValue,
-      bounciness: 0,
-      speed: 18,
-      // In points: nobody sees the last of the way.
-      restDisplacementThreshold: 0.5,
-      restSpeedThreshold: 5,
-      useNativeDriver: nativeDriver,
-    }).start(({ finished }) => {
-      if (finished) setUncovered(toValue !== 0);
-    });
-  };
+  const settle = (toValue: number) => spring(offset, toValue, setUncovered);
+  const lastRest = useRef(rest);
   useEffect(() => {
-    if (open || uncovered) settle(rest);
-  }, [rest]);
+    if (rest !== lastRest.current) spring(offset, rest, setUncovered);
+    lastRest.current = rest;
+  }, [offset, rest]);
 
   const handlers = useDrag({
     claims: isSwipe,
