@@ -16,14 +16,15 @@ import { policyOf } from "./attachments/attachPolicy";
 import { useAttachments } from "./attachments/useAttachments";
 import { Composer } from "./composer/Composer";
 import type { ComposerHandle } from "./composer/composerProps";
+import { useChoiceParts } from "./composer/useChoiceParts";
 import { useComposerVoice } from "./composer/useComposerVoice";
 import { useChatHeader } from "./header/useChatHeader";
 import { NavMapButton } from "./list/NavMapButton";
-import { isRunningState } from "./list/runningState";
+import type { TimelineHandle } from "./list/scroll/timelineHandle";
 import { useScrollTriggers } from "./list/scroll/useScrollTriggers";
 import { Timeline } from "./list/Timeline";
 import { tailItems } from "./list/tailItems";
-import type { TimelineHandle } from "./list/timelineProps";
+import { useEditSubmit } from "./list/useEditSubmit";
 import { Notices } from "./notices/Notices";
 import { usePlanGateEnv } from "./planGate/usePlanGateEnv";
 import { useQueueActions } from "./queue/useQueueActions";
@@ -32,14 +33,13 @@ import { PreviewCard } from "./rows/answer/PreviewCard";
 import { ChatActionsCtx } from "./rows/chatActions";
 import { PausedLine } from "./rows/status/PausedLine";
 import type { TailItem } from "./rows/timelineItem";
+import { useRowActions } from "./rows/useRowActions";
 import { OutboxRow } from "./rows/user/OutboxRow";
 import { QueuedRow } from "./rows/user/QueuedRow";
 import { LateSpinner } from "./session/LateSpinner";
 import { OriginLine } from "./session/OriginLine";
+import { isRunningState } from "./session/runningState";
 import { useChatSession } from "./session/useChatSession";
-import { useChoiceParts } from "./session/useChoiceParts";
-import { useEditSubmit } from "./session/useEditSubmit";
-import { useRowActions } from "./session/useRowActions";
 
 /** One session: what was said and done, what goes on now, and the box to say something. */
 export function ChatScreen({ route }: ScreenProps<"Chat">) {

@@ -1,8 +1,9 @@
 import { expect, test } from "vitest";
 import type { PutOptions } from "@/common/files/transfer";
+import { queueEditBlock } from "../composer/queueEditBlock";
 import { AttachmentList } from "./attachmentList";
 import { isRetryable, sendState } from "./pendingAttachment";
-import { queueEditBlock, restoreBlock } from "./queuedAttachments";
+import { restoreBlock } from "./queuedAttachments";
 import type { UploadPorts } from "./uploadOne";
 
 const photo = { uri: "four", name: "a.png", type: "image/png" };

@@ -2,15 +2,11 @@ import type { AttachmentRef } from "@/common/files/attachmentUpload";
 import { UNKNOWN_TYPE } from "@/common/files/fileNames";
 import { ATTACH_MAX_COUNT } from "@/core/outbox/attachmentLimits";
 import type { Fields } from "@/core/outbox/outboxEntry";
-import { textKey } from "@/i18n/textKey";
+import { NOT_EDITABLE } from "../composer/queueEditBlock";
 import { ROOM_TEXT } from "./admission";
 import type { PendingAttachment } from "./pendingAttachment";
 
 /* The way of a queued message's attachments back into the composer. Texts are English. */
-
-const NOT_EDITABLE = textKey(
-  "This queued message has attachments that can’t be edited on the phone",
-);
 
 /** Other clients attach more than uploads, such as files of the project. */
 function uploadOf({ kind, ref, name, size, content_type }: Fields): AttachmentRef | undefined {
@@ -33,15 +29,6 @@ export function restoreBlock(
   if (refs.length === 0) return null;
   if (!refs.every(uploadOf)) return NOT_EDITABLE;
   return listed.length + refs.length > ATTACH_MAX_COUNT ? ROOM_TEXT.count : null;
-}
-
-/** Why a message must stay in the queue: taken out, it needs a place for all that it holds. */
-export function queueEditBlock(
-  composer: { restoreBlock(refs: readonly Fields[]): string | null } | null | undefined,
-  refs: readonly Fields[],
-): string | null {
-  if (composer) return composer.restoreBlock(refs);
-  return refs.length > 0 ? NOT_EDITABLE : null;
 }
 
 /** Tiles that are ready at once: nothing is uploaded again. */

@@ -1,28 +1,22 @@
 import { useImperativeHandle, useRef } from "react";
-import { Keyboard, StyleSheet, type TextInput, View } from "react-native";
+import { StyleSheet, type TextInput, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useStore } from "zustand";
 import { SendKey } from "@/common/views/SendKey";
 import { useLastWordsInSight } from "@/common/voice/useLastWordsInSight";
-import { boxStyle, Input, pick, showToast, side, useSpec, useTheme } from "@/design";
-import { textKey } from "@/i18n/textKey";
+import { boxStyle, Input, pick, side, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
-import { useServices, useSignedInService } from "@/services/useServices";
-import { queueEditBlock } from "../attachments/queuedAttachments";
-import { ComposerChip } from "./ComposerChip";
-import { ContextRing } from "./ContextRing";
+import { useSignedInService } from "@/services/useServices";
+import { ComposerChipRow } from "./ComposerChipRow";
 import type { ComposerProps } from "./composerProps";
 import { drafts, selectDraft } from "./drafts";
 import { keepFocus } from "./keepFocus";
+import { queueEditBlock } from "./queueEditBlock";
 import { RecordingRow } from "./RecordingRow";
-import { contextFraction, placeholderOf, SEND_LABEL, sendButton, sendMode } from "./sendRules";
+import { placeholderOf, SEND_LABEL, sendButton, sendMode } from "./sendRules";
 import { useKeyboardShown } from "./useKeyboardShown";
+import { useSendMessage } from "./useSendMessage";
 import { useStopTurn } from "./useStopTurn";
-
-const NOT_UPLOADED = {
-  uploading: textKey("Wait for attachments to finish uploading"),
-  failed: textKey("Retry or remove the attachments that didn’t upload"),
-};
 
 /** The message box of a session. What is written in it belongs to the session, not to the view. */
 export function Composer({
@@ -44,7 +38,6 @@ export function Composer({
 }: ComposerProps) {
   const theme = useTheme();
   const { t } = useT();
-  const { outbox, runtime } = useServices();
   const texts = useSignedInService(drafts);
   const text = useStore(texts.store, selectDraft(sessionId));
   const input = useRef<TextInput>(null);
@@ -57,33 +50,10 @@ export function Composer({
   useLastWordsInSight(input, text, dictating);
   const hasContent = text.trim() !== "" || (attachments?.count ?? 0) > 0;
   const mode = sendMode(running, steerSupported, delivery);
-  const fraction = contextFraction(contextUsed, contextWindow);
+  const send = useSendMessage({ sessionId, mode, attachments, blocked, onSent });
 
   const setText = (next: string) => texts.set(sessionId, next);
   const focus = () => input.current?.focus();
-
-  /** `spoken` is the text that a dictation ended with. */
-  const send = (spoken?: string) => {
-    const message = (spoken ?? texts.get(sessionId)).trim();
-    const files = attachments?.sendState() ?? { refs: [] };
-    if (!message && files.refs.length === 0 && !files.blocked) return;
-    if (blocked) return showToast(blocked);
-    if (files.blocked) return showToast(t(NOT_UPLOADED[files.blocked]));
-    setText("");
-    attachments?.clear();
-    outbox
-      .send(sessionId, runtime.randomId(), message, {
-        ...(files.refs.length > 0 && { attachments: files.refs }),
-        ...(mode !== "send" && { delivery: mode }),
-      })
-      .then((result) => {
-        // A message that wasn't sent says so where it stands in the chat.
-        if (result.ok && mode === "steer" && result.delivery === "queue") {
-          showToast(t("Couldn’t steer · queued instead"));
-        }
-      });
-    onSent?.();
-  };
 
   useImperativeHandle(ref, () => ({
     fill(filled, append) {
@@ -143,38 +113,14 @@ export function Composer({
               onSend={send}
             />
           ) : (
-            <>
-              {attachments?.chip}
-              {permission ? (
-                <ComposerChip
-                  icon={permission.icon}
-                  label={`${t("Permissions")}: ${permission.title}`}
-                  tone={permission.warning ? "full" : undefined}
-                  onPress={permission.onOpen}
-                />
-              ) : null}
-              {model ? (
-                <ComposerChip
-                  icon={model.icon}
-                  iconSize={18}
-                  label={`${t("Select model")}: ${model.title}`}
-                  onPress={model.onOpen}
-                />
-              ) : null}
-              {fraction !== undefined && contextUsed && contextWindow ? (
-                <ContextRing fraction={fraction} used={contextUsed} total={contextWindow} />
-              ) : null}
-              <View style={styles.spacer} />
-              {voice ? (
-                <ComposerChip
-                  icon="mic"
-                  label={t(voice.dictates ? "Voice input" : "Start recording")}
-                  onPress={() => {
-                    Keyboard.dismiss();
-                    voice.start();
-                  }}
-                />
-              ) : null}
+            <ComposerChipRow
+              attachChip={attachments?.chip}
+              permission={permission}
+              model={model}
+              contextUsed={contextUsed}
+              contextWindow={contextWindow}
+              voice={voice}
+            >
               {sendButton(running, hasContent) === "stop" ? (
                 <SendKey kind="stop" label={t("Stop")} disabled={stopping} onPress={stop} />
               ) : (
@@ -185,7 +131,7 @@ export function Composer({
                   onPress={() => send()}
                 />
               )}
-            </>
+            </ComposerChipRow>
           )}
         </View>
       </View>
@@ -196,5 +142,4 @@ export function Composer({
 const styles = StyleSheet.create({
   input: { textAlignVertical: "top" },
   row: { flexDirection: "row", alignItems: "center" },
-  spacer: { flex: 1 },
 });

@@ -8,8 +8,8 @@ import type { Services } from "@/services/services";
 import { ServicesProvider } from "@/services/useServices";
 import { RowsDeriver } from "@/timeline/rows/rowsDeriver";
 import { createRowsStore, selectRows, setSessionRows } from "@/timeline/rows/rowsStore";
+import type { TimelineHandle } from "./scroll/timelineHandle";
 import { Timeline } from "./Timeline";
-import type { TimelineHandle } from "./timelineProps";
 
 type Events = Parameters<typeof eventsOf>[0];
 

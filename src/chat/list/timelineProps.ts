@@ -1,6 +1,7 @@
 import type { ReactNode, Ref } from "react";
 import type { PlanGateEnv } from "../planGate/gateUi";
 import type { TailItem } from "../rows/timelineItem";
+import type { TimelineHandle } from "./scroll/timelineHandle";
 
 export type TimelineProps = {
   sessionId: string;
@@ -19,14 +20,4 @@ export type TimelineProps = {
   /** Room below the newest item. */
   bottomInset?: number;
   ref?: Ref<TimelineHandle>;
-};
-
-export type TimelineHandle = {
-  /**
-   * To the newest item, and along with whatever comes next. If the user didn't cause it, somebody who
-   * is editing a message or writing an answer stays there.
-   */
-  scrollToEnd(causedByUser?: boolean): void;
-  /** To a row; nothing happens when it isn't in the list. */
-  scrollToKey(key: string): void;
 };

@@ -6,12 +6,12 @@ import { showToast } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices, useSignedInService } from "@/services/useServices";
 import { attachmentLists } from "../attachments/attachmentLists";
-import { queueEditBlock } from "../attachments/queuedAttachments";
 import type { ComposerHandle } from "../composer/composerProps";
 import { drafts } from "../composer/drafts";
+import { queueEditBlock } from "../composer/queueEditBlock";
+import type { QueueActions } from "../rows/rowProps";
 import type { QueuedMessage } from "../rows/timelineItem";
 import { chatErrorText } from "../session/chatErrorText";
-import type { QueueActions } from "./queueActions";
 
 export function useQueueActions(
   sessionId: string,

@@ -16,7 +16,6 @@ import type {
   UserRow,
 } from "@/timeline/rows/displayRow";
 import type { PlanGateEnv } from "../planGate/gateUi";
-import type { QueueActions } from "../queue/queueActions";
 import type { QueuedMessage } from "./timelineItem";
 
 /*
@@ -94,6 +93,16 @@ export type OutboxRowProps = {
   entry: OutboxEntry;
   onRetry: (clientMsgId: string) => void;
   onRemove: (clientMsgId: string) => void;
+};
+
+/** What can be done with a message that waits in the queue. An action that isn't there isn't offered. */
+export type QueueActions = {
+  /** Into the running turn, now. */
+  steer?(clientMsgId: string): void;
+  /** Back into the composer. */
+  edit(message: QueuedMessage): void;
+  sideChat?(message: QueuedMessage): void;
+  remove(clientMsgId: string): void;
 };
 
 export type QueuedRowProps = { msg: QueuedMessage; actions: QueueActions };

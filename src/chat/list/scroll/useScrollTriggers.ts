@@ -3,8 +3,8 @@ import { useStore } from "zustand";
 import { selectOutbox } from "@/core/outbox/outbox";
 import { useServices } from "@/services/useServices";
 import { selectRows } from "@/timeline/rows/rowsStore";
-import type { TimelineHandle } from "../timelineProps";
 import { pendingApprovalKey, takeNewSend } from "./following";
+import type { TimelineHandle } from "./timelineHandle";
 
 /** Rows have to be measured before the list can find one. */
 const JUMP_DELAY_MS = 250;

@@ -6,8 +6,8 @@ import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { selectRows } from "@/timeline/rows/rowsStore";
 import type { ComposerHandle } from "../composer/composerProps";
-import type { ChatActions } from "../rows/chatActions";
-import { chatErrorText } from "./chatErrorText";
+import { chatErrorText } from "../session/chatErrorText";
+import type { ChatActions } from "./chatActions";
 import { newestMessage } from "./newestMessage";
 
 const FILE = "file:";

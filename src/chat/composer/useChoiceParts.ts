@@ -10,8 +10,8 @@ import type { ModelChoice } from "@/data/models/modelChoices";
 import { modelIcon, modelName } from "@/data/models/modelNames";
 import { useLocale } from "@/i18n/useLocale";
 import { useT } from "@/i18n/useT";
-import type { ComposerParts } from "../composer/composerParts";
-import type { ChatSessionRecord } from "./useChatSession";
+import type { ChatSessionRecord } from "../session/useChatSession";
+import type { ComposerParts } from "./composerParts";
 
 /** The composer's chips for the permission mode and the model; none until the session is known. */
 export function useChoiceParts(

@@ -1,8 +1,8 @@
 import type { RefObject } from "react";
 import { useServices } from "@/services/useServices";
-import { isRunningState } from "../list/runningState";
-import type { TimelineHandle } from "../list/timelineProps";
 import { TurnNotStopped } from "../rows/user/turnNotStopped";
+import { isRunningState } from "../session/runningState";
+import type { TimelineHandle } from "./scroll/timelineHandle";
 
 /** Sends an edited message. The agent can't go back to it while it works, so its turn is stopped first. */
 export function useEditSubmit(

@@ -1,0 +1,54 @@
+import { byRole, press, render, type } from "@testing/render";
+import { useState } from "react";
+import { expect, test } from "vitest";
+import { toast } from "@/design/kit/overlays/toastStore";
+import type { Services } from "@/services/services";
+import { ServicesProvider } from "@/services/useServices";
+import type { UserRow } from "@/timeline/rows/displayRow";
+import { EditCtx } from "../rows/messageEdit";
+import { TurnNotStopped } from "../rows/user/turnNotStopped";
+import { UserMessage } from "../rows/user/UserMessage";
+import { KeptView } from "./keptView";
+import { useMessageEdit } from "./useMessageEdit";
+
+const row: UserRow = { key: "k", kind: "user", turnId: "1", seq: 7, text: "The first text" };
+
+type ChatProps = { submit: (seq: number, text: string) => Promise<void>; shown?: boolean };
+
+function Chat({ submit, shown = true }: ChatProps) {
+  const [kept] = useState(() => new KeptView());
+  const edit = useMessageEdit({ canEdit: true, onEditSubmit: submit, busy: true, kept });
+  return (
+    <ServicesProvider value={{ platform: {} } as unknown as Services}>
+      <EditCtx value={edit}>{shown ? <UserMessage row={row} /> : null}</EditCtx>
+    </ServicesProvider>
+  );
+}
+
+const bubble = () => document.querySelector('[aria-label="The first text"]') as HTMLElement;
+const field = () => document.querySelector("textarea") as HTMLTextAreaElement;
+
+test("an edit outlives its view and each failure, which is told for what it is", async () => {
+  const failures = [new TurnNotStopped("busy"), new Error("The line is dead"), undefined];
+  const sent: unknown[] = [];
+  const submit = async (...edit: [number, string]) => {
+    sent.push(edit);
+    const failure = failures.shift();
+    if (failure) throw failure;
+  };
+  const { draw } = await render(<Chat submit={submit} />);
+  await press(bubble());
+  await press(byRole("button", "Edit"));
+  await type(field(), " a shorter text ");
+  await draw(<Chat submit={submit} shown={false} />);
+  await draw(<Chat submit={submit} />);
+
+  await press(byRole("button", "Stop & send"));
+  expect(toast.getState()?.message).toContain("Couldn’t stop this turn in time");
+  await press(byRole("button", "Stop & send"));
+  expect(toast.getState()?.message).toBe("The line is dead");
+  expect(field().value).toBe(" a shorter text ");
+  await press(byRole("button", "Stop & send"));
+  expect(field()).toBeNull();
+  expect(sent).toEqual(Array(3).fill([7, "a shorter text"]));
+});
