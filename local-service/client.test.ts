@@ -1,11 +1,11 @@
 // @vitest-environment jsdom
+
 import { randomUUID } from "node:crypto";
 import { createLocalAuth, serveLocally } from "@testing/localService";
 import { afterEach, expect, test } from "vitest";
 import { createApiClient } from "@/core/api/apiClient";
-import type { CallableId } from "@/core/api/planRequest";
+import type { CallableId } from "@/core/contract/calls";
 import { workbenchOperations } from "@/core/contract/operations";
-import type { Session } from "@/core/contract/session";
 import { httpSend } from "@/services/platform/httpSend";
 import { platformScheduler } from "@/services/platform/scheduler";
 
@@ -73,7 +73,7 @@ test("a write whose replies are lost is tried again and takes effect once", asyn
   const operation = "session.CreateSession";
   service.trouble.call({ operation, cut: true, afterEffect: true });
   service.trouble.call({ operation, status: 503 });
-  const session = await api.call<Session>(operation, {}, { retry: true });
+  const session = await api.call(operation, {}, { retry: true });
   expect(countOf("POST /v1/sessions")).toBe(3);
   expect(sessions()).toBe(before + 1);
   expect(service.sessions.find("usr_mara", session.session_id)).toBeDefined();
@@ -81,12 +81,12 @@ test("a write whose replies are lost is tried again and takes effect once", asyn
 
 test("equal reads at one time are one request, and a read after a write sees its effect", async () => {
   const { api, countOf } = await openClient();
-  const list = () => api.call<{ sessions: Session[] }>("session.ListRecentSessions");
+  const list = () => api.call("session.ListRecentSessions");
   const [first, second] = await Promise.all([list(), list()]);
   expect(countOf("GET /v1/recent-sessions")).toBe(1);
   expect(second).toEqual(first);
   expect(second).not.toBe(first);
 
-  const { session_id } = await api.call<Session>("session.CreateSession");
-  expect((await list()).sessions.map((session) => session.session_id)).toContain(session_id);
+  const { session_id } = await api.call("session.CreateSession");
+  expect((await list()).sessions?.map((session) => session.session_id)).toContain(session_id);
 });

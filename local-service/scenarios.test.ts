@@ -137,7 +137,7 @@ test("what waits in the queue outlives an edit that stops the turn, and goes on 
   await clock.advance(500);
   agent.edit(session, 1, { text: "fix them all" });
   await clock.advance(240_000);
-  const standing = session.log.page(0, 500, false).messages;
+  const standing = session.log.page(0, 500, false).messages ?? [];
   const said = standing.filter(({ payload }) => payload.role === "user");
   expect(said.map(({ payload }) => [payload.text, payload.attachments])).toEqual([
     ["fix them all", attachments],

@@ -1,4 +1,4 @@
-import type { FetchMessagesResponse } from "@/core/contract/frames";
+import type { FetchMessagesResponse } from "@/core/contract/messaging";
 import type { SessionEvent } from "@/core/contract/session";
 import { RealtimeClient } from "@/core/realtime/realtimeClient";
 import type { RealtimeClientOptions } from "@/core/realtime/realtimeOptions";

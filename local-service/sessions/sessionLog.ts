@@ -1,4 +1,4 @@
-import type { FetchMessagesResponse } from "@/core/contract/frames";
+import type { FetchMessagesResponse } from "@/core/contract/messaging";
 import { isRecord } from "@/core/contract/outsideData";
 import type { SessionEvent } from "@/core/contract/session";
 

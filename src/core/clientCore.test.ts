@@ -7,12 +7,15 @@ import { expect, it } from "vitest";
 import { abortable } from "./api/abortable";
 import { type ApiCallOptions, type ApiClient, createApiClient } from "./api/apiClient";
 import { createClientCore } from "./clientCore";
+import type { ParamsOf } from "./contract/calls";
 
-function setUp(call: (params: Record<string, unknown>) => Promise<unknown>) {
+type Params = ParamsOf<"messaging.FetchMessages"> & ParamsOf<"session.SendMessage">;
+
+function setUp(call: (params: Params) => Promise<unknown>) {
   const clock = createClock();
   const api: ApiClient = {
     call: async <T>(_id: string, params = {}, options: ApiCallOptions = {}) =>
-      (await abortable(call(params), options.signal)) as T,
+      (await abortable(call(params as Params), options.signal)) as T,
   };
   const core = createClientCore({
     runtime: {
@@ -38,7 +41,7 @@ it("gets through a long log on a network too slow for long pages", async () => {
     asked.push(Number(limit));
     const page = await pagesOf(log, Number(limit))("s1", Number(since_seq));
     await new Promise<void>((done) => {
-      clock.scheduler.setTimeout(done, page.messages.length * 200);
+      clock.scheduler.setTimeout(done, (page.messages?.length ?? 0) * 200);
     });
     return page;
   });

@@ -1,7 +1,7 @@
 import { wsUrl } from "@/config/sites";
 import { AbortFlag } from "./api/abortFlag";
 import type { ApiClient } from "./api/apiClient";
-import type { FetchMessagesResponse } from "./contract/frames";
+import type { FetchMessagesResponse } from "./contract/messaging";
 import { Outbox } from "./outbox/outbox";
 import type { AuthPort, KvStorage, Runtime } from "./ports";
 import { RealtimeClient } from "./realtime/realtimeClient";
@@ -51,7 +51,7 @@ export function createClientCore(options: ClientCoreOptions): ClientCore {
       signal.abort();
     }, PAGE_TIMEOUT_MS);
     try {
-      const page = await api.call<FetchMessagesResponse>(
+      const page = await api.call(
         "messaging.FetchMessages",
         {
           session_id: sessionId,

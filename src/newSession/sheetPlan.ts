@@ -1,8 +1,8 @@
+import type { LastChoice } from "@/core/contract/account";
+import type { ModelChoices } from "@/core/contract/catalog";
+import type { Machine } from "@/core/contract/machine";
 import { ownValue } from "@/core/ownValue";
-import type { Machine } from "@/data/account/machine";
-import type { LastChoice } from "@/data/feed/feedReplies";
 import type { ShellFeedState } from "@/data/feed/shellFeed";
-import type { ModelChoices } from "@/data/models/modelChoices";
 import { plusUiOf } from "@/data/plan/plusUiOf";
 import type { NewSessionDraft } from "@/services/remembered/newSessionDraft";
 import type { NewSessionPrefs } from "@/services/remembered/newSessionPrefs";

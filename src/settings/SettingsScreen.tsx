@@ -4,7 +4,6 @@ import { useLoad } from "@/common/load/useLoad";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { APP_VERSION } from "@/config/appVersion";
 import { BRAND } from "@/config/brand";
-import type { Me } from "@/data/feed/feedReplies";
 import {
   Button,
   Close,
@@ -44,7 +43,7 @@ export function SettingsScreen() {
     );
     navigation.setOptions({ headerLeft: () => close });
   }, [navigation, t, color]);
-  const me = useLoad(() => api.call<Me>("account.GetMe"), [api]);
+  const me = useLoad(() => api.call("account.GetMe"), [api]);
   const retry = me.error ? { label: t("Retry"), onPress: () => void me.reload() } : undefined;
 
   return (

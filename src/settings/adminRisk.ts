@@ -1,6 +1,6 @@
 import type { ApiClient } from "@/core/api/apiClient";
+import type { Me } from "@/core/contract/account";
 import type { KvStorage } from "@/core/ports";
-import type { Me } from "@/data/feed/feedReplies";
 import { textKey } from "@/i18n/textKey";
 import { markVmAdminConfirmed } from "@/services/remembered/vmAdminConfirm";
 
@@ -36,13 +36,13 @@ type Acceptance = {
 /** Throws what a call throws; nothing is remembered then. */
 export async function acceptAdminRisks({ api, storage, mode, tokenUserId, me }: Acceptance) {
   if (mode !== "first") {
-    const { workspace_id } = await api.call<{ workspace_id: string }>("workspace.Get");
+    const { workspace_id } = await api.call("workspace.Get");
     await api.call("workspace.UpdateSettings", {
       workspace_id,
       settings: { vm_admin_enabled: true },
     });
   }
-  const account = me ?? (tokenUserId ? undefined : await api.call<Me>("account.GetMe"));
+  const account = me ?? (tokenUserId ? undefined : await api.call("account.GetMe"));
   // The two may differ, and a screen that asks later may know either.
   for (const userId of new Set([tokenUserId, account?.user_id])) {
     if (userId) await markVmAdminConfirmed(storage, userId);

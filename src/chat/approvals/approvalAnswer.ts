@@ -1,3 +1,6 @@
+import type { ParamsOf } from "@/core/contract/calls";
+import type { QuestionAnswer } from "@/core/contract/session";
+
 export type Decision = "allow" | "deny" | "answer";
 
 /** What the user says to a request of the agent. */
@@ -5,7 +8,7 @@ export type ApprovalAnswer = {
   decision: Decision;
   /** The answer to a lone question, as one text. */
   answer?: string;
-  answers?: readonly { question_id: string; answers: readonly string[] }[];
+  answers?: readonly QuestionAnswer[];
   scope?: "session";
   secretValue?: string;
 };
@@ -24,8 +27,10 @@ export type Answering = { state: ApprovalAnswerState; answer(answer: ApprovalAns
 export const takesAnswer = ({ status }: ApprovalAnswerState): boolean =>
   status === "idle" || status === "failed";
 
-/** The parameters of "session.AnswerApproval". */
-export function answerRequest(approvalId: string, given: ApprovalAnswer) {
+export function answerRequest(
+  approvalId: string,
+  given: ApprovalAnswer,
+): ParamsOf<"session.AnswerApproval"> {
   const { decision, answer, answers, scope, secretValue } = given;
   return {
     approval_id: approvalId,

@@ -1,4 +1,4 @@
-import type { HarnessCapabilities } from "@/data/models/harnessCapabilities";
+import type { HarnessCapabilities } from "@/core/contract/catalog";
 import { textKey } from "@/i18n/textKey";
 
 /** What a session takes, and the English text for what it doesn't. */

@@ -109,7 +109,7 @@ test("a queued message stays where it is unless all of its attachments find a pl
   expect(restoreBlock(list.tiles, [queued, queued])).toBeNull();
   expect(restoreBlock(list.tiles, [queued, queued, queued])).toMatch(/Up to 10/);
   expect(restoreBlock([], [queued, { kind: "file", ref: "src/a.ts" }])).toMatch(foreign);
-  expect(restoreBlock([], [{ kind: "image" }])).toMatch(foreign);
+  expect(restoreBlock([], [{ kind: "image", ref: "" }])).toMatch(foreign);
   expect(queueEditBlock(null, [queued])).toMatch(foreign);
   expect(queueEditBlock(null, [])).toBeNull();
 });

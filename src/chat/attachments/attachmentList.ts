@@ -1,6 +1,6 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
 import type { PickedFile } from "@/common/files/pickedFile";
-import type { Fields } from "@/core/outbox/outboxEntry";
+import type { MessageAttachment } from "@/core/contract/session";
 import { chatErrorText } from "../session/chatErrorText";
 import type { PendingAttachment } from "./pendingAttachment";
 import { restoredPending } from "./queuedAttachments";
@@ -32,7 +32,7 @@ export class AttachmentList {
   }
 
   /** Takes in the attachments of a message that has left the queue. */
-  restore(refs: readonly Fields[]): void {
+  restore(refs: readonly MessageAttachment[]): void {
     this.append(restoredPending(refs, this.newId));
   }
 

@@ -1,7 +1,7 @@
 import type { AttachmentRef } from "@/common/files/attachmentUpload";
 import { UNKNOWN_TYPE } from "@/common/files/fileNames";
+import type { MessageAttachment } from "@/core/contract/session";
 import { ATTACH_MAX_COUNT } from "@/core/outbox/attachmentLimits";
-import type { Fields } from "@/core/outbox/outboxEntry";
 import { NOT_EDITABLE } from "../composer/queueEditBlock";
 import { ROOM_TEXT } from "./admission";
 import type { PendingAttachment } from "./pendingAttachment";
@@ -9,7 +9,13 @@ import type { PendingAttachment } from "./pendingAttachment";
 /* The way of a queued message's attachments back into the composer. Texts are English. */
 
 /** Other clients attach more than uploads, such as files of the project. */
-function uploadOf({ kind, ref, name, size, content_type }: Fields): AttachmentRef | undefined {
+function uploadOf({
+  kind,
+  ref,
+  name,
+  size,
+  content_type,
+}: MessageAttachment): AttachmentRef | undefined {
   if (kind !== "image" && kind !== "attached_file") return undefined;
   if (typeof ref !== "string" || ref === "") return undefined;
   return {
@@ -24,7 +30,7 @@ function uploadOf({ kind, ref, name, size, content_type }: Fields): AttachmentRe
 /** Why these attachments can't join the listed ones. */
 export function restoreBlock(
   listed: readonly PendingAttachment[],
-  refs: readonly Fields[],
+  refs: readonly MessageAttachment[],
 ): string | null {
   if (refs.length === 0) return null;
   if (!refs.every(uploadOf)) return NOT_EDITABLE;
@@ -32,7 +38,10 @@ export function restoreBlock(
 }
 
 /** Tiles that are ready at once: nothing is uploaded again. */
-export function restoredPending(refs: readonly Fields[], newId: () => string): PendingAttachment[] {
+export function restoredPending(
+  refs: readonly MessageAttachment[],
+  newId: () => string,
+): PendingAttachment[] {
   return refs
     .flatMap((fields) => uploadOf(fields) ?? [])
     .map((ref) => ({

@@ -1,12 +1,12 @@
 import {
   type AttachmentRef,
   type UploadRequest,
-  type UploadTicket,
   uploadRequest,
 } from "@/common/files/attachmentUpload";
 import { UNKNOWN_TYPE } from "@/common/files/fileNames";
 import type { PickedFile } from "@/common/files/pickedFile";
 import { isAccepted, type putFile, type readFile, UploadAborted } from "@/common/files/transfer";
+import type { UploadTicket } from "@/core/contract/session";
 import { textKey } from "@/i18n/textKey";
 import { checkSize } from "./admission";
 

@@ -131,10 +131,10 @@ test.each([
 });
 
 test("attachments go along, also without a text", async () => {
-  const attachments = files({ refs: [{ ref: "f1" }] });
+  const attachments = files({ refs: [{ kind: "image", ref: "f1" }] });
   await render(view({ attachments }));
   await press(byRole("button", "Send"));
-  expect(sent).toEqual([["a", "", { attachments: [{ ref: "f1" }] }]]);
+  expect(sent).toEqual([["a", "", { attachments: [{ kind: "image", ref: "f1" }] }]]);
   expect(attachments.clear).toHaveBeenCalled();
 });
 

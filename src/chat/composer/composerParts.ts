@@ -1,6 +1,6 @@
 import type { ComponentType, ReactNode } from "react";
 import type { LevelsStore } from "@/common/voice/levels";
-import type { Fields } from "@/core/outbox/outboxEntry";
+import type { MessageAttachment } from "@/core/contract/session";
 import type { IconName } from "@/design";
 
 /** What the composer can do besides text. A part that isn't handed in draws nothing. */
@@ -27,7 +27,7 @@ export type AttachmentsPart = {
   /** All that are listed, failed ones included. */
   count: number;
   /** What goes along with a message at this moment, unless the list isn't ready for one. */
-  sendState(): { refs: readonly Fields[]; blocked?: "uploading" | "failed" };
+  sendState(): { refs: readonly MessageAttachment[]; blocked?: "uploading" | "failed" };
   /** The chip that adds files, with its menu. */
   chip: ReactNode;
   /** The listed files, above the input. */
@@ -35,7 +35,7 @@ export type AttachmentsPart = {
   /** Keeps the files though the chat be left, until what it gives is called. */
   hold(): () => void;
   clear(): void;
-  restoreBlock(attachments: readonly Fields[]): string | null;
+  restoreBlock(attachments: readonly MessageAttachment[]): string | null;
 };
 
 export type VoicePart = {

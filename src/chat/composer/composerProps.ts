@@ -1,6 +1,6 @@
 import type { ReactNode, Ref } from "react";
+import type { MessageAttachment } from "@/core/contract/session";
 import type { Delivery } from "@/core/contract/values/events";
-import type { Fields } from "@/core/outbox/outboxEntry";
 import type { ComposerParts } from "./composerParts";
 
 export type ComposerProps = ComposerParts & {
@@ -30,6 +30,6 @@ export type ComposerHandle = {
    */
   fill(text: string, append?: boolean): void;
   /** Why these attachments can't come into the composer, as an English text; null when they can. */
-  restoreBlock(attachments: readonly Fields[]): string | null;
+  restoreBlock(attachments: readonly MessageAttachment[]): string | null;
   focus(): void;
 };

@@ -1,4 +1,4 @@
-import type { Fields } from "@/core/outbox/outboxEntry";
+import type { MessageAttachment } from "@/core/contract/session";
 import { textKey } from "@/i18n/textKey";
 
 export const NOT_EDITABLE = textKey(
@@ -7,8 +7,8 @@ export const NOT_EDITABLE = textKey(
 
 /** Why a message must stay in the queue: taken out, it needs a place for all that it holds. */
 export function queueEditBlock(
-  composer: { restoreBlock(refs: readonly Fields[]): string | null } | null | undefined,
-  refs: readonly Fields[],
+  composer: { restoreBlock(refs: readonly MessageAttachment[]): string | null } | null | undefined,
+  refs: readonly MessageAttachment[],
 ): string | null {
   if (composer) return composer.restoreBlock(refs);
   return refs.length > 0 ? NOT_EDITABLE : null;

@@ -4,18 +4,18 @@ import {
   permissionEntry,
 } from "@/common/format/permissionModes";
 import { useNavigation } from "@/common/navigation/useNavigation";
+import type { ModelChoice } from "@/core/contract/catalog";
+import type { Session } from "@/core/contract/session";
 import { effortLabel } from "@/data/models/efforts";
 import { effortText } from "@/data/models/effortText";
-import type { ModelChoice } from "@/data/models/modelChoices";
 import { modelIcon, modelName } from "@/data/models/modelNames";
 import { useLocale } from "@/i18n/useLocale";
 import { useT } from "@/i18n/useT";
-import type { ChatSessionRecord } from "../session/useChatSession";
 import type { ComposerParts } from "./composerParts";
 
 /** The composer's chips for the permission mode and the model; none until the session is known. */
 export function useChoiceParts(
-  session: ChatSessionRecord | undefined,
+  session: Session | undefined,
   model: ModelChoice | undefined,
 ): Pick<ComposerParts, "permission" | "model"> {
   const navigation = useNavigation();

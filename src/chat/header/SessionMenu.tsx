@@ -2,16 +2,16 @@ import { useState } from "react";
 import { fmtTokens } from "@/common/format/fmtTokens";
 import { canOpen } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
+import type { Session } from "@/core/contract/session";
 import { MenuItem, MenuSection, MenuTiles, PopoverMenu } from "@/design";
 import { useT } from "@/i18n/useT";
-import type { ChatSessionRecord } from "../session/useChatSession";
 import { useOrigin } from "../session/useOrigin";
 import { useProjectName } from "../session/useProjectName";
 import { useMenuActions } from "./useMenuActions";
 import type { Where } from "./where";
 
 export type SessionMenuProps = {
-  session: ChatSessionRecord;
+  session: Session;
   where: Where;
   canShare: boolean;
   visible: boolean;

@@ -2,8 +2,8 @@ import { useRef, useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useStore } from "zustand";
+import type { HarnessCapabilities } from "@/core/contract/catalog";
 import { selectSession } from "@/core/stores/sessionsStore";
-import type { HarnessCapabilities } from "@/data/models/harnessCapabilities";
 import {
   boxStyle,
   Icon,

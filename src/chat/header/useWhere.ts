@@ -1,11 +1,10 @@
 import { useLoadState } from "@/common/load/useLoadState";
-import type { Machine } from "@/data/account/machine";
+import type { Session } from "@/core/contract/session";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
-import type { ChatSessionRecord } from "../session/useChatSession";
 import { type Where, whereOf } from "./where";
 
-export function useWhere(session: ChatSessionRecord | undefined): Where {
+export function useWhere(session: Session | undefined): Where {
   const { api } = useServices();
   const translator = useT();
   const id = session?.exec_machine_id || session?.runner_machine_id;
@@ -13,7 +12,7 @@ export function useWhere(session: ChatSessionRecord | undefined): Where {
   const { data } = useLoadState(async () => {
     if (!id) return undefined;
     const machine = await api
-      .call<Machine>("machine.GetMachine", { machine_id: id, workspace_id: workspaceId })
+      .call("machine.GetMachine", { machine_id: id, workspace_id: workspaceId })
       .catch(() => "unavailable" as const);
     return { id, machine };
   }, [api, id, workspaceId]);

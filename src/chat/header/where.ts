@@ -1,5 +1,5 @@
+import type { Machine } from "@/core/contract/machine";
 import type { Session } from "@/core/contract/session";
-import type { Machine } from "@/data/account/machine";
 import type { IconName } from "@/design/icons/iconSets";
 import type { Translator } from "@/i18n/translator";
 

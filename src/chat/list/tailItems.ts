@@ -1,5 +1,6 @@
+import type { QueuedMessage } from "@/core/contract/session";
 import type { OutboxEntry } from "@/core/outbox/outboxEntry";
-import type { PreviewPort, QueuedMessage, TailItem } from "../rows/timelineItem";
+import type { PreviewPort, TailItem } from "../rows/timelineItem";
 
 export type TailSources = {
   outbox: readonly OutboxEntry[];

@@ -2,7 +2,7 @@ import { byRole, press, render } from "@testing/render";
 import { createScriptedClient } from "@testing/scriptedClient";
 import { act } from "react";
 import { expect, test } from "vitest";
-import type { ManagedQuota } from "@/data/plan/plusSource";
+import type { ManagedQuota } from "@/core/contract/modelquota";
 import type { Services } from "@/services/services";
 import { ServicesProvider } from "@/services/useServices";
 import { Notices } from "./Notices";

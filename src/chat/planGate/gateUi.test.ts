@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
-import { lastSeenMachine, type Machine } from "@/data/account/machine";
+import type { Machine } from "@/core/contract/machine";
+import { lastSeenMachine } from "@/data/account/machine";
 import { gateUi } from "./gateUi";
 import { switchableDevices, switchParams } from "./switchDevice";
 

@@ -1,19 +1,20 @@
 import { useLoadState } from "@/common/load/useLoadState";
 import { canOpen } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
+import type { Plus } from "@/core/contract/billing";
+import type { Session } from "@/core/contract/session";
 import { selectSession } from "@/core/stores/sessionsStore";
-import { lastSeenMachine, type Machine } from "@/data/account/machine";
-import { type Plus, plusOnOf } from "@/data/plan/plusSource";
+import { lastSeenMachine } from "@/data/account/machine";
+import { plusOnOf } from "@/data/plan/plusSource";
 import { useServices } from "@/services/useServices";
 import { selectRows } from "@/timeline/rows/rowsStore";
-import type { ChatSessionRecord } from "../session/useChatSession";
 import type { PlanGateEnv } from "./gateUi";
 import { switchableDevices, switchParams } from "./switchDevice";
 
 /** Looks for a device of the user's own, but only while a message is held for a plan that they lack. */
 export function usePlanGateEnv(
   sessionId: string,
-  session: ChatSessionRecord | undefined,
+  session: Session | undefined,
   plus: Plus | undefined,
   plusPending: boolean,
 ): PlanGateEnv {
@@ -28,8 +29,8 @@ export function usePlanGateEnv(
     if (!isHeld) return undefined;
     const workspace = workspaceId ? { workspace_id: workspaceId } : {};
     const [user, { machines }] = await Promise.all([
-      api.call<{ features?: readonly string[] }>("account.GetMe"),
-      api.call<{ machines?: readonly Machine[] }>("machine.ListMachines", workspace),
+      api.call("account.GetMe"),
+      api.call("machine.ListMachines", workspace),
     ]);
     return { workspaceId, user, machines };
   }, [api, isHeld, workspaceId]);

@@ -1,7 +1,8 @@
 import type { RefObject } from "react";
 import { canOpen } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
-import type { HarnessCapabilities } from "@/data/models/harnessCapabilities";
+import type { HarnessCapabilities } from "@/core/contract/catalog";
+import type { QueuedMessage } from "@/core/contract/session";
 import { showToast } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices, useSignedInService } from "@/services/useServices";
@@ -10,7 +11,6 @@ import type { ComposerHandle } from "../composer/composerProps";
 import { drafts } from "../composer/drafts";
 import { queueEditBlock } from "../composer/queueEditBlock";
 import type { QueueActions } from "../rows/rowProps";
-import type { QueuedMessage } from "../rows/timelineItem";
 import { chatErrorText } from "../session/chatErrorText";
 
 export function useQueueActions(

@@ -2,14 +2,12 @@ import { useEffect, useEffectEvent, useRef } from "react";
 import { useStore } from "zustand";
 import { useShallow } from "zustand/react/shallow";
 import { useLoadState } from "@/common/load/useLoadState";
+import type { QueuedMessage } from "@/core/contract/session";
 import { selectOutbox } from "@/core/outbox/outbox";
 import { selectQueue } from "@/core/stores/streamingStore";
 import { useServices } from "@/services/useServices";
 import type { DisplayRow } from "@/timeline/rows/displayRow";
 import { selectRows } from "@/timeline/rows/rowsStore";
-import type { QueuedMessage } from "../rows/timelineItem";
-
-type Reply = { items?: readonly QueuedMessage[] };
 
 const NOTHING: readonly QueuedMessage[] = [];
 
@@ -26,7 +24,7 @@ export function useQueuedMessages(
   const unsent = useStore(outbox.store, selectOutbox(sessionId));
   const { data: fetched, reload } = useLoadState(async () => {
     const before = selectQueue(sessionId)(stores.streaming.getState());
-    const { items } = await api.call<Reply>("session.ListQueuedMessages", {
+    const { items } = await api.call("session.ListQueuedMessages", {
       session_id: sessionId,
     });
     return { sessionId, before, items };
@@ -42,7 +40,8 @@ export function useQueuedMessages(
   }, [unsent]);
 
   const isNewer = fetched?.sessionId === sessionId && fetched.before === reported;
-  const queue = (isNewer ? fetched.items : (reported?.items as Reply["items"])) ?? NOTHING;
+  const queue =
+    (isNewer ? fetched.items : (reported?.items as QueuedMessage[] | undefined)) ?? NOTHING;
 
   // Only the reply was lost. Kept as unsent, it would come back when it is taken out of the queue.
   useEffect(() => {

@@ -1,10 +1,10 @@
-import type { Fields } from "@/core/outbox/outboxEntry";
+import type { MessageAttachment } from "@/core/contract/session";
 import type { DisplayRow, RowAttachment } from "@/timeline/rows/displayRow";
 
 /** What the user said last, to say it again. Messages that no person wrote don't count. */
 export function newestMessage(
   rows: readonly DisplayRow[],
-): { text: string; attachments: readonly Fields[] } | undefined {
+): { text: string; attachments: readonly MessageAttachment[] } | undefined {
   for (let at = rows.length - 1; at >= 0; at--) {
     const row = rows[at];
     if (row?.kind !== "user" || row.noteLabel || row.spawnNote || row.autoResume) continue;
@@ -15,7 +15,7 @@ export function newestMessage(
 }
 
 /** As a message carries it to the service. */
-const referenceOf = ({ id, kind, name, size, contentType }: RowAttachment): Fields => ({
+const referenceOf = ({ id, kind, name, size, contentType }: RowAttachment): MessageAttachment => ({
   kind,
   ref: id,
   ...(name !== undefined && { name }),

@@ -1,3 +1,4 @@
+import type { QueuedMessage } from "@/core/contract/session";
 import type { OutboxEntry } from "@/core/outbox/outboxEntry";
 import type {
   ActionGroupRow,
@@ -16,7 +17,6 @@ import type {
   UserRow,
 } from "@/timeline/rows/displayRow";
 import type { PlanGateEnv } from "../planGate/gateUi";
-import type { QueuedMessage } from "./timelineItem";
 
 /*
  * What the list hands to each view of a row. Every view is memoised on its props, so whatever did

@@ -1,4 +1,5 @@
-import type { Fields, OutboxEntry } from "@/core/outbox/outboxEntry";
+import type { QueuedMessage } from "@/core/contract/session";
+import type { OutboxEntry } from "@/core/outbox/outboxEntry";
 import type { DisplayRow } from "@/timeline/rows/displayRow";
 import type { AnswerChunk } from "@/timeline/text/answerChunks";
 
@@ -38,16 +39,6 @@ export type TailItem = { readonly key: string; readonly kind: "tail" } & (
   | { readonly tail: "queue"; readonly msg: QueuedMessage }
   | { readonly tail: "paused" }
 );
-
-/** A message that waits in the session's queue at the service. */
-export type QueuedMessage = {
-  readonly clientMsgId: string;
-  readonly text?: string;
-  readonly attachments?: readonly Fields[];
-  readonly state?: string;
-  /** Present while the message waits for a timer. */
-  readonly timer?: unknown;
-};
 
 /** Something that the session's computer serves on a port. */
 export type PreviewPort = {

@@ -10,7 +10,7 @@ export function useAttachmentUrl(): (attachment: RowAttachment) => Promise<strin
   return useCallback(
     async ({ id }) => {
       const params = { session_id: sessionId, attachment_id: id };
-      return (await api.call<{ url: string }>("session.GetAttachmentURL", params)).url;
+      return (await api.call("session.GetAttachmentURL", params)).url;
     },
     [api, sessionId],
   );

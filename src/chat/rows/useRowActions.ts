@@ -36,7 +36,7 @@ export function useRowActions(
     });
     if (!confirmed) return;
     const upTo = upToSeq === undefined ? {} : { up_to_seq: upToSeq };
-    const reply = await api.call<{ session_id?: string }>("session.Fork", {
+    const reply = await api.call("session.Fork", {
       session_id: sessionId,
       ...upTo,
     });

@@ -1,34 +1,18 @@
 import { useStore } from "zustand";
 import { useLoad } from "@/common/load/useLoad";
+import type { ModelChoice } from "@/core/contract/catalog";
 import type { Session } from "@/core/contract/session";
 import type { Delivery } from "@/core/contract/values/events";
 import { selectSession } from "@/core/stores/sessionsStore";
 import { useDefaultDelivery } from "@/data/account/useDefaultDelivery";
 import { useShellFeed } from "@/data/feed/useShellFeed";
-import { findModelChoice, type ModelChoice } from "@/data/models/modelChoices";
+import { findModelChoice } from "@/data/models/modelChoices";
 import { type ModelCatalog, useModelCatalog } from "@/data/models/useModelCatalog";
 import { useServices } from "@/services/useServices";
 import { useSessionSync } from "./useSessionSync";
 
-/** The fields of a session's record that the chat reads beside the common ones. */
-export type ChatSessionRecord = Session & {
-  harness?: string;
-  model?: string;
-  reasoning_effort?: string;
-  credential_source?: string;
-  source_ref?: string;
-  radazevid?: boolean;
-  permission_cap?: string;
-  workspace_id?: string;
-  exec_machine_id?: string;
-  runner_machine_id?: string;
-  context_tokens?: number;
-  standalone?: boolean;
-  spawned?: boolean;
-};
-
 export type ChatSession = ModelCatalog & {
-  session: ChatSessionRecord | undefined;
+  session: Session | undefined;
   /** Why the record couldn't be fetched, for a session of which nothing is known. */
   error: string | null;
   reload(): void;
@@ -43,13 +27,10 @@ export type ChatSession = ModelCatalog & {
 export function useChatSession(sessionId: string, { sync = true } = {}): ChatSession {
   const { api, stores } = useServices();
   const feed = useShellFeed();
-  const session: ChatSessionRecord | undefined = useStore(
-    stores.sessions,
-    selectSession(sessionId),
-  );
+  const session: Session | undefined = useStore(stores.sessions, selectSession(sessionId));
   const fetching = useSessionSync(sessionId, sync);
   const { error, reload } = useLoad(async () => {
-    const record = await api.call<Session>("session.GetSession", { session_id: sessionId });
+    const record = await api.call("session.GetSession", { session_id: sessionId });
     feed.putFetched([record]);
   }, [api, feed, sessionId]);
   const catalog = useModelCatalog(session?.harness, session?.workspace_id);

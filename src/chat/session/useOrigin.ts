@@ -27,7 +27,7 @@ export function useOrigin(session: Session | undefined): Origin | undefined {
   const missing = Boolean(id) && !parent;
   const { error } = useLoadState(async () => {
     if (!id || !missing) return;
-    feed.putFetched([await api.call<Session>("session.GetSession", { session_id: id })]);
+    feed.putFetched([await api.call("session.GetSession", { session_id: id })]);
   }, [api, feed, id, missing]);
   if (!id) return undefined;
   return {

@@ -7,7 +7,7 @@ export function useProjectName(projectId: string | undefined, occasion = 0): str
   const { data } = useLoadState(async () => {
     if (!projectId) return undefined;
     const params = { project_id: projectId };
-    const { name } = await api.call<{ name?: string }>("project.GetProject", params);
+    const { name } = await api.call("project.GetProject", params);
     return { projectId, name };
   }, [api, projectId, occasion]);
   return data?.projectId === projectId ? data?.name : undefined;

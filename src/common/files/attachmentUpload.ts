@@ -1,31 +1,12 @@
-import { kindOf, type UploadKind } from "./limits";
+import type { ParamsOf } from "@/core/contract/calls";
+import type { MessageAttachment } from "@/core/contract/session";
+import { kindOf } from "./limits";
 import type { PickedFile } from "./pickedFile";
 
-/** What "session.CreateAttachmentUpload" is asked. */
-export type UploadRequest = {
-  session_id: string;
-  kind: UploadKind;
-  /** Of images only. */
-  content_type?: string;
-  size: number;
-  name: string;
-};
-
-/** Its answer. Where it names a kind or a type, they hold over the client's. */
-export type UploadTicket = {
-  upload_url: string;
-  attachment_id: string;
-  kind?: string;
-  content_type?: string;
-};
+export type UploadRequest = ParamsOf<"session.CreateAttachmentUpload">;
 
 /** How a message refers to an uploaded file. */
-export type AttachmentRef = {
-  kind: string;
-  ref: string;
-  name?: string;
-  size?: number;
-  content_type?: string;
+export type AttachmentRef = MessageAttachment & {
   /** The picture on this device. The outbox neither stores nor sends it. */
   previewUrl?: string;
 };

@@ -1,6 +1,6 @@
 import type { ApiClient } from "@/core/api/apiClient";
 import { t } from "@/i18n/t";
-import { type AttachmentRef, type UploadTicket, uploadRequest } from "./attachmentUpload";
+import { type AttachmentRef, uploadRequest } from "./attachmentUpload";
 import { UNKNOWN_TYPE } from "./fileNames";
 import { checkFile, type RejectReason } from "./limits";
 import type { StagedAttachment } from "./pickedFile";
@@ -50,7 +50,7 @@ export async function uploadStaged(
   if (refusal) throw new UploadError(name, refusal);
 
   const request = uploadRequest(sessionId, file, size);
-  const ticket = await api.call<UploadTicket>("session.CreateAttachmentUpload", request);
+  const ticket = await api.call("session.CreateAttachmentUpload", request);
   const contentType = ticket.content_type || type || UNKNOWN_TYPE;
   const status = await put(ticket.upload_url, body, contentType);
   if (!isAccepted(status)) throw new UploadError(`HTTP ${status}`, "put_failed");

@@ -74,7 +74,7 @@ test("a request carries the token and the host's headers, but no foreign authori
       "IDEMPOTENCY-KEY": "x",
     }),
   });
-  const call = api.call("session.SendMessage", { session_id: "s1", text: "hi" });
+  const call = api.call("session.SendMessage", { session_id: "s1", clientMsgId: "m1", text: "hi" });
   const exchange = await next();
   expect(exchange).toMatchObject({
     method: "POST",
@@ -102,20 +102,20 @@ test("a reply that can't be read is a failure, also under a good status", async 
 
 test("overlapping equal reads share one request and no data", async () => {
   const { api, next, sent } = setUp();
-  const first = api.call<{ items: number[] }>("project.ListProjects").then((reply) => {
-    reply.items.push(3);
+  const first = api.call("project.ListProjects").then((reply) => {
+    for (const project of reply.projects ?? []) project.name = "changed";
     return reply;
   });
   const second = api.call("project.ListProjects");
-  (await next()).reply(200, { items: [1, 2] });
-  expect(await first).toEqual({ items: [1, 2, 3] });
-  expect(await second).toEqual({ items: [1, 2] });
+  (await next()).reply(200, { projects: [{ name: "seeds", dir: null }] });
+  expect(await first).toEqual({ projects: [{ name: "changed" }] });
+  expect(await second).toEqual({ projects: [{ name: "seeds" }] });
   expect(sent).toHaveLength(1);
 
   // Nothing is kept once the read has ended.
   const third = api.call("project.ListProjects");
-  (await next()).reply(200, { items: [] });
-  expect(await third).toEqual({ items: [] });
+  (await next()).reply(200, { projects: [] });
+  expect(await third).toEqual({ projects: [] });
 });
 
 test("a read never joins one from before a write, of another user or with a signal", async () => {
@@ -127,7 +127,7 @@ test("a read never joins one from before a write, of another user or with a sign
   };
   read();
   expect(await reads()).toBe(1);
-  const write = api.call("session.SendMessage", { session_id: "s1" });
+  const write = api.call("session.SendMessage", { session_id: "s1", clientMsgId: "m1" });
   const post = await next();
   read();
   expect(await reads()).toBe(2);
@@ -145,11 +145,15 @@ test("a read never joins one from before a write, of another user or with a sign
 
 test("a write is tried again only when asked, after growing waits and under the same key", async () => {
   const { api, clock, sent, next } = setUp();
-  const once = outcome(api.call("session.SendMessage", { session_id: "s1" }));
+  const once = outcome(api.call("session.SendMessage", { session_id: "s1", clientMsgId: "m1" }));
   (await next()).reply(503);
   expect(await once).toMatchObject({ code: "UPSTREAM_UNAVAILABLE" });
 
-  const thrice = api.call("session.SendMessage", { session_id: "s1" }, { retry: true });
+  const thrice = api.call(
+    "session.SendMessage",
+    { session_id: "s1", clientMsgId: "m1" },
+    { retry: true },
+  );
   (await next()).reply(503);
   await clock.advance(499);
   expect(sent).toHaveLength(2);
@@ -205,7 +209,9 @@ test.each([
 
 test("calls whose token is rejected together renew it once and are sent again", async () => {
   const { api, auth, clock, sent, next } = setUp();
-  const calls = ["s1", "s2", "s3"].map((id) => api.call("session.SendMessage", { session_id: id }));
+  const calls = ["s1", "s2", "s3"].map((id) =>
+    api.call("session.SendMessage", { session_id: id, clientMsgId: id }),
+  );
   await next();
   for (const exchange of sent.slice(0, 2)) exchange.reply(401, REJECTED);
   await clock.settle();
@@ -289,7 +295,7 @@ test("an abort ends a call at once, wherever it waits", async () => {
 
 test("what one user asked for is not sent again as another", async () => {
   const { api, sent, next, changeUser } = setUp();
-  const call = outcome(api.call("project.CreateProject", { name: "Ann’s" }));
+  const call = outcome(api.call("project.CreateProject", { workspace_id: "w1", name: "Ann’s" }));
   const exchange = await next();
   changeUser();
   exchange.reply(401, REJECTED);

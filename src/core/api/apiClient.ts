@@ -1,8 +1,12 @@
+import { type CallableId, calls, type ParamsOf, type ReplyOf } from "../contract/calls";
+import type { Empty } from "../contract/entry";
+import { ownValue } from "../ownValue";
 import type { AbortSignalLike, AuthPort, Runtime, WorkbenchToken } from "../ports";
 import { pause } from "./abortable";
 import { ApiError, detail, HttpAbortError, isCode, NetworkError } from "./errors";
-import { exchange, parseBody, type Reply } from "./exchange";
-import { type CallableId, planRequest, type RequestParams, type RequestPlan } from "./planRequest";
+import { exchange, type Reply } from "./exchange";
+import { planRequest, type RequestParams, type RequestPlan } from "./planRequest";
+import { readReply } from "./readReply";
 import { TokenRenewal } from "./tokenRenewal";
 
 export type RetryPolicy = {
@@ -40,16 +44,17 @@ export type ApiCallOptions = {
   keepalive?: boolean;
 };
 
+/** What follows the id in a call. The parameters may be left out where none is required. */
+export type CallArguments<Id extends CallableId> =
+  [params: ParamsOf<Id>, options?: ApiCallOptions] | (Empty extends ParamsOf<Id> ? [] : never);
+
 export type ApiClient = {
   /**
-   * Calls an operation of the service and gives its reply, an empty object if it has no body.
+   * Calls an operation of the service and gives its reply, an empty record if it has no body.
+   * Nulls are left out of it, and a reply that is no record fails like one that is no JSON.
    * Fails with `ApiError`, `NetworkError` or `HttpAbortError`. There is no time-out: abort for one.
    */
-  call<T = unknown>(
-    operationId: CallableId,
-    params?: RequestParams,
-    options?: ApiCallOptions,
-  ): Promise<T>;
+  call<Id extends CallableId>(operationId: Id, ...rest: CallArguments<Id>): Promise<ReplyOf<Id>>;
 };
 
 /** Set by the client alone, whatever the host adds. */
@@ -81,9 +86,14 @@ export function createApiClient({
   }
 
   /** Sends until there is a reply or nothing more to try, always under the same idempotency key. */
-  async function send(plan: RequestPlan, options: ApiCallOptions): Promise<Reply> {
+  async function send(
+    operationId: CallableId,
+    plan: RequestPlan,
+    options: ApiCallOptions,
+  ): Promise<Reply> {
     const { signal, keepalive } = options;
     const { method, body } = plan;
+    const needs = ownValue(calls, operationId)?.needs ?? [];
     const idempotencyKey =
       options.idempotencyKey ?? (method === "GET" ? undefined : runtime.randomId());
     const mayRetry = options.retry ?? method === "GET";
@@ -103,14 +113,8 @@ export function createApiClient({
         if (token?.access_token) headers.Authorization = `Bearer ${token.access_token}`;
         if (idempotencyKey) headers["Idempotency-Key"] = idempotencyKey;
         const url = base + plan.url;
-        const reply = await exchange(runtime.http, {
-          method,
-          url,
-          headers,
-          body,
-          signal,
-          keepalive,
-        });
+        const request = { method, url, headers, body, signal, keepalive };
+        const reply = await exchange(runtime.http, request, needs);
         tokens.accepted();
         return reply;
       } catch (error) {
@@ -132,9 +136,9 @@ export function createApiClient({
     }
   }
 
-  async function observedSend(operationId: string, plan: RequestPlan, options: ApiCallOptions) {
+  async function observedSend(operationId: CallableId, plan: RequestPlan, options: ApiCallOptions) {
     try {
-      return await send(plan, options);
+      return await send(operationId, plan, options);
     } catch (error) {
       if (!(error instanceof HttpAbortError)) {
         try {
@@ -148,7 +152,7 @@ export function createApiClient({
   }
 
   /** Equal reads that overlap cost one request, unless a write or another token lies between them. */
-  async function sharedRead(operationId: string, plan: RequestPlan, options: ApiCallOptions) {
+  async function sharedRead(operationId: CallableId, plan: RequestPlan, options: ApiCallOptions) {
     const key = JSON.stringify([
       tokens.identity,
       tokens.counts.succeeded,
@@ -159,7 +163,7 @@ export function createApiClient({
     ]);
     const running = reads.get(key);
     // Parsed anew for each who joins: the first caller may change its own value.
-    if (running) return parseBody((await running).text);
+    if (running) return readReply((await running).text, []);
     const read = observedSend(operationId, plan, options);
     reads.set(key, read);
     try {
@@ -169,21 +173,26 @@ export function createApiClient({
     }
   }
 
-  return {
-    async call<T>(operationId: CallableId, params?: RequestParams, options: ApiCallOptions = {}) {
-      const plan = planRequest(operationId, params);
-      if (plan.method === "GET" && !options.signal && !options.keepalive) {
-        return (await sharedRead(operationId, plan, options)) as T;
-      }
-      const isWrite = plan.method !== "GET";
+  async function call(
+    operationId: CallableId,
+    params?: RequestParams,
+    options: ApiCallOptions = {},
+  ) {
+    const plan = planRequest(operationId, params);
+    if (plan.method === "GET" && !options.signal && !options.keepalive) {
+      return sharedRead(operationId, plan, options);
+    }
+    const isWrite = plan.method !== "GET";
+    if (isWrite) writes += 1;
+    try {
+      return (await observedSend(operationId, plan, options)).value;
+    } finally {
       if (isWrite) writes += 1;
-      try {
-        return (await observedSend(operationId, plan, options)).value as T;
-      } finally {
-        if (isWrite) writes += 1;
-      }
-    },
-  };
+    }
+  }
+
+  // The one place that takes the service at its word: no more is checked than an entry's `needs`.
+  return { call: call as ApiClient["call"] };
 }
 
 /** Only the service's own word counts: a bare 401 may come from anything in between. */

@@ -173,6 +173,9 @@ export function serverErrorText(
   return textOf(error.message) ?? byCode?.[language];
 }
 
+/** What the JavaScript engine throws at a fault in the code. Its words are for developers. */
+const ENGINE_ERRORS = [TypeError, RangeError, ReferenceError, SyntaxError, URIError];
+
 /** The text of whatever was thrown. Screens take theirs from `i18n`, which knows the reader's language. */
 export function errorText(error: unknown, language: ErrorLanguage = "zh"): string {
   const msg = errorMsg(error);
@@ -182,6 +185,7 @@ export function errorText(error: unknown, language: ErrorLanguage = "zh"): strin
     const reason = detail(body, "reason");
     return serverErrorText({ code, message, reason }, language) ?? ERROR_FALLBACK_MSG[language];
   }
+  if (ENGINE_ERRORS.some((kind) => error instanceof kind)) return ERROR_FALLBACK_MSG[language];
   if (error instanceof Error) return error.message;
   if (isErrorBody(error)) {
     const { code, message } = error;

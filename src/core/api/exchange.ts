@@ -1,30 +1,30 @@
 import type { HttpRequest, Runtime } from "../ports";
 import { ApiError, HttpAbortError, NetworkError, toApiError } from "./errors";
 import { UNREADABLE_RESPONSE_MSG } from "./errorTexts";
+import { parseBody, readReply } from "./readReply";
 
-/** The parsed body of a successful reply, and its text for whoever needs a copy. */
-export type Reply = { value: unknown; text: string };
+/** The record of a successful reply, and its text for whoever needs a copy. */
+export type Reply = { value: object; text: string };
 
-/** One request and its whole reply; whatever goes wrong comes out as an error of the family. */
-export async function exchange(http: Runtime["http"], request: HttpRequest): Promise<Reply> {
+/**
+ * One request and its whole reply, which must be a record with the fields in `needs`. Whatever goes
+ * wrong comes out as an error of the family.
+ */
+export async function exchange(
+  http: Runtime["http"],
+  request: HttpRequest,
+  needs: readonly string[],
+): Promise<Reply> {
   const { status, headers, text } = await transfer(http, request);
-  const value = parseBody(text);
-  if (status < 200 || status > 299) throw toApiError(status, value, retryAfterSeconds(headers));
+  if (status < 200 || status > 299) {
+    throw toApiError(status, parseBody(text), retryAfterSeconds(headers));
+  }
+  const value = readReply(text, needs);
   if (value === undefined) {
     const msg = UNREADABLE_RESPONSE_MSG;
     throw new ApiError("INTERNAL", msg.zh, status, undefined, undefined, msg);
   }
   return { value, text };
-}
-
-/** Undefined when the text is no JSON; an empty body counts as an empty object. */
-export function parseBody(text: string): unknown {
-  if (text === "") return {};
-  try {
-    return JSON.parse(text);
-  } catch {
-    return undefined;
-  }
 }
 
 async function transfer(http: Runtime["http"], request: HttpRequest) {

@@ -1,9 +1,4 @@
-import {
-  findOperation,
-  type OperationId,
-  type OperationSpec,
-  type PendingId,
-} from "../contract/operations";
+import { findOperation, type OperationSpec } from "../contract/operations";
 import { isRecord } from "../contract/outsideData";
 
 /** Named values in the caller's order. */
@@ -18,8 +13,6 @@ export type RequestPlan = {
 };
 
 type Route = Pick<OperationSpec, "method" | "path" | "query">;
-
-export type CallableId = OperationId | PendingId;
 
 /** Turns an operation and its parameters into a request, or throws when they don't make one. */
 export function planRequest(operationId: string, params: RequestParams = {}): RequestPlan {

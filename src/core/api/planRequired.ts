@@ -1,6 +1,5 @@
-import type { ApiCallOptions, ApiClient } from "./apiClient";
+import type { ApiClient } from "./apiClient";
 import { type ApiError, detail, isCode } from "./errors";
-import type { CallableId, RequestParams } from "./planRequest";
 
 export type PlanRequired = { op: string; reason?: string; planId?: string };
 
@@ -26,9 +25,9 @@ export function withPlanGate(
   onPlanRequired: (info: PlanRequired) => void,
 ): ApiClient {
   return {
-    async call<T>(operationId: CallableId, params?: RequestParams, options?: ApiCallOptions) {
+    async call(operationId, ...rest) {
       try {
-        return await api.call<T>(operationId, params, options);
+        return await api.call(operationId, ...rest);
       } catch (error) {
         const info = planRequiredInfo(error, operationId);
         try {

@@ -1,4 +1,4 @@
-import type { ModelPick } from "./catalog";
+import type { ChosenModel } from "./catalog";
 import { type Empty, type Entries, entry } from "./entry";
 
 /** The signed-in user. */
@@ -12,7 +12,7 @@ export type Me = {
 };
 
 /** The model that the account last worked with. */
-export type LastChoice = ModelPick;
+export type LastChoice = ChosenModel;
 
 export type ModelConfig = { last_choice?: LastChoice };
 

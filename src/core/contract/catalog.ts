@@ -27,7 +27,7 @@ export type HarnessCapabilities = {
 };
 
 /** A model and who pays for it: a session's, the account's last choice, the service's default. */
-export type ModelPick = {
+export type ChosenModel = {
   harness?: Harness;
   model?: string;
   reasoning_effort?: Effort;
@@ -40,7 +40,7 @@ export type ModelPick = {
 /** What one harness can run with, by who pays for it. */
 export type ModelChoices = {
   groups?: readonly ModelChoiceGroup[];
-  default_choice?: ModelPick;
+  default_choice?: ChosenModel;
   /** Subscriptions that the user has connected but that can't run this harness. */
   unavailable_subscriptions?: readonly UnavailableSubscription[];
 };

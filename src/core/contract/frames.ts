@@ -1,5 +1,4 @@
 import { isRecord } from "./outsideData";
-import type { SessionEvent } from "./session";
 
 /** Every message on the socket is one of these, as JSON text. */
 export type RealtimeFrame = {
@@ -51,17 +50,6 @@ export type ToolOutputChunk = {
   data: string;
   snapshot?: boolean;
   ended?: boolean;
-};
-
-/** The reply of "messaging.FetchMessages". */
-export type FetchMessagesResponse = {
-  messages: SessionEvent[];
-  has_more?: boolean;
-  has_more_before?: boolean;
-  min_seq?: number;
-  window_max_seq?: number;
-  max_seq?: number;
-  cut_mid_turn?: boolean;
 };
 
 /** The closes after which the service comes back by itself. */

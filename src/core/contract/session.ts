@@ -1,4 +1,10 @@
-import type { CredentialSource, Effort, Harness, ModelPick, SubscriptionProvider } from "./catalog";
+import type {
+  ChosenModel,
+  CredentialSource,
+  Effort,
+  Harness,
+  SubscriptionProvider,
+} from "./catalog";
 import { type Empty, type Entries, entry, type Open, type Page } from "./entry";
 import type { RunLocation } from "./project";
 import type { ApprovalDecisionValues, ApprovalScopeValues } from "./values/approvals";
@@ -23,7 +29,7 @@ import type {
 } from "./values/sessions";
 
 /** One conversation with an agent, and the model that it runs with. Times are ISO 8601. */
-export type Session = ModelPick & {
+export type Session = ChosenModel & {
   session_id: string;
   workspace_id?: string;
   project_id?: string;
@@ -133,8 +139,7 @@ export type SendReply = {
 
 /** A message that waits for the agent. */
 export type QueuedMessage = {
-  /** A message that the user didn't send has none. */
-  clientMsgId?: string;
+  clientMsgId: string;
   text?: string;
   attachments?: readonly MessageAttachment[];
   state?: Open<typeof QueueStateValues>;

@@ -3,11 +3,10 @@ import { createMemoryStorage } from "@testing/memoryStorage";
 import { expect, test } from "vitest";
 import type { ApiCallOptions, ApiClient } from "../api/apiClient";
 import { ApiError, NetworkError } from "../api/errors";
-import type { SessionEvent } from "../contract/session";
+import type { SendReply, SessionEvent } from "../contract/session";
 import type { KvStorage } from "../ports";
 import { Outbox, type OutboxOptions } from "./outbox";
 import type { OutboxEntry } from "./outboxEntry";
-import type { SendReply } from "./sendMessage";
 
 type Sent = {
   request: Readonly<Record<string, unknown>>;
@@ -142,18 +141,18 @@ test("the request carries the session's epoch of that moment and lets options wi
   let epoch: number | undefined = 3;
   const { outbox, clock, at } = setUp({ controlEpoch: () => epoch, deferOnPlanRequired: true });
   outbox.send("s", "a", "", {
-    attachments: [{ file_id: "f", previewUrl: "blob:1" }],
+    attachments: [{ kind: "image", ref: "f", previewUrl: "blob:1" }],
     delivery: "steer",
-    opts: { model: "m", delivery: "queue" },
+    opts: { text: "m", delivery: "queue" },
   });
   expect(at(0).request).toEqual({
     session_id: "s",
     clientMsgId: "a",
-    attachments: [{ file_id: "f" }],
+    attachments: [{ kind: "image", ref: "f" }],
     control_epoch: 3,
     delivery: "queue",
     defer_on_plan_required: true,
-    model: "m",
+    text: "m",
   });
 
   at(0).refuse(refused(409, "STALE_EPOCH"));
@@ -162,7 +161,7 @@ test("the request carries the session's epoch of that moment and lets options wi
   await clock.advance(1000);
   outbox.retry("s", "a", null);
   expect(at(1).request).not.toHaveProperty("control_epoch");
-  expect(at(1).request).not.toHaveProperty("model");
+  expect(at(1).request).not.toHaveProperty("text");
   expect(at(1).request.delivery).toBe("steer");
   const [entry] = outbox.list("s");
   expect(entry).toMatchObject({ status: "sending", createdAt: clock.wall() - 1000 });

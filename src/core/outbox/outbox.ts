@@ -1,11 +1,12 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
 import { AbortFlag } from "../api/abortFlag";
 import { ZhEnError } from "../api/errors";
+import type { ParamsOf } from "../contract/calls";
 import { fieldsOf, textOf } from "../contract/outsideData";
-import type { SessionEvent } from "../contract/session";
+import type { MessageAttachment, SessionEvent } from "../contract/session";
 import type { KvStorage } from "../ports";
 import { without } from "../stores/without";
-import type { Fields, OutboxEntry, OutboxSendResult } from "./outboxEntry";
+import type { MessageOptions, OutboxEntry, OutboxSendResult } from "./outboxEntry";
 import { OutboxStorage, type SkipStored } from "./outboxStorage";
 import { failureOf, MISSING_ENTRY_MSG, SIGNED_OUT_MSG, WITHDRAWN_MSG } from "./sendFailure";
 import { type SendMessageOptions, sendMessage } from "./sendMessage";
@@ -24,7 +25,9 @@ export type OutboxOptions = Pick<SendMessageOptions, "api" | "scheduler"> &
     now?: () => number;
   };
 
-export type SendOptions = Pick<OutboxEntry, "attachments" | "delivery" | "opts">;
+export type SendOptions = Pick<OutboxEntry, "delivery" | "opts"> & {
+  attachments?: readonly (MessageAttachment & { previewUrl?: string })[];
+};
 
 export type OutboxState = { bySession: Readonly<Record<string, readonly OutboxEntry[]>> };
 
@@ -81,7 +84,7 @@ export class Outbox {
     const entry: OutboxEntry = { clientMsgId, sessionId, text, status: "sending", createdAt };
     if (attachments?.length) {
       // A preview's address holds on this device only, and not for long.
-      entry.attachments = attachments.map((attachment) => without(attachment, "previewUrl"));
+      entry.attachments = attachments.map(({ previewUrl: _, ...attachment }) => attachment);
     }
     if (delivery) entry.delivery = delivery;
     if (opts) entry.opts = opts;
@@ -89,7 +92,11 @@ export class Outbox {
   }
 
   /** Sends an entry again. Options given replace the entry's; null removes them. */
-  retry(sessionId: string, clientMsgId: string, opts?: Fields | null): Promise<OutboxSendResult> {
+  retry(
+    sessionId: string,
+    clientMsgId: string,
+    opts?: MessageOptions | null,
+  ): Promise<OutboxSendResult> {
     const running = this.inFlight.get(clientMsgId);
     if (running) return running;
     const held = this.find(sessionId, clientMsgId);
@@ -171,7 +178,7 @@ export class Outbox {
     }
   }
 
-  private requestOf(entry: OutboxEntry): Fields {
+  private requestOf(entry: OutboxEntry): ParamsOf<"session.SendMessage"> {
     const { sessionId, clientMsgId, text, attachments, delivery, opts } = entry;
     const epoch = this.options.controlEpoch?.(sessionId);
     return {

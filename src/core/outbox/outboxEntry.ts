@@ -1,6 +1,12 @@
+import type {
+  ClientMessage,
+  MessageAttachment,
+  MessageDelivery,
+  MessageGate,
+} from "../contract/session";
 import type { ZhEnMsg } from "../pair";
 
-export type Fields = Readonly<Record<string, unknown>>;
+export type MessageOptions = Partial<ClientMessage>;
 
 /** A message that the service hasn't confirmed yet. */
 export type OutboxEntry = {
@@ -8,11 +14,11 @@ export type OutboxEntry = {
   sessionId: string;
   text: string;
   /** References to files already uploaded. */
-  attachments?: readonly Fields[];
-  /** "queue" or "steer"; a plain send has none. */
-  delivery?: string;
+  attachments?: readonly MessageAttachment[];
+  /** A plain send has none. */
+  delivery?: MessageDelivery;
   /** Further fields of the request; they win over the outbox's own. */
-  opts?: Fields;
+  opts?: MessageOptions;
   status: "sending" | "failed";
   /** Wall-clock milliseconds of the first send. */
   createdAt: number;
@@ -25,10 +31,10 @@ export type OutboxEntry = {
 export type OutboxSendResult = { clientMsgId: string; queued: boolean } & (
   | {
       ok: true;
-      delivery?: string;
+      delivery?: MessageDelivery;
       /** "delivered" or "awaiting_plan". */
       deliveryState?: string;
-      gate?: unknown;
+      gate?: MessageGate;
     }
   | { ok: false; error: unknown }
 );

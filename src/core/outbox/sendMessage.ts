@@ -2,17 +2,10 @@ import { pause } from "../api/abortable";
 import { AbortFlag } from "../api/abortFlag";
 import type { ApiClient } from "../api/apiClient";
 import { ZhEnError } from "../api/errors";
+import type { ParamsOf } from "../contract/calls";
+import type { SendReply } from "../contract/session";
 import type { Scheduler } from "../ports";
-import type { Fields } from "./outboxEntry";
 import { isTransientSendError, SendTimeoutError, SIGNED_OUT_MSG } from "./sendFailure";
-
-export type SendReply = {
-  /** The message waits in the service's queue until the agent is free. */
-  queued?: boolean;
-  delivery?: string;
-  delivery_state?: string;
-  gate?: unknown;
-};
 
 export type SendMessageOptions = {
   api: Pick<ApiClient, "call">;
@@ -29,7 +22,7 @@ export type SendMessageOptions = {
 export async function sendMessage(
   options: SendMessageOptions,
   clientMsgId: string,
-  request: Fields,
+  request: ParamsOf<"session.SendMessage">,
   user: AbortFlag,
 ): Promise<SendReply> {
   try {
@@ -45,10 +38,10 @@ export async function sendMessage(
 async function attempt(
   { api, scheduler, sendTimeoutMs }: SendMessageOptions,
   idempotencyKey: string,
-  request: Fields,
+  request: ParamsOf<"session.SendMessage">,
 ): Promise<SendReply> {
   const signal = new AbortFlag();
-  const call = api.call<SendReply>("session.SendMessage", request, { idempotencyKey, signal });
+  const call = api.call("session.SendMessage", request, { idempotencyKey, signal });
   return new Promise((resolve, reject) => {
     const timer = scheduler.setTimeout(() => {
       reject(new SendTimeoutError());

@@ -1,4 +1,4 @@
-import type { FetchMessagesResponse } from "../contract/frames";
+import type { FetchMessagesResponse } from "../contract/messaging";
 import type { SessionEvent } from "../contract/session";
 import type { HistoryWindow } from "../stores/eventsStore";
 
@@ -50,6 +50,6 @@ function lowest(first: number | undefined, named: number | undefined): number | 
   return Math.min(first, named);
 }
 
-function inOrder(events: readonly SessionEvent[]): SessionEvent[] {
+function inOrder(events: readonly SessionEvent[] = []): SessionEvent[] {
   return [...events].sort((a, b) => a.seq - b.seq);
 }

@@ -1,4 +1,5 @@
-import type { FetchMessagesResponse, RealtimeErrorData } from "../contract/frames";
+import type { RealtimeErrorData } from "../contract/frames";
+import type { FetchMessagesResponse } from "../contract/messaging";
 import type { Runtime } from "../ports";
 import type { ProbeOutcome, WakeReason } from "./wakeProbe";
 

@@ -1,10 +1,6 @@
 import { ApiError, ZhEnError } from "../api/errors";
-import type {
-  AckData,
-  FetchMessagesResponse,
-  RealtimeEvent,
-  RealtimeFrame,
-} from "../contract/frames";
+import type { AckData, RealtimeEvent, RealtimeFrame } from "../contract/frames";
+import type { FetchMessagesResponse } from "../contract/messaging";
 import type { SessionEvent } from "../contract/session";
 import type { Scheduler } from "../ports";
 import type { HistoryWindow } from "../stores/eventsStore";
@@ -226,7 +222,7 @@ export class SessionSubscription {
           delivered += this.applyTail(reply);
           break;
         }
-        for (const event of reply.messages) {
+        for (const event of reply.messages ?? []) {
           if (event.seq > this.lastSeq) this.pending.set(event.seq, event);
         }
         delivered += this.drain(true);

@@ -3,12 +3,13 @@ import type { SessionsStore } from "./sessionsStore";
 
 /**
  * Writes session records that the service returned. A live event may have brought a newer record
- * while the request was on its way; that one stays.
+ * while the request was on its way; that one stays. A record without an id is left out.
  */
 export function putFetchedSessions(store: SessionsStore, sessions: readonly Session[]): void {
   const { byId, upsertSessions } = store.getState();
   upsertSessions(
     sessions.filter((session) => {
+      if (!session.session_id) return false;
       const held = byId[session.session_id];
       return !held || compareSnapshots(held, session) >= 0;
     }),

@@ -1,22 +1,4 @@
-/** A computer that runs tasks, as "machine.ListMachines" lists it. */
-export type Machine = {
-  readonly machine_id: string;
-  readonly kind?: string;
-  readonly name?: string;
-  /** The same in all records of one physical device. */
-  readonly device_id?: string;
-  readonly status?: string;
-  readonly revoked_at?: string;
-  readonly capabilities?: readonly string[];
-  /** False where running tasks was turned off. */
-  readonly exec_enabled?: boolean;
-  readonly last_seen_at?: string;
-  readonly os_name?: string;
-  readonly os_version?: string;
-  readonly platform?: string;
-  /** Screens that show machines read further fields. */
-  readonly [field: string]: unknown;
-};
+import type { Machine } from "@/core/contract/machine";
 
 /** The account feature that lets somebody run tasks on their own devices. */
 export const LOCAL_EXEC_FEATURE = "local_exec";

@@ -6,10 +6,8 @@ import { useServices } from "@/services/useServices";
 export function useDefaultDelivery(): Delivery {
   const { api, stores } = useServices();
   const { data } = useLoadState(async () => {
-    const userId =
-      stores.account.getState().userId ??
-      (await api.call<{ user_id: string }>("account.GetMe")).user_id;
-    const config = await api.call<{ default_message_delivery?: string }>("config.GetConfig", {
+    const userId = stores.account.getState().userId ?? (await api.call("account.GetMe")).user_id;
+    const config = await api.call("config.GetConfig", {
       scope: "user",
       scope_id: userId,
     });

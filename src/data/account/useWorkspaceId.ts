@@ -10,7 +10,7 @@ class WorkspaceId {
   constructor(private readonly api: ApiClient) {}
 
   get = (): Promise<string> => {
-    this.asked ??= this.api.call<{ workspace_id: string }>("workspace.Get").then(
+    this.asked ??= this.api.call("workspace.Get").then(
       (workspace) => workspace.workspace_id,
       (error) => {
         this.asked = undefined;

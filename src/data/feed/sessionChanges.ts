@@ -1,4 +1,3 @@
-import type { OperationId } from "@/core/contract/operations";
 import type { Session } from "@/core/contract/session";
 import type { ShellFeed } from "./shellFeed";
 
@@ -21,7 +20,7 @@ export async function renameSession(
   const title = typed.trim();
   if (title === "" || title === session.title) return;
   const params = { session_id: session.session_id, title };
-  feed.putFetched([await feed.services.api.call<Session>("session.Rename", params)]);
+  feed.putFetched([await feed.services.api.call("session.Rename", params)]);
 }
 
 async function changeSession<Field extends keyof Session>(
@@ -29,7 +28,7 @@ async function changeSession<Field extends keyof Session>(
   session: Session,
   field: Field,
   value: Session[Field],
-  operation: OperationId,
+  operation: "session.Pin" | "session.Unpin" | "session.Archive",
 ): Promise<void> {
   const { api, stores } = feed.services;
   const { session_id } = session;

@@ -1,15 +1,14 @@
 import { createStore } from "zustand/vanilla";
-import type { CallableId } from "@/core/api/planRequest";
+import type { CallArguments } from "@/core/api/apiClient";
+import type { Me } from "@/core/contract/account";
+import type { CallableId, ReplyOf } from "@/core/contract/calls";
 import type { RealtimeEvent } from "@/core/contract/frames";
+import type { Project } from "@/core/contract/project";
 import type { Session } from "@/core/contract/session";
 import { putFetchedSessions } from "@/core/stores/fetchedSessions";
 import { resetStore } from "@/core/stores/resetStore";
 import { type Services, signedInService } from "@/services/services";
 import { applySessionState } from "@/timeline/sync/applySessionState";
-import type { Machine } from "../account/machine";
-import type { ModelChoices } from "../models/modelChoices";
-import type { Project } from "../projects/projectRecord";
-import type { LastChoice, Me } from "./feedReplies";
 import { type SessionItem, sessionItems } from "./sessionItems";
 
 export type ShellFeedState = {
@@ -28,8 +27,6 @@ export type ShellFeedState = {
 };
 
 type Reach = Pick<Services, "api" | "realtime"> & { stores: Pick<Services["stores"], "sessions"> };
-
-type RecentSessions = { sessions: readonly Session[] };
 
 const RECENT = { per_project_limit: 20 };
 
@@ -73,7 +70,7 @@ export class ShellFeed {
     if (this.disposed) return;
     this.unreadGeneration += 1;
     const asked = this.unreadGeneration;
-    const reply = await this.ask<{ unread_count?: number }>("notify.ListNotifications", {
+    const reply = await this.ask("notify.ListNotifications", {
       limit: 1,
     });
     if (asked === this.unreadGeneration) this.set({ unreadNotes: reply?.unread_count });
@@ -103,24 +100,21 @@ export class ShellFeed {
     this.follow(projects);
   };
 
-  lastChoice = async () =>
-    (await this.ask<{ last_choice?: LastChoice }>("account.GetModelConfig"))?.last_choice;
+  lastChoice = async () => (await this.ask("account.GetModelConfig"))?.last_choice;
 
-  modelChoices = (harness: string) =>
-    this.ask<ModelChoices>("catalog.ListModelChoices", { harness });
+  modelChoices = (harness: string) => this.ask("catalog.ListModelChoices", { harness });
 
   /** Nothing when they couldn't be asked for, which isn't the same as having none. */
   machines = async (workspaceId?: string) => {
     const params = workspaceId ? { workspace_id: workspaceId } : {};
-    const reply = await this.ask<{ machines?: readonly Machine[] }>("machine.ListMachines", params);
+    const reply = await this.ask("machine.ListMachines", params);
     return reply && (reply.machines ?? []);
   };
 
   /** The machines that hold a copy of the project. */
   replicaMachines = async (projectId: string) => {
     const params = { project_id: projectId };
-    type Reply = { replicas?: readonly { machine_id: string }[] };
-    const reply = await this.ask<Reply>("project.ListReplicas", params);
+    const reply = await this.ask("project.ListReplicas", params);
     return reply && new Set((reply.replicas ?? []).map((replica) => replica.machine_id));
   };
 
@@ -145,12 +139,12 @@ export class ShellFeed {
     this.loadCounters();
     this.set({ loading: true });
     try {
-      const [me, { projects }, { sessions }] = await Promise.all([
-        this.store.getState().me ?? api.call<Me>("account.GetMe"),
-        api.call<{ projects: readonly Project[] }>("project.ListProjects", {
+      const [me, { projects = [] }, { sessions = [] }] = await Promise.all([
+        this.store.getState().me ?? api.call("account.GetMe"),
+        api.call("project.ListProjects", {
           page: { limit: 200 },
         }),
-        api.call<RecentSessions>("session.ListRecentSessions", RECENT),
+        api.call("session.ListRecentSessions", RECENT),
       ]);
       if (this.disposed) return;
       this.putFetched(sessions);
@@ -166,19 +160,17 @@ export class ShellFeed {
   /** The service doesn't repeat what it told while the connection was away. */
   private async catchUp(): Promise<void> {
     void this.refreshUnread();
-    const reply = await this.ask<RecentSessions>("session.ListRecentSessions", RECENT);
-    if (reply) this.putFetched(reply.sessions);
+    const reply = await this.ask("session.ListRecentSessions", RECENT);
+    if (reply) this.putFetched(reply.sessions ?? []);
   }
 
   /** Each shows up when it comes; the rest doesn't wait for them. */
   private loadCounters(): void {
-    type Schedules = { items?: readonly { enabled?: boolean }[] };
-    void this.ask<Schedules>("schedule.ListSchedules", { limit: 200 }).then((reply) =>
+    void this.ask("schedule.ListSchedules", { limit: 200 }).then((reply) =>
       this.set({ schedulesOn: reply && (reply.items ?? []).filter((item) => item.enabled).length }),
     );
     void this.refreshUnread();
-    type Subscription = { plus?: { state?: string } };
-    void this.ask<Subscription>("billing.GetSubscription").then((reply) =>
+    void this.ask("billing.GetSubscription").then((reply) =>
       this.set({ plus: reply?.plus?.state }),
     );
   }
@@ -195,11 +187,11 @@ export class ShellFeed {
   }
 
   /** The reply, or nothing when the call fails. */
-  private ask<T>(
-    operationId: CallableId,
-    params?: Record<string, unknown>,
-  ): Promise<T | undefined> {
-    return this.services.api.call<T>(operationId, params).catch(() => undefined);
+  private ask<Id extends CallableId>(
+    operationId: Id,
+    ...rest: CallArguments<Id>
+  ): Promise<ReplyOf<Id> | undefined> {
+    return this.services.api.call(operationId, ...rest).catch(() => undefined);
   }
 
   private set(state: Partial<ShellFeedState>): void {

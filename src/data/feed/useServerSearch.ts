@@ -1,5 +1,4 @@
 import { useEffect, useState } from "react";
-import type { Session } from "@/core/contract/session";
 import { headOf } from "@/timeline/text/cutText";
 import type { ShellFeed } from "./shellFeed";
 
@@ -37,7 +36,7 @@ export function useServerSearch(feed: ShellFeed, query: string): boolean {
 async function findSessions(feed: ShellFeed, q: string): Promise<void> {
   const params = { q, page: { limit: 50 } };
   await feed.services.api
-    .call<{ sessions: readonly Session[] }>("session.ListRecentSessions", params)
-    .then(({ sessions }) => feed.putFetched(sessions))
+    .call("session.ListRecentSessions", params)
+    .then(({ sessions = [] }) => feed.putFetched(sessions))
     .catch(() => {});
 }

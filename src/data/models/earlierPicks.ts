@@ -1,6 +1,6 @@
+import type { ChosenModel } from "@/core/contract/catalog";
 import { hasModelChoice, type NewSessionDraft } from "@/services/remembered/newSessionDraft";
 import type { NewSessionPrefs } from "@/services/remembered/newSessionPrefs";
-import type { ChoiceRecord } from "./modelDraft";
 
 export type RememberedPick = Pick<NewSessionPrefs, "model" | "effort">;
 
@@ -10,9 +10,9 @@ export type RememberedPick = Pick<NewSessionPrefs, "model" | "effort">;
  */
 export function earlierPicks(
   draft: NewSessionDraft,
-  last: ChoiceRecord | undefined,
+  last: ChosenModel | undefined,
   { model }: RememberedPick,
-): ChoiceRecord[] {
+): ChosenModel[] {
   // The last choice also knows who pays, so it stands in for a remembered model that is the same.
   const wasLast = model?.harness === last?.harness && (model?.model ?? "") === (last?.model ?? "");
   const picks = [hasModelChoice(draft) ? draft : undefined, wasLast ? undefined : model, last];

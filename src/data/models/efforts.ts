@@ -1,5 +1,5 @@
+import type { ModelChoice } from "@/core/contract/catalog";
 import { textKey } from "@/i18n/textKey";
-import type { ModelChoice } from "./modelChoices";
 import { MODEL_NAME_VENDORS } from "./modelNames";
 
 /** Each family of models has its own words for how hard it thinks. */

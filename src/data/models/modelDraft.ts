@@ -1,16 +1,13 @@
+import type { ParamsOf } from "@/core/contract/calls";
+import type {
+  ChosenModel,
+  ModelChoice,
+  ModelChoiceGroup,
+  ModelChoices,
+} from "@/core/contract/catalog";
 import { chosen } from "@/services/remembered/storedRecord";
-import type { ModelChoice, ModelChoiceGroup, ModelChoices, ModelDraft } from "./modelChoices";
+import type { ModelDraft } from "./modelChoices";
 import { findModel, groupKey, isSelectable } from "./modelGroups";
-
-/** Whatever tells of a pick: a session, the account's last choice, the service's default. */
-export type ChoiceRecord = {
-  readonly harness?: string;
-  readonly model?: string;
-  readonly credential_source?: string;
-  readonly source_ref?: string;
-  readonly subscription_provider?: string;
-  readonly reasoning_effort?: string;
-};
 
 export const EMPTY_DRAFT: ModelDraft = { model: "", group: "" };
 
@@ -20,7 +17,7 @@ export function sameDraft(a: ModelDraft, b: ModelDraft): boolean {
 
 /** The record's pick among the choices. Its effort is taken as it is, whether the model has it or not. */
 export function draftOf(
-  record: ChoiceRecord | undefined,
+  record: ChosenModel | undefined,
   choices: ModelChoices | undefined,
 ): ModelDraft {
   const model = record?.model ?? "";
@@ -49,7 +46,8 @@ export function fitEffort(draft: ModelDraft, model: ModelChoice | undefined): Mo
 
 /** Moves to another source, and keeps as much of the pick as that has. */
 export function pickGroup(draft: ModelDraft, group: ModelChoiceGroup): ModelDraft {
-  const model = findModel(group, draft.model) ?? group.models.find(isSelectable) ?? group.models[0];
+  const { models = [] } = group;
+  const model = findModel(group, draft.model) ?? models.find(isSelectable) ?? models[0];
   return fitEffort({ ...draft, group: groupKey(group), model: model?.name ?? draft.model }, model);
 }
 
@@ -57,7 +55,7 @@ export function pickGroup(draft: ModelDraft, group: ModelChoiceGroup): ModelDraf
 export function switchRequest(sessionId: string, draft: ModelDraft, group: ModelChoiceGroup) {
   const subscription = group.source === "user_subscription";
   const ref = group.source_ref || undefined;
-  return chosen({
+  return chosen<ParamsOf<"session.PreviewSwitchModel">>({
     session_id: sessionId,
     model: draft.model,
     credential_source: group.source,

@@ -1,4 +1,5 @@
-import type { ModelChoice, ModelChoiceGroup, ModelChoices, ModelDraft } from "./modelChoices";
+import type { ModelChoice, ModelChoiceGroup, ModelChoices } from "@/core/contract/catalog";
+import type { ModelDraft } from "./modelChoices";
 
 /** Who pays: the plan, a subscription of the user's, or a key. */
 export type SourceKind = "plus" | "sub" | "byok";
@@ -14,11 +15,11 @@ export function groupKey({ source, source_ref, provider, vendor }: ModelChoiceGr
 }
 
 export function findGroup(choices: ModelChoices | undefined, key: string) {
-  return choices?.groups.find((group) => groupKey(group) === key);
+  return choices?.groups?.find((group) => groupKey(group) === key);
 }
 
 export function findModel(group: ModelChoiceGroup | undefined, name: string) {
-  return group?.models.find((model) => model.name === name);
+  return group?.models?.find((model) => model.name === name);
 }
 
 /** The model of a pick, as its group lists it. */
@@ -36,7 +37,7 @@ export function sourceSections(choices: ModelChoices | undefined) {
 
 /** Groups of one key become one, in the place of the first. The same object where no key repeats. */
 export function distinctGroups(choices: ModelChoices | undefined): ModelChoices | undefined {
-  if (!choices) return choices;
+  if (!choices?.groups) return choices;
   const byKey = new Map<string, ModelChoiceGroup>();
   for (const group of choices.groups) {
     const key = groupKey(group);
@@ -48,10 +49,11 @@ export function distinctGroups(choices: ModelChoices | undefined): ModelChoices 
 }
 
 function merged(kept: ModelChoiceGroup, repeated: ModelChoiceGroup): ModelChoiceGroup {
+  const added = repeated.models?.filter(({ name }) => !findModel(kept, name)) ?? [];
   return {
     ...kept,
     is_default_source: kept.is_default_source || repeated.is_default_source,
     degraded: kept.degraded || repeated.degraded,
-    models: [...kept.models, ...repeated.models.filter(({ name }) => !findModel(kept, name))],
+    models: [...(kept.models ?? []), ...added],
   };
 }

@@ -1,6 +1,6 @@
+import type { ModelChoice } from "@/core/contract/catalog";
 import type { IconName } from "@/design/icons/iconSets";
 import { vendorMark } from "@/design/icons/marks";
-import type { ModelChoice } from "./modelChoices";
 
 /** Whose a model is, to judge by its name. The first that matches counts. */
 export const MODEL_NAME_VENDORS = {

@@ -1,12 +1,17 @@
 import { createMemoryStorage } from "@testing/memoryStorage";
 import { describe, expect, test } from "vitest";
+import type {
+  ChosenModel,
+  ModelChoice,
+  ModelChoiceGroup,
+  ModelChoices,
+} from "@/core/contract/catalog";
 import { createNewSessionDraft, type NewSessionDraft } from "@/services/remembered/newSessionDraft";
 import type { RememberedPick } from "./earlierPicks";
 import { effortLabel } from "./efforts";
 import { effortText } from "./effortText";
 import { harnessList } from "./harnesses";
-import type { ModelChoice, ModelChoiceGroup, ModelChoices } from "./modelChoices";
-import { type ChoiceRecord, draftOf, fitEffort, pickGroup, switchRequest } from "./modelDraft";
+import { draftOf, fitEffort, pickGroup, switchRequest } from "./modelDraft";
 import { distinctGroups, groupKey } from "./modelGroups";
 import { modelIcon } from "./modelNames";
 import { draftPatch, newSessionHarness, newSessionSeed } from "./newSessionSeed";
@@ -81,7 +86,7 @@ describe("groups", () => {
 
 describe("a pick", () => {
   const sub = { credential_source: "user_subscription" };
-  test.each<[string, ChoiceRecord, ModelChoiceGroup | undefined]>([
+  test.each<[string, ChosenModel, ModelChoiceGroup | undefined]>([
     ["its own account", { ...sub, source_ref: "work", model: "large" }, work],
     [
       "its own account, even if that lost the model",
@@ -155,7 +160,7 @@ describe("the sheet of a new session ticks what will run", () => {
   const harness = "claude_code";
   const last = { harness, model: "large", credential_source: "user_api_key", source_ref: "k" };
   const kept: RememberedPick = { model: { harness, model: "small" } };
-  type Past = { draft?: Partial<NewSessionDraft>; last?: ChoiceRecord; kept?: RememberedPick };
+  type Past = { draft?: Partial<NewSessionDraft>; last?: ChosenModel; kept?: RememberedPick };
   const seed = (past: Past, offered = choices) =>
     newSessionSeed(harness, { harness, ...past.draft }, past.last, offered, past.kept);
 

@@ -1,14 +1,16 @@
+import type { LastChoice } from "@/core/contract/account";
+import type { ModelChoiceGroup, ModelChoices } from "@/core/contract/catalog";
 import type { HarnessKind } from "@/core/contract/values/runners";
 import type { ReasoningEffort } from "@/core/contract/values/sessions";
 import type { NewSessionDraft, NewSessionDraftPatch } from "@/services/remembered/newSessionDraft";
 import { earlierPicks, type RememberedPick } from "./earlierPicks";
-import type { ModelChoiceGroup, ModelChoices, ModelDraft, ModelPick } from "./modelChoices";
-import { type ChoiceRecord, draftOf, EMPTY_DRAFT, fitEffort, pickGroup } from "./modelDraft";
+import type { ModelDraft, ModelPick } from "./modelChoices";
+import { draftOf, EMPTY_DRAFT, fitEffort, pickGroup } from "./modelDraft";
 import { pickedModel } from "./modelGroups";
 
 export function newSessionHarness(
   draft: NewSessionDraft,
-  lastChoice: ChoiceRecord | undefined,
+  lastChoice: LastChoice | undefined,
   remembered: RememberedPick = {},
 ): string {
   return earlierPicks(draft, lastChoice, remembered)[0]?.harness || draft.harness;
@@ -31,7 +33,7 @@ export function seedEffort(
 export function newSessionSeed(
   harness: string,
   draft: NewSessionDraft,
-  lastChoice: ChoiceRecord | undefined,
+  lastChoice: LastChoice | undefined,
   choices: ModelChoices,
   remembered: RememberedPick = {},
 ): ModelPick {
@@ -47,7 +49,7 @@ export function newSessionSeed(
     if (pickedModel(choices, pick)) return withEffort(pick);
   }
 
-  const { default_choice, groups } = choices;
+  const { default_choice, groups = [] } = choices;
   const byDefault = draftOf(default_choice, choices);
   if ((default_choice?.harness || harness) === harness && pickedModel(choices, byDefault)) {
     return withEffort(byDefault);

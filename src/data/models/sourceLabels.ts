@@ -1,6 +1,6 @@
+import type { ModelChoiceGroup } from "@/core/contract/catalog";
 import { textKey } from "@/i18n/textKey";
 import type { TextValues } from "@/i18n/translator";
-import type { ModelChoiceGroup } from "./modelChoices";
 import { groupKey, sourceKind } from "./modelGroups";
 
 /** Those who sell subscriptions. */

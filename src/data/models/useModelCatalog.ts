@@ -1,8 +1,8 @@
 import { useLoadState } from "@/common/load/useLoadState";
+import type { Plus } from "@/core/contract/billing";
+import type { HarnessCapabilities, ModelChoices } from "@/core/contract/catalog";
+import type { ManagedQuota } from "@/core/contract/modelquota";
 import { useServices } from "@/services/useServices";
-import type { ManagedQuota, Plus } from "../plan/plusSource";
-import type { HarnessCapabilities } from "./harnessCapabilities";
-import type { ModelChoices } from "./modelChoices";
 
 export type ModelCatalog = {
   /** Both absent until they have come for this very harness. */
@@ -18,10 +18,6 @@ export type ModelCatalog = {
   reloadChoices(): void;
 };
 
-type CapabilitiesReply = {
-  items?: readonly { harness: string; capabilities?: HarnessCapabilities }[];
-};
-
 /** What one harness can do and run with, and how the user's plan stands. Nothing is toasted. */
 export function useModelCatalog(harness?: string, workspaceId?: string): ModelCatalog {
   const { api } = useServices();
@@ -29,7 +25,7 @@ export function useModelCatalog(harness?: string, workspaceId?: string): ModelCa
   const caps = useLoadState(async () => {
     if (!harness) return undefined;
     const workspace = workspaceId ? { workspace_id: workspaceId } : {};
-    const { items = [] } = await api.call<CapabilitiesReply>("catalog.GetEffectiveCapabilities", {
+    const { items = [] } = await api.call("catalog.GetEffectiveCapabilities", {
       harness,
       ...workspace,
     });
@@ -40,15 +36,12 @@ export function useModelCatalog(harness?: string, workspaceId?: string): ModelCa
     if (!harness) return undefined;
     return {
       harness,
-      found: await api.call<ModelChoices>("catalog.ListModelChoices", { harness }),
+      found: await api.call("catalog.ListModelChoices", { harness }),
     };
   }, [api, harness]);
 
-  const plus = useLoadState(
-    async () => (await api.call<{ plus?: Plus }>("billing.GetSubscription")).plus,
-    [api],
-  );
-  const quota = useLoadState(() => api.call<ManagedQuota>("modelquota.GetManagedQuota"), [api]);
+  const plus = useLoadState(async () => (await api.call("billing.GetSubscription")).plus, [api]);
+  const quota = useLoadState(() => api.call("modelquota.GetManagedQuota"), [api]);
 
   return {
     caps: caps.data?.harness === harness ? caps.data?.found : undefined,

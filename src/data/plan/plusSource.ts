@@ -1,17 +1,8 @@
+import type { Plus } from "@/core/contract/billing";
+import type { ManagedQuota } from "@/core/contract/modelquota";
 import type { Session } from "@/core/contract/session";
 import { textKey } from "@/i18n/textKey";
 import { plusUiOf } from "./plusUiOf";
-
-/** The paid plan, as "billing.GetSubscription" tells of it. */
-export type Plus = { readonly state?: string };
-
-/** The reply of "modelquota.GetManagedQuota": what the plan has left for models. */
-export type ManagedQuota = {
-  readonly enabled?: boolean;
-  readonly state?: string;
-  readonly status?: string;
-  readonly resets_at?: string;
-};
 
 /** The user has the plan, or will have it in a moment. An unknown plan counts as none. */
 export function plusOnOf(plus: Plus | undefined): boolean {

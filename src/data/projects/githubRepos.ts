@@ -1,10 +1,9 @@
 import { createStore } from "zustand/vanilla";
 import type { ApiClient } from "@/core/api/apiClient";
+import type { ConnectorGrant, GithubRepo } from "@/core/contract/connector";
 import type { Scheduler } from "@/core/ports";
 import { Timer } from "@/core/realtime/timer";
-import { type ConnectorGrant, githubGrant } from "./githubGrant";
-
-export type GithubRepo = { name: string; full_name: string };
+import { githubGrant } from "./githubGrant";
 
 export type GithubReposState = {
   /** Absent while it isn't known, null when the user has none. */
@@ -18,8 +17,6 @@ export type GithubReposState = {
   grantError?: unknown;
   error?: unknown;
 };
-
-type Page = { repos?: readonly GithubRepo[]; next_cursor?: string };
 
 const PAGE_SIZE = 30;
 const SEARCH_WAIT_MS = 300;
@@ -95,7 +92,7 @@ export class GithubRepos {
     this.listing = true;
     this.store.setState({ error: undefined });
     try {
-      const page = await this.api.call<Page>("connector.ListGithubRepos", {
+      const page = await this.api.call("connector.ListGithubRepos", {
         connector_ref: grant.connector_ref,
         q: q.trim() || undefined,
         limit: PAGE_SIZE,

@@ -1,5 +1,5 @@
 import type { RouteParams } from "@/common/navigation/routeNames";
-import type { Project, ProjectSource } from "./projectRecord";
+import type { Project, ProjectSource } from "@/core/contract/project";
 
 const REPOSITORY_ADDRESS =
   /^https:\/\/(?:www\.)?github\.com\/([^/\s?#]+)\/([^/\s?#]+?)(?:\.git)?\/?(?:[?#].*)?$/i;

@@ -1,6 +1,6 @@
+import type { Project } from "@/core/contract/project";
 import type { SessionItem } from "../feed/sessionItems";
 import { isGithubSource, isLocalOnly, localGithubRepo, projectSub } from "./projectFacts";
-import type { Project } from "./projectRecord";
 
 export type ProjectRow = {
   project: Project;

@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
+import type { Project } from "@/core/contract/project";
 import { localGithubRepo, projectBranch, projectSub } from "./projectFacts";
 import { filterProjects, projectForRepo, projectListRows } from "./projectList";
 import { emptyProjectName, repoName } from "./projectName";
-import type { Project } from "./projectRecord";
 
 const project = (name: string, fields: Partial<Project> = {}): Project => ({
   project_id: name,

@@ -1,8 +1,8 @@
+import type { Project, ProjectSource } from "@/core/contract/project";
 import { showToast, usePrompt } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useShellFeed } from "../feed/useShellFeed";
 import { emptyProjectName, repoName } from "./projectName";
-import type { Project } from "./projectRecord";
 
 /** Gives nothing when it failed; a toast has then said why. */
 export type FromRepo = (fullName: string, connectorRef: string) => Promise<Project | undefined>;
@@ -13,7 +13,7 @@ export function useProjectCreate() {
   const feed = useShellFeed();
   const [nodes, prompt] = usePrompt();
 
-  const create = async (fields: { name: string; sources?: object[] }, success: string) => {
+  const create = async (fields: { name: string; sources?: ProjectSource[] }, success: string) => {
     const workspace_id = feed.store.getState().me?.workspace_id;
     if (!workspace_id) {
       showToast(t("Still loading your account. Try again in a moment."));
@@ -21,7 +21,7 @@ export function useProjectCreate() {
     }
     const body = { workspace_id, ...fields, run_location: "cloud" };
     try {
-      const project = await feed.services.api.call<Project>("project.CreateProject", body);
+      const project = await feed.services.api.call("project.CreateProject", body);
       feed.putProject(project);
       showToast(success);
       return project;

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { ModelChoices } from "@/data/models/modelChoices";
+import type { ModelChoices } from "@/core/contract/catalog";
 import { translatorFor } from "@/i18n/translator";
 import type { NewSessionDraft } from "@/services/remembered/newSessionDraft";
 import type { NewSessionPrefs } from "@/services/remembered/newSessionPrefs";

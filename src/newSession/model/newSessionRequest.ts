@@ -1,4 +1,5 @@
-import type { LastChoice } from "@/data/feed/feedReplies";
+import type { LastChoice } from "@/core/contract/account";
+import type { ParamsOf } from "@/core/contract/calls";
 import { earlierPicks, type RememberedPick } from "@/data/models/earlierPicks";
 import { CLOUD_HOST } from "@/services/remembered/hosts";
 import {
@@ -23,13 +24,15 @@ export function leadingChoice({ draft, remembered, last }: ModelGrounds) {
   return { ...first, harness, radazevid: draft.radazevid };
 }
 
-/** The body of "session.CreateSession". */
+export type NewSessionRequest = ParamsOf<"session.CreateSession"> &
+  Pick<NewSessionDraft, "permission_mode">;
+
 export function newSessionRequest(
   grounds: ModelGrounds & { projectId?: string | null; host?: string },
-) {
+): NewSessionRequest {
   const { draft, remembered, projectId, host = CLOUD_HOST } = grounds;
   const fields = draftToCreateFields(leadingChoice(grounds));
-  return chosen({
+  return chosen<NewSessionRequest>({
     project_id: projectId ?? undefined,
     ...fields,
     reasoning_effort: draft.reasoning_effort ?? remembered.effort ?? fields.reasoning_effort,
@@ -38,5 +41,3 @@ export function newSessionRequest(
     ...newSessionLocation(host),
   });
 }
-
-export type NewSessionRequest = ReturnType<typeof newSessionRequest>;

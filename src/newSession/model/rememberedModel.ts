@@ -1,6 +1,6 @@
-import type { LastChoice } from "@/data/feed/feedReplies";
+import type { LastChoice } from "@/core/contract/account";
+import type { ModelChoices } from "@/core/contract/catalog";
 import type { RememberedPick } from "@/data/models/earlierPicks";
-import type { ModelChoices } from "@/data/models/modelChoices";
 import { hasModelChoice, type NewSessionDraft } from "@/services/remembered/newSessionDraft";
 import type { NewSessionPrefs } from "@/services/remembered/newSessionPrefs";
 import { chosen } from "@/services/remembered/storedRecord";
@@ -15,7 +15,7 @@ type Grounds = {
 };
 
 const modelsOf = (choices: ModelChoices | null) =>
-  choices?.groups.flatMap((group) => group.models) ?? [];
+  choices?.groups?.flatMap((group) => group.models ?? []) ?? [];
 
 /**
  * The remembered model and effort as far as they are still offered. `pending` names the harness whose

@@ -1,4 +1,4 @@
-import type { ModelChoiceGroup, ModelChoices } from "@/data/models/modelChoices";
+import type { ModelChoiceGroup, ModelChoices } from "@/core/contract/catalog";
 import { leadingChoice, type ModelGrounds } from "./newSessionRequest";
 
 export type ShownModel = { harness: string; model: string; source?: string; sourceRef?: string };
@@ -19,7 +19,7 @@ export function modelVendorOf(
   const score = (group: ModelChoiceGroup) =>
     (group.source === source ? 2 : 0) + (sourceRef && group.source_ref === sourceRef ? 1 : 0);
   for (const group of [...(choices?.groups ?? [])].sort((a, b) => score(b) - score(a))) {
-    const model = group.models.find((offered) => offered.name === name);
+    const model = group.models?.find((offered) => offered.name === name);
     if (model) return model.vendor ?? group.vendor;
   }
   return undefined;

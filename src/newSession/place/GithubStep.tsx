@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from "react";
+import type { Project } from "@/core/contract/project";
 import { projectForRepo } from "@/data/projects/projectList";
-import type { Project } from "@/data/projects/projectRecord";
 import { useGithubRepos } from "@/data/projects/useGithubRepos";
 import type { FromRepo } from "@/data/projects/useProjectCreate";
 import { PickerBack, PickerRow, Spinner, useBack } from "@/design";

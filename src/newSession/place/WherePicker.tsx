@@ -1,4 +1,4 @@
-import type { Machine } from "@/data/account/machine";
+import type { Machine } from "@/core/contract/machine";
 import { PickerCard, PickerRow } from "@/design";
 import { useT } from "@/i18n/useT";
 import { CLOUD_HOST } from "@/services/remembered/hosts";

@@ -1,4 +1,5 @@
-import { lastSeenMachine, type Machine } from "@/data/account/machine";
+import type { Machine } from "@/core/contract/machine";
+import { lastSeenMachine } from "@/data/account/machine";
 import { CLOUD_HOST, LOCAL_HOST } from "@/services/remembered/hosts";
 import type { NewSessionContext } from "./placementContext";
 

@@ -1,4 +1,4 @@
-import type { Machine } from "@/data/account/machine";
+import type { Machine } from "@/core/contract/machine";
 import type { IconName } from "@/design";
 
 /** By `projectKind`. */

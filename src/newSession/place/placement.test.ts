@@ -1,6 +1,6 @@
 import { describe, expect, test } from "vitest";
-import type { Machine } from "@/data/account/machine";
-import type { Project } from "@/data/projects/projectRecord";
+import type { Machine } from "@/core/contract/machine";
+import type { Project } from "@/core/contract/project";
 import { whereDevices } from "./devices";
 import { type NewSessionContext, newSessionContext } from "./placementContext";
 import { newSessionFolderOptions, newSessionHostOptions } from "./placementOptions";

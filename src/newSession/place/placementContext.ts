@@ -1,6 +1,7 @@
-import { LOCAL_EXEC_FEATURE, type Machine } from "@/data/account/machine";
+import type { Machine } from "@/core/contract/machine";
+import type { Project } from "@/core/contract/project";
+import { LOCAL_EXEC_FEATURE } from "@/data/account/machine";
 import { orderProjects } from "@/data/projects/projectList";
-import type { Project } from "@/data/projects/projectRecord";
 
 /** All that decides where a session may run. A list that is absent has not come yet. */
 export type NewSessionContext = {

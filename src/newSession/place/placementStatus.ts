@@ -1,5 +1,5 @@
+import type { Project } from "@/core/contract/project";
 import { isLocalOnly } from "@/data/projects/projectFacts";
-import type { Project } from "@/data/projects/projectRecord";
 import { CLOUD_HOST, LOCAL_HOST } from "@/services/remembered/hosts";
 import {
   deviceHost,

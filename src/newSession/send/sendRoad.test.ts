@@ -32,9 +32,9 @@ async function prepare({ prefs = {}, entry = {}, confirmed = true }: Setting = {
   const client = createApiClient({ runtime, auth, baseUrl: LOCAL_BASE_URL });
   const calls: [id: string, params: unknown][] = [];
   const api: typeof client = {
-    call: (id, params, options) => {
-      calls.push([id, params]);
-      return client.call(id, params, options);
+    call: (id, ...rest) => {
+      calls.push([id, rest[0]]);
+      return client.call(id, ...rest);
     },
   };
   const core = { runtime, api, auth, storage, apiBase: LOCAL_BASE_URL };

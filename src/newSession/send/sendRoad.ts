@@ -3,6 +3,7 @@ import type { AttachmentRef } from "@/common/files/attachmentUpload";
 import type { StagedAttachment } from "@/common/files/pickedFile";
 import { type StagedUploadPorts, uploadAll } from "@/common/files/stagedUpload";
 import { ApiError } from "@/core/api/errors";
+import type { ParamsOf } from "@/core/contract/calls";
 import type { KvStorage } from "@/core/ports";
 import type { Translator } from "@/i18n/translator";
 import { CLOUD_HOST } from "@/services/remembered/hosts";
@@ -39,7 +40,7 @@ export function firstMessageRequest(
   clientMsgId: string,
   text: string,
   attachments: readonly AttachmentRef[],
-) {
+): ParamsOf<"session.SendMessage"> {
   return {
     session_id,
     clientMsgId,
@@ -48,8 +49,9 @@ export function firstMessageRequest(
   };
 }
 
-/** After any other failure nobody knows whether the call took effect. */
-const isRefusal = (error: unknown) => error instanceof ApiError && error.status < 500;
+/** After any other failure, a reply that can't be read included, the call may have taken effect. */
+const isRefusal = (error: unknown) =>
+  error instanceof ApiError && error.status >= 400 && error.status < 500;
 
 /**
  * From one sheet to one running session: create it, upload the files, send the message. What an attempt
@@ -156,7 +158,7 @@ export class SendRoad {
     const body = JSON.stringify(request);
     const key = this.unanswered?.body === body ? this.unanswered.key : randomId();
     try {
-      const created = await api.call<{ session_id: string }>("session.CreateSession", request, {
+      const created = await api.call("session.CreateSession", request, {
         idempotencyKey: key,
       });
       return created.session_id;

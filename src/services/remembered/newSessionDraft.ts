@@ -1,4 +1,5 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
+import type { ParamsOf } from "@/core/contract/calls";
 import { fieldsOf, textOf } from "@/core/contract/outsideData";
 import { type HarnessKind, HarnessKindValues } from "@/core/contract/values/runners";
 import {
@@ -84,7 +85,7 @@ type DraftLike = Omit<NewSessionDraft, "harness" | "reasoning_effort"> & {
 export function draftToCreateFields(draft: DraftLike) {
   const { credential_source, source_ref, subscription_provider, radazevid } = draft;
   const subscription = credential_source === "user_subscription";
-  return chosen({
+  return chosen<ParamsOf<"session.CreateSession">>({
     harness: draft.harness,
     model: draft.model || undefined,
     reasoning_effort: draft.reasoning_effort || undefined,

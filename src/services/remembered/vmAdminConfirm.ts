@@ -1,7 +1,6 @@
 import type { ApiClient } from "@/core/api/apiClient";
+import type { WorkspaceSettings } from "@/core/contract/workspace";
 import type { KvStorage } from "@/core/ports";
-
-export type WorkspaceSettings = { readonly vm_admin_enabled?: boolean };
 
 const NAMESPACE = "prefs";
 export const vmAdminConfirmKey = (userId: string) => `mobile.vmAdminConfirmed.${userId}`;
@@ -34,7 +33,7 @@ export async function needsVmAdminFirstConfirm(
 ): Promise<boolean> {
   if (await hasConfirmedVmAdmin(storage, userId)) return false;
   try {
-    const { settings } = await api.call<{ settings?: WorkspaceSettings }>("workspace.Get");
+    const { settings } = await api.call("workspace.Get");
     return vmAdminEnabled(settings);
   } catch {
     return false;

@@ -1,9 +1,9 @@
 import { canOpen } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
+import type { Project } from "@/core/contract/project";
 import type { SessionItem } from "@/data/feed/sessionItems";
 import { projectKind } from "@/data/projects/projectFacts";
 import { projectRunning } from "@/data/projects/projectList";
-import type { Project } from "@/data/projects/projectRecord";
 import { CardRail } from "./CardRail";
 import { ProjectCard } from "./ProjectCard";
 import { useCommitActivity } from "./useCommitActivity";

@@ -20,10 +20,9 @@ export class CommitActivity {
 
   private async load(projectId: string): Promise<void> {
     this.asked.add(projectId);
-    type Reply = { commits: readonly { authored_at: string }[] };
     const counts = await this.api
-      .call<Reply>("project.ListCommits", { project_id: projectId, page: { limit: 100 } })
-      .then(({ commits }) =>
+      .call("project.ListCommits", { project_id: projectId, page: { limit: 100 } })
+      .then(({ commits = [] }) =>
         weeklyCounts(
           commits.map((each) => each.authored_at),
           this.now(),

@@ -1,18 +1,6 @@
+import type { TokenCounts, UsageReport } from "@/core/contract/usage";
 import { vendorMark } from "@/design/icons/marks";
 import { textKey } from "@/i18n/textKey";
-
-type TokenCounts = {
-  input_tokens?: number;
-  output_tokens?: number;
-  cache_read_tokens?: number;
-  cache_creation_tokens?: number;
-};
-
-/** The reply of "usage.Query", here with one bucket for each model. */
-export type UsageReport = {
-  buckets: readonly (TokenCounts & { key: string })[];
-  total?: TokenCounts;
-};
 
 export type UsageSlice = { label: string; share: number };
 
@@ -62,7 +50,7 @@ export function modelNameMark(name: string): VendorMark | undefined {
   return undefined;
 }
 
-function usedModels({ buckets }: UsageReport) {
+function usedModels({ buckets = [] }: UsageReport) {
   return buckets
     .map((bucket) => ({ name: bucket.key, count: tokenCount(bucket) }))
     .filter(({ count }) => count > 0)

@@ -3,20 +3,14 @@ import type { ApiClient } from "@/core/api/apiClient";
 import { nextMidnight } from "@/core/days";
 import { useServices } from "@/services/useServices";
 import { todayRange } from "./todayRange";
-import {
-  type UsageReport,
-  type UsageSummary,
-  usageMarks,
-  usageToday,
-  type VendorMark,
-} from "./usageReport";
+import { type UsageSummary, usageMarks, usageToday, type VendorMark } from "./usageReport";
 
 export type TodaysUsage = UsageSummary & { marks: readonly VendorMark[] };
 
 const SOURCES = ["session", "schedule", "side_chat", "assistant", "compact"];
 
 export async function loadUsageToday(api: ApiClient, now: number): Promise<TodaysUsage> {
-  const report = await api.call<UsageReport>("usage.Query", {
+  const report = await api.call("usage.Query", {
     ...todayRange(now),
     group_by: "model",
     tz: Intl.DateTimeFormat().resolvedOptions().timeZone,

@@ -1,7 +1,7 @@
+import type { Project } from "@/core/contract/project";
 import { dayDifference } from "@/core/days";
 import type { SessionItem } from "@/data/feed/sessionItems";
 import { orderProjects } from "@/data/projects/projectList";
-import type { Project } from "@/data/projects/projectRecord";
 import { textKey } from "@/i18n/textKey";
 import { byActivity, sessionActivity } from "@/timeline/labels/sessionOrder";
 import { parseTime } from "@/timeline/text/parseTime";

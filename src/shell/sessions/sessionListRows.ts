@@ -1,5 +1,5 @@
+import type { Project } from "@/core/contract/project";
 import type { SessionItem } from "@/data/feed/sessionItems";
-import type { Project } from "@/data/projects/projectRecord";
 import { textKey } from "@/i18n/textKey";
 import { FOLDER_PREVIEW, groupByProject, groupByTime } from "./sessionGroups";
 

@@ -23,8 +23,8 @@ export const PreviewCard = memo(function PreviewCard({ port }: { port: PreviewPo
   const address = `http://localhost:${port.port}/`;
 
   const openOutside = () => {
-    const site = { project_id: port.project_id, port: port.port, frame: false };
-    api.call<{ url: string }>("preview.OpenSite", site).then(
+    const site = { project_id: port.project_id ?? "", port: port.port, frame: false };
+    api.call("preview.OpenSite", site).then(
       ({ url }) => platform.openExternal(url),
       (error) => showToast(chatErrorText(error)),
     );

@@ -19,7 +19,7 @@ export function useMediaImages(pictures: readonly RowAttachment[]): readonly Lig
     const fileUrl = async ({ id: path }: RowAttachment) => {
       if (!projectId) throw new Error("The session has no project");
       const params = { project_id: projectId, path };
-      return (await api.call<{ url: string }>("preview.OpenFile", params)).url;
+      return (await api.call("preview.OpenFile", params)).url;
     };
     return pictures.map((picture) => ({
       key: picture.id,

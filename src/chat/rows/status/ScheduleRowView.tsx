@@ -2,6 +2,7 @@ import { memo } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { canOpen } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
+import type { Schedule } from "@/core/contract/schedule";
 import {
   Button,
   boxStyle,
@@ -20,7 +21,7 @@ import { parseTime } from "@/timeline/text/parseTime";
 import { ResultPill } from "../../parts/ResultPill";
 import { useProjectName } from "../../session/useProjectName";
 import type { ScheduleRowViewProps } from "../rowProps";
-import { type DraftDecision, type ScheduledTask, useScheduleDraft } from "./useScheduleDraft";
+import { type DraftDecision, useScheduleDraft } from "./useScheduleDraft";
 
 const NEXT_RUN = {
   month: "numeric",
@@ -92,7 +93,7 @@ function DraftCard({ draft, busy, onDecide }: DraftCardProps) {
   );
 }
 
-function Created({ task }: { task: ScheduledTask }) {
+function Created({ task }: { task: Schedule }) {
   const { t } = useT();
   const locale = useLocale();
   const navigation = useNavigation();

@@ -1,19 +1,11 @@
 import { useState } from "react";
 import { useLoadState } from "@/common/load/useLoadState";
+import type { Schedule } from "@/core/contract/schedule";
 import { showToast } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import type { ScheduleRow } from "@/timeline/rows/displayRow";
 import { chatErrorText } from "../../session/chatErrorText";
-
-/** As "schedule.ListSchedules" lists it. */
-export type ScheduledTask = {
-  task_id: string;
-  status?: string;
-  name?: string;
-  cron?: string;
-  next_run_at?: string;
-};
 
 export type DraftDecision = "confirm" | "discard";
 
@@ -25,9 +17,9 @@ export function useScheduleDraft({ draft, revision, deleted }: ScheduleRow) {
   const { t } = useT();
   const { task_id, project_id } = draft;
   const [busy, setBusy] = useState<DraftDecision>();
-  const { data: task, reload } = useLoadState<ScheduledTask | "gone" | undefined>(async () => {
+  const { data: task, reload } = useLoadState<Schedule | "gone" | undefined>(async () => {
     if (deleted) return undefined;
-    const { items = [] } = await api.call<{ items?: ScheduledTask[] }>("schedule.ListSchedules", {
+    const { items = [] } = await api.call("schedule.ListSchedules", {
       project_id,
       limit: 200,
     });

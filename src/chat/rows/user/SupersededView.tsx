@@ -1,7 +1,6 @@
 import { memo, useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { useLoadState } from "@/common/load/useLoadState";
-import type { FetchMessagesResponse } from "@/core/contract/frames";
 import { boxStyle, Icon, pick, Spinner, textStyle, touchSlop, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
@@ -25,7 +24,7 @@ export const SupersededView = memo(function SupersededView({ row }: SupersededVi
   const [tries, setTries] = useState(0);
   const { data, error, loading } = useLoadState(async () => {
     if (tries === 0) return undefined;
-    const { messages } = await api.call<FetchMessagesResponse>("messaging.FetchMessages", {
+    const { messages = [] } = await api.call("messaging.FetchMessages", {
       session_id: sessionId,
       ...discardedPage(row),
     });

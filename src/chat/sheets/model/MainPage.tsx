@@ -1,7 +1,7 @@
+import type { ModelChoiceGroup } from "@/core/contract/catalog";
 import { effortLabel, effortSpec } from "@/data/models/efforts";
 import { effortText } from "@/data/models/effortText";
 import { harnessIcon, harnessLabel } from "@/data/models/harnesses";
-import type { ModelChoiceGroup } from "@/data/models/modelChoices";
 import { fitEffort } from "@/data/models/modelDraft";
 import { findGroup, findModel, isSelectable } from "@/data/models/modelGroups";
 import { modelName } from "@/data/models/modelNames";
@@ -86,7 +86,7 @@ function Models({
   return (
     <>
       <MsCard label={t("Model")}>
-        {group.models.map((model) => (
+        {group.models?.map((model) => (
           <MsOption
             key={model.name}
             title={modelName(model)}

@@ -1,9 +1,10 @@
 import { useState } from "react";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { isCode } from "@/core/api/errors";
+import type { ModelChoiceGroup } from "@/core/contract/catalog";
 import type { Session } from "@/core/contract/session";
 import { useShellFeed } from "@/data/feed/useShellFeed";
-import type { ModelChoiceGroup, ModelPick } from "@/data/models/modelChoices";
+import type { ModelPick } from "@/data/models/modelChoices";
 import { draftOf, sameDraft } from "@/data/models/modelDraft";
 import { distinctGroups, findGroup, findModel } from "@/data/models/modelGroups";
 import { confirmAlert, showToast } from "@/design";
@@ -69,7 +70,7 @@ export function SessionModelSheet({ sessionId, ...paging }: Props) {
     }
     if (radazevid !== wasOn) {
       const request = { session_id: sessionId, enabled: radazevid };
-      onSession(await api.call<Session>("session.SetRadazevid", request));
+      onSession(await api.call("session.SetRadazevid", request));
     }
     close();
   }

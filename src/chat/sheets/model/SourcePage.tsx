@@ -1,6 +1,6 @@
 import { Fragment } from "react";
+import type { ModelChoiceGroup } from "@/core/contract/catalog";
 import { harnessLabel } from "@/data/models/harnesses";
-import type { ModelChoiceGroup } from "@/data/models/modelChoices";
 import { pickGroup } from "@/data/models/modelDraft";
 import { useT } from "@/i18n/useT";
 import type { ModelPagesProps } from "./modelPagesProps";

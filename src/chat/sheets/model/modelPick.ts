@@ -1,5 +1,5 @@
-import type { HarnessCapabilities } from "@/data/models/harnessCapabilities";
-import type { ModelChoice, ModelDraft, ModelPick } from "@/data/models/modelChoices";
+import type { HarnessCapabilities, ModelChoice } from "@/core/contract/catalog";
+import type { ModelDraft, ModelPick } from "@/data/models/modelChoices";
 
 export type PickReason = "source" | "model" | "effort";
 

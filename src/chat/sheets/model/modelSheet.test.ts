@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import type { ModelChoiceGroup, ModelChoices } from "@/data/models/modelChoices";
-import type { ManagedQuota } from "@/data/plan/plusSource";
+import type { ModelChoiceGroup, ModelChoices } from "@/core/contract/catalog";
+import type { ManagedQuota } from "@/core/contract/modelquota";
 import { translatorFor } from "@/i18n/translator";
 import { afterPick } from "./modelPick";
 import { modelPrefWrites } from "./pickedPrefs";

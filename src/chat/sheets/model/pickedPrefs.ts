@@ -1,5 +1,6 @@
+import type { ModelChoiceGroup } from "@/core/contract/catalog";
 import type { RememberedPick } from "@/data/models/earlierPicks";
-import type { ModelChoiceGroup, ModelDraft } from "@/data/models/modelChoices";
+import type { ModelDraft } from "@/data/models/modelChoices";
 import {
   type NewSessionPrefsStore,
   parseNewSessionPrefs,

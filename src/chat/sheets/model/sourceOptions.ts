@@ -1,5 +1,5 @@
+import type { ModelChoiceGroup, ModelChoices } from "@/core/contract/catalog";
 import { harnessLabel } from "@/data/models/harnesses";
-import type { ModelChoiceGroup, ModelChoices } from "@/data/models/modelChoices";
 import { groupKey, isSelectable, sourceKind, sourceSections } from "@/data/models/modelGroups";
 import { groupLabel, sourceTitleSuffixes } from "@/data/models/sourceLabels";
 import type { ModelCatalog } from "@/data/models/useModelCatalog";
@@ -44,7 +44,7 @@ export function sourceCards(
 
   function option(group: ModelChoiceGroup): SourceOption {
     const kind = sourceKind(group.source);
-    const usable = group.models.some(isSelectable);
+    const usable = group.models?.some(isSelectable) ?? false;
     const unusable = usable ? undefined : cannotRun;
     const problem = group.degraded ? t("Temporarily unavailable") : unusable;
     const account = [group.plan_label, group.account_hint].filter(Boolean).join(" · ");

@@ -1,8 +1,9 @@
 import type { ApiClient } from "@/core/api/apiClient";
-import type { ModelChoiceGroup, ModelDraft } from "@/data/models/modelChoices";
+import type { ModelChoiceGroup } from "@/core/contract/catalog";
+import type { Session } from "@/core/contract/session";
+import type { ModelDraft } from "@/data/models/modelChoices";
 import { switchRequest } from "@/data/models/modelDraft";
 import type { NewSessionPrefsStore } from "@/services/remembered/newSessionPrefs";
-import type { ChatSessionRecord } from "../../session/useChatSession";
 import { modelPrefWrites, rememberModelPrefs } from "./pickedPrefs";
 
 export type ModelSwitch = {
@@ -16,22 +17,19 @@ export type ModelSwitch = {
   group: ModelChoiceGroup;
   /** Asked when the conversation doesn't fit into the new model as it is. */
   confirmCompact(): Promise<boolean>;
-  onSession(session: ChatSessionRecord): void;
+  onSession(session: Session): void;
   prefs: Pick<NewSessionPrefsStore, "write">;
   userId: string | null;
 };
 
 /** The switched session, or nothing when the user would not have it compacted. Throws what a call throws. */
-export async function switchSessionModel(job: ModelSwitch): Promise<ChatSessionRecord | undefined> {
+export async function switchSessionModel(job: ModelSwitch): Promise<Session | undefined> {
   const { api, draft, group } = job;
   const request = switchRequest(job.sessionId, draft, group);
-  const { compact_needed = false } = await api.call<{ compact_needed?: boolean }>(
-    "session.PreviewSwitchModel",
-    request,
-  );
+  const { compact_needed = false } = await api.call("session.PreviewSwitchModel", request);
   if (compact_needed && !(await job.confirmCompact())) return undefined;
 
-  const session = await api.call<ChatSessionRecord>("session.SwitchModel", {
+  const session = await api.call("session.SwitchModel", {
     ...request,
     confirm_compact: compact_needed,
   });

@@ -1,5 +1,5 @@
 import { useLoadState } from "@/common/load/useLoadState";
-import type { LastChoice } from "@/data/feed/feedReplies";
+import type { LastChoice } from "@/core/contract/account";
 import { useShellFeed } from "@/data/feed/useShellFeed";
 import type { RememberedPick } from "@/data/models/earlierPicks";
 import { harnessList } from "@/data/models/harnesses";
@@ -11,10 +11,7 @@ export type NewSessionPast = { lastChoice: LastChoice | undefined; remembered: R
 export function useNewSessionPast(): { past: NewSessionPast | undefined; harnesses: string[] } {
   const { api, platform, newSessionPrefs } = useServices();
   const feed = useShellFeed();
-  const manifests = useLoadState(
-    () => api.call<{ items?: readonly { harness: string }[] }>("catalog.ListManifests"),
-    [api],
-  );
+  const manifests = useLoadState(() => api.call("catalog.ListManifests"), [api]);
   const past = useLoadState(async () => {
     const [lastChoice, remembered] = await Promise.all([
       feed.lastChoice(),

@@ -17,7 +17,6 @@ import { showToast } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useNewSessionDraft, useServices } from "@/services/useServices";
 import { chatErrorText } from "../../session/chatErrorText";
-import type { ChatSessionRecord } from "../../session/useChatSession";
 import { SheetBack } from "../SheetBack";
 import { FullAccessPage } from "./FullAccessPage";
 import { PermissionList } from "./PermissionList";
@@ -33,10 +32,7 @@ export function PermissionSheet({ route }: ScreenProps<"ChatPermission">) {
   const [page, setPage] = useState<"list" | "confirm">("list");
   const [applying, setApplying] = useState(false);
 
-  const session: ChatSessionRecord | undefined = useStore(
-    stores.sessions,
-    selectSession(sessionId ?? ""),
-  );
+  const session: Session | undefined = useStore(stores.sessions, selectSession(sessionId ?? ""));
   const current = sessionId ? currentPermission(session) : newSessionPermission(draft);
   const local = isLocalExec(session);
 
@@ -51,7 +47,7 @@ export function PermissionSheet({ route }: ScreenProps<"ChatPermission">) {
     const request = { session_id: sessionId, permission_mode: mode, ...confirmed };
     setApplying(true);
     try {
-      feed.putFetched([await api.call<Session>("session.SetPermissionMode", request)]);
+      feed.putFetched([await api.call("session.SetPermissionMode", request)]);
       close();
     } catch (error) {
       showToast(chatErrorText(error));

@@ -1,0 +1,42 @@
+import { isRecord } from "../contract/outsideData";
+
+/** Undefined when the text is no JSON; an empty body counts as an empty record. */
+export function parseBody(text: string): unknown {
+  if (text === "") return {};
+  try {
+    return JSON.parse(text);
+  } catch {
+    return undefined;
+  }
+}
+
+/**
+ * The record in the body of a successful reply, without its nulls: to every reader null is absent.
+ * Undefined when the body is no record, or lacks one of the fields that the caller needs.
+ */
+export function readReply(text: string, needs: readonly string[]): object | undefined {
+  const reply = parseBody(text);
+  if (!isRecord(reply)) return undefined;
+  dropNulls(reply);
+  return needs.every((field) => (reply[field] ?? "") !== "") ? reply : undefined;
+}
+
+/** In place, as nobody else has seen the value yet. */
+function dropNulls(value: unknown): void {
+  if (Array.isArray(value)) {
+    let kept = 0;
+    for (const item of value) {
+      if (item === null) continue;
+      dropNulls(item);
+      value[kept++] = item;
+    }
+    value.length = kept;
+  } else if (isRecord(value)) {
+    for (const field of Object.keys(value)) {
+      // An event's payload stays as it came, so that it equals the same event from the socket.
+      if (field === "payload") continue;
+      if (value[field] === null) delete value[field];
+      else dropNulls(value[field]);
+    }
+  }
+}
