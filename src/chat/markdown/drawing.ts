@@ -27,8 +27,6 @@ export type Drawing = {
   onLink: ((href: string) => void) | undefined;
 };
 
-const NONE = {};
-
 /** A blank's share of its font size. */
 const BLANK = 0.6;
 
@@ -38,8 +36,8 @@ export function drawingOf(
   onLink?: (href: string) => void,
 ): Drawing {
   const { spec, color } = theme;
-  const { paragraph, code, list, item } = pick(spec.markdown ?? NONE).parts;
-  const narration = pick(spec["run-narration"] ?? NONE).parts.text;
+  const { paragraph, code, list, item } = pick(spec.markdown).parts;
+  const narration = pick(spec["run-narration"]).parts.text;
   const narrates = tone === "narr";
   const text = narrates ? narration : paragraph;
 
@@ -58,7 +56,7 @@ export function drawingOf(
     codeSpace: { fontSize: codePad / BLANK || 0.01 },
     codePad,
     codeRadius: typeof code?.radius === "number" ? code.radius : 0,
-    label: textStyle(pick(spec["run-tools"] ?? NONE).parts.chip?.text, theme),
+    label: textStyle(pick(spec["run-tools"]).parts.chip?.text, theme),
     gap: side(text?.margin, 2) ?? 0,
     indent: side(list?.padding, 3) ?? 0,
     itemGap: side(item?.margin, 0) ?? 0,

@@ -17,7 +17,7 @@ export type HeaderOptions = {
 
 /** What every page of a stack begins with. Settings pages take the look "modal" over it. */
 export function headerOptions(theme: Theme, look: "page" | "modal" = "page"): HeaderOptions {
-  const { root, parts } = pick(theme.spec["nav-bar"] ?? {}, look, "page");
+  const { root, parts } = pick(theme.spec["nav-bar"], look, "page");
   const title = textStyle(parts.title?.text, theme);
   const common: HeaderOptions = {
     headerShadowVisible: false,

@@ -1,5 +1,5 @@
 import type { ComponentType } from "react";
-import type { GroupName } from "../spec/spec";
+import type { GroupName, VariantName } from "../spec/specNames";
 import { Buttons } from "./samples/Buttons";
 import { Chat } from "./samples/Chat";
 import { Choices } from "./samples/Choices";
@@ -16,6 +16,8 @@ import { Status } from "./samples/Status";
 import { Threads } from "./samples/Threads";
 import { Type } from "./samples/Type";
 
+type GroupAndVariant = { [Group in GroupName]: readonly [Group, VariantName<Group>] }[GroupName];
+
 export type ShowcaseSection = {
   id: string;
   /** The area of the kit. */
@@ -26,7 +28,7 @@ export type ShowcaseSection = {
   /** How a screen writes it. */
   usage: string;
   /** Variants of the component spec that the section shows. */
-  spec?: readonly (readonly [GroupName, variant: string])[];
+  spec?: readonly GroupAndVariant[];
   /** Groups worth holding side by side in both skins. */
   compare?: readonly GroupName[];
   /** What lies behind the samples; otherwise the canvas. */

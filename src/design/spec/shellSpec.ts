@@ -7,8 +7,8 @@ import {
   type ShellSpec,
   type Weight,
 } from "./shellTables";
-import type { SpecTree } from "./spec";
-import type { Sides, SpecText, Variant } from "./specBox";
+import type { Sides, SpecText } from "./specBox";
+import type { SpecTree, VariantOf } from "./specNames";
 
 type Lengths = Sides | undefined;
 
@@ -151,7 +151,10 @@ export function withSpec(table: ShellSpec, spec: SpecTree): ShellSpec {
   };
 }
 
-function withLogin(table: ShellSpec["login"], parts: Variant["parts"]): ShellSpec["login"] {
+function withLogin(
+  table: ShellSpec["login"],
+  parts: VariantOf<"login">["parts"],
+): ShellSpec["login"] {
   const { hero, icon, title, actions, or, terms } = parts;
   // A column with a height of its own has no limit to its width.
   const free = actions?.h === undefined ? table.maxW : 0;

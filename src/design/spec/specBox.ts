@@ -57,8 +57,12 @@ export type SpecBox = {
   icon?: SpecIcon;
 };
 
-/** A state, kind or size of a component: its outer box and its named parts. */
-export type Variant = { root: SpecBox; parts: Readonly<Record<string, SpecBox>> };
+/** A state, kind or size of a component: its outer box and its named parts. A skin may lack any part. */
+export type Variant<Part extends string> = {
+  root: SpecBox;
+  parts: { readonly [Name in Part]?: SpecBox };
+};
 
-/** The measurements of one component by variant. */
-export type ComponentSpec = Readonly<Record<string, Variant>>;
+/** What the tables of a skin are checked against. Views use the types of `specNames.ts`, which know the names. */
+export type AnyVariant = Variant<string>;
+export type AnyComponent = { readonly [variant: string]: AnyVariant | undefined };

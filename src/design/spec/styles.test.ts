@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { buildTheme } from "../theme/theme";
-import type { SpecBox } from "./specBox";
+import type { AnyComponent, SpecBox } from "./specBox";
 import { type BoxOptions, boxStyle, pick, side, textStyle } from "./styles";
 
 const theme = buildTheme("android", "midnight", "light");
@@ -77,10 +77,15 @@ test("textStyle writes what is there", () => {
 });
 
 test("pick falls back to the named variant, then to an empty one", () => {
-  const spec = { default: { root: { h: 1 }, parts: {} }, large: { root: { h: 2 }, parts: {} } };
+  const spec: AnyComponent = {
+    default: { root: { h: 1 }, parts: {} },
+    large: { root: { h: 2 }, parts: {} },
+  };
   expect(pick(spec, "auto", "large").root.h).toBe(2);
   expect(pick(spec).root.h).toBe(1);
   expect(pick(spec, "toString", "none")).toEqual({ root: {}, parts: {} });
+  expect(pick(spec, "auto", null)).toEqual({ root: {}, parts: {} });
+  expect(pick(undefined)).toEqual({ root: {}, parts: {} });
 });
 
 test("side reads a value that may be one or many", () => {

@@ -1,12 +1,37 @@
 import type { TextStyle, ViewStyle } from "react-native";
 import type { Theme } from "../theme/theme";
-import type { ComponentSpec, Sides, SpecBox, SpecColor, SpecText, Variant } from "./specBox";
+import type {
+  AnyComponent,
+  AnyVariant,
+  Sides,
+  SpecBox,
+  SpecColor,
+  SpecText,
+  Variant,
+} from "./specBox";
+import type { PartsOf } from "./specNames";
 
-const variant = (spec: ComponentSpec, name: string) =>
-  Object.hasOwn(spec, name) ? spec[name] : undefined;
+const variant = (spec: AnyComponent, name: string | null) =>
+  name !== null && Object.hasOwn(spec, name) ? spec[name] : undefined;
 
-/** A variant of a component, else the fallback, else one without any measurement. */
-export function pick(spec: ComponentSpec, name = "default", fallback = "default"): Variant {
+/** The variant "default", of a component that has one. */
+export function pick<Part extends string>(
+  spec: { readonly default?: Variant<Part> } | undefined,
+): Variant<Part>;
+/**
+ * A variant of a component, else the fallback ("default" unless given, none for null), else one
+ * without any measurement.
+ */
+export function pick<Spec extends AnyComponent, Name extends keyof Spec & string>(
+  spec: Spec | undefined,
+  name: Name,
+  fallback?: (keyof Spec & string) | null,
+): Variant<PartsOf<Spec[Name]>>;
+export function pick(
+  spec: AnyComponent = {},
+  name = "default",
+  fallback: string | null = "default",
+): AnyVariant {
   return variant(spec, name) ?? variant(spec, fallback) ?? { root: {}, parts: {} };
 }
 
@@ -50,7 +75,7 @@ export type BoxOptions = {
   size?: boolean | "w" | "h";
 };
 
-/** Fits views and texts: by the toolkit's types neither's style is the other's. */
+/** Fits a View and a Text alike: React Native's types let neither take the other's style. */
 export type BoxStyle = ViewStyle & TextStyle;
 
 /** The style of a box. What the spec leaves out stays out, so that the platform's or the reader's value applies. */

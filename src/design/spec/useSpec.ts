@@ -1,8 +1,8 @@
 import { useTheme } from "../theme/useTheme";
-import type { GroupName } from "./spec";
-import type { ComponentSpec } from "./specBox";
+import type { ComponentSpec, GroupName } from "./specNames";
 
-const NONE: ComponentSpec = {};
+const NONE = {};
 
 /** One component's measurements in the current skin. `pick` chooses the variant. */
-export const useSpec = (group: GroupName): ComponentSpec => useTheme().spec[group] ?? NONE;
+export const useSpec = <Group extends GroupName>(group: Group): ComponentSpec<Group> =>
+  useTheme().spec[group] ?? NONE;

@@ -1,5 +1,6 @@
 import type { TextStyle } from "react-native";
-import { type SpecTree, spec } from "../spec/spec";
+import { spec } from "../spec/spec";
+import type { SpecTree } from "../spec/specNames";
 import { type ColorToken, colors, LEGACY_ALIASES, type LegacyAlias } from "./colors";
 import type { Family, Mode, Skin } from "./families";
 import { metrics } from "./metrics";

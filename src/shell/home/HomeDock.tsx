@@ -30,9 +30,9 @@ export function HomeDock({ variant, onCompose, onSearch, collapsed }: HomeDockPr
   const { t } = useT();
   const { skin, color } = theme;
   const { dock } = useShellSpec();
-  const { root, parts } = pick(useSpec("home-dock"), variant);
-  const insets = useSafeAreaInsets();
   const onHome = variant === "home";
+  const { root, parts } = pick(useSpec("home-dock"), onHome ? "default" : "sessions");
+  const insets = useSafeAreaInsets();
 
   if (!onHome && skin === "android") {
     return onCompose ? <NewSessionButton onPress={onCompose} collapsed={collapsed} /> : null;

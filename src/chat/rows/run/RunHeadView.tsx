@@ -1,9 +1,9 @@
 import { memo } from "react";
 import { StyleSheet, Text } from "react-native";
 import { useNow } from "@/common/format/useNow";
-import { Icon, pick, textStyle, touchSlop, useSpec, useTheme } from "@/design";
+import { Icon, pick, textStyle, touchSlop, useSpec, useTheme, type VariantName } from "@/design";
 import { useT } from "@/i18n/useT";
-import { headLabelMsg, runElapsedMs, runState } from "@/timeline/labels/runHead";
+import { headLabelMsg, type RunState, runElapsedMs, runState } from "@/timeline/labels/runHead";
 import { Disclosure } from "../../parts/Disclosure";
 import { PressRow } from "../../parts/PressRow";
 import { Shimmer } from "../../parts/Shimmer";
@@ -60,7 +60,7 @@ export const RunHeadView = memo(function RunHeadView({ row }: RunHeadViewProps) 
   );
 });
 
-const LOOKS: Readonly<Record<string, string>> = { run: "live", wait: "wait" };
+const LOOKS: Partial<Record<RunState, VariantName<"run-head">>> = { run: "live", wait: "wait" };
 
 const styles = StyleSheet.create({
   head: { alignSelf: "flex-start", maxWidth: "100%" },

@@ -24,8 +24,8 @@ export function IconButton({ icon, onPress, disabled, label, badge, ref }: IconB
   const theme = useTheme();
   const spec = useSpec("icon-button");
   const { root } = pick(spec);
-  const { background, transform } = pick(spec, "pressed", "").root;
-  const dot = badge ? pick(spec, "badge", "").parts.badge : undefined;
+  const { background, transform } = pick(spec, "pressed", null).root;
+  const dot = badge ? pick(spec, "badge", null).parts.badge : undefined;
   return (
     <Pressable
       ref={ref}

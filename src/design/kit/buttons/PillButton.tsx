@@ -1,5 +1,6 @@
 import { Text, type ViewStyle } from "react-native";
-import type { ComponentSpec, SpecBox } from "../../spec/specBox";
+import type { SpecBox } from "../../spec/specBox";
+import type { ComponentSpec, VariantName } from "../../spec/specNames";
 import { boxStyle, pick, textStyle } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
 import { alpha } from "../../theme/colorMath";
@@ -11,7 +12,7 @@ import { buttonStyles as styles } from "./buttonStyles";
 import { Pressable } from "./Pressable";
 import { pressRipple, touchSlop } from "./pressRipple";
 
-const SPEC_VARIANTS: Record<ButtonVariant, string> = {
+const SPEC_VARIANTS: Record<ButtonVariant, VariantName<"button">> = {
   filled: "filled",
   secondary: "secondary",
   block: "block",
@@ -88,17 +89,22 @@ function grown(height: number): ViewStyle {
   };
 }
 
-/** The ios skin has twins of some variants for the time of a press. */
-function pressedLook(theme: Theme, spec: ComponentSpec, name: string): ViewStyle {
-  const { root } = pick(spec, `${name}-pressed`, "");
-  if (!root.background) return { opacity: 0.7 };
+/** In the ios skin two variants have a pressed twin; the others fade while they are pressed. */
+function pressedLook(
+  theme: Theme,
+  spec: ComponentSpec<"button">,
+  name: VariantName<"button">,
+): ViewStyle {
+  const hasTwin = name === "filled" || name === "secondary";
+  const root = hasTwin ? pick(spec, `${name}-pressed`, null).root : undefined;
+  if (!root?.background) return { opacity: 0.7 };
   const { background, transform } = root;
   return boxStyle({ background, transform }, theme, { transform: true });
 }
 
-function disabledLook(theme: Theme, spec: ComponentSpec, root: SpecBox) {
+function disabledLook(theme: Theme, spec: ComponentSpec<"button">, root: SpecBox) {
   const { color, resolve, skin } = theme;
-  const disabled = pick(spec, "disabled", "").root;
+  const disabled = pick(spec, "disabled", null).root;
   const background = resolve(disabled.background);
   if (skin === "ios") {
     return {

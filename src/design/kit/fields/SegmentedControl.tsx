@@ -1,7 +1,8 @@
 import { StyleSheet, Text, View, type ViewStyle } from "react-native";
 import { Icon } from "../../icons/Icon";
 import type { IconName } from "../../icons/iconSets";
-import type { SpecBox, Variant } from "../../spec/specBox";
+import type { SpecBox } from "../../spec/specBox";
+import type { VariantOf } from "../../spec/specNames";
 import { boxStyle, pick, textStyle } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
 import type { Theme } from "../../theme/theme";
@@ -85,7 +86,7 @@ export function SegmentedControl<Value extends string>(props: SegmentedControlPr
  */
 function joined(
   theme: Theme,
-  { root, parts }: Variant,
+  { root, parts }: VariantOf<"segmented">,
   selected: boolean,
   place: { first: boolean; last: boolean },
 ): ViewStyle {

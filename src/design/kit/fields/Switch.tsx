@@ -1,5 +1,5 @@
 import { Switch as PlatformSwitch } from "react-native";
-import type { ComponentSpec } from "../../spec/specBox";
+import type { ComponentSpec } from "../../spec/specNames";
 import { pick } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
 import type { Theme } from "../../theme/theme";
@@ -23,7 +23,7 @@ export const Switch: SwitchView = ({ value, onValueChange, label, disabled }) =>
   );
 };
 
-function colors({ skin, glass, resolve }: Theme, spec: ComponentSpec, value: boolean) {
+function colors({ skin, glass, resolve }: Theme, spec: ComponentSpec<"switch">, value: boolean) {
   const on = pick(spec, "on");
   const off = pick(spec, "off", "on");
   const now = value ? on : off;

@@ -1,6 +1,7 @@
 import { Children, Fragment, isValidElement, type ReactNode } from "react";
 import { StyleSheet, Text, View, type ViewStyle } from "react-native";
-import type { SpecBox, Variant } from "../../spec/specBox";
+import type { SpecBox } from "../../spec/specBox";
+import type { VariantOf } from "../../spec/specNames";
 import { boxStyle, pick, side, textStyle } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
 import { groupTrailingLook } from "../../theme/skinLooks";
@@ -27,7 +28,7 @@ export function Group({ label, children, footer, variant = "card", bare, ...prop
   const spec = useSpec("list-group");
   const { root, parts } = pick(spec, variant, "card");
   const row = pick(useSpec("list-row"), variant === "plain" ? "plain" : "default");
-  const foot = pick(spec, "footer", "").parts.foot ?? parts.foot;
+  const foot = pick(spec, "footer", null).parts.foot ?? parts.foot;
   const rows = Children.toArray(children).filter((child) => isValidElement<RowLike>(child));
   return (
     <View style={boxStyle(root, theme, { margin: !bare, padding: !bare })}>
@@ -92,7 +93,12 @@ function GroupLabel({ label, trailing, action, box }: LabelProps) {
 type RowLike = { icon?: ReactNode; iconSlot?: number };
 
 /** Begins where the text of the row below begins. */
-function separator(theme: Theme, box: SpecBox, row: Variant, below: RowLike): ViewStyle {
+function separator(
+  theme: Theme,
+  box: SpecBox,
+  row: VariantOf<"list-row">,
+  below: RowLike,
+): ViewStyle {
   const widened = Math.max(0, (below.iconSlot ?? 0) - (row.parts.icon?.w ?? 22));
   return {
     height: StyleSheet.hairlineWidth,

@@ -1,7 +1,8 @@
 import type { ReactNode } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { Chevron } from "../../icons/glyphs";
-import type { ComponentSpec, SpecText } from "../../spec/specBox";
+import type { SpecText } from "../../spec/specBox";
+import type { ComponentSpec } from "../../spec/specNames";
 import { boxStyle, pick, textStyle } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
 import type { Theme } from "../../theme/theme";
@@ -41,7 +42,7 @@ export function Row({ title, icon, value, trailing, onPress, disabled, ...props 
   const { color, resolve, fonts } = theme;
   const spec = useSpec("list-row");
   const { root, parts } = pick(spec, props.variant === "plain" ? "plain" : "default");
-  const valueText = pick(spec, "value", "").parts.value?.text ?? parts.value?.text;
+  const valueText = pick(spec, "value", null).parts.value?.text ?? parts.value?.text;
   const arrow = (pick(spec).parts.chevron ?? parts.chevron)?.icon;
   const tone = props.danger ? "danger" : props.tone;
   const shown = value ?? props.detail;
@@ -117,7 +118,7 @@ export function Row({ title, icon, value, trailing, onPress, disabled, ...props 
       </View>
     );
   }
-  const pressedColor = resolve(pick(spec, "pressed", "").root.background) ?? color.fillSubtle;
+  const pressedColor = resolve(pick(spec, "pressed", null).root.background) ?? color.fillSubtle;
   return (
     <Pressable
       role="button"
@@ -132,13 +133,13 @@ export function Row({ title, icon, value, trailing, onPress, disabled, ...props 
 
 function subStyle(
   theme: Theme,
-  spec: ComponentSpec,
+  spec: ComponentSpec<"list-row">,
   own: SpecText | undefined,
   { subMono, subTone }: Pick<RowProps, "subMono" | "subTone">,
 ) {
   const mono = pick(spec, "sub-mono").parts.monoSub?.text;
   return [
-    textStyle(pick(spec, "subtitle", "").parts.sub?.text ?? own, theme),
+    textStyle(pick(spec, "subtitle", null).parts.sub?.text ?? own, theme),
     subMono && {
       fontFamily: theme.fonts.mono,
       fontSize: mono?.size ?? 11.5,

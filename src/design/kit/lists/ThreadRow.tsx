@@ -33,7 +33,7 @@ export function ThreadRow({ title, time, status, needs, selected, ...props }: Th
   const { root, parts } = pick(spec, needs ? "needs" : "default");
   const slot = parts.status ?? pick(spec).parts.status;
   const chosenColor =
-    theme.resolve(pick(spec, "pressed", "").root.background) ?? theme.color.fillSubtle;
+    theme.resolve(pick(spec, "pressed", null).root.background) ?? theme.color.fillSubtle;
   return (
     <Pressable
       role="button"

@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useT } from "@/i18n/useT";
 import { Icon } from "../../icons/Icon";
 import type { IconName } from "../../icons/iconSets";
-import type { SpecBox } from "../../spec/specBox";
+import type { VariantOf } from "../../spec/specNames";
 import { boxStyle, pick, side, textStyle } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
 import { menuSurface } from "../../theme/skinLooks";
@@ -107,7 +107,7 @@ export function ContextMenu(props: ContextMenuProps) {
 
 type ItemProps = ContextMenuItem & {
   height: number;
-  parts: Readonly<Record<string, SpecBox>>;
+  parts: VariantOf<"context-menu">["parts"];
   onClose: () => void;
 };
 

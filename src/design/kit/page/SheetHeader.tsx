@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from "react-native";
 import { useT } from "@/i18n/useT";
 import { Close } from "../../icons/glyphs";
 import type { SpecBox } from "../../spec/specBox";
+import type { VariantOf } from "../../spec/specNames";
 import { boxStyle, pick, textStyle } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
 import { alpha } from "../../theme/colorMath";
@@ -42,7 +43,7 @@ export function SheetHeader({ grabber = true, ...props }: SheetHeaderProps) {
   );
 }
 
-type RowProps = Omit<SheetHeaderProps, "grabber"> & { parts: Readonly<Record<string, SpecBox>> };
+type RowProps = Omit<SheetHeaderProps, "grabber"> & { parts: VariantOf<"sheet">["parts"] };
 
 /** The ios skin's: the title in the middle, the way out on the left. */
 function CentredRow({ onClose, left, right, parts, ...title }: RowProps) {

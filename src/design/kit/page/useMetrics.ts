@@ -1,4 +1,5 @@
-import { type SpecTree, spec } from "../../spec/spec";
+import { spec } from "../../spec/spec";
+import type { SpecTree } from "../../spec/specNames";
 import { pick, side } from "../../spec/styles";
 import type { Skin } from "../../theme/families";
 import { metrics as themeMetrics } from "../../theme/metrics";
@@ -25,11 +26,11 @@ export type PageMetrics = {
 const number = (value: unknown, fallback: number) => (typeof value === "number" ? value : fallback);
 
 export function pageMetrics(spec: SpecTree, hit: number): PageMetrics {
-  const card = pick(spec["list-group"] ?? {}, "card");
-  const row = pick(spec["list-row"] ?? {});
-  const approval = pick(spec["inline-card"] ?? {}, "approval");
-  const chip = pick(spec.chip ?? {}, "context").root;
-  const dot = pick(spec.status ?? {}, "live-ok").root;
+  const card = pick(spec["list-group"], "card");
+  const row = pick(spec["list-row"]);
+  const approval = pick(spec["inline-card"], "approval");
+  const chip = pick(spec.chip, "context").root;
+  const dot = pick(spec.status, "live-ok").root;
   return {
     pageX: side(card.root.margin, 1) ?? 16,
     sectionY: side(card.root.padding, 0) ?? 22,

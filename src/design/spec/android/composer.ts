@@ -1,4 +1,4 @@
-import type { ComponentSpec, SpecColor, Variant } from "../specBox";
+import type { AnyComponent, AnyVariant, SpecColor } from "../specBox";
 import { body, caption, floating, outline, supporting } from "./shared";
 
 const composerIdle = {
@@ -12,12 +12,12 @@ const composerIdle = {
     send: { w: 40, h: 40, radius: 20, margin: 0, background: "@m3.primary" },
     chip: { w: 40, h: 40, radius: 20, background: "#00000000" },
   },
-} satisfies Variant;
+} satisfies AnyVariant;
 
 const composerSpec = {
   idle: composerIdle,
   running: composerIdle,
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const composerWrapSpec = {
   default: {
@@ -27,7 +27,7 @@ const composerWrapSpec = {
       row: { h: 48, gap: 8 },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const trayStrip = { margin: [0, -16, 0, -16], padding: [0, 16, 0, 16], gap: 8 };
 
@@ -57,7 +57,7 @@ const attachmentTraySpec = {
     root: trayStrip,
     parts: { ...failedTile, tile: { ...failedTile.tile, background: "@dangerBg" } },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const titlePillSpec = {
   default: {
@@ -69,7 +69,7 @@ const titlePillSpec = {
       whereIcon: { w: 12, h: 12, icon: { size: 12, color: "@textSecondary" } },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 export const composer = {
   "attachment-tray": attachmentTraySpec,

@@ -1,4 +1,4 @@
-import type { ComponentSpec, Variant } from "../specBox";
+import type { AnyComponent, AnyVariant } from "../specBox";
 import { action } from "./shared";
 
 const buttonFilled = {
@@ -11,7 +11,7 @@ const buttonFilled = {
     text: { ...action, color: "@m3.onPrimary" },
   },
   parts: {},
-} satisfies Variant;
+} satisfies AnyVariant;
 
 const buttonSecondary = {
   root: {
@@ -24,7 +24,7 @@ const buttonSecondary = {
     text: { ...action, color: "@m3.primary" },
   },
   parts: {},
-} satisfies Variant;
+} satisfies AnyVariant;
 
 const buttonLink = {
   root: {
@@ -35,7 +35,7 @@ const buttonLink = {
     text: { ...action, color: "@m3.primary" },
   },
   parts: {},
-} satisfies Variant;
+} satisfies AnyVariant;
 
 const buttonSpec = {
   filled: buttonFilled,
@@ -94,14 +94,14 @@ const buttonSpec = {
       text: { ...action, color: "@textTertiary" },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const iconButton = {
   root: { w: 48, h: 48, radius: 24 },
   parts: {
     icon: { w: 22, h: 22, icon: { size: 22, color: "@textHeading" } },
   },
-} satisfies Variant;
+} satisfies AnyVariant;
 
 const iconButtonSpec = {
   default: iconButton,
@@ -113,7 +113,7 @@ const iconButtonSpec = {
       badge: { x: 31, y: 9, w: 8, h: 8, radius: 4, background: "@dangerDot" },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const chipSpec = {
   context: {
@@ -137,7 +137,7 @@ const chipSpec = {
     },
     parts: {},
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const switchSpec = {
   on: {
@@ -158,7 +158,7 @@ const switchSpec = {
       handle: { w: 16, h: 16, radius: 8, background: "@textSecondary" },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const segmentedSpec = {
   default: {
@@ -171,7 +171,7 @@ const segmentedSpec = {
       label: { text: { ...action, color: "@textHeading" } },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 export const controls = {
   button: buttonSpec,

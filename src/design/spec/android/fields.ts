@@ -1,4 +1,4 @@
-import type { ComponentSpec, Variant } from "../specBox";
+import type { AnyComponent, AnyVariant } from "../specBox";
 import { action, body, caption, card, elevated, fieldOutline, supporting, title } from "./shared";
 
 const textField = {
@@ -7,7 +7,7 @@ const textField = {
     label: { text: { ...title, color: "@textPrimary" } },
     input: { text: { ...title, placeholder: "@textSecondary", color: "@textSecondary" } },
   },
-} satisfies Variant;
+} satisfies AnyVariant;
 
 const textFieldSpec = {
   default: textField,
@@ -26,7 +26,7 @@ const textFieldSpec = {
     },
     parts: {},
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const searchFieldSpec = {
   default: {
@@ -36,7 +36,7 @@ const searchFieldSpec = {
       icon: { w: 20, h: 20, icon: { size: 20, color: "@textSecondary" } },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const selectRowSpec = {
   default: {
@@ -61,7 +61,7 @@ const selectRowSpec = {
       check: { w: 20, h: 20, icon: { size: 20, color: "@textHeading" } },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const loginFieldSpec = {
   field: {
@@ -105,7 +105,7 @@ const loginFieldSpec = {
     },
     parts: {},
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const loginSpec = {
   default: {
@@ -128,7 +128,7 @@ const loginSpec = {
       hero: { padding: [72, 28, 28, 28] },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 export const fields = {
   "text-field": textFieldSpec,

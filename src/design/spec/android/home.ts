@@ -1,4 +1,4 @@
-import type { ComponentSpec, Variant } from "../specBox";
+import type { AnyComponent, AnyVariant } from "../specBox";
 import { body, elevated, floating, plate } from "./shared";
 
 const drawerSpec = {
@@ -38,12 +38,12 @@ const drawerSpec = {
       icon: { w: 22, h: 18, icon: { size: 18, color: "@textTertiary" } },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const homeCardSpec = {
   section: { root: { h: 48, gap: 8 }, parts: {} },
   task: { root: { w: 160, padding: 14, radius: 16, background: plate }, parts: {} },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const homeComposerSpec = {
   default: {
@@ -52,7 +52,7 @@ const homeComposerSpec = {
       icon: { w: 18, h: 18, icon: { size: 18, color: "@textTertiary" } },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const dockParts = {
   composer: {
@@ -65,7 +65,7 @@ const dockParts = {
     text: { ...body, color: "@textSecondary" },
   },
   search: { w: 56, h: 56, radius: 28, background: "@surface", shadow: floating },
-} satisfies Variant["parts"];
+} satisfies AnyVariant["parts"];
 
 const homeDockSpec = {
   default: { root: { h: 56, gap: 8 }, parts: dockParts },
@@ -81,7 +81,7 @@ const homeDockSpec = {
     },
     parts: dockParts,
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const homeTodaySpec = {
   stat: {
@@ -124,7 +124,7 @@ const homeTodaySpec = {
       label: { text: { size: 10.5, weight: 400, color: "@textSecondary" } },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 export const home = {
   drawer: drawerSpec,

@@ -1,4 +1,4 @@
-import type { ComponentSpec, Variant } from "../specBox";
+import type { AnyComponent, AnyVariant } from "../specBox";
 import { action, caption, card, elevated, supporting } from "./shared";
 
 const navBarPage = {
@@ -6,12 +6,12 @@ const navBarPage = {
   parts: {
     title: { text: { size: 22, weight: 400, color: "@textHeading" } },
   },
-} satisfies Variant;
+} satisfies AnyVariant;
 
 const navBarSpec = {
   page: navBarPage,
   modal: { ...navBarPage, root: { ...navBarPage.root, background: "@sidebar" } },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const sheetLarge = {
   root: { background: "@m3.low", radius: [28, 28, 0, 0] },
@@ -21,12 +21,12 @@ const sheetLarge = {
     title: { gap: 8, text: { size: 22, weight: 400, lineHeight: 28, color: "@textHeading" } },
     close: { w: 40, h: 40, radius: 20 },
   },
-} satisfies Variant;
+} satisfies AnyVariant;
 
 const sheetSpec = {
   large: sheetLarge,
   auto: sheetLarge,
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const alertSpec = {
   destructive: {
@@ -49,7 +49,7 @@ const alertSpec = {
       },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const contextMenuSpec = {
   default: {
@@ -66,7 +66,7 @@ const contextMenuSpec = {
       danger: { text: { size: 14, weight: 400, color: "@dangerText" } },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const picker = {
   root: { padding: 8, radius: 16 },
@@ -78,12 +78,12 @@ const picker = {
     title: { text: { size: 16, weight: 400, lineHeight: 20, color: "@textHeading" } },
     sub: { text: { ...caption, color: "@textSecondary" } },
   },
-} satisfies Variant;
+} satisfies AnyVariant;
 
 const pickerSpec = {
   default: picker,
   project: picker,
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const toastSpec = {
   default: {
@@ -97,7 +97,7 @@ const toastSpec = {
     },
     parts: {},
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 export const layers = {
   "nav-bar": navBarSpec,

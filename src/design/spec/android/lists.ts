@@ -1,4 +1,4 @@
-import type { ComponentSpec, Variant } from "../specBox";
+import type { AnyComponent, AnyVariant } from "../specBox";
 import { caption, card, title } from "./shared";
 
 const listGroupCard = {
@@ -14,7 +14,7 @@ const listGroupCard = {
       text: { size: 13, weight: 400, lineHeight: 18.85, color: "@textTertiary" },
     },
   },
-} satisfies Variant;
+} satisfies AnyVariant;
 
 const listGroupSpec = {
   card: listGroupCard,
@@ -33,7 +33,7 @@ const listGroupSpec = {
       },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const listRow = {
   root: { h: 56, padding: [12, 16, 12, 16], gap: 16 },
@@ -42,7 +42,7 @@ const listRow = {
     title: { text: { ...title, color: "@textPrimary" } },
     chevron: { w: 16, h: 16, icon: { size: 16, color: "@textTertiary" } },
   },
-} satisfies Variant;
+} satisfies AnyVariant;
 
 const listRowSpec = {
   default: listRow,
@@ -77,7 +77,7 @@ const listRowSpec = {
       monoSub: { text: { ...caption, mono: true, letterSpacing: -0.1, color: "@textTertiary" } },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const optionListSelected = {
   root: { padding: [12, 16, 12, 16], gap: 16 },
@@ -86,12 +86,12 @@ const optionListSelected = {
     sub: { text: { size: 12, weight: 400, lineHeight: 16.8, color: "@textTertiary" } },
     check: { w: 20, h: 20, icon: { size: 20, color: "@accentText" } },
   },
-} satisfies Variant;
+} satisfies AnyVariant;
 
 const optionListSpec = {
   selected: optionListSelected,
   default: optionListSelected,
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const threadRow = {
   root: { h: 52, padding: [8, 24, 8, 24], gap: 12, background: "@canvas" },
@@ -100,13 +100,13 @@ const threadRow = {
     time: { text: { size: 12, weight: 400, color: "@textTertiary", numeric: "tabular-nums" } },
     status: { w: 16, h: 16 },
   },
-} satisfies Variant;
+} satisfies AnyVariant;
 
 const threadRowSpec = {
   default: threadRow,
   needs: threadRow,
   pressed: { ...threadRow, root: { ...threadRow.root, background: "@m3.container" } },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const sessionListSpec = {
   section: {
@@ -131,7 +131,7 @@ const sessionListSpec = {
       pin: { w: 64 },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const stateViewEmpty = {
   root: { padding: [48, 32, 48, 32], gap: 8 },
@@ -139,17 +139,17 @@ const stateViewEmpty = {
     title: { text: { size: 16, weight: 600, color: "@textHeading" } },
     body: { text: { size: 13.5, weight: 400, lineHeight: 19.58, color: "@textTertiary" } },
   },
-} satisfies Variant;
+} satisfies AnyVariant;
 
 const stateViewSpec = {
   empty: stateViewEmpty,
   error: stateViewEmpty,
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const statusLiveOk = {
   root: { w: 8, h: 8, radius: 4, background: "@successDot" },
   parts: {},
-} satisfies Variant;
+} satisfies AnyVariant;
 
 const statusSpec = {
   "live-ok": statusLiveOk,
@@ -190,7 +190,7 @@ const statusSpec = {
     },
     parts: {},
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 export const lists = {
   "list-group": listGroupSpec,

@@ -1,9 +1,9 @@
-import type { ComponentSpec } from "../specBox";
+import type { AnyComponent } from "../specBox";
 import { action, body, caption, floating, outline, strong, supporting } from "./shared";
 
 const chatStreamSpec = {
   default: { root: { padding: [8, 16, 8, 16] }, parts: {} },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const messageSpec = {
   user: {
@@ -27,7 +27,7 @@ const messageSpec = {
       },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const userMessageSpec = {
   default: {
@@ -67,7 +67,7 @@ const userMessageSpec = {
       },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const queuedSpec = {
   default: {
@@ -85,7 +85,7 @@ const queuedSpec = {
       menu: { h: 32, margin: [0, 0, 0, 4], radius: 16 },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const editBoxSpec = {
   default: {
@@ -98,7 +98,7 @@ const editBoxSpec = {
       actions: { gap: 8 },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const markdownSpec = {
   default: {
@@ -114,7 +114,7 @@ const markdownSpec = {
       item: { margin: [4, 0, 4, 0] },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const replyActionsSpec = {
   default: {
@@ -124,7 +124,7 @@ const replyActionsSpec = {
       icon: { w: 18, h: 18, icon: { size: 18, color: "@textTertiary" } },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const diffChipSpec = {
   default: {
@@ -134,7 +134,7 @@ const diffChipSpec = {
     },
   },
   list: { root: { gap: 8, margin: [12, 0, 4, 0] }, parts: {} },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const changesRowSpec = {
   default: {
@@ -145,7 +145,7 @@ const changesRowSpec = {
       chevron: { w: 16, h: 16, icon: { size: 16, color: "@textTertiary" } },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const previewCardSpec = {
   default: {
@@ -168,7 +168,7 @@ const previewCardSpec = {
       closeIcon: { w: 18, h: 18, icon: { size: 18, color: "@textTertiary" } },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const chatNoticeSpec = {
   error: {
@@ -204,7 +204,7 @@ const chatNoticeSpec = {
       },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const sysLineSpec = {
   default: {
@@ -214,7 +214,7 @@ const sysLineSpec = {
       rule: { height: 1, background: "@separator" },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const chatExtrasSpec = {
   "map-trigger": {
@@ -370,7 +370,7 @@ const chatExtrasSpec = {
       head: { h: 36, gap: 8, text: { ...caption, color: "@textSecondary" } },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 export const messages = {
   "chat-stream": chatStreamSpec,

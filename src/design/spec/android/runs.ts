@@ -1,4 +1,4 @@
-import type { ComponentSpec, Variant } from "../specBox";
+import type { AnyComponent, AnyVariant } from "../specBox";
 import { action, caption, outline, strong, supporting } from "./shared";
 
 const runHeadLive = {
@@ -8,7 +8,7 @@ const runHeadLive = {
     label: { text: { ...strong, color: "@textPrimary" } },
     chevron: { w: 16, h: 16, icon: { size: 16, color: "@textTertiary" } },
   },
-} satisfies Variant;
+} satisfies AnyVariant;
 
 const runHeadSpec = {
   live: runHeadLive,
@@ -20,7 +20,7 @@ const runHeadSpec = {
     ...runHeadLive,
     parts: { ...runHeadLive.parts, label: { text: { ...strong, color: "@warningText" } } },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const runActionAction = {
   root: { h: 36, gap: 10, radius: 8 },
@@ -29,12 +29,12 @@ const runActionAction = {
     label: { text: { ...supporting, color: "@textTertiary" } },
     chevron: { w: 14, h: 14, icon: { size: 14, color: "@textTertiary" } },
   },
-} satisfies Variant;
+} satisfies AnyVariant;
 
 const runActionSpec = {
   action: runActionAction,
   thinking: runActionAction,
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const runNarrationSpec = {
   default: {
@@ -43,7 +43,7 @@ const runNarrationSpec = {
       text: { margin: [0, 0, 8, 0], text: { ...supporting, color: "@textSecondary" } },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const runThinkingSpec = {
   default: {
@@ -57,7 +57,7 @@ const runThinkingSpec = {
       line: { margin: [0, 0, 8, 0], text: { ...supporting, color: "@textSecondary" } },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const runToolsSpec = {
   default: {
@@ -79,7 +79,7 @@ const runToolsSpec = {
       },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const runPlanSpec = {
   default: {
@@ -112,7 +112,7 @@ const runPlanSpec = {
       },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const runResultOk = {
   root: {
@@ -128,7 +128,7 @@ const runResultOk = {
     label: { text: { ...strong, color: "@successText" } },
     detail: { opacity: 1, text: { ...supporting, color: "@successText" } },
   },
-} satisfies Variant;
+} satisfies AnyVariant;
 
 const runResultSpec = {
   ok: runResultOk,
@@ -141,7 +141,7 @@ const runResultSpec = {
       detail: { opacity: 1, text: { ...supporting, color: "@textSecondary" } },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const runApprovalSpec = {
   default: {
@@ -163,7 +163,7 @@ const runApprovalSpec = {
       },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const inlineCardSpec = {
   approval: {
@@ -186,7 +186,7 @@ const inlineCardSpec = {
       actions: { gap: 8 },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 export const runs = {
   "run-head": runHeadSpec,

@@ -1,4 +1,4 @@
-import type { ComponentSpec } from "../specBox";
+import type { AnyComponent } from "../specBox";
 import { card, supporting } from "./shared";
 
 const appearanceTilesSpec = {
@@ -9,7 +9,7 @@ const appearanceTilesSpec = {
       label: { text: { ...supporting, color: "@textPrimary" } },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const plusBannerSpec = {
   on: {
@@ -22,7 +22,7 @@ const plusBannerSpec = {
     },
     parts: {},
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 export const settings = {
   "appearance-tiles": appearanceTilesSpec,

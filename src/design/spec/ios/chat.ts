@@ -1,4 +1,4 @@
-import type { ComponentSpec } from "../specBox";
+import type { AnyComponent } from "../specBox";
 
 const read = { size: 16, weight: 400, color: "@textPrimary" } as const;
 const code = {
@@ -24,7 +24,7 @@ const message = {
     root: { margin: [8, 0, 8, 0], text: { ...read, lineHeight: 24 } },
     parts: { text: { text: { ...read, lineHeight: 24 } }, code: { text: code } },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const inlineCard = {
   approval: {
@@ -42,7 +42,7 @@ const inlineCard = {
       actions: { gap: 8 },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const runApproval = {
   default: {
@@ -71,6 +71,6 @@ const runApproval = {
       command: { text: code },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 export const chat = { message, "inline-card": inlineCard, "run-approval": runApproval };

@@ -1,4 +1,4 @@
-import type { ComponentSpec, Variant } from "../specBox";
+import type { AnyComponent, AnyVariant } from "../specBox";
 import { outline, soft } from "./shared";
 
 const filled = {
@@ -12,7 +12,7 @@ const filled = {
     text: { size: 15, weight: 600, color: "@onAccent" },
   },
   parts: {},
-} satisfies Variant;
+} satisfies AnyVariant;
 
 const secondary = {
   ...filled,
@@ -21,7 +21,7 @@ const secondary = {
     background: "@glass.glass",
     text: { ...filled.root.text, color: "@textHeading" },
   },
-} satisfies Variant;
+} satisfies AnyVariant;
 
 const small = { h: 34, padding: [0, 15, 0, 15], radius: 17, gap: 6 } as const;
 
@@ -111,7 +111,7 @@ const button = {
     },
     parts: {},
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const round = { w: 44, h: 44, background: "@glass.glass", radius: 20, shadow: soft } as const;
 const icon = { icon: { size: 20, color: "@textHeading" } } as const;
@@ -135,7 +135,7 @@ const iconButton = {
       },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const chip = {
   context: {
@@ -159,7 +159,7 @@ const chip = {
     },
     parts: {},
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const thumb = { w: 35.6, h: 22.4, background: "#ffffff", radius: 999 } as const;
 
@@ -176,7 +176,7 @@ const switchSpec = {
       thumb,
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const segmented = {
   default: {
@@ -187,6 +187,6 @@ const segmented = {
       label: { text: { size: 13, weight: 500, color: "@textHeading" } },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 export const controls = { button, "icon-button": iconButton, chip, switch: switchSpec, segmented };

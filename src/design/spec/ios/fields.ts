@@ -1,4 +1,4 @@
-import type { ComponentSpec } from "../specBox";
+import type { AnyComponent } from "../specBox";
 import { outline, soft } from "./shared";
 
 const searchField = {
@@ -18,7 +18,7 @@ const searchField = {
       icon: { icon: { size: 16, color: "@textTertiary" } },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const line = { h: 52, padding: [12, 18, 12, 18], gap: 16 } as const;
 const label = { text: { size: 16.5, weight: 400, color: "@textPrimary" } } as const;
@@ -57,7 +57,7 @@ const textField = {
     },
     parts: {},
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const selectRow = {
   default: {
@@ -89,7 +89,7 @@ const selectRow = {
       check: { icon: { size: 18, color: "@textHeading" } },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const provider = { h: 50, padding: [0, 16, 0, 16], radius: 25, gap: 10 } as const;
 
@@ -111,7 +111,7 @@ const loginField = {
   },
   provider: { root: { ...provider, background: "@glass.glass" }, parts: {} },
   primary: { root: { ...provider, background: "@accent" }, parts: {} },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 export const fields = {
   "search-field": searchField,

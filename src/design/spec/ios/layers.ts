@@ -1,4 +1,4 @@
-import type { ComponentSpec, Variant } from "../specBox";
+import type { AnyComponent, AnyVariant } from "../specBox";
 import { soft, sub } from "./shared";
 
 const page = {
@@ -9,7 +9,7 @@ const page = {
     button: { w: 44, h: 44 },
     edge: { top: 0, right: 0, bottom: -22, left: 0, height: 126, opacity: 0 },
   },
-} satisfies Variant;
+} satisfies AnyVariant;
 
 const navBar = {
   page,
@@ -18,7 +18,7 @@ const navBar = {
     root: { h: 72, padding: [14, 16, 0, 16], gap: 8 },
     parts: { title: { text: { size: 17, weight: 600, color: "@textHeading" } } },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const large = {
   root: { h: 786, background: "@surface", radius: 44, shadow: "0px -10px 40px 0px #0000001f" },
@@ -28,7 +28,7 @@ const large = {
     title: { gap: 8, text: { size: 16, weight: 600, color: "@textHeading" } },
     close: { w: 44, h: 44, background: "@glass.glass", radius: 20 },
   },
-} satisfies Variant;
+} satisfies AnyVariant;
 
 const translucent = { light: "#ffffffcc", dark: "#21242ad6" } as const;
 
@@ -36,7 +36,7 @@ const sheet = {
   large,
   medium: { ...large, root: { ...large.root, h: 528.2, background: translucent } },
   auto: { ...large, root: { ...large.root, h: 456, background: translucent } },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 /** The phone's own bars and a page over all others, as they were drawn. No view reads them. */
 const surroundings = {
@@ -48,7 +48,7 @@ const surroundings = {
     bottom: { root: { h: 34 }, parts: {} },
   },
   modal: { default: { root: { background: "@surface", radius: 44 }, parts: {} } },
-} satisfies Record<string, ComponentSpec>;
+} satisfies Record<string, AnyComponent>;
 
 const alert = {
   destructive: {
@@ -75,7 +75,7 @@ const alert = {
       },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const contextMenu = {
   default: {
@@ -96,7 +96,7 @@ const contextMenu = {
       danger: { text: { size: 16.5, weight: 400, color: "@dangerText" } },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const card = {
   root: { padding: 8, radius: 20 },
@@ -106,7 +106,7 @@ const card = {
     title: { text: { size: 16.5, weight: 400, color: "@textHeading" } },
     sub: { text: sub },
   },
-} satisfies Variant;
+} satisfies AnyVariant;
 
 const toast = {
   default: {
@@ -120,7 +120,7 @@ const toast = {
     },
     parts: {},
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 export const layers = {
   "nav-bar": navBar,

@@ -1,4 +1,4 @@
-import type { ComponentSpec, Variant } from "../specBox";
+import type { AnyComponent, AnyVariant } from "../specBox";
 import { sub } from "./shared";
 
 const card = {
@@ -21,7 +21,7 @@ const card = {
       text: { size: 13, weight: 400, lineHeight: 18.85, color: "@textTertiary" },
     },
   },
-} satisfies Variant;
+} satisfies AnyVariant;
 
 const listGroup = {
   card,
@@ -36,7 +36,7 @@ const listGroup = {
       separator: { ...card.parts.separator, left: 20, right: 0 },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const row = {
   root: { h: 52, padding: [12, 18, 12, 18], radius: [24, 24, 0, 0], gap: 16 },
@@ -45,7 +45,7 @@ const row = {
     title: { text: { size: 16.5, weight: 400, color: "@textPrimary" } },
     chevron: { icon: { size: 14, color: "@textQuaternary" } },
   },
-} satisfies Variant;
+} satisfies AnyVariant;
 
 const value = { gap: 6, text: { size: 13.5, weight: 400, color: "@textTertiary" } } as const;
 const plain = { padding: [11, 20, 11, 20], gap: 12 } as const;
@@ -80,7 +80,7 @@ const listRow = {
       },
     },
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const needsTag = {
   h: 20,
@@ -97,18 +97,18 @@ const thread = {
     time: { text: { size: 13, weight: 400, numeric: "tabular-nums", color: "@textTertiary" } },
     status: { w: 13, h: 13 },
   },
-} satisfies Variant;
+} satisfies AnyVariant;
 
 const threadRow = {
   default: thread,
   needs: { ...thread, parts: { ...thread.parts, tag: needsTag } },
   pressed: { ...thread, root: { ...thread.root, background: "@fillSubtle" } },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const option = {
   root: { h: 80, padding: [12, 18, 12, 18], gap: 16 },
   parts: { title: row.parts.title, sub: { text: sub } },
-} satisfies Variant;
+} satisfies AnyVariant;
 
 const optionList = {
   selected: {
@@ -116,7 +116,7 @@ const optionList = {
     parts: { ...option.parts, check: { icon: { size: 20, color: "@accentText" } } },
   },
   default: option,
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 const state = {
   root: { padding: [48, 32, 48, 32], gap: 8 },
@@ -124,7 +124,7 @@ const state = {
     title: { text: { size: 16, weight: 600, color: "@textHeading" } },
     body: { text: { size: 13.5, weight: 400, lineHeight: 19.58, color: "@textTertiary" } },
   },
-} satisfies Variant;
+} satisfies AnyVariant;
 
 const dot = { w: 7, h: 7, radius: 3.5 } as const;
 const count = { size: 11.5, weight: 400, mono: true } as const;
@@ -152,7 +152,7 @@ const status = {
     },
     parts: {},
   },
-} satisfies ComponentSpec;
+} satisfies AnyComponent;
 
 export const lists = {
   "list-group": listGroup,
