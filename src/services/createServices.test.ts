@@ -1,7 +1,10 @@
+import { fillStores } from "@testing/filledStores";
 import { createDevice, startApp as startTestApp } from "@testing/testApp";
 import { expect, test } from "vitest";
 import { errorText } from "@/core/api/errors";
+import { isRecord } from "@/core/contract/outsideData";
 import { appendEvents } from "@/core/stores/eventsStore";
+import type { Stores } from "./services";
 
 async function startApp(device = createDevice()) {
   const app = await startTestApp(device);
@@ -44,6 +47,50 @@ test("who signs out takes everything along, also what is written late", async ()
   await app.signIn("usr_mara");
   expect(newSessionDraft.get()).toEqual({ harness: "claude_code", model: "m1" });
 });
+
+/** What each store holds, without its actions and the account's revision, which only ever rises. */
+const contentsOf = (stores: Stores) =>
+  JSON.stringify(
+    Object.entries(stores).map(([name, store]) => [name, store.getState()]),
+    (field, value) => (field === "revision" ? undefined : value),
+    2,
+  );
+
+test("after a sign-out every store is empty", async () => {
+  const { auth, stores, signIn, clock } = await startApp();
+  const empty = contentsOf(stores);
+  await signIn("usr_mara");
+  fillStores(stores, "s1");
+  await auth.signOut();
+  await clock.settle();
+  expect(contentsOf(stores)).toBe(empty);
+});
+
+test.each(["constructor", "__proto__", "toString"])(
+  "every store takes the id %s like any other",
+  async (id) => {
+    const [odd, plain] = [await startApp(), await startApp()];
+    for (const { stores } of [odd, plain]) fillStores(stores, "s1");
+    // Wherever something is kept under "s1", a plain lookup of the id must find nothing.
+    const records = recordsWith(
+      "s1",
+      Object.values(odd.stores).map((store) => store.getState()),
+    );
+    expect(records.length).toBeGreaterThanOrEqual(Object.keys(odd.stores).length);
+    expect(records.filter((record) => record[id] !== undefined)).toEqual([]);
+
+    fillStores(odd.stores, id);
+    fillStores(plain.stores, "nope");
+    expect(contentsOf(odd.stores)).toBe(contentsOf(plain.stores).replaceAll("nope", id));
+  },
+);
+
+/** The records, at any depth, that hold something under the key. */
+function recordsWith(key: string, value: unknown): Record<string, unknown>[] {
+  if (typeof value !== "object" || value === null) return [];
+  const inner = Object.values(value).flatMap((field) => recordsWith(key, field));
+  return isRecord(value) && key in value ? [value, ...inner] : inner;
+}
 
 test.each([
   ["usr_mara", ["unsent"]],

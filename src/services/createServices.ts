@@ -18,18 +18,9 @@ type ServicesOptions = {
   checkHost?: () => Promise<boolean>;
 };
 
-/** Empties all that shows what a user has: sessions and their content, account, open panels. */
-function forgetUserData(stores: Stores): void {
-  const { account, approvals, drawer, events, rows, sessions, sidebar, streaming, subagents } =
-    stores;
-  resetStore(events);
-  resetStore(streaming);
-  resetStore(approvals);
-  resetStore(rows);
-  resetStore(subagents);
-  resetStore(sessions);
-  resetStore(drawer);
-  resetStore(sidebar);
+/** Empties every store, so that one added later can't be forgotten here. */
+function forgetUserData({ account, ...others }: Stores): void {
+  for (const store of Object.values(others)) resetStore<unknown>(store);
   // Its revision must go on, or a view would take the next user's models for those it has.
   account.getState().setAccount({ status: "unknown" });
   account.getState().resetAccountData();

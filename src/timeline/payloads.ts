@@ -31,7 +31,8 @@ export type ToolPayload = {
   phase?: string;
   /** Shaped by the tool: mostly a record, for some shells the plain command. */
   input?: unknown;
-  output?: string;
+  /** Mostly a text; some agents report a record. */
+  output?: unknown;
   exit_code?: number;
   /** The file that the call touched. */
   path?: string;

@@ -1,12 +1,12 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
-import { without } from "@/core/stores/without";
+import { type Keyed, keyed, withKey, withoutKey } from "@/core/keyed";
 import { signedInService } from "@/services/services";
 
-type Texts = Readonly<Record<string, string>>;
+type Texts = Keyed<string>;
 
 /** What the user has begun to write, by session; kept while the client runs, and never stored. */
 export class Drafts {
-  readonly store: StoreApi<Texts> = createStore<Texts>()(() => ({}));
+  readonly store: StoreApi<Texts> = createStore<Texts>()(() => keyed());
 
   get(sessionId: string): string {
     return selectDraft(sessionId)(this.store.getState());
@@ -14,7 +14,7 @@ export class Drafts {
 
   set(sessionId: string, text: string): void {
     this.store.setState(
-      (texts) => (text ? { ...texts, [sessionId]: text } : without(texts, sessionId)),
+      (texts) => (text ? withKey(texts, sessionId, text) : withoutKey(texts, sessionId)),
       true,
     );
   }

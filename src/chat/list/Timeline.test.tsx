@@ -3,6 +3,7 @@ import { press, render } from "@testing/render";
 import { eventsOf } from "@testing/sessionLog";
 import { act, createRef } from "react";
 import { afterAll, beforeEach, expect, onTestFinished, test, vi } from "vitest";
+import { keyed } from "@/core/keyed";
 import { createCoreStores } from "@/core/stores/coreStores";
 import type { Services } from "@/services/services";
 import { ServicesProvider } from "@/services/useServices";
@@ -145,11 +146,11 @@ test("an answer's text stays the same piece of the page when it is finished", as
     act(async () => {
       const entry = {
         turnId: "2",
-        answers: { m1: { ...answer, text } },
-        thinking: {},
+        answers: keyed({ m1: { ...answer, text } }),
+        thinking: keyed<never>(),
         order: ["m1"],
       };
-      stores.streaming.setState({ bySession: { s1: entry } });
+      stores.streaming.setState({ bySession: keyed({ s1: entry }) });
     });
   await write("It is");
   await write("It is fixed.");
@@ -158,7 +159,7 @@ test("an answer's text stays the same piece of the page when it is finished", as
   const written = find();
   expect(written).toBeDefined();
   await act(async () => {
-    stores.streaming.setState({ bySession: {} });
+    stores.streaming.setState({ bySession: keyed() });
     await tell(ANSWERED, "idle");
   });
   expect(find()).toBe(written);

@@ -1,6 +1,7 @@
 import { createClock } from "@testing/clock";
 import { sessionLog } from "@testing/sessionLog";
 import { expect, test } from "vitest";
+import { keyed } from "@/core/keyed";
 import type { SessionSubscriptionHandlers } from "@/core/realtime/sessionSubscription";
 import { createCoreStores } from "@/core/stores/coreStores";
 import type { StreamingEntry } from "@/core/stores/streamingStore";
@@ -51,8 +52,8 @@ test("what is being written has the keys of the rows that it becomes", async () 
 const paragraph = `${"word ".repeat(320)}\n\n`;
 const entryOf = (text: string, more: Partial<StreamingEntry> = {}): StreamingEntry => ({
   turnId: "7",
-  answers: { m1: { messageId: "m1", text } },
-  thinking: {},
+  answers: keyed({ m1: { messageId: "m1", text } }),
+  thinking: keyed(),
   order: ["m1"],
   ...more,
 });
@@ -79,11 +80,11 @@ test("a subagent's words don't show; the first thinking is told from later ones"
   });
   const items = streamItems(
     entryOf("Let me look.", {
-      answers: {
+      answers: keyed({
         sub: { messageId: "sub", text: "I am inside", parent: "t1" },
         m1: { messageId: "m1", text: "Let me look." },
-      },
-      thinking: { sub: thinking("sub", "t1"), a: thinking("a"), b: thinking("b") },
+      }),
+      thinking: keyed({ sub: thinking("sub", "t1"), a: thinking("a"), b: thinking("b") }),
       order: ["sub", "a", "m1", "b"],
     }),
     new StreamChunker(),

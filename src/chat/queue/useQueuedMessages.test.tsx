@@ -3,6 +3,7 @@ import { act } from "react";
 import { expect, test } from "vitest";
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
+import { keyed } from "@/core/keyed";
 import { selectOutbox } from "@/core/outbox/outbox";
 import type { OutboxEntry } from "@/core/outbox/outboxEntry";
 import { createStreamingStore } from "@/core/stores/streamingStore";
@@ -35,7 +36,7 @@ async function openChat() {
   const report = (...ids: string[]) =>
     act(async () => {
       const items = ids.map((clientMsgId) => ({ clientMsgId }));
-      streaming.setState({ queueBySession: { s: { items } } });
+      streaming.setState({ queueBySession: keyed({ s: { items } }) });
     });
   const unsent = (status: string, ...ids: string[]) =>
     act(async () => {

@@ -2,6 +2,7 @@ import { useEffect, useState } from "react";
 import { ApiError } from "@/core/api/errors";
 import { FATAL_BACKFILL_CODES } from "@/core/realtime/sessionSubscription";
 import type { SessionEventLog } from "@/core/stores/eventsStore";
+import { report } from "@/services/platform/report";
 import { useServices } from "@/services/useServices";
 import { openSessionSync } from "@/timeline/sync/openSessionSync";
 
@@ -39,6 +40,7 @@ export function useSessionSync(sessionId: string, on: boolean): boolean {
           stores,
           scheduler,
           outbox,
+          report,
           holdBackfillRowsMs: log ? KNOWN_HOLD_MS : FIRST_HOLD_MS,
         },
         sessionId,

@@ -4,8 +4,8 @@ import { ZhEnError } from "../api/errors";
 import type { ParamsOf } from "../contract/calls";
 import { fieldsOf, textOf } from "../contract/outsideData";
 import type { MessageAttachment, SessionEvent } from "../contract/session";
+import { type Keyed, keyed, withKey, withoutKey } from "../keyed";
 import type { KvStorage } from "../ports";
-import { without } from "../stores/without";
 import type { MessageOptions, OutboxEntry, OutboxSendResult } from "./outboxEntry";
 import { OutboxStorage, type SkipStored } from "./outboxStorage";
 import { failureOf, MISSING_ENTRY_MSG, SIGNED_OUT_MSG, WITHDRAWN_MSG } from "./sendFailure";
@@ -29,7 +29,7 @@ export type SendOptions = Pick<OutboxEntry, "delivery" | "opts"> & {
   attachments?: readonly (MessageAttachment & { previewUrl?: string })[];
 };
 
-export type OutboxState = { bySession: Readonly<Record<string, readonly OutboxEntry[]>> };
+export type OutboxState = { bySession: Keyed<readonly OutboxEntry[]> };
 
 const NO_ENTRIES: readonly OutboxEntry[] = [];
 
@@ -41,7 +41,9 @@ export const selectOutbox = (sessionId: string) => (state: OutboxState) =>
  * it: by its echo in the session's log, or by answering that the message waits in its queue.
  */
 export class Outbox {
-  readonly store: StoreApi<OutboxState> = createStore<OutboxState>()(() => ({ bySession: {} }));
+  readonly store: StoreApi<OutboxState> = createStore<OutboxState>()(() => ({
+    bySession: keyed(),
+  }));
 
   private readonly options: OutboxOptions & SendMessageOptions;
   private readonly storage: OutboxStorage | undefined;
@@ -135,7 +137,7 @@ export class Outbox {
     this.user = new AbortFlag();
     this.inFlight.clear();
     this.last.clear();
-    this.store.setState({ bySession: {} });
+    this.store.setState({ bySession: keyed() });
     await this.storage?.clear();
   }
 
@@ -207,7 +209,9 @@ export class Outbox {
   private put(sessionId: string, entries: readonly OutboxEntry[]): void {
     this.store.setState(({ bySession }) => ({
       bySession:
-        entries.length > 0 ? { ...bySession, [sessionId]: entries } : without(bySession, sessionId),
+        entries.length > 0
+          ? withKey(bySession, sessionId, entries)
+          : withoutKey(bySession, sessionId),
     }));
     // A list that can't be stored still goes out; it just doesn't survive a restart.
     this.storage?.save(sessionId).catch(() => {});

@@ -1,5 +1,6 @@
 import type { FetchMessagesResponse } from "../contract/messaging";
 import type { SessionEvent } from "../contract/session";
+import { hasSeq } from "../hasSeq";
 import type { HistoryWindow } from "../stores/eventsStore";
 
 export type WindowPage = {
@@ -51,5 +52,5 @@ function lowest(first: number | undefined, named: number | undefined): number | 
 }
 
 function inOrder(events: readonly SessionEvent[] = []): SessionEvent[] {
-  return [...events].sort((a, b) => a.seq - b.seq);
+  return events.filter(hasSeq).sort((a, b) => a.seq - b.seq);
 }

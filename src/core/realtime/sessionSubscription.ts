@@ -2,6 +2,7 @@ import { ApiError, ZhEnError } from "../api/errors";
 import type { AckData, RealtimeEvent, RealtimeFrame } from "../contract/frames";
 import type { FetchMessagesResponse } from "../contract/messaging";
 import type { SessionEvent } from "../contract/session";
+import { hasSeq } from "../hasSeq";
 import type { Scheduler } from "../ports";
 import type { HistoryWindow } from "../stores/eventsStore";
 import type { Cooldown } from "./cooldown";
@@ -223,7 +224,7 @@ export class SessionSubscription {
           break;
         }
         for (const event of reply.messages ?? []) {
-          if (event.seq > this.lastSeq) this.pending.set(event.seq, event);
+          if (hasSeq(event) && event.seq > this.lastSeq) this.pending.set(event.seq, event);
         }
         delivered += this.drain(true);
         if (this.ended) return undefined;

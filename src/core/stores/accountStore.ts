@@ -1,6 +1,6 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
+import { type Keyed, keyed, withKey, withoutKey } from "../keyed";
 import { patched } from "./patched";
-import { without } from "./without";
 
 export type AccountState = {
   status: string;
@@ -9,8 +9,8 @@ export type AccountState = {
   balance?: unknown;
   manifests?: unknown;
   /** By `catalogKey`. */
-  catalogModels: Readonly<Record<string, unknown>>;
-  choicesByHarness: Readonly<Record<string, unknown>>;
+  catalogModels: Keyed<unknown>;
+  choicesByHarness: Keyed<unknown>;
   /** Rises whenever models have to be asked for again. */
   revision: number;
   setAccount(account: { status: string; userId?: string }): void;
@@ -32,8 +32,8 @@ export function createAccountStore(): AccountStore {
     const patch = (values: Partial<AccountState>) => set((state) => patched(state, values));
     return {
       status: "unknown",
-      catalogModels: {},
-      choicesByHarness: {},
+      catalogModels: keyed(),
+      choicesByHarness: keyed(),
       revision: 0,
       setAccount: ({ status, userId }) => patch({ status, userId }),
       setModelConfig: (modelConfig) => patch({ modelConfig }),
@@ -42,29 +42,29 @@ export function createAccountStore(): AccountStore {
       setModelChoices: (harness, choices) =>
         set((state) =>
           patched(state, {
-            choicesByHarness: patched(state.choicesByHarness, { [harness]: choices }),
+            choicesByHarness: withKey(state.choicesByHarness, harness, choices),
           }),
         ),
       setCatalogModels: (key, models) =>
         set((state) =>
-          patched(state, { catalogModels: patched(state.catalogModels, { [key]: models }) }),
+          patched(state, { catalogModels: withKey(state.catalogModels, key, models) }),
         ),
       invalidate: (scope) =>
         set((state) => ({
           revision: state.revision + 1,
           ...(scope?.harness
-            ? { choicesByHarness: without(state.choicesByHarness, scope.harness) }
-            : { choicesByHarness: {}, catalogModels: {} }),
+            ? { choicesByHarness: withoutKey(state.choicesByHarness, scope.harness) }
+            : { choicesByHarness: keyed(), catalogModels: keyed() }),
         })),
       applyModelConfig: (modelConfig) =>
-        set((state) => ({ modelConfig, choicesByHarness: {}, revision: state.revision + 1 })),
+        set((state) => ({ modelConfig, choicesByHarness: keyed(), revision: state.revision + 1 })),
       resetAccountData: () =>
         set((state) => ({
           modelConfig: undefined,
           balance: undefined,
           manifests: undefined,
-          choicesByHarness: {},
-          catalogModels: {},
+          choicesByHarness: keyed(),
+          catalogModels: keyed(),
           revision: state.revision + 1,
         })),
     };

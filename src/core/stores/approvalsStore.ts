@@ -1,8 +1,9 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
+import { IGNORE_THROWN, type OnThrown } from "../contained";
 import { fieldsOf, textOf } from "../contract/outsideData";
 import type { SessionEvent } from "../contract/session";
+import { type Keyed, keyed, withKey, withoutKey } from "../keyed";
 import { approvalParent, approvalVoider } from "./approvalRules";
-import { without } from "./without";
 
 export type PendingApproval = {
   approvalId: string;
@@ -23,11 +24,11 @@ export type LocalApprovalNote = {
 };
 
 export type ApprovalsState = {
-  byId: Readonly<Record<string, PendingApproval>>;
+  byId: Keyed<PendingApproval>;
   /** In the order asked; a session without open approvals has no key. */
-  pendingBySession: Readonly<Record<string, readonly string[]>>;
-  localNotesBySession?: Readonly<Record<string, readonly LocalApprovalNote[]>>;
-  localPendingBySession?: Readonly<Record<string, number>>;
+  pendingBySession: Keyed<readonly string[]>;
+  localNotesBySession?: Keyed<readonly LocalApprovalNote[]>;
+  localPendingBySession?: Keyed<number>;
 };
 
 export type ApprovalsStore = StoreApi<ApprovalsState>;
@@ -36,7 +37,7 @@ const NO_IDS: readonly string[] = [];
 const NO_NOTES: readonly LocalApprovalNote[] = [];
 
 export function createApprovalsStore(): ApprovalsStore {
-  return createStore<ApprovalsState>()(() => ({ byId: {}, pendingBySession: {} }));
+  return createStore<ApprovalsState>()(() => ({ byId: keyed(), pendingBySession: keyed() }));
 }
 
 /**
@@ -47,6 +48,7 @@ export function applyApprovalEvents(
   store: ApprovalsStore,
   sessionId: string,
   events: readonly SessionEvent[],
+  onThrown: OnThrown = IGNORE_THROWN,
 ): void {
   const { byId, pendingBySession } = store.getState();
   const before = pendingBySession[sessionId] ?? NO_IDS;
@@ -55,18 +57,25 @@ export function applyApprovalEvents(
     const approval = byId[id];
     if (approval) open.set(id, approval);
   }
-  for (const event of events) applyEvent(open, sessionId, event);
+  for (const event of events) {
+    try {
+      applyEvent(open, sessionId, event);
+    } catch (error) {
+      onThrown(`approvals at event ${event.seq}`, error);
+    }
+  }
 
   const after = [...open.keys()];
   if (after.length === before.length && after.every((id, at) => id === before[at])) return;
-  const nextById = { ...byId };
+  const nextById = keyed(byId);
   for (const id of before) delete nextById[id];
+  for (const [id, approval] of open) nextById[id] = approval;
   store.setState({
-    byId: Object.assign(nextById, Object.fromEntries(open)),
+    byId: nextById,
     pendingBySession:
       after.length > 0
-        ? { ...pendingBySession, [sessionId]: after }
-        : without(pendingBySession, sessionId),
+        ? withKey(pendingBySession, sessionId, after)
+        : withoutKey(pendingBySession, sessionId),
   });
 }
 
@@ -106,7 +115,7 @@ export function setApprovalAnswering(
   store.setState((state) => {
     const approval = state.byId[approvalId];
     if (!approval || (approval.answering ?? false) === answering) return state;
-    return { byId: { ...state.byId, [approvalId]: { ...approval, answering } } };
+    return { byId: withKey(state.byId, approvalId, { ...approval, answering }) };
   });
 }
 
@@ -114,9 +123,9 @@ export function clearApprovals(store: ApprovalsStore, sessionId: string): void {
   store.setState((state) => {
     const pending = state.pendingBySession[sessionId];
     if (!pending) return state;
-    const byId = { ...state.byId };
+    const byId = keyed(state.byId);
     for (const id of pending) delete byId[id];
-    return { byId, pendingBySession: without(state.pendingBySession, sessionId) };
+    return { byId, pendingBySession: withoutKey(state.pendingBySession, sessionId) };
   });
 }
 
@@ -125,8 +134,8 @@ export function setLocalApprovalNotes(
   notes: Readonly<Record<string, readonly LocalApprovalNote[]>>,
 ): void {
   store.setState((state) => {
-    const held = state.localNotesBySession ?? {};
-    const next: Record<string, readonly LocalApprovalNote[]> = {};
+    const held = state.localNotesBySession ?? keyed();
+    const next = keyed<readonly LocalApprovalNote[]>();
     for (const [sessionId, list] of Object.entries(notes)) {
       const before = held[sessionId];
       if (list.length > 0) next[sessionId] = before && sameNotes(before, list) ? before : list;
@@ -140,8 +149,9 @@ export function setLocalPendingCounts(
   counts: Readonly<Record<string, number>>,
 ): void {
   store.setState((state) => {
-    const next = Object.fromEntries(Object.entries(counts).filter(([, count]) => count > 0));
-    return sameValues(state.localPendingBySession ?? {}, next)
+    const next = keyed<number>();
+    for (const [sessionId, count] of Object.entries(counts)) if (count > 0) next[sessionId] = count;
+    return sameValues(state.localPendingBySession ?? keyed(), next)
       ? state
       : { localPendingBySession: next };
   });
@@ -157,7 +167,7 @@ function sameNotes(a: readonly LocalApprovalNote[], b: readonly LocalApprovalNot
   );
 }
 
-function sameValues<T>(a: Readonly<Record<string, T>>, b: Readonly<Record<string, T>>): boolean {
+function sameValues<T>(a: Keyed<T>, b: Keyed<T>): boolean {
   const keys = Object.keys(b);
   return keys.length === Object.keys(a).length && keys.every((key) => a[key] === b[key]);
 }

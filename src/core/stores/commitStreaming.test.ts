@@ -116,14 +116,17 @@ test("an answer and a thinking under one key stand in the order once, until both
 
 test("the queue is replaced by each report and outlives the turn", () => {
   const { store, commit, live, writes } = setUp();
-  const report = { type: "status", payload: { status: "queue_changed", queue: { items: [1] } } };
+  const report = {
+    type: "status",
+    payload: { status: "queue_changed", queue: { items: [{ clientMsgId: "c1" }] } },
+  };
   live(report);
   live(report);
   expect(writes()).toBe(2);
   live({ type: "status", payload: { status: "queue_changed" } }, { type: "status" });
   commit([stored(5, "status", { status: "turn_stopped" })]);
   expect(writes()).toBe(2);
-  expect(store.getState().queueBySession.s).toEqual({ items: [1] });
+  expect(store.getState().queueBySession.s).toEqual({ items: [{ clientMsgId: "c1" }] });
 });
 
 test("pruning drops what is done and answers of other turns", () => {
@@ -138,4 +141,14 @@ test("pruning drops what is done and answers of other turns", () => {
   tracker.doneAnswers.add("m");
   pruneStreaming(store, "s", tracker, 5);
   expect(entry()).toBeUndefined();
+});
+
+test.each([
+  [7, {}],
+  [[null, 7, { clientMsgId: { toString: 1 }, text: "next" }], { items: [{ text: "next" }] }],
+])("of a queue whose items are %j only what can be read is kept", (items, kept) => {
+  const store = createStreamingStore();
+  const report = { type: "status", payload: { status: "queue_changed", queue: { items } } };
+  commitStreaming(store, "s", createStreamingTracker(), [], [report], 0);
+  expect(store.getState().queueBySession.s).toEqual(kept);
 });

@@ -1,9 +1,11 @@
-import { fieldsOf, textOf } from "../contract/outsideData";
+import { IGNORE_THROWN, type OnThrown } from "../contained";
+import { fieldsOf, isRecord, textOf } from "../contract/outsideData";
 import type { SessionEvent } from "../contract/session";
+import { withKey, withoutKey } from "../keyed";
+import { shapeReader } from "../shape";
 import { StreamingDraft } from "./streamingDraft";
 import type { StreamingEntry, StreamingState, StreamingStore } from "./streamingStore";
 import { TURN_END } from "./turnEnd";
-import { without } from "./without";
 
 /** What one open sync knows of partials that are over. */
 export type StreamingTracker = {
@@ -31,17 +33,28 @@ export function commitStreaming(
   persistent: readonly SessionEvent[],
   ephemeral: readonly EphemeralEvent[],
   now: number,
+  onThrown: OnThrown = IGNORE_THROWN,
 ): void {
   const state = store.getState();
   const draft = new StreamingDraft(state.bySession[sessionId]);
-  for (const event of persistent) settle(draft, tracker, event);
+  for (const event of persistent) {
+    try {
+      settle(draft, tracker, event);
+    } catch (error) {
+      onThrown(`live text at event ${event.seq}`, error);
+    }
+  }
 
   let queue = state.queueBySession[sessionId];
   for (const event of ephemeral) {
-    const payload = fieldsOf(event.payload);
-    if (event.type === "message") addAnswer(draft, tracker, payload);
-    else if (event.type === "thinking") addThinking(draft, tracker, payload, now);
-    else if (event.type === "status") queue = changedQueue(payload) ?? queue;
+    try {
+      const payload = fieldsOf(event.payload);
+      if (event.type === "message") addAnswer(draft, tracker, payload);
+      else if (event.type === "thinking") addThinking(draft, tracker, payload, now);
+      else if (event.type === "status") queue = changedQueue(payload) ?? queue;
+    } catch (error) {
+      onThrown("live text", error);
+    }
   }
   write(store, sessionId, draft.result(), queue);
 }
@@ -126,7 +139,8 @@ function addThinking(
 
 /** Messages without an id are told apart by turn and role. */
 function answerKey(payload: Payload): string {
-  return textOf(payload.message_id) ?? `turn-${payload.turn ?? 0}-${payload.role}`;
+  const turn = typeof payload.turn === "number" ? payload.turn : 0;
+  return textOf(payload.message_id) ?? `turn-${turn}-${textOf(payload.role)}`;
 }
 
 function nextText(held: string | undefined, payload: Payload): string {
@@ -134,10 +148,14 @@ function nextText(held: string | undefined, payload: Payload): string {
   return payload.delta ? (held ?? "") + text : text;
 }
 
+/** The chat goes over the queue's messages outside of any row, where a throw would cost it all. */
+const readQueue = shapeReader({
+  items: [{ clientMsgId: "text", text: "text", state: "text", attachments: [{}] }],
+});
+
 function changedQueue({ status, queue }: Payload): Payload | undefined {
-  return status === "queue_changed" && typeof queue === "object" && queue !== null
-    ? { ...queue }
-    : undefined;
+  const read = status === "queue_changed" ? readQueue(queue) : undefined;
+  return isRecord(read) ? { ...read } : undefined;
 }
 
 function write(
@@ -149,10 +167,12 @@ function write(
   const { bySession, queueBySession } = store.getState();
   const change: Partial<StreamingState> = {};
   if (entry !== bySession[sessionId]) {
-    change.bySession = entry ? { ...bySession, [sessionId]: entry } : without(bySession, sessionId);
+    change.bySession = entry
+      ? withKey(bySession, sessionId, entry)
+      : withoutKey(bySession, sessionId);
   }
   if (queue && queue !== queueBySession[sessionId]) {
-    change.queueBySession = { ...queueBySession, [sessionId]: queue };
+    change.queueBySession = withKey(queueBySession, sessionId, queue);
   }
   if (change.bySession || change.queueBySession) store.setState(change);
 }

@@ -1,4 +1,5 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
+import { type Keyed, keyed, withKey } from "../keyed";
 import { patched } from "./patched";
 
 export type DrawerLayout = {
@@ -29,7 +30,7 @@ export type OpenTabOptions = {
 };
 
 export type DrawersState = {
-  bySession: Readonly<Record<string, DrawerState>>;
+  bySession: Keyed<DrawerState>;
   layout?: DrawerLayout;
   openTab(
     sessionId: string,
@@ -59,7 +60,7 @@ export function createDrawerStore(): DrawerStore {
       set((state) => {
         const held = state.bySession[sessionId] ?? CLOSED;
         const drawer = next(held);
-        return drawer === held ? state : { bySession: { ...state.bySession, [sessionId]: drawer } };
+        return drawer === held ? state : { bySession: withKey(state.bySession, sessionId, drawer) };
       });
     const changeLayout = (next: (layout: DrawerLayout) => DrawerLayout) =>
       set((state) => {
@@ -69,7 +70,7 @@ export function createDrawerStore(): DrawerStore {
       });
 
     return {
-      bySession: {},
+      bySession: keyed(),
       openTab: (sessionId, { type, id, params }, { multiple, maxTabs = 0 } = {}) =>
         change(sessionId, (drawer) => {
           const tabId = (multiple && id) || type;

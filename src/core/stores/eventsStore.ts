@@ -1,6 +1,7 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
 import type { SessionEvent } from "../contract/session";
-import { without } from "./without";
+import { hasSeq } from "../hasSeq";
+import { type Keyed, keyed, withKey, withoutKey } from "../keyed";
 
 /** How much of a session's history is loaded, when it was read from its end. */
 export type HistoryWindow = {
@@ -24,12 +25,12 @@ export type SessionEventLog = {
   window?: HistoryWindow;
 };
 
-export type EventsState = { bySession: Readonly<Record<string, SessionEventLog>> };
+export type EventsState = { bySession: Keyed<SessionEventLog> };
 
 export type EventsStore = StoreApi<EventsState>;
 
 export function createEventsStore(): EventsStore {
-  return createStore<EventsState>()(() => ({ bySession: {} }));
+  return createStore<EventsState>()(() => ({ bySession: keyed() }));
 }
 
 /** Adds what the log doesn't hold yet, in one write, and returns just that, in order. */
@@ -41,6 +42,7 @@ export function appendEvents(
   const log = store.getState().bySession[sessionId] ?? emptyLog();
   const fresh = new Map<number, SessionEvent>();
   for (const event of events) {
+    if (!hasSeq(event)) continue;
     if (!log.bySeq.has(event.seq) && !fresh.has(event.seq)) fresh.set(event.seq, event);
   }
   if (fresh.size === 0) return [];
@@ -83,7 +85,7 @@ export function setEventsWindow(
 
 export function clearEvents(store: EventsStore, sessionId: string): void {
   store.setState((state) =>
-    state.bySession[sessionId] ? { bySession: without(state.bySession, sessionId) } : state,
+    state.bySession[sessionId] ? { bySession: withoutKey(state.bySession, sessionId) } : state,
   );
 }
 
@@ -100,7 +102,7 @@ function emptyLog(): SessionEventLog {
 }
 
 function putLog(store: EventsStore, sessionId: string, log: SessionEventLog): void {
-  store.setState((state) => ({ bySession: { ...state.bySession, [sessionId]: log } }));
+  store.setState((state) => ({ bySession: withKey(state.bySession, sessionId, log) }));
 }
 
 function fillGap(gaps: readonly SeqRange[], seq: number): readonly SeqRange[] {

@@ -1,13 +1,13 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
 import type { Session } from "../contract/session";
-import { without } from "./without";
+import { type Keyed, keyed, withKey, withoutKey } from "../keyed";
 
 export type SessionsState = {
-  byId: Readonly<Record<string, Session>>;
+  byId: Keyed<Session>;
   /** In the order in which the sessions first came in. */
   ids: readonly string[];
   /** By session; what a hint holds is its writer's choice. */
-  localExecHints?: Readonly<Record<string, unknown>>;
+  localExecHints?: Keyed<unknown>;
   /** Writes the records as they are. Those that the service returned go through `putFetchedSessions`. */
   upsertSessions(sessions: readonly Session[]): void;
   removeSession(sessionId: string): void;
@@ -17,11 +17,11 @@ export type SessionsStore = StoreApi<SessionsState>;
 
 export function createSessionsStore(): SessionsStore {
   return createStore<SessionsState>()((set) => ({
-    byId: {},
+    byId: keyed(),
     ids: [],
     upsertSessions: (sessions) =>
       set((state) => {
-        const byId = { ...state.byId };
+        const byId = keyed(state.byId);
         const added: string[] = [];
         let changed = false;
         for (const session of sessions) {
@@ -38,7 +38,7 @@ export function createSessionsStore(): SessionsStore {
       set((state) =>
         state.byId[sessionId]
           ? {
-              byId: without(state.byId, sessionId),
+              byId: withoutKey(state.byId, sessionId),
               ids: state.ids.filter((id) => id !== sessionId),
             }
           : state,
@@ -49,13 +49,13 @@ export function createSessionsStore(): SessionsStore {
 /** A hint that is empty or absent deletes the session's. */
 export function setLocalExecHint(store: SessionsStore, sessionId: string, hint?: unknown): void {
   store.setState((state) => {
-    const hints = state.localExecHints ?? {};
+    const hints = state.localExecHints ?? keyed();
     if (hint) {
       return hints[sessionId] === hint
         ? state
-        : { localExecHints: { ...hints, [sessionId]: hint } };
+        : { localExecHints: withKey(hints, sessionId, hint) };
     }
-    return sessionId in hints ? { localExecHints: without(hints, sessionId) } : state;
+    return sessionId in hints ? { localExecHints: withoutKey(hints, sessionId) } : state;
   });
 }
 

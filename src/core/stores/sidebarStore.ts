@@ -1,20 +1,21 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
+import { type Keyed, keyed } from "../keyed";
 
 export type SidebarState = {
-  groups: Readonly<Record<string, unknown>>;
+  groups: Keyed<unknown>;
   groupOrder: readonly string[];
   pinned: readonly string[];
-  unreadBySession: Readonly<Record<string, number>>;
+  unreadBySession: Keyed<number>;
 };
 
 export type SidebarStore = StoreApi<SidebarState>;
 
 export function createSidebarStore(): SidebarStore {
   return createStore<SidebarState>()(() => ({
-    groups: {},
+    groups: keyed(),
     groupOrder: [],
     pinned: [],
-    unreadBySession: {},
+    unreadBySession: keyed(),
   }));
 }
 

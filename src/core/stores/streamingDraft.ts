@@ -1,9 +1,10 @@
+import { type KeyedDraft, keyed } from "../keyed";
 import type { StreamingAnswer, StreamingEntry, StreamingThinking } from "./streamingStore";
 
 type Copy = {
   turnId: string;
-  answers: Record<string, StreamingAnswer>;
-  thinking: Record<string, StreamingThinking>;
+  answers: KeyedDraft<StreamingAnswer>;
+  thinking: KeyedDraft<StreamingThinking>;
   order: string[];
   toolProgress?: StreamingEntry["toolProgress"];
 };
@@ -67,11 +68,11 @@ export class StreamingDraft {
     this.copy ??= stored
       ? {
           ...stored,
-          answers: { ...stored.answers },
-          thinking: { ...stored.thinking },
+          answers: keyed(stored.answers),
+          thinking: keyed(stored.thinking),
           order: [...stored.order],
         }
-      : { turnId, answers: {}, thinking: {}, order: [] };
+      : { turnId, answers: keyed(), thinking: keyed(), order: [] };
     return this.copy;
   }
 }

@@ -1,5 +1,5 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
-import { without } from "./without";
+import { type Keyed, keyed, withoutKey } from "../keyed";
 
 export type StreamingAnswer = {
   messageId: string;
@@ -23,17 +23,17 @@ export type StreamingThinking = {
 /** What the agent is writing and the log doesn't hold yet. */
 export type StreamingEntry = {
   turnId: string;
-  answers: Readonly<Record<string, StreamingAnswer>>;
-  thinking: Readonly<Record<string, StreamingThinking>>;
+  answers: Keyed<StreamingAnswer>;
+  thinking: Keyed<StreamingThinking>;
   /** Keys of both, each once, in the order in which they began. */
   order: readonly string[];
-  toolProgress?: Readonly<Record<string, unknown>>;
+  toolProgress?: Keyed<unknown>;
 };
 
 export type StreamingState = {
-  bySession: Readonly<Record<string, StreamingEntry>>;
+  bySession: Keyed<StreamingEntry>;
   /** The session's queued messages as the service last reported them. */
-  queueBySession: Readonly<Record<string, Readonly<Record<string, unknown>>>>;
+  queueBySession: Keyed<Readonly<Record<string, unknown>>>;
 };
 
 export type StreamingStore = StoreApi<StreamingState>;
@@ -41,15 +41,15 @@ export type StreamingStore = StoreApi<StreamingState>;
 const NO_KEYS: readonly string[] = [];
 
 export function createStreamingStore(): StreamingStore {
-  return createStore<StreamingState>()(() => ({ bySession: {}, queueBySession: {} }));
+  return createStore<StreamingState>()(() => ({ bySession: keyed(), queueBySession: keyed() }));
 }
 
 export function clearStreaming(store: StreamingStore, sessionId: string): void {
   store.setState((state) =>
     state.bySession[sessionId] || state.queueBySession[sessionId]
       ? {
-          bySession: without(state.bySession, sessionId),
-          queueBySession: without(state.queueBySession, sessionId),
+          bySession: withoutKey(state.bySession, sessionId),
+          queueBySession: withoutKey(state.queueBySession, sessionId),
         }
       : state,
   );

@@ -1,4 +1,5 @@
 import type { ModelChoice } from "@/core/contract/catalog";
+import { ownValue } from "@/core/ownValue";
 import { textKey } from "@/i18n/textKey";
 import { MODEL_NAME_VENDORS } from "./modelNames";
 
@@ -65,9 +66,9 @@ export function effortSpec(model: ModelChoice | undefined): EffortSpec {
   const { title, footer, warns, notes } = FAMILY_TEXTS[family];
   const levels = (model?.reasoning_efforts ?? []).map((value) => ({
     value,
-    label: EFFORT_LABELS[family][value] ?? value,
-    warn: warns?.[value],
-    note: notes?.[value],
+    label: ownValue(EFFORT_LABELS[family], value) ?? value,
+    warn: warns && ownValue(warns, value),
+    note: notes && ownValue(notes, value),
   }));
   return { family, title, footer, recommended: model?.default_effort, levels };
 }

@@ -1,4 +1,5 @@
 import type { Project } from "@/core/contract/project";
+import { ownValue } from "@/core/ownValue";
 import { isLocalOnly } from "@/data/projects/projectFacts";
 import { CLOUD_HOST, LOCAL_HOST } from "@/services/remembered/hosts";
 import {
@@ -76,7 +77,7 @@ function hostBlock(ctx: NewSessionContext, host: string, project?: Project): Hos
 /** A local project lies on its device, one in the cloud wherever it has a copy. */
 function isOn(ctx: NewSessionContext, project: Project, deviceId?: string, machineId?: string) {
   if (isLocalOnly(project)) return Boolean(deviceId) && deviceId === project.local_device_id;
-  const holders = ctx.replicas?.[project.project_id];
+  const holders = ownValue(ctx.replicas ?? {}, project.project_id);
   return !holders || holders.some((holder) => holder === machineId);
 }
 

@@ -1,10 +1,11 @@
 import { createStore } from "zustand/vanilla";
 import type { ApiClient } from "@/core/api/apiClient";
+import { type Keyed, keyed, withKey } from "@/core/keyed";
 import { weeklyCounts } from "./weeklyCounts";
 
 /** Commits a week of the projects shown, by project. Each project is asked for once, whatever comes of it. */
 export class CommitActivity {
-  readonly store = createStore<Readonly<Record<string, readonly number[]>>>(() => ({}));
+  readonly store = createStore<Keyed<readonly number[]>>(() => keyed());
   private readonly asked = new Set<string>();
 
   constructor(
@@ -29,6 +30,6 @@ export class CommitActivity {
         ),
       )
       .catch(() => []);
-    this.store.setState({ [projectId]: counts });
+    this.store.setState((held) => withKey(held, projectId, counts), true);
   }
 }

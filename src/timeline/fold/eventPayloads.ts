@@ -1,4 +1,5 @@
 import type { EgressGuardRecord } from "../notices/egressGuard";
+import type { PlanGateRecord } from "../notices/planGateIndex";
 import type { RegroupRecord } from "../notices/regroupNote";
 
 /**
@@ -130,9 +131,11 @@ export type StatusPayload = {
   decision?: string;
   approval_scope?: string;
   answered_by?: string;
+  subagent_ids?: readonly string[];
   superseded?: { from_seq?: number; new_seq?: number; count?: number };
   model_switch?: ModelSwitchRecord;
   regroup?: RegroupRecord;
+  plan_gate?: PlanGateRecord;
   timer_event?: TimerEventRecord;
   schedule_draft?: ScheduleRecord;
   schedule_updated?: ScheduleRecord;

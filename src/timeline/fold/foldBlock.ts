@@ -32,6 +32,9 @@ export type FoldedBlock = { items: FoldItem[]; carry: BlockCarry; turnIdx: numbe
  * Folds the events of one block. A pure function: it only reads the context and the carry, and
  * gives equal items for equal input. Items that later events change stand at the event that the
  * index names, with what the index knows by now.
+ *
+ * An event that throws gives no item. So that it leaves nothing half done, each item is made whole
+ * before the turn hears of it.
  */
 export function foldBlock(
   events: readonly SessionEvent[],
@@ -58,7 +61,12 @@ export function continueBlock(
     const call = event?.type === "tool" && context.index.tools.get(toolCallId(event));
     const at = items.findLastIndex((item) => item.kind === "tool" && item.seq === seq);
     if (!call || call.hidden || at < 0) return undefined;
-    items[at] = toolItem(event, call, context);
+    try {
+      items[at] = toolItem(event, call, context);
+    } catch {
+      // Folding the whole block meets the same throw, and reports it.
+      return undefined;
+    }
   }
   if (added.length === 0) return { items, carry: block.carryOut, turnIdx: block.turnIdx };
   return foldInto(new TurnFold(block.carryOut, items, block.turnIdx), added, context);
@@ -78,7 +86,11 @@ function foldInto(
     }
     const marker = context.foldAt.size > 0 && context.foldAt.get(seq);
     if (marker) turn.items.push(supersededItem(marker));
-    if (event.payload || event.type === "error") foldEvent(event, turn, context);
+    try {
+      if (event.payload || event.type === "error") foldEvent(event, turn, context);
+    } catch (error) {
+      context.onThrown(`folding event ${seq}`, error);
+    }
   }
   return { items: turn.items, carry: turn.carry(), turnIdx: turn.turnIdx };
 }
@@ -259,10 +271,14 @@ function foldStatus(event: SessionEvent, turn: TurnFold, context: FoldContext): 
     turn.add(replacementToCome(event.seq, payload, context));
   }
   if (payload.status === "turn_started") turn.start(event);
-  if (payload.status === "turn_completed") turn.addResult(event, payload);
-  turn.add(statusItem(event, payload, context.index));
-  turn.addEndNotice(event, payload);
-  turn.end(event, payload);
+  try {
+    if (payload.status === "turn_completed") turn.addResult(event, payload);
+    turn.add(statusItem(event, payload, context.index));
+    turn.addEndNotice(event, payload);
+  } finally {
+    // The turn ends even without its last item: the blocks behind it were cut by this end.
+    turn.end(event, payload);
+  }
 }
 
 /** Until the replacing message is there, the note about the edit stands where the edit was told. */

@@ -1,3 +1,4 @@
+import type { OnThrown } from "@/core/contained";
 import type { LocalAnswer } from "./foldItem";
 import type { TimelineIndex } from "./timelineIndex";
 
@@ -14,4 +15,5 @@ export type FoldContext = {
   readonly foldAt: ReadonlyMap<number, SupersededMarker>;
   /** Which of the events are shown; filled only once an edit is known. */
   readonly presentSeqs: ReadonlySet<number>;
+  readonly onThrown: OnThrown;
 };

@@ -13,22 +13,40 @@ import type { TimelineIndex } from "./timelineIndex";
 import { hideTool, indexTool } from "./toolCalls";
 import { RUNNER_UPGRADING } from "./turnEndTexts";
 
+/** An event threw while it was indexed. The index may hold half of it, and is of no more use. */
+export class IndexFailure extends Error {
+  constructor(
+    readonly seq: number,
+    readonly thrown: unknown,
+  ) {
+    super(`Event ${seq} can’t be indexed`);
+  }
+}
+
 /**
  * Feeds new events to the index. Returns the events, older ones or of this very batch, whose items
- * may come out differently now; with repeats and in no order.
+ * may come out differently now; with repeats and in no order. Throws only an `IndexFailure`.
  */
 export function indexEvents(index: TimelineIndex, events: readonly SessionEvent[]): number[] {
   const marks: number[] = [];
   for (const event of events) {
-    followUpgrade(index, event, marks);
-    followQuota(index, event, marks);
-    followEnvWait(index, event, marks);
-    if (event.type === "message" || event.type === "status") {
-      for (const seq of indexPlanGate(index.planGate, event)) marks.push(seq);
+    try {
+      indexEvent(index, event, marks);
+    } catch (error) {
+      throw new IndexFailure(event.seq, error);
     }
-    if (event.payload) indexPayload(index, event, marks);
   }
   return marks;
+}
+
+function indexEvent(index: TimelineIndex, event: SessionEvent, marks: number[]): void {
+  followUpgrade(index, event, marks);
+  followQuota(index, event, marks);
+  followEnvWait(index, event, marks);
+  if (event.type === "message" || event.type === "status") {
+    for (const seq of indexPlanGate(index.planGate, event)) marks.push(seq);
+  }
+  if (event.payload) indexPayload(index, event, marks);
 }
 
 function indexPayload(index: TimelineIndex, event: SessionEvent, marks: number[]): void {

@@ -31,7 +31,7 @@ export function switchReason(payload: StatusPayload): string | undefined {
 export function modelSwitchItem(key: string, payload: StatusPayload): ModelSwitchItem | undefined {
   const change = payload.model_switch;
   const { from, to } = change ?? {};
-  if (!change || !to) return undefined;
+  if (!change || to?.model === undefined) return undefined;
 
   const item: ModelSwitchItem = { kind: "mswitch", key, to: to.model };
   const reason = switchReason(payload);

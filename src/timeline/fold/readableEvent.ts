@@ -1,42 +1,20 @@
-import { isRecord } from "@/core/contract/outsideData";
+import { fieldsOf } from "@/core/contract/outsideData";
 import type { SessionEvent } from "@/core/contract/session";
+import { shapeReader } from "@/core/shape";
+import { ENVELOPE_SHAPE, PAYLOAD_SHAPES } from "./eventShapes";
 
-type Check = (value: unknown) => boolean;
-
-const text: Check = (value) => typeof value === "string";
-const absentOr = (check: Check, value: unknown) =>
-  value === undefined || value === null || check(value);
-const recordWith =
-  (field: string, check: Check): Check =>
-  (value) =>
-    isRecord(value) && absentOr(check, value[field]);
-const listOf =
-  (check: Check): Check =>
-  (value) =>
-    Array.isArray(value) && value.every(check);
-
-/** By type of event: the fields that are taken apart on the way to a row, and not just handed on. */
-const FIELDS = new Map<string, Readonly<Record<string, Check>>>([
-  ["message", { text, attachments: listOf(recordWith("ref", text)) }],
-  ["thinking", { text }],
-  ["tool", { tool: text }],
-  ["step", { title: text }],
-  ["status", { egress_guard: recordWith("targets", listOf(recordWith("addr", text))) }],
-]);
+const readEnvelope = shapeReader(ENVELOPE_SHAPE);
+const payloadReaders = new Map(
+  Object.entries(PAYLOAD_SHAPES).map(([type, shape]) => [type, shapeReader(shape)]),
+);
 
 /**
- * The event without fields that hold something else than they should; the same event when all is
- * well. An event stays in the log for good, so one that can't be folded would cost the session its
- * rows at every opening.
+ * The event without its nulls and without fields that hold the wrong kind of thing; the same event
+ * when all is well. Rows hand parts of payloads on to the views, which so get what their types say.
  */
 export function readableEvent(event: SessionEvent): SessionEvent {
-  const checks = FIELDS.get(event.type);
-  let { payload } = event;
-  if (!checks || !payload) return event;
-  for (const field in checks) {
-    if (absentOr(checks[field] as Check, payload[field])) continue;
-    const { [field]: _unreadable, ...rest } = payload;
-    payload = rest;
-  }
-  return payload === event.payload ? event : { ...event, payload };
+  const envelope = readEnvelope(event) as SessionEvent;
+  const read = payloadReaders.get(envelope.type);
+  const payload = fieldsOf(read ? read(envelope.payload) : envelope.payload);
+  return payload === envelope.payload ? envelope : { ...envelope, payload };
 }

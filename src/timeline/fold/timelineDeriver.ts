@@ -1,10 +1,12 @@
+import { IGNORE_THROWN, type OnThrown } from "@/core/contained";
 import type { SessionEvent } from "@/core/contract/session";
+import { hasSeq } from "@/core/hasSeq";
 import { type BlockCarry, INITIAL_CARRY, sameCarry } from "./blockCarry";
 import { cutBlocks } from "./blockCut";
 import { continueBlock, type FoldedBlock, foldBlock } from "./foldBlock";
 import type { FoldContext, SupersededMarker } from "./foldContext";
 import type { FoldItem, LocalAnswer } from "./foldItem";
-import { indexEvents } from "./indexEvents";
+import { IndexFailure, indexEvents } from "./indexEvents";
 import { readableEvent } from "./readableEvent";
 import { type SupersededRange, supersededRanges, visibleMessages } from "./supersededRanges";
 import type { TimelineBlock } from "./timelineBlock";
@@ -15,6 +17,10 @@ export type TimelineDeriverOptions = {
   forkLastSeq?: number;
   /** Answers to approvals that only this client knows yet. */
   answers?: ReadonlyMap<string, LocalAnswer>;
+  /** Hears of events that threw, maybe more than once of the same. */
+  onThrown?: OnThrown;
+  /** In place of `readableEvent`. Tests let wrong values through, to see that a throw is contained. */
+  read?: (event: SessionEvent) => SessionEvent;
 };
 
 /**
@@ -36,9 +42,14 @@ export class TimelineDeriver {
   private foldAt = new Map<number, SupersededMarker>();
   /** The replacing messages that are there. */
   private presentSeqs = new Set<number>();
+  /** Events that threw while they were indexed. They keep their place, and say nothing. */
+  private readonly silenced = new Set<number>();
   private allItems?: readonly FoldItem[];
+  private readonly onThrown: OnThrown;
 
-  constructor(private readonly options: TimelineDeriverOptions = {}) {}
+  constructor(private readonly options: TimelineDeriverOptions = {}) {
+    this.onThrown = options.onThrown ?? IGNORE_THROWN;
+  }
 
   /** The state after the last block. */
   get carry(): BlockCarry {
@@ -55,15 +66,16 @@ export class TimelineDeriver {
     return this.allItems;
   }
 
-  /** Takes events in order; those at or below the last one known are left out. */
+  /** Takes events in order; those without a number, or at or below the last one, are left out. */
   append(events: readonly SessionEvent[]): void {
     this.lastFolded = 0;
+    const { read = readableEvent } = this.options;
     const fresh: SessionEvent[] = [];
     let lastSeq = this.maxSeq;
     for (const event of events) {
-      if (event.seq <= lastSeq) continue;
+      if (!hasSeq(event) || event.seq <= lastSeq) continue;
       lastSeq = event.seq;
-      const readable = readableEvent(event);
+      const readable = read(event);
       fresh.push(readable);
       this.accepted.push(readable);
     }
@@ -71,25 +83,44 @@ export class TimelineDeriver {
 
     const ranges = supersededRanges(fresh);
     this.ranges.push(...ranges);
-    if (ranges.some((range) => this.hidesShown(range))) this.rebuild();
-    else this.show(fresh);
+    if (ranges.some((range) => this.hidesShown(range))) {
+      // Whether an event throws may depend on those before it, and some of them are gone now.
+      this.silenced.clear();
+      this.rebuild();
+    } else if (!this.show(fresh)) {
+      this.rebuild();
+    }
   }
 
-  /** Folds everything anew, since the index can't forget events that an edit has replaced. */
+  /** Folds everything anew, since the index can't forget an event that was replaced or threw. */
   private rebuild(): void {
-    this.blocks = [];
-    this.index = createTimelineIndex();
-    this.foldAt = new Map();
-    this.presentSeqs = new Set();
-    this.show(this.accepted);
+    do {
+      this.blocks = [];
+      this.index = createTimelineIndex();
+      this.foldAt = new Map();
+      this.presentSeqs = new Set();
+    } while (!this.show(this.accepted));
   }
 
-  private show(events: readonly SessionEvent[]): void {
-    const visible = visibleMessages(events, this.ranges);
-    if (visible.length === 0) return;
-    const marks = indexEvents(this.index, visible);
+  /** False when an event spoiled the index. That event is silenced, and all must be folded anew. */
+  private show(events: readonly SessionEvent[]): boolean {
+    let visible = visibleMessages(events, this.ranges);
+    if (visible.length === 0) return true;
+    if (this.silenced.size > 0) {
+      visible = visible.map((event) => (this.silenced.has(event.seq) ? silent(event) : event));
+    }
+    let marks: number[];
+    try {
+      marks = indexEvents(this.index, visible);
+    } catch (error) {
+      if (!(error instanceof IndexFailure) || this.silenced.has(error.seq)) throw error;
+      this.silenced.add(error.seq);
+      this.onThrown(`indexing event ${error.seq}`, error.thrown);
+      return false;
+    }
     if (this.ranges.length > 0) this.placeMarkers(visible, marks);
     this.refold(visible, this.byPosition(marks));
+    return true;
   }
 
   /** Whether the edit replaced events that stand in blocks by now. */
@@ -196,6 +227,7 @@ export class TimelineDeriver {
       answers: this.options.answers ?? NO_ANSWERS,
       foldAt: this.foldAt,
       presentSeqs: this.presentSeqs,
+      onThrown: this.onThrown,
     };
     const grown = events.length - (old?.events.length ?? 0);
     let folded: FoldedBlock | undefined;
@@ -208,6 +240,8 @@ export class TimelineDeriver {
     return { firstSeq: events[0]?.seq ?? 0, events, carryIn, carryOut: carry, items, turnIdx };
   }
 }
+
+const silent = (event: SessionEvent): SessionEvent => ({ ...event, type: "", payload: {} });
 
 const NO_SEQS: ReadonlySet<number> = new Set();
 const NO_ANSWERS: ReadonlyMap<string, LocalAnswer> = new Map();

@@ -19,7 +19,7 @@ export type PlanGateIndex = {
 /** What the row of one held message shows. */
 export type PlanGateInfo = { state: string; card: boolean; done: boolean; expired: boolean };
 
-type PlanGateRecord = {
+export type PlanGateRecord = {
   state?: string;
   clientMsgId?: string;
   client_msg_ids?: readonly string[];

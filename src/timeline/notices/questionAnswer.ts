@@ -9,7 +9,7 @@ type Question = { question?: string; secret?: boolean };
  */
 export function questionAnswerText(
   approval: { question?: string; questions?: readonly Question[] },
-  output: string | undefined,
+  output: unknown,
 ): string | undefined {
   const answers = answersOf(output);
   if (!answers) return undefined;
@@ -25,7 +25,7 @@ export function questionAnswerText(
   return texts.length > 0 ? texts.join("；") : undefined;
 }
 
-function answersOf(output: string | undefined): Record<string, unknown> | undefined {
+function answersOf(output: unknown): Record<string, unknown> | undefined {
   if (typeof output !== "string" || !output.startsWith("{")) return undefined;
   try {
     const { answers } = JSON.parse(output);

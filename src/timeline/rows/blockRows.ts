@@ -1,3 +1,5 @@
+import { contained, IGNORE_THROWN, type OnThrown } from "@/core/contained";
+import { type KeyedDraft, keyed } from "@/core/keyed";
 import type { FoldItem, ThinkingItem, ToolItem, TurnItem } from "../fold/foldItem";
 import { THINK_KEEP_MS } from "../fold/thinkingSegments";
 import type { TimelineBlock } from "../fold/timelineBlock";
@@ -22,24 +24,29 @@ export type MadeRows = {
 /**
  * What the screens draw of one block. `made` holds what the latest call made of single items, and
  * is brought up to date: a block that grows is gone over again and again.
+ *
+ * An item that throws gives no row. A pass over the rows only joins and folds them, so when one
+ * throws they stand as they were before it.
  */
 export function blockRows(
   block: TimelineBlock,
   index: TimelineIndex,
   made: MadeRows = { items: [], rows: [] },
+  onThrown: OnThrown = IGNORE_THROWN,
 ): DisplayRow[] {
-  const walk = new BlockWalk(block, index, made);
+  const walk = new BlockWalk(block, index, made, onThrown);
   const rows = walk.rows();
+  const where = `the rows from event ${block.firstSeq} on`;
   uniqueKeys(rows);
-  mergeThinking(rows, walk.thinkingStarts);
-  groupSubagents(rows);
-  return runHeads(rows);
+  contained(where, onThrown, () => mergeThinking(rows, walk.thinkingStarts));
+  contained(where, onThrown, () => groupSubagents(rows));
+  return contained(where, onThrown, () => runHeads(rows)) ?? rows;
 }
 
 /** A group of tool calls while it still takes more of them. */
 type OpenGroup = {
   -readonly [Field in keyof ActionGroupRow]: ActionGroupRow[Field];
-} & { tools: ToolPayload[]; toolTimes: Record<string, ToolTimes> };
+} & { tools: ToolPayload[]; toolTimes: KeyedDraft<ToolTimes> };
 
 class BlockWalk {
   /** Positions of the rows with which a run of thinking begins. */
@@ -58,6 +65,7 @@ class BlockWalk {
     private readonly block: TimelineBlock,
     private readonly index: TimelineIndex,
     private readonly made: MadeRows,
+    private readonly onThrown: OnThrown,
   ) {
     this.turnId = String(block.firstSeq);
   }
@@ -66,28 +74,40 @@ class BlockWalk {
     const { items } = this.block;
     items.forEach((item, position) => {
       this.making.push(undefined);
-      if (this.isNested(item)) return;
-      if (item.kind === "thinking") {
-        this.addThinking(item, position);
-        return;
+      try {
+        if (!this.isNested(item)) this.add(item, position);
+      } catch (error) {
+        this.onThrown(`the row of ${item.key}`, error);
       }
-      this.thinking = undefined;
-      if (item.kind === "tool" && !isSubagentTool(item.tool)) {
-        this.addTool(item);
-        return;
-      }
-      this.group = undefined;
-      if (item.kind === "turn") this.turn = item;
-      if (item.kind === "tool") this.out.push(this.subagentRow(item));
-      else if (item.kind === "result") this.out.push(resultRow(this.turnId, item, this.turn));
-      else this.addItem(item, position);
     });
     this.made.items = items;
     this.made.rows = this.making;
     for (const [stepId, group] of this.stepGroups) {
-      if (group.step) group.step = displayStep(group.step, this.stepTools.get(stepId) ?? []);
+      try {
+        if (group.step) group.step = displayStep(group.step, this.stepTools.get(stepId) ?? []);
+      } catch (error) {
+        this.onThrown(`the title of ${group.key}`, error);
+      }
     }
     return this.out;
+  }
+
+  /** Whatever may throw comes first, so that such an item neither parts nor joins its neighbours. */
+  private add(item: FoldItem, position: number): void {
+    if (item.kind === "thinking") {
+      this.addThinking(item, position);
+      return;
+    }
+    if (item.kind === "tool" && !isSubagentTool(item.tool)) {
+      this.addTool(item);
+    } else {
+      if (item.kind === "tool") this.out.push(this.subagentRow(item));
+      else if (item.kind === "result") this.out.push(resultRow(this.turnId, item, this.turn));
+      else for (const row of this.rowsOf(item, position)) this.out.push(row);
+      if (item.kind === "turn") this.turn = item;
+      this.group = undefined;
+    }
+    this.thinking = undefined;
   }
 
   /** What happens inside a subagent shows with the subagent, not here. */
@@ -98,12 +118,17 @@ class BlockWalk {
 
   /** Short or blank thinking gets its row, too, but doesn't part the tool calls around it. */
   private addThinking(item: ThinkingItem, position: number): void {
+    const rows = this.rowsOf(item, position);
     if (!this.thinking || this.thinking.parent !== item.parent) {
+      // It reads the pieces that follow, too, and a throw of theirs mustn't cost this row.
+      const shown = contained("a run of thinking", this.onThrown, () =>
+        this.showsThinking(item.parent, position),
+      );
       this.thinkingStarts.add(this.out.length);
-      this.thinking = { parent: item.parent, shown: this.showsThinking(item.parent, position) };
+      this.thinking = { parent: item.parent, shown: shown ?? false };
     }
     if (this.thinking.shown) this.group = undefined;
-    this.addItem(item, position);
+    for (const row of rows) this.out.push(row);
   }
 
   private showsThinking(parent: string | undefined, from: number): boolean {
@@ -124,11 +149,6 @@ class BlockWalk {
     const { tool, at, endAt } = item;
     const spawn = isSpawnTool(tool);
     const stepId = spawn ? "" : (tool.step_id ?? "");
-    if (stepId) {
-      const tools = this.stepTools.get(stepId);
-      if (tools) tools.push(tool);
-      else this.stepTools.set(stepId, [tool]);
-    }
     if (this.group && this.group.stepId === stepId && Boolean(this.group.spawn) === spawn) {
       this.group.tools.push(tool);
       this.group.endAt = endAt;
@@ -137,6 +157,10 @@ class BlockWalk {
       this.out.push(this.group);
     }
     this.group.toolTimes[tool.tool_call_id] = { at, endAt };
+    if (!stepId) return;
+    const tools = this.stepTools.get(stepId);
+    if (tools) tools.push(tool);
+    else this.stepTools.set(stepId, [tool]);
   }
 
   private openGroup(item: ToolItem, stepId: string, spawn: boolean): OpenGroup {
@@ -148,8 +172,7 @@ class BlockWalk {
       seq,
       stepId,
       tools: [tool],
-      // Ids are never the same, and on a plain object each would cost a hidden class.
-      toolTimes: Object.create(null),
+      toolTimes: keyed(),
       at,
       endAt,
     };
@@ -165,11 +188,11 @@ class BlockWalk {
     return group;
   }
 
-  private addItem(item: SingleItem, position: number): void {
+  private rowsOf(item: SingleItem, position: number): readonly DisplayRow[] {
     const known = this.made.items[position] === item ? this.made.rows[position] : undefined;
     const rows = known ?? itemRows(this.turnId, item);
     this.making[position] = rows;
-    for (const row of rows) this.out.push(row);
+    return rows;
   }
 
   private subagentRow(item: ToolItem): SubagentRow {

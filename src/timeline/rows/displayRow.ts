@@ -1,3 +1,4 @@
+import type { Keyed } from "@/core/keyed";
 import type { ZhEnMsg } from "@/core/pair";
 import type { ApprovalRequest, PlanEntry, ScheduleRecord, WebSource } from "../fold/eventPayloads";
 import type {
@@ -57,7 +58,7 @@ export type ActionGroupRow = Row<"actionGroup"> & {
   readonly stepId: string;
   readonly tools: readonly ToolPayload[];
   /** By tool call. */
-  readonly toolTimes: Readonly<Record<string, ToolTimes>>;
+  readonly toolTimes: Keyed<ToolTimes>;
   readonly step?: StepPayload;
   /** The calls start sessions of their own. */
   readonly spawn?: true;

@@ -36,7 +36,7 @@ export class RowsDeriver {
 
   /** `current`: rows of the same session from an earlier deriver, whose objects are kept as well. */
   constructor(
-    options: TimelineDeriverOptions = {},
+    private readonly options: TimelineDeriverOptions = {},
     private current: readonly DisplayRow[] = [],
   ) {
     this.timeline = new TimelineDeriver(options);
@@ -83,7 +83,7 @@ export class RowsDeriver {
       const own =
         known?.block === block
           ? known.rows
-          : keepEqual(blockRows(block, index, this.made), known?.rows);
+          : keepEqual(blockRows(block, index, this.made, this.options.onThrown), known?.rows);
       derived.push({ firstSeq, block, rows: own, start: rows.length });
       for (const row of own) rows.push(row);
     }

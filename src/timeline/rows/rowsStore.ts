@@ -1,11 +1,11 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
-import { without } from "@/core/stores/without";
+import { type Keyed, keyed, withKey, withoutKey } from "@/core/keyed";
 import type { DisplayRow } from "./displayRow";
 
 export type RowsState = {
-  bySession: Readonly<Record<string, readonly DisplayRow[]>>;
+  bySession: Keyed<readonly DisplayRow[]>;
   /** By session; what a size record holds is its writer's choice. */
-  sizeCache: Readonly<Record<string, unknown>>;
+  sizeCache: Keyed<unknown>;
 };
 
 export type RowsStore = StoreApi<RowsState>;
@@ -13,7 +13,7 @@ export type RowsStore = StoreApi<RowsState>;
 const NO_ROWS: readonly DisplayRow[] = [];
 
 export function createRowsStore(): RowsStore {
-  return createStore<RowsState>()(() => ({ bySession: {}, sizeCache: {} }));
+  return createStore<RowsState>()(() => ({ bySession: keyed(), sizeCache: keyed() }));
 }
 
 export function setSessionRows(
@@ -24,7 +24,7 @@ export function setSessionRows(
   store.setState((state) =>
     state.bySession[sessionId] === rows
       ? state
-      : { bySession: { ...state.bySession, [sessionId]: rows } },
+      : { bySession: withKey(state.bySession, sessionId, rows) },
   );
 }
 
@@ -32,8 +32,8 @@ export function clearSessionRows(store: RowsStore, sessionId: string): void {
   store.setState((state) =>
     sessionId in state.bySession || sessionId in state.sizeCache
       ? {
-          bySession: without(state.bySession, sessionId),
-          sizeCache: without(state.sizeCache, sessionId),
+          bySession: withoutKey(state.bySession, sessionId),
+          sizeCache: withoutKey(state.sizeCache, sessionId),
         }
       : state,
   );

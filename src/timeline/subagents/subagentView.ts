@@ -1,3 +1,4 @@
+import { contained, IGNORE_THROWN, type OnThrown } from "@/core/contained";
 import { textOf } from "@/core/contract/outsideData";
 import type { ZhEnMsg } from "@/core/pair";
 import type { FoldItem, ToolItem } from "../fold/foldItem";
@@ -42,7 +43,11 @@ export function subagentFinished(status: SubagentStatus): boolean {
 }
 
 /** A subagent as its own events tell it; `position` stands in when they give it no order. */
-export function subagentView({ item, children }: NestedTool, position: number): SubagentView {
+export function subagentView(
+  { item, children }: NestedTool,
+  position: number,
+  onThrown: OnThrown = IGNORE_THROWN,
+): SubagentView {
   const { tool } = item;
   const record = tool.subagent ?? {};
   const input = inputFields(tool);
@@ -61,8 +66,8 @@ export function subagentView({ item, children }: NestedTool, position: number): 
     ...(record.effort && { effort: record.effort }),
     status,
     background: Boolean(record.background),
-    steps: stepsOf(children),
-    files: reportedFiles(tool) ?? editedFiles(children),
+    steps: stepsOf(children, onThrown),
+    files: reportedFiles(tool) ?? editedFiles(children, onThrown),
     ...(record.summary && { result: record.summary }),
     startedAt: parseTime(record.started_at) ?? parseTime(item.at),
     ...(subagentFinished(status) && { endedAt: endOf(item) }),
@@ -101,8 +106,13 @@ function endOf({ tool, at, endAt }: ToolItem): number | undefined {
 }
 
 /** The calls that a subagent made itself; those of subagents below it are not its steps. */
-export function stepsOf(children: readonly NestedTool[]): SubagentStep[] {
-  return children.map(stepOf);
+export function stepsOf(
+  children: readonly NestedTool[],
+  onThrown: OnThrown = IGNORE_THROWN,
+): SubagentStep[] {
+  return children.flatMap(
+    (child) => contained("a step of a subagent", onThrown, () => stepOf(child)) ?? [],
+  );
 }
 
 function stepOf({ item }: NestedTool): SubagentStep {
@@ -171,17 +181,21 @@ function reportedFiles(tool: ToolPayload): SubagentFile[] | undefined {
 }
 
 /** The files that the subagent's edits, at any depth, went to. */
-function editedFiles(children: readonly NestedTool[]): SubagentFile[] {
+function editedFiles(children: readonly NestedTool[], onThrown: OnThrown): SubagentFile[] {
   const paths = new Set<string>();
   const collect = (nested: readonly NestedTool[]) => {
     for (const { item, children: inner } of nested) {
-      const { tool } = item;
-      const path = tool.path || textOf(inputFields(tool).file_path);
-      const isEdit = EDIT_TOOL_NAMES.has(nativeToolName(tool.tool ?? ""));
-      if (isEdit && path && !tool.file_count && tool.phase !== "failed") paths.add(path);
+      const path = contained("a step of a subagent", onThrown, () => editedFile(item.tool));
+      if (path) paths.add(path);
       collect(inner);
     }
   };
   collect(children);
   return [...paths].map((path) => ({ path }));
+}
+
+function editedFile(tool: ToolPayload): string | undefined {
+  const isEdit = EDIT_TOOL_NAMES.has(nativeToolName(tool.tool ?? ""));
+  if (!isEdit || tool.file_count || tool.phase === "failed") return undefined;
+  return tool.path || textOf(inputFields(tool).file_path);
 }

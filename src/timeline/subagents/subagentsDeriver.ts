@@ -1,3 +1,4 @@
+import { contained, IGNORE_THROWN, type OnThrown } from "@/core/contained";
 import type { PlanItem } from "../fold/foldItem";
 import type { TimelineBlock } from "../fold/timelineBlock";
 import { sameData } from "../rows/sameData";
@@ -53,7 +54,10 @@ export class SubagentsDeriver {
    */
   private readonly idleEnds = new Map<string, SubagentEnd>();
 
-  constructor(start: SubagentsResult = NO_SUBAGENTS) {
+  constructor(
+    start: SubagentsResult = NO_SUBAGENTS,
+    private readonly onThrown: OnThrown = IGNORE_THROWN,
+  ) {
     this.result = start;
   }
 
@@ -137,16 +141,11 @@ export class SubagentsDeriver {
     return top;
   }
 
-  /** Events that can't be read cost one subagent its news, not the session its subagents. */
+  /** A call that throws costs its subagent the details, the same live as after a new opening. */
   private rawView(top: PlacedTool, block: number, position: number): SubagentView {
-    try {
-      return subagentView(this.nest(top, block), position);
-    } catch {
-      const id = top.item.tool.tool_call_id;
-      return (
-        this.derived.get(id)?.raw ?? this.result.byId.get(id) ?? minimalView(top.item, position)
-      );
-    }
+    const { onThrown } = this;
+    const view = () => subagentView(this.nest(top, block), position, onThrown);
+    return contained("a subagent", onThrown, view) ?? minimalView(top.item, position);
   }
 
   /** Finds the tool calls below one, which may lie in any block from its own on. */

@@ -1,14 +1,14 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
-import { without } from "@/core/stores/without";
+import { type Keyed, keyed, withKey, withoutKey } from "@/core/keyed";
 import { NO_SUBAGENTS, type SubagentsResult } from "./subagentsResult";
 import { subagentFinished } from "./subagentView";
 
-export type SubagentsState = { bySession: Readonly<Record<string, SubagentsResult>> };
+export type SubagentsState = { bySession: Keyed<SubagentsResult> };
 
 export type SubagentsStore = StoreApi<SubagentsState>;
 
 export function createSubagentsStore(): SubagentsStore {
-  return createStore<SubagentsState>()(() => ({ bySession: {} }));
+  return createStore<SubagentsState>()(() => ({ bySession: keyed() }));
 }
 
 export function setSessionSubagents(
@@ -19,13 +19,13 @@ export function setSessionSubagents(
   store.setState((state) =>
     state.bySession[sessionId] === result
       ? state
-      : { bySession: { ...state.bySession, [sessionId]: result } },
+      : { bySession: withKey(state.bySession, sessionId, result) },
   );
 }
 
 export function clearSessionSubagents(store: SubagentsStore, sessionId: string): void {
   store.setState((state) =>
-    sessionId in state.bySession ? { bySession: without(state.bySession, sessionId) } : state,
+    sessionId in state.bySession ? { bySession: withoutKey(state.bySession, sessionId) } : state,
   );
 }
 

@@ -1,10 +1,14 @@
 import { createClock } from "@testing/clock";
-import { createDice, disorderedLog, sessionLog } from "@testing/sessionLog";
+import { createMemoryStorage } from "@testing/memoryStorage";
+import { createDice, disorderedLog, eventsOf, sessionLog } from "@testing/sessionLog";
 import { describe, expect, it, vi } from "vitest";
 import type { RealtimeEvent } from "@/core/contract/frames";
 import type { Session, SessionEvent } from "@/core/contract/session";
+import { keyed } from "@/core/keyed";
+import { Outbox } from "@/core/outbox/outbox";
 import type { SessionSubscriptionHandlers } from "@/core/realtime/sessionSubscription";
 import { createCoreStores } from "@/core/stores/coreStores";
+import { appendEvents } from "@/core/stores/eventsStore";
 import { resetStore } from "@/core/stores/resetStore";
 import { createRowsStore } from "../rows/rowsStore";
 import { createSubagentsStore } from "../subagents/subagentsStore";
@@ -56,13 +60,17 @@ function scriptedSync(record?: Partial<Session>) {
       for (const event of events) handlers?.onPersistent(event, { backfill });
     },
     rows: () => stores.rows.getState().bySession[ID] ?? [],
-    texts: () => stores.streaming.getState().bySession[ID]?.answers ?? {},
+    texts: () => stores.streaming.getState().bySession[ID]?.answers ?? keyed(),
   };
 }
 
 function partial(messageId: string, text: string): RealtimeEvent {
   const payload = { role: "assistant", message_id: messageId, text, delta: true };
   return { stream: "ephemeral", session_id: ID, type: "message", payload };
+}
+
+function fail(): never {
+  throw new Error("Unreadable.");
 }
 
 function contents(sync: ReturnType<typeof scriptedSync>) {
@@ -169,6 +177,62 @@ describe("an open session", () => {
     expect(sync.subscribed()).toBe(false);
     sync.open();
     expect(sync.subscriptions()).toBe(2);
+  });
+
+  it("lets a restored message go whose echo is in the log that it finds", async () => {
+    const sync = scriptedSync();
+    const storage = createMemoryStorage();
+    const unsent = (clientMsgId: string) => ({ clientMsgId, text: "Hello" });
+    await storage.set("outbox", ID, [unsent("c1"), unsent("c2")]);
+    const outbox = new Outbox({ api: { call: vi.fn() }, scheduler: sync.clock.scheduler, storage });
+    await outbox.restore();
+    const waiting = () => outbox.list(ID).map(({ clientMsgId }) => clientMsgId);
+    expect(waiting()).toEqual(["c1", "c2"]);
+
+    appendEvents(
+      sync.stores.events,
+      ID,
+      eventsOf([["message", { role: "user", clientMsgId: "c1" }]]),
+    );
+    sync.open({ outbox });
+    expect(waiting()).toEqual(["c2"]);
+  });
+
+  it("goes on behind events that throw in its approvals and live text, and reports each once", async () => {
+    // No JSON throws there today, so these events fail on whatever is read of their payload.
+    const throwing = (event: SessionEvent): SessionEvent => ({
+      ...event,
+      payload: Object.defineProperties(
+        {},
+        { approval_id: { get: fail }, message_id: { get: fail } },
+      ),
+    });
+    const log = eventsOf([
+      ["approval", {}],
+      ["approval", { approval_id: "a2" }],
+      ["message", { role: "assistant", message_id: "m1", text: "Done." }],
+    ]).map((event) => (event.seq === 1 ? throwing(event) : event));
+    const sync = scriptedSync();
+    const thrown = vi.fn();
+    const close = sync.open({ report: { thrown } });
+    sync.handlers.onEphemeral?.(partial("m1", "Do"));
+    await sync.frame();
+    for (const event of log) {
+      sync.deliver([event]);
+      await sync.frame();
+    }
+    const live = contents(sync);
+    expect(live.rows.map((row) => row.kind)).toEqual(["approval", "answerChunk"]);
+    expect([live.approvals, sync.texts()]).toEqual([["a2"], {}]);
+    expect(thrown.mock.calls.map(([where]) => where)).toEqual([
+      "session s1, approvals at event 1",
+      "session s1, indexing event 1",
+      "session s1, live text at event 1",
+    ]);
+
+    close();
+    sync.open();
+    expect(contents(sync)).toEqual(live);
   });
 
   it("tells a later opener how the fetch of the history went, since none is made for it", () => {

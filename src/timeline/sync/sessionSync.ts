@@ -1,7 +1,8 @@
+import type { OnThrown } from "@/core/contained";
 import type { RealtimeEvent } from "@/core/contract/frames";
 import type { SessionEvent } from "@/core/contract/session";
 import type { Outbox } from "@/core/outbox/outbox";
-import type { Scheduler } from "@/core/ports";
+import type { ReportPort, Scheduler } from "@/core/ports";
 import { FrameBatcher } from "@/core/realtime/frameBatcher";
 import type { RealtimeClient } from "@/core/realtime/realtimeClient";
 import type { SessionSubscriptionHandlers } from "@/core/realtime/sessionSubscription";
@@ -14,7 +15,7 @@ import {
 } from "@/core/stores/commitStreaming";
 import type { CoreStores } from "@/core/stores/coreStores";
 import { appendEvents, setEventsWindow, sortedEvents } from "@/core/stores/eventsStore";
-import { createStreamingStore } from "@/core/stores/streamingStore";
+import { createStreamingStore, type StreamingStore } from "@/core/stores/streamingStore";
 import { applySessionState } from "./applySessionState";
 import { currentTurn } from "./currentTurn";
 import { SessionViews, type TimelineStores } from "./sessionViews";
@@ -24,6 +25,8 @@ export type SessionSyncOptions = {
   stores: Pick<CoreStores, "sessions" | "events" | "streaming" | "approvals"> & TimelineStores;
   client: Pick<RealtimeClient, "subscribeSession">;
   scheduler: Scheduler;
+  /** Told of whatever throws, once for each place and message. */
+  report?: Pick<ReportPort, "thrown">;
   /** Told which messages have arrived in the log. */
   outbox?: Pick<Outbox, "confirmEcho">;
   /** How long rows may wait while the history is fetched; none means that each page shows at once. */
@@ -57,7 +60,8 @@ export type SessionSyncCallbacks = {
  * subagents, outbox, live text. So a text that was being written gives way to its row in the same
  * frame and nothing flickers.
  *
- * A step that fails doesn't stop the others; the next frame then derives everything anew.
+ * An event that throws costs only what it would have added itself. A step that fails as a whole, as
+ * when a store's listener throws, doesn't stop the others; the next frame then derives all anew.
  */
 export class SessionSync {
   /** One entry for each opener, even if two pass the same callbacks. */
@@ -67,6 +71,7 @@ export class SessionSync {
   private readonly pageTimer: Timer;
   private readonly unsubscribe: () => void;
   private readonly stopListening: () => void;
+  private readonly reported = new Set<string>();
   private tracker = createStreamingTracker();
   private forkLastSeq: number | undefined;
   private idle: boolean;
@@ -84,9 +89,15 @@ export class SessionSync {
   ) {
     const { stores, client, scheduler, holdBackfillRowsMs = 0, maxDelayMs, tail } = options;
     const log = this.log();
-    commitStreaming(stores.streaming, sessionId, this.tracker, log, [], 0);
+    this.commitStreaming(stores.streaming, log, [], 0);
 
-    this.views = new SessionViews(stores, sessionId, scheduler, (error) => this.report(error));
+    this.views = new SessionViews(
+      stores,
+      sessionId,
+      scheduler,
+      (error) => this.report(error),
+      this.onThrown,
+    );
     this.forkLastSeq = this.forkInForce();
     this.idle = this.isIdle();
     if (options.deriveRows !== false) {
@@ -99,7 +110,7 @@ export class SessionSync {
     });
     if (log.length > 0) {
       options.outbox?.confirmEcho(sessionId, log);
-      applyApprovalEvents(stores.approvals, sessionId, log);
+      applyApprovalEvents(stores.approvals, sessionId, log, this.onThrown);
     }
 
     this.batcher = new FrameBatcher(scheduler, (items) => this.commit(sortBatch(items)), {
@@ -130,6 +141,7 @@ export class SessionSync {
       this.options.outbox = options.outbox;
       options.outbox.confirmEcho(this.sessionId, this.log());
     }
+    this.options.report ??= options.report;
     if (this.options.forkLastSeq === undefined && options.forkLastSeq !== undefined) {
       this.options.forkLastSeq = options.forkLastSeq;
       this.followRecord();
@@ -188,7 +200,7 @@ export class SessionSync {
       onError: (error) => {
         catchUp();
         this.fetchError = error;
-        this.report(error);
+        this.tellError(error);
       },
     };
   }
@@ -208,7 +220,12 @@ export class SessionSync {
     if (!repaired) {
       this.attempt(() => {
         const again = prepended.length > 0 || first < reached;
-        applyApprovalEvents(stores.approvals, sessionId, again ? this.log() : appended);
+        applyApprovalEvents(
+          stores.approvals,
+          sessionId,
+          again ? this.log() : appended,
+          this.onThrown,
+        );
       });
     }
     this.committing = true;
@@ -225,9 +242,7 @@ export class SessionSync {
     if (appended.length > 0) this.guard(() => outbox?.confirmEcho(sessionId, appended));
     if (appended.length > 0 || ephemeral.length > 0) {
       const settled = repaired ? [] : appended;
-      this.attempt(() =>
-        commitStreaming(stores.streaming, sessionId, this.tracker, settled, ephemeral, wallNow()),
-      );
+      this.attempt(() => this.commitStreaming(stores.streaming, settled, ephemeral, wallNow()));
     }
     if (this.repairNeeded && !this.repairFailed) this.batcher.push({ kind: "repair" });
 
@@ -277,14 +292,13 @@ export class SessionSync {
     const { stores, outbox, wallNow = Date.now } = this.options;
     try {
       const log = this.log();
-      applyApprovalEvents(stores.approvals, sessionId, log);
+      applyApprovalEvents(stores.approvals, sessionId, log, this.onThrown);
       // Run over the whole log, the tracker knows every text that is finished.
-      const tracker = createStreamingTracker();
-      commitStreaming(createStreamingStore(), sessionId, tracker, log, [], 0);
-      this.tracker = tracker;
+      this.tracker = createStreamingTracker();
+      this.commitStreaming(createStreamingStore(), log, [], 0);
       const { events, started, turn } = currentTurn(log);
-      commitStreaming(stores.streaming, sessionId, tracker, events, [], wallNow());
-      if (started) pruneStreaming(stores.streaming, sessionId, tracker, turn);
+      this.commitStreaming(stores.streaming, events, [], wallNow());
+      if (started) pruneStreaming(stores.streaming, sessionId, this.tracker, turn);
       this.rebuildViews();
       this.guard(() => outbox?.confirmEcho(sessionId, log));
       this.repairNeeded = false;
@@ -297,6 +311,15 @@ export class SessionSync {
     }
   }
 
+  private commitStreaming(
+    store: StreamingStore,
+    persistent: readonly SessionEvent[],
+    ephemeral: readonly RealtimeEvent[],
+    now: number,
+  ): void {
+    commitStreaming(store, this.sessionId, this.tracker, persistent, ephemeral, now, this.onThrown);
+  }
+
   private log(): SessionEvent[] {
     return sortedEvents(this.options.stores.events.getState().bySession[this.sessionId]);
   }
@@ -306,7 +329,8 @@ export class SessionSync {
   }
 
   private forkInForce(): number | undefined {
-    return this.options.forkLastSeq ?? this.record()?.fork_last_seq ?? undefined;
+    const seq = this.options.forkLastSeq ?? this.record()?.fork_last_seq;
+    return typeof seq === "number" ? seq : undefined;
   }
 
   private isIdle(): boolean {
@@ -340,11 +364,23 @@ export class SessionSync {
     for (const { callbacks } of [...this.openers]) this.guard(() => call(callbacks));
   }
 
+  /** A block that grows is gone over again and again, and with it the event in it that throws. */
+  private readonly onThrown: OnThrown = (where, error) => {
+    const told = `${where}: ${error instanceof Error ? error.message : ""}`;
+    if (this.reported.has(told)) return;
+    this.reported.add(told);
+    this.options.report?.thrown(`session ${this.sessionId}, ${where}`, error);
+  };
+
   private report(error: unknown): void {
-    const told = error instanceof Error ? error : new Error(String(error));
+    this.onThrown("sync", error);
+    this.tellError(error instanceof Error ? error : new Error(String(error)));
+  }
+
+  private tellError(error: Error): void {
     for (const { callbacks } of [...this.openers]) {
       try {
-        callbacks.onError?.(told);
+        callbacks.onError?.(error);
       } catch {
         // Whoever is told of failures must not add to them.
       }

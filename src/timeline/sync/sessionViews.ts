@@ -1,3 +1,4 @@
+import type { OnThrown } from "@/core/contained";
 import type { SessionEvent } from "@/core/contract/session";
 import type { Scheduler } from "@/core/ports";
 import { Timer } from "@/core/realtime/timer";
@@ -25,10 +26,16 @@ export class SessionViews {
     private readonly stores: TimelineStores,
     private readonly sessionId: string,
     scheduler: Scheduler,
+    /** Hears of a write that failed. */
     private readonly onError: (error: unknown) => void,
+    /** Hears of an event that threw, and cost only its own row. */
+    private readonly onThrown: OnThrown,
   ) {
     this.rows = new RowsDeriver({}, stores.rows.getState().bySession[sessionId]);
-    this.subagents = new SubagentsDeriver(stores.subagents.getState().bySession[sessionId]);
+    this.subagents = new SubagentsDeriver(
+      stores.subagents.getState().bySession[sessionId],
+      onThrown,
+    );
     this.holdTimer = new Timer(scheduler);
   }
 
@@ -39,7 +46,7 @@ export class SessionViews {
 
   /** Derives everything anew from the whole log. Rows that come out as they were stay the same. */
   rebuild(log: readonly SessionEvent[], forkLastSeq: number | undefined, idle: boolean): void {
-    const rows = new RowsDeriver({ forkLastSeq }, this.rows.rows);
+    const rows = new RowsDeriver({ forkLastSeq, onThrown: this.onThrown }, this.rows.rows);
     rows.append(log);
     this.rows = rows;
     this.write(idle);

@@ -1,5 +1,6 @@
 import { byRole, press, render } from "@testing/render";
 import { expect, test } from "vitest";
+import { keyed } from "@/core/keyed";
 import type { ToolPayload } from "@/timeline/payloads";
 import type { ActionGroupRow } from "@/timeline/rows/displayRow";
 import { ActionGroupView } from "./ActionGroupView";
@@ -19,7 +20,7 @@ const step = (tools: ToolPayload[], status?: string): ActionGroupRow => ({
   seq: 1,
   stepId: "s",
   tools,
-  toolTimes: {},
+  toolTimes: keyed(),
   step: { step_id: "s", title: "Built the parts", ...(status && { status }) },
 });
 

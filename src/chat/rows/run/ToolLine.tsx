@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from "react-native";
+import { trimmedText } from "@/core/contract/outsideData";
 import { boxStyle, pick, Spinner, side, textStyle, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { stepLabelMsg } from "@/timeline/labels/stepLabel";
@@ -31,7 +32,7 @@ export function ToolLine({ tool, times, live, open, onToggle }: Props) {
   const { t, zhEn } = useT();
   const { color } = theme;
   const { row, verb, meta } = pick(useSpec("run-tools")).parts;
-  const output = tool.output?.trim();
+  const output = trimmedText(tool.output);
   const told = live ? undefined : toolMeta(tool, times);
   const verbText = [styles.whole, textStyle(verb?.text, theme)];
   const [word] = zhEn(stepLabelMsg(tool)).split(" ", 1);
