@@ -1,5 +1,4 @@
-import { checkFile, kindOf, type RejectReason } from "@/common/files/limits";
-import { MessageRoom } from "@/common/files/messageRoom";
+import { checkFile, kindOf, MessageRoom, type RejectReason } from "@/common/files/limits";
 import type { PickedFile } from "@/common/files/pickedFile";
 import { textKey } from "@/i18n/textKey";
 import type { Translator } from "@/i18n/translator";

@@ -10,7 +10,9 @@ import {
   useSpec,
   useTheme,
 } from "@/design";
-import { useChipSize } from "./useChipSize";
+
+/** The side of everything round in the composer's row but the send button. */
+export const useChipSize = (): number => pick(useSpec("composer"), "idle").parts.chip?.h ?? 34;
 
 export type ComposerChipProps = {
   icon: IconName;

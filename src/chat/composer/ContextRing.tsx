@@ -3,8 +3,8 @@ import { StyleSheet, useWindowDimensions, type View } from "react-native";
 import { Circle, Svg } from "react-native-svg";
 import { Pressable, roundRipple, touchSlop, useBack, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
+import { useChipSize } from "./ComposerChip";
 import { ContextTip, tipOffset } from "./ContextTip";
-import { useChipSize } from "./useChipSize";
 
 const TIP_SHOWN_MS = 4000;
 const RADIUS = 8;

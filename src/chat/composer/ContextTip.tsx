@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from "react-native";
-import { fmtTokens } from "@/common/format/fmtTokens";
+import { fmtTokens } from "@/common/format/quantities";
 import { useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { fmtTokens } from "@/common/format/fmtTokens";
+import { fmtTokens } from "@/common/format/quantities";
 import { canOpen } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import type { Session } from "@/core/contract/session";

@@ -3,9 +3,9 @@ import { Animated, Image, StyleSheet, Text, View } from "react-native";
 import { browserStyle, Icon, Spinner } from "@/design";
 import { useT } from "@/i18n/useT";
 import type { LightboxImage } from "./lightboxImage";
+import { useImageUri } from "./lightboxImage";
 import { LIGHTBOX } from "./lightboxLook";
 import { loadedSize } from "./loadedSize";
-import { useImageUri } from "./useImageUri";
 import { useZoom } from "./useZoom";
 import { fitSize, type Size } from "./zoom";
 

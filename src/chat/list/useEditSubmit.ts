@@ -1,6 +1,6 @@
 import type { RefObject } from "react";
 import { useServices } from "@/services/useServices";
-import { TurnNotStopped } from "../rows/user/turnNotStopped";
+import { TurnNotStopped } from "../rows/messageEdit";
 import { isRunningState } from "../session/runningState";
 import type { TimelineHandle } from "./scroll/timelineHandle";
 

@@ -1,8 +1,19 @@
 import { memo, useState } from "react";
 import { blocksFor } from "./blocksFor";
+import type { MarkdownTone } from "./drawing";
 import { growingBlocks } from "./growingBlocks";
 import { MarkdownBlocks } from "./MarkdownBlocks";
-import type { MarkdownProps } from "./markdownProps";
+
+export type MarkdownProps = {
+  markdown: string;
+  /** A key that changes with the text. Finished text that has one is parsed once for all its views. */
+  hash?: string;
+  /** False while the text is still arriving. */
+  done?: boolean;
+  /** "narr" is what the agent says between its steps. */
+  tone?: MarkdownTone;
+  onLink?: (href: string) => void;
+};
 
 /** What an agent wrote, drawn as it meant it. Links are handed to whoever asked for the text. */
 export const Markdown = memo(function Markdown({

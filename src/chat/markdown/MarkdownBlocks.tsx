@@ -1,15 +1,13 @@
 import { memo, useMemo } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { useTheme } from "@/design";
-import { drawEach } from "./drawEach";
-import { drawInline } from "./drawInline";
-import { type Drawing, drawingOf, sizeOf } from "./drawing";
+import { drawEach, drawInline } from "./drawInline";
+import { type Drawing, drawingOf, type MarkdownTone, sizeOf } from "./drawing";
 import { MarkdownCode } from "./MarkdownCode";
 import { MarkdownTable } from "./MarkdownTable";
-import type { MarkdownProps } from "./markdownProps";
 import type { BlockNode, HeadingNode, ListItem, ListNode } from "./nodes";
 
-type Props = Pick<MarkdownProps, "tone" | "onLink"> & { blocks: readonly BlockNode[] };
+type Props = { blocks: readonly BlockNode[]; tone?: MarkdownTone; onLink?: (href: string) => void };
 
 export function MarkdownBlocks({ blocks, tone = "body", onLink }: Props) {
   const theme = useTheme();

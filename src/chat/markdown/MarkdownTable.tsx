@@ -1,8 +1,7 @@
 import { memo } from "react";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { columnWidths } from "./columnWidths";
-import { drawEach } from "./drawEach";
-import { drawInline } from "./drawInline";
+import { drawEach, drawInline } from "./drawInline";
 import { type Drawing, sizeOf } from "./drawing";
 import type { ColumnAlign, TableCell, TableNode } from "./nodes";
 

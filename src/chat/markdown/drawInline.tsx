@@ -1,8 +1,17 @@
-import type { ReactNode } from "react";
+import { Fragment, type ReactNode } from "react";
 import { Text } from "react-native";
-import { drawEach } from "./drawEach";
 import type { Drawing } from "./drawing";
 import type { InlineToken } from "./nodes";
+
+/** Draws the parts of a text, which have no names: each is its place. */
+export const drawEach = <Part,>(
+  parts: readonly Part[],
+  draw: (part: Part, index: number) => ReactNode,
+) =>
+  parts.map((part, index) => (
+    // biome-ignore lint/suspicious/noArrayIndexKey: a part is its place
+    <Fragment key={index}>{draw(part, index)}</Fragment>
+  ));
 
 /** Lets a line break beside inline code, which blanks that don't break hold together. */
 const MAY_BREAK = "\u200b";

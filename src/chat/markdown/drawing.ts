@@ -1,7 +1,8 @@
 import type { TextStyle } from "react-native";
 import { pick, side, type Theme, textStyle } from "@/design";
 import { codeLine } from "./codeLine";
-import type { MarkdownTone } from "./markdownProps";
+
+export type MarkdownTone = "body" | "narr";
 
 /** How one text is drawn; all its blocks share it. */
 export type Drawing = {

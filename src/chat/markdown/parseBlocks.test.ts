@@ -1,6 +1,6 @@
 import { describe, expect, it } from "vitest";
-import { inlineText } from "./inlineText";
 import type { BlockNode, InlineToken } from "./nodes";
+import { inlineText } from "./nodes";
 import { parseBlocks } from "./parseBlocks";
 import { tailBlocks } from "./tailBlocks";
 

@@ -1,8 +1,7 @@
 import { ATTACH_MAX_COUNT } from "@/core/outbox/attachmentLimits";
 import { textKey } from "@/i18n/textKey";
 import type { Translator } from "@/i18n/translator";
-import { checkFile, type RejectReason } from "./limits";
-import { MessageRoom } from "./messageRoom";
+import { checkFile, MessageRoom, type RejectReason } from "./limits";
 import type { PickedFile } from "./pickedFile";
 
 export const REJECT_TEXT: Readonly<Record<RejectReason, string>> = {

@@ -1,4 +1,5 @@
 import type { UploadAttachmentKindValues } from "@/core/contract/values/events";
+import { ATTACH_MAX_COUNT } from "@/core/outbox/attachmentLimits";
 
 const MIB = 1024 * 1024;
 
@@ -34,4 +35,24 @@ export function checkFile(
   if (strict && size <= 0) return "empty";
   if (kindOf(file) === "image") return size > IMAGE_MAX_BYTES ? "image_too_large" : undefined;
   return size > FILE_MAX_BYTES ? "file_too_large" : undefined;
+}
+
+/** What is left of one message's limits. A file of unknown size takes a place, but no bytes. */
+export class MessageRoom {
+  private places: number;
+  private bytes: number;
+
+  constructor(held: readonly Sized[]) {
+    this.places = ATTACH_MAX_COUNT - held.length;
+    this.bytes = held.reduce((left, { size = 0 }) => left - size, ATTACH_MAX_TOTAL);
+  }
+
+  /** Takes the room for a file, or names the limit that it would pass and takes none. */
+  take({ size = 0 }: Sized): "count" | "total" | undefined {
+    if (this.places <= 0) return "count";
+    if (size > this.bytes) return "total";
+    this.places -= 1;
+    this.bytes -= size;
+    return undefined;
+  }
 }

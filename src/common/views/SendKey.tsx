@@ -1,4 +1,4 @@
-import { StyleSheet } from "react-native";
+import { StyleSheet, View } from "react-native";
 import {
   alpha,
   boxStyle,
@@ -12,7 +12,6 @@ import {
   useSpec,
   useTheme,
 } from "@/design";
-import { StopSquare } from "../voice/StopSquare";
 
 export type SendKeyProps = {
   kind: "send" | "stop";
@@ -75,6 +74,11 @@ const disabledLook = ({ skin, color }: Theme) =>
   skin === "ios"
     ? { background: color.fillStrong, glyph: color.textTertiary }
     : { background: alpha(color.textPrimary, 0.12), glyph: alpha(color.textPrimary, 0.38) };
+
+export function StopSquare({ color }: { color: string }) {
+  const size = useTheme().skin === "ios" ? 12 : 13;
+  return <View style={{ width: size, height: size, borderRadius: 3, backgroundColor: color }} />;
+}
 
 const styles = StyleSheet.create({
   key: { alignItems: "center", justifyContent: "center" },

@@ -2,7 +2,7 @@ import { StyleSheet } from "react-native";
 import { Icon, Pressable, pressRipple, type Theme, useTheme } from "@/design";
 
 import { useT } from "@/i18n/useT";
-import { StopSquare } from "./StopSquare";
+import { StopSquare } from "../views/SendKey";
 
 export type VoiceActionProps = {
   kind: "cancel" | "stop";

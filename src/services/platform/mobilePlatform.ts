@@ -1,26 +1,39 @@
 import { getStringAsync, setStringAsync } from "expo-clipboard";
-import { randomUUID } from "expo-crypto";
+import { CryptoDigestAlgorithm, digest, getRandomBytes, randomUUID } from "expo-crypto";
 import { Linking, Platform } from "react-native";
 import { APP_VERSION } from "@/config/appVersion";
+import { BRAND } from "@/config/brand";
 import { config } from "@/config/config";
 import { gatewayClient } from "@/config/login";
 import type { AuthEnv } from "@/config/sites";
 import type { KvStorage, Runtime } from "@/core/ports";
 import { createMobileAuth } from "../signin/mobileAuth";
+import type { CryptoSource } from "../signin/pkce";
 import { appState } from "./device/appState";
 import { confirm } from "./device/confirm";
 import { silentConnectorOAuth } from "./device/connectorOAuth";
-import { cryptoSource } from "./device/cryptoSource";
 import { DEVICE_ID_KEY, loadDeviceId } from "./device/deviceId";
-import { deviceName } from "./device/deviceName";
 import { externalUrl } from "./device/externalUrl";
-import { notifyPort } from "./device/notifyPort";
-import { PHONE_FACTS } from "./device/phoneFacts";
-import { silentPush } from "./device/push";
+import { notifyPort, silentPush } from "./device/push";
 import { share } from "./device/share";
 import type { PlatformPort } from "./platformPort";
+import { PHONE_FACTS } from "./platformPort";
 import { preferredLanguages } from "./site/deviceHints";
 import { secureStore } from "./storage/secureStore";
+
+const cryptoSource: CryptoSource = {
+  randomBytes: (count) => getRandomBytes(count),
+  sha256: async (bytes) =>
+    new Uint8Array(await digest(CryptoDigestAlgorithm.SHA256, new Uint8Array(bytes))),
+};
+
+const SYSTEMS: Partial<Record<typeof Platform.OS, string>> = { ios: "iOS", android: "Android" };
+
+/** How the user's list of devices names this one. */
+function deviceName(): string {
+  const model = Platform.OS === "android" ? Platform.constants.Model : "";
+  return `${model || BRAND.productName.en} (${SYSTEMS[Platform.OS] ?? Platform.OS})`;
+}
 
 type Options = { storage: KvStorage; authEnv: AuthEnv; runtime: Runtime };
 

@@ -1,10 +1,33 @@
 import type { KvStorage } from "@/core/ports";
 import type { MobileAuth } from "../signin/mobileAuth";
 import type { ConnectorOAuthPort } from "./device/connectorOAuth";
-import type { NotifyPort } from "./device/notifyPort";
-import type { PHONE_FACTS } from "./device/phoneFacts";
-import type { PushPort } from "./device/push";
+import type { NotifyPort, PushPort } from "./device/push";
 import type { SharePort } from "./device/sharePort";
+
+/** What clients with a window of their own can do. */
+export const MOBILE_CAPS = {
+  isClient: false,
+  canSync: false,
+  canRunLocal: false,
+  canNativePreview: false,
+  hasSystemTitlebar: false,
+  canSystemNotify: true,
+  canLocalFiles: false,
+  canSelfUpdate: false,
+} as const;
+
+/** Nothing on a phone tells of such a thing. */
+const never = () => () => {};
+
+/** Members of the platform that are the same on every phone. */
+export const PHONE_FACTS = {
+  caps: MOBILE_CAPS,
+  previewHost: { mode: "iframe" },
+  files: {},
+  onCapabilitiesChanged: never,
+  onOpenSession: never,
+  onOpenRoute: never,
+} as const;
 
 export type ClipboardPort = {
   writeText(text: string): Promise<void>;

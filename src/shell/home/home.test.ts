@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { fmtTokens } from "@/common/format/fmtTokens";
+import { fmtTokens } from "@/common/format/quantities";
 import { sparkPath } from "./sparkPath";
 import { todayRange } from "./todayRange";
 import { usageMarks, usageToday } from "./usageReport";

@@ -1,6 +1,6 @@
 import type { NestedPaths, RouteName, RouteRecord } from "@/common/navigation/routeNames";
 import { BRAND } from "@/config/brand";
-import { isConnectorOAuthUrl } from "@/services/platform/device/isConnectorOAuthUrl";
+import { isConnectorOAuthUrl } from "@/services/platform/device/connectorOAuth";
 
 const { scheme } = BRAND.mobile;
 

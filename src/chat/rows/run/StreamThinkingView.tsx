@@ -8,7 +8,7 @@ import { PressRow } from "../../parts/PressRow";
 import { Shimmer } from "../../parts/Shimmer";
 import type { StreamThinkingViewProps } from "../rowProps";
 import { fmtTimer } from "../stepTimes";
-import { ThoughtFor } from "./ThoughtFor";
+import { ThoughtFor } from "./ThinkingView";
 
 /** What the agent thinks right now: the last line of it. */
 export const StreamThinkingView = memo(function StreamThinkingView(props: StreamThinkingViewProps) {

@@ -15,8 +15,7 @@ import {
 import { useT } from "@/i18n/useT";
 import type { UserRow } from "@/timeline/rows/displayRow";
 import { chatErrorText } from "../../session/chatErrorText";
-import { useEdit } from "../messageEdit";
-import { TurnNotStopped } from "./turnNotStopped";
+import { TurnNotStopped, useEdit } from "../messageEdit";
 
 /** Takes the place of a message while it is rewritten. */
 export function EditBox({ row }: { row: UserRow }) {

@@ -12,10 +12,9 @@ import type { UserMessageProps } from "../rowProps";
 import { Bubble } from "./Bubble";
 import { EditBox } from "./EditBox";
 import { FoldedText } from "./FoldedText";
-import { fullTime } from "./fullTime";
 import { MsgActs } from "./MsgActs";
 import { UserWrap } from "./UserWrap";
-import { userA11yLabel, userFold } from "./userText";
+import { fullTime, userA11yLabel, userFold } from "./userText";
 
 /** A message of the user, or what was sent in the user's name. */
 export const UserMessage = memo(function UserMessage({ row }: UserMessageProps) {

@@ -1,3 +1,7 @@
+import type { Locale } from "@/i18n/locale";
+import type { Translator } from "@/i18n/translator";
+import { parseTime } from "@/timeline/text/parseTime";
+
 /**
  * A text with more than `over` lines or `chars` characters is long. Folded, it shows `keep` lines,
  * the last of them "…", and never more than `chars` characters.
@@ -24,4 +28,17 @@ export function userA11yLabel(text: string, limit = USER_A11Y_CHARS): string {
   const characters = [...plain];
   if (characters.length <= limit) return plain;
   return `${characters.slice(0, limit).join("").trimEnd()}…`;
+}
+
+const LONG = { dateStyle: "medium", timeStyle: "medium" } as const;
+
+/** Day and time to the second, as the language writes them. */
+export function fullTime(at: string | undefined, locale: Locale, { t }: Translator): string {
+  const time = parseTime(at);
+  if (time === undefined) return t("Time unavailable");
+  try {
+    return new Intl.DateTimeFormat(locale, LONG).format(time);
+  } catch {
+    return new Date(time).toLocaleString();
+  }
 }

@@ -6,10 +6,8 @@ import { useLocale } from "@/i18n/useLocale";
 import { useT } from "@/i18n/useT";
 import type { ModelPagesProps } from "./modelPagesProps";
 import { radazevidAllowed } from "./modelPick";
-import { MsCard } from "./ms/MsCard";
-import { MsFoot } from "./ms/MsFoot";
-import { MsOption } from "./ms/MsOption";
-import { MsPill } from "./ms/MsPill";
+import { MsCard, MsFoot } from "./ms/MsCard";
+import { MsOption, MsPill } from "./ms/MsOption";
 import { MsRow } from "./ms/MsRow";
 
 /** How hard the picked model thinks, and whether it may split its task. */

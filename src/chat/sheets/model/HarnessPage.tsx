@@ -1,8 +1,7 @@
 import { harnessIcon, harnessLabel } from "@/data/models/harnesses";
 import { useT } from "@/i18n/useT";
 import type { ModelPagesProps } from "./modelPagesProps";
-import { MsCard } from "./ms/MsCard";
-import { MsFoot } from "./ms/MsFoot";
+import { MsCard, MsFoot } from "./ms/MsCard";
 import { MsOption } from "./ms/MsOption";
 
 /** Which agent a new session gets. */

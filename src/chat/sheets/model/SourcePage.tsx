@@ -4,9 +4,7 @@ import { harnessLabel } from "@/data/models/harnesses";
 import { pickGroup } from "@/data/models/modelDraft";
 import { useT } from "@/i18n/useT";
 import type { ModelPagesProps } from "./modelPagesProps";
-import { MsCard } from "./ms/MsCard";
-import { MsFoot } from "./ms/MsFoot";
-import { MsLabel } from "./ms/MsLabel";
+import { MsCard, MsFoot, MsLabel } from "./ms/MsCard";
 import { MsOption } from "./ms/MsOption";
 import { sourceCards } from "./sourceOptions";
 

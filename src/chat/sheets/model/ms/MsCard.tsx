@@ -1,5 +1,5 @@
 import { Children, Fragment, isValidElement, type ReactNode } from "react";
-import { StyleSheet, View } from "react-native";
+import { StyleSheet, Text, View } from "react-native";
 import { pick, useMetrics, useSpec, useTheme } from "@/design";
 
 type Props = {
@@ -35,6 +35,31 @@ export function MsCard({ first, label, children }: Props) {
           </Fragment>
         ))}
     </View>
+  );
+}
+
+/** The heading of a card. */
+export function MsLabel({ first, children }: { first?: boolean; children: string }) {
+  const { type, space } = useTheme();
+  const { rowX } = useMetrics();
+  const around = {
+    marginTop: space(first ? 1 : 4),
+    marginBottom: space(2),
+    marginHorizontal: rowX,
+  };
+  return (
+    <Text role="heading" style={[type.footnote, { fontWeight: "500" }, around]}>
+      {children}
+    </Text>
+  );
+}
+
+/** A note beneath a card. */
+export function MsFoot({ children }: { children: string }) {
+  const { type, space } = useTheme();
+  const { rowX } = useMetrics();
+  return (
+    <Text style={[type.footnote, { marginTop: space(2), marginHorizontal: rowX }]}>{children}</Text>
   );
 }
 

@@ -1,8 +1,17 @@
 import type { ReactNode } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import { Check, Icon, type IconName, Pressable, pressRipple, useTheme } from "@/design";
+import {
+  Check,
+  Icon,
+  type IconName,
+  Pressable,
+  pressRipple,
+  Tag,
+  tagColors,
+  useTheme,
+} from "@/design";
 import { pressedBg } from "../../../parts/pressedBg";
-import { useRowBox } from "./useRowBox";
+import { useRowBox } from "./MsRow";
 
 export type MsOptionProps = {
   title: string;
@@ -66,6 +75,15 @@ export function MsOption({
         </View>
       ) : null}
     </Pressable>
+  );
+}
+
+/** A word beside the title of an option. */
+export function MsPill({ label, tone }: { label: string; tone?: "warn" | "badge" }) {
+  const { fg } = tagColors(useTheme(), "warn");
+  if (tone !== "warn") return <Tag label={label} tone={tone === "badge" ? "accent" : "neutral"} />;
+  return (
+    <Tag label={label} tone="warn" icon={<Icon name="warn-triangle" size={12} color={fg} />} />
   );
 }
 

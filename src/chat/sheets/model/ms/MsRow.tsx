@@ -1,8 +1,17 @@
 import type { ReactNode } from "react";
-import { StyleSheet, Text, View } from "react-native";
-import { Chevron, Icon, type IconName, Pressable, pressRipple, useTheme } from "@/design";
+import { StyleSheet, Text, View, type ViewStyle } from "react-native";
+import {
+  Chevron,
+  Icon,
+  type IconName,
+  Pressable,
+  pick,
+  pressRipple,
+  useMetrics,
+  useSpec,
+  useTheme,
+} from "@/design";
 import { pressedBg } from "../../../parts/pressedBg";
-import { useRowBox } from "./useRowBox";
 
 type Props = {
   label: string;
@@ -49,6 +58,20 @@ function MsValue({ icon, text }: { icon?: IconName; text: string }) {
       </Text>
     </View>
   );
+}
+
+/** What rows and options have in common: the height and the edges of the kit's rows. */
+export function useRowBox(): ViewStyle {
+  const { space } = useTheme();
+  const { rowX } = useMetrics();
+  return {
+    flexDirection: "row",
+    alignItems: "center",
+    gap: space(3),
+    minHeight: pick(useSpec("list-row")).root.h,
+    paddingHorizontal: rowX,
+    paddingVertical: space(2),
+  };
 }
 
 const styles = StyleSheet.create({

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { formatBytes } from "./formatBytes";
+import { formatBytes } from "./quantities";
 
 test.each([
   [undefined, ""],

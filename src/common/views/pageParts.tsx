@@ -1,5 +1,19 @@
+import type { ReactNode } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import { Button, useMetrics, useTheme } from "@/design";
+import { Button, Caption, type CaptionProps, Inset, useMetrics, useTheme } from "@/design";
+
+type LeadProps = { children: ReactNode; tone?: CaptionProps["tone"]; top?: number };
+
+/** What a page is about, in a few words at its top. */
+export function Lead({ children, tone, top = 4 }: LeadProps) {
+  return (
+    <Inset style={{ paddingTop: top }}>
+      <Caption inset tone={tone}>
+        {children}
+      </Caption>
+    </Inset>
+  );
+}
 
 type DangerFooterProps = { title: string; onPress: () => void; note?: string };
 
