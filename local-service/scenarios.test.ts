@@ -130,7 +130,7 @@ test("what waits in the queue outlives an edit that stops the turn, and goes on 
   const { service } = startLocalService({ clock, pace: 1 });
   const session = service.sessions.add("usr_mara", { session_id: "s1", state: "idle" });
   const { agent } = service;
-  const attachments = [{ ref: "f1" }];
+  const attachments = [{ kind: "image", ref: "f1" }];
   agent.send(session, { text: "fix the tests", attachments });
   agent.send(session, { text: "write a letter" });
   agent.stop(session);

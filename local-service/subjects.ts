@@ -6,6 +6,7 @@ import { connectorsSubject } from "./connectors/connectorsSubject";
 import { machinesSubject } from "./machines/machinesSubject";
 import { modelsSubject } from "./models/modelsSubject";
 import { notificationsSubject } from "./notifications/notificationsSubject";
+import type { AnyOperation } from "./operation";
 import { planSubject } from "./plan/planSubject";
 import { projectsSubject } from "./projects/projectsSubject";
 import { realtimeSubject } from "./realtime/realtimeSubject";
@@ -40,4 +41,6 @@ export const subjects = [
 ] as const;
 
 /** What the service can do so far. The rest of the catalogue answers that it isn't built yet. */
-export const builtOperations = joinTables(subjects.map(({ operations }) => operations));
+export const builtOperations = joinTables(
+  subjects.map(({ operations }) => operations as Record<string, AnyOperation> | undefined),
+);

@@ -1,9 +1,8 @@
-export type Account = {
-  user_id: string;
-  display_name: string;
-  email: string;
-  workspace_id: string;
-  features: readonly string[];
+import type { Me } from "@/core/contract/account";
+
+export type Account = Required<
+  Pick<Me, "user_id" | "display_name" | "email" | "workspace_id" | "features">
+> & {
   /** False for someone whom the gateway knows but the service doesn't admit. */
   admitted: boolean;
 };

@@ -1,8 +1,9 @@
+import type { SendReply, Session } from "@/core/contract/session";
 import { isoTime, type ServiceClock } from "../clock";
 import type { Random } from "../random";
 import { queueEvent } from "../realtime/connection";
 import { ServiceError } from "../serviceError";
-import type { QueuedMessage, SendReply, ServiceSession } from "../sessions/serviceSession";
+import type { ServiceSession, WaitingMessage } from "../sessions/serviceSession";
 import type { EventExtras, Payload } from "../sessions/sessionLog";
 import type { Sessions } from "../sessions/sessions";
 import { chooseScript } from "./chooseScript";
@@ -78,7 +79,8 @@ export class Agent {
       this.steer(run, message);
       return { queued: false, delivery: "steer", delivery_state: "delivered" };
     }
-    session.queue.push({ ...message, state: "active" });
+    const clientMsgId = message.clientMsgId ?? this.random.id("msg");
+    session.queue.push({ ...message, clientMsgId, state: "active" });
     this.showQueue(session);
     this.takeNext(session);
     return { queued: true, delivery: "queue", delivery_state: "delivered" };
@@ -93,7 +95,7 @@ export class Agent {
   }
 
   /** Takes a message out of the queue, unless the agent was faster. */
-  withdraw(session: ServiceSession, clientMsgId: string): QueuedMessage {
+  withdraw(session: ServiceSession, clientMsgId: string): WaitingMessage {
     const at = session.queue.findIndex((message) => message.clientMsgId === clientMsgId);
     const [message] = at < 0 ? [] : session.queue.splice(at, 1);
     if (!message) throw new ServiceError("NOT_FOUND");
@@ -101,7 +103,7 @@ export class Agent {
     return message;
   }
 
-  /** Turns stand still behind their next event of this type, until what it returns is called. */
+  /** Turns stand still behind their next event of this type, until the returned function is called. */
   holdAfter(type: string): () => void {
     const runs: Run[] = [];
     this.hold = { after: type, runs };
@@ -361,7 +363,7 @@ export class Agent {
     this.log(run, "status", status);
   }
 
-  private show(run: Run, fields: Parameters<ServiceSession["change"]>[0]): void {
+  private show(run: Run, fields: Partial<Session>): void {
     if (run.past === undefined) this.sessions.change(run.session, fields);
     else run.session.change({ updated_at: isoTime(run.past), ...fields });
   }

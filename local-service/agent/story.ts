@@ -1,3 +1,4 @@
+import type { MessageAttachment } from "@/core/contract/session";
 import type { Payload } from "../sessions/sessionLog";
 import type { EventStep, TurnScript } from "./turnScript";
 
@@ -9,7 +10,7 @@ export type Chapter = {
   later?: number;
   /** The user's message. */
   text: string;
-  attachments?: readonly Payload[];
+  attachments?: readonly MessageAttachment[];
   /** Further fields of the message, such as what triggered it. */
   message?: Payload;
   /** The message replaces the one before, with all that came of it; the log says so before or after it. */

@@ -1,3 +1,4 @@
+import type { MessageAttachment, QuestionAnswer } from "@/core/contract/session";
 import type { Payload } from "../sessions/sessionLog";
 
 /** What an agent does in one turn, in order. Durations are those of a human-paced run. */
@@ -6,7 +7,7 @@ export type TurnScript = readonly Step[];
 export type Step =
   | { do: "think"; text: string; ms?: number }
   /** An answer in Markdown; it streams. */
-  | { do: "say"; text: string; attachments?: readonly Payload[] }
+  | { do: "say"; text: string; attachments?: readonly MessageAttachment[] }
   | ToolStep
   /** Several steps under one title. */
   | {
@@ -87,5 +88,5 @@ export type ApprovalAnswer = {
   /** What was said to a single question. */
   text?: string;
   /** What was said to each of several. */
-  answers?: readonly { question_id: string; answers: readonly string[] }[];
+  answers?: readonly QuestionAnswer[];
 };

@@ -1,4 +1,5 @@
-import { isRecord } from "@/core/contract/outsideData";
+import type { MessageAttachment } from "@/core/contract/session";
+import { optionalText, sentAs } from "../params";
 import { ServiceError } from "../serviceError";
 import type { Attachments } from "./attachments";
 import type { FileFacts } from "./fileFacts";
@@ -19,19 +20,29 @@ export function checkUpload({ kind, size, content_type }: Omit<FileFacts, "ref">
 }
 
 /** A message may carry only files of its sender that have arrived whole. */
-export function checkReferences(
+export function checkedReferences(
   attachments: Attachments,
   userId: string,
   references: readonly unknown[],
-): void {
+): MessageAttachment[] {
   if (references.length > MOST_PER_MESSAGE.count) throw refusal("too_many_attachments");
   let total = 0;
-  for (const reference of references) {
-    const { ref, size } = isRecord(reference) ? reference : { ref: undefined, size: undefined };
-    const file = typeof ref === "string" ? attachments.find(userId, ref) : undefined;
+  const checked = references.map((reference): MessageAttachment => {
+    const sent = sentAs<MessageAttachment>(reference);
+    const file = typeof sent.ref === "string" ? attachments.find(userId, sent.ref) : undefined;
     if (!file?.bytes) throw refusal("attachment_not_uploaded");
-    if (size !== undefined && size !== file.size) throw refusal("attachment_size_mismatch");
+    if (sent.size !== undefined && sent.size !== file.size) {
+      throw refusal("attachment_size_mismatch");
+    }
     total += file.size;
-  }
+    return {
+      kind: optionalText(sent, "kind") ?? file.kind,
+      ref: file.ref,
+      name: optionalText(sent, "name"),
+      size: sent.size === undefined ? undefined : file.size,
+      content_type: optionalText(sent, "content_type"),
+    };
+  });
   if (total > MOST_PER_MESSAGE.bytes) throw refusal("attachments_too_large");
+  return checked;
 }

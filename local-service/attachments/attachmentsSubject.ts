@@ -1,5 +1,5 @@
 import { defineOperations } from "../operation";
-import { optionalText, requiredText, wholeNumber } from "../params";
+import { oneOf, optionalText, requiredText, wholeNumber } from "../params";
 import { ServiceError } from "../serviceError";
 import type { Subject } from "../subject";
 import { checkUpload } from "./attachmentRules";
@@ -10,10 +10,7 @@ import { downloadUrl, storageRoutes, uploadUrl } from "./storageRoutes";
 const operations = defineOperations({
   "session.CreateAttachmentUpload": ({ sessions, attachments }, account, params, origin) => {
     sessions.get(account.user_id, requiredText(params, "session_id"));
-    const kind = requiredText(params, "kind");
-    if (kind !== "image" && kind !== "attached_file") {
-      throw new ServiceError("INVALID_ARGUMENT", { field: "kind" });
-    }
+    const kind = oneOf(params, "kind", ["image", "attached_file"]);
     const facts = {
       kind,
       name: requiredText(params, "name"),

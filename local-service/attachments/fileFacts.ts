@@ -1,11 +1,9 @@
+import type { MessageAttachment } from "@/core/contract/session";
+
 /** What a message says of a file. */
-export type FileFacts = {
-  ref: string;
-  kind: "image" | "attached_file";
-  name: string;
-  size: number;
-  content_type: string;
-};
+export type FileFacts = Required<
+  Pick<MessageAttachment, "ref" | "name" | "size" | "content_type">
+> & { kind: "image" | "attached_file" };
 
 export type FileContent = { name: string; content_type: string; content: string | Uint8Array };
 

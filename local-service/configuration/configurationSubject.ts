@@ -1,13 +1,12 @@
+import type { MessageDelivery } from "@/core/contract/session";
 import { defineOperations } from "../operation";
 import { PerUser } from "../perUser";
 import { ServiceError } from "../serviceError";
 import type { Subject } from "../subject";
 
-type Delivery = "queue" | "steer";
-
 class Configuration {
   /** How messages reach an agent that is at work. */
-  messageDelivery: Delivery = "queue";
+  messageDelivery: MessageDelivery = "queue";
 }
 
 const operations = defineOperations({
@@ -24,7 +23,7 @@ export const configurationSubject: Subject<{ configuration: PerUser<Configuratio
   operations,
 
   troubles: {
-    messageDelivery({ accounts, configuration }, delivery: Delivery) {
+    messageDelivery({ accounts, configuration }, delivery: MessageDelivery) {
       for (const { user_id } of accounts.all) configuration.of(user_id).messageDelivery = delivery;
     },
   },

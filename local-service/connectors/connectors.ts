@@ -1,6 +1,5 @@
+import type { ConnectorGrant } from "@/core/contract/connector";
 import { ServiceError } from "../serviceError";
-
-export type ConnectorGrant = { connector_ref: string; provider: string; status: string };
 
 /** The outside accounts that one user has connected. */
 export class Connectors {

@@ -1,7 +1,7 @@
+import type { Machine } from "@/core/contract/machine";
 import { ines, mara } from "../accounts/people";
 import { HOUR, isoTime } from "../clock";
 import type { LocalService } from "../localService";
-import type { Machine } from "./machines";
 
 export function seedBusyMachines({ machines, clock }: LocalService): void {
   const now = clock.wall();

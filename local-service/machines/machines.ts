@@ -1,19 +1,25 @@
+import type { Machine } from "@/core/contract/machine";
 import { ServiceError } from "../serviceError";
-
-export type Machine = { machine_id: string; [field: string]: unknown };
 
 /** One user's machines, revoked ones too. */
 export class Machines {
-  readonly all: Machine[] = [];
+  all: readonly Machine[] = [];
 
   add(...machines: Machine[]): void {
-    this.all.push(...machines);
+    this.all = [...this.all, ...machines];
   }
 
   get(id: string): Machine {
     const machine = this.all.find(({ machine_id }) => machine_id === id);
     if (!machine) throw new ServiceError("NOT_FOUND");
     return machine;
+  }
+
+  /** Sets these fields of the machine with this id, if the user has it. */
+  change(fields: Machine): void {
+    this.all = this.all.map((machine) =>
+      machine.machine_id === fields.machine_id ? { ...machine, ...fields } : machine,
+    );
   }
 
   /** Refuses a machine that can't take a session now. */

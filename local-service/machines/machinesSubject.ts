@@ -1,9 +1,10 @@
+import type { Machine } from "@/core/contract/machine";
 import { defineOperations } from "../operation";
 import { requiredText } from "../params";
 import { PerUser } from "../perUser";
 import type { Subject } from "../subject";
 import { seedBusyMachines } from "./busyMachines";
-import { type Machine, Machines } from "./machines";
+import { Machines } from "./machines";
 
 const operations = defineOperations({
   "machine.GetMachine": ({ machines }, { user_id }, params) =>
@@ -20,10 +21,8 @@ export const machinesSubject: Subject<{ machines: PerUser<Machines> }> = {
   seed: { busy: seedBusyMachines },
 
   troubles: {
-    machine({ accounts, machines }, changed: Partial<Machine>) {
-      for (const machine of accounts.all.flatMap(({ user_id }) => machines.of(user_id).all)) {
-        if (machine.machine_id === changed.machine_id) Object.assign(machine, changed);
-      }
+    machine({ accounts, machines }, fields: Machine) {
+      for (const { user_id } of accounts.all) machines.of(user_id).change(fields);
     },
   },
 };

@@ -1,3 +1,4 @@
+import type { HarnessCapabilities } from "@/core/contract/catalog";
 import { defineOperations } from "../operation";
 import { optionalText, requiredText } from "../params";
 import { PerUser } from "../perUser";
@@ -5,7 +6,7 @@ import type { Subject } from "../subject";
 import { seedBusyModels } from "./busyModels";
 import { Models } from "./models";
 
-const CAPABILITIES: Readonly<Record<string, Readonly<Record<string, boolean>>>> = {
+const CAPABILITIES: Readonly<Record<string, HarnessCapabilities>> = {
   claude_code: {
     supports_steer: true,
     supports_side_chat: true,

@@ -1,11 +1,6 @@
-export type OfferedModel = {
-  name: string;
-  display_name: string;
-  /** Tokens. */
-  context_window: number;
-  reasoning_efforts?: readonly string[];
-  default_effort?: string;
-  radazevid_available?: boolean;
+import type { ModelChoice } from "@/core/contract/catalog";
+
+export type OfferedModel = ModelChoice & {
   /** The plan lists it, but only a higher one would run it. */
   beyondPlan?: boolean;
 };

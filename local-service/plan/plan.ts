@@ -1,10 +1,10 @@
-export type PlusState = string;
-export type Quota = { enabled?: boolean; state: string; status?: string; resets_at?: string };
+import type { Plus } from "@/core/contract/billing";
+import type { ManagedQuota } from "@/core/contract/modelquota";
 
 /** One user's paid plan, and what is left of the models that it pays for. */
 export class Plan {
-  state: PlusState = "none";
-  quota: Quota = { enabled: false, state: "unavailable", status: "no_plan" };
+  state: NonNullable<Plus["state"]> = "none";
+  quota: ManagedQuota = { enabled: false, state: "unavailable", status: "no_plan" };
 
   activate(): void {
     this.state = "active";

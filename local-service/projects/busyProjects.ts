@@ -1,17 +1,22 @@
+import type { Project, ProjectSource } from "@/core/contract/project";
 import { mara } from "../accounts/people";
 import { printedPoster } from "../attachments/samplePictures";
 import { DAY } from "../clock";
 import type { LocalService } from "../localService";
 import { PRINTED_POSTER } from "../sessions/stories/seedSwap";
-import type { Project } from "./projects";
 
-const github = (repo: string) => [
+const github = (repo: string): ProjectSource[] => [
   { kind: "github", repo_full_name: repo, role: "primary", ref: "main" },
 ];
 
-const cloud = { state: "published", run_location: "cloud", default_branch: "main", sources: [] };
+const cloud: Partial<Project> = {
+  state: "published",
+  run_location: "cloud",
+  default_branch: "main",
+  sources: [],
+};
 
-const folderOn = (local_device_id: string) => ({
+const folderOn = (local_device_id: string): Partial<Project> => ({
   ...cloud,
   run_location: "local",
   local_origin: "folder",

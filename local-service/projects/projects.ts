@@ -1,11 +1,5 @@
+import type { Project } from "@/core/contract/project";
 import { ServiceError } from "../serviceError";
-
-export type Project = {
-  project_id: string;
-  name: string;
-  state: string;
-  [field: string]: unknown;
-};
 
 /** A project as the service holds it: its record and what is in it. */
 export class ServiceProject {
@@ -26,7 +20,7 @@ export class Projects {
   private readonly all: ServiceProject[] = [];
 
   add(ownerId: string, record: Project): void {
-    this.all.push(new ServiceProject(ownerId, { ...record }));
+    this.all.push(new ServiceProject(ownerId, record));
   }
 
   /** Deleted ones too, as the service lists them. */

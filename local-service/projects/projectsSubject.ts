@@ -1,12 +1,13 @@
-import { fieldsOf } from "@/core/contract/outsideData";
+import type { Project, ProjectSource } from "@/core/contract/project";
 import { downloadUrl } from "../attachments/storageRoutes";
 import { isoTime } from "../clock";
+import type { Connectors } from "../connectors/connectors";
 import { defineOperations } from "../operation";
-import { requiredText, wholeNumber } from "../params";
+import { list, optionalText, requiredText, sentAs, wholeNumber } from "../params";
 import { ServiceError } from "../serviceError";
 import type { Subject } from "../subject";
 import { seedBusyProjects } from "./busyProjects";
-import { type Project, Projects } from "./projects";
+import { Projects } from "./projects";
 
 const operations = defineOperations({
   "project.ListProjects": ({ projects }, { user_id }, params) => {
@@ -25,13 +26,9 @@ const operations = defineOperations({
   ) => {
     if (requiredText(params, "workspace_id") !== workspace_id) throw new ServiceError("NOT_FOUND");
     const name = requiredText(params, "name");
-    const sources = (Array.isArray(params.sources) ? params.sources : []).map(fieldsOf);
-    for (const source of sources) {
-      const repos = connectors.of(user_id).reposThrough(requiredText(source, "connector_ref"));
-      if (!repos.includes(requiredText(source, "repo_full_name"))) {
-        throw new ServiceError("NOT_FOUND");
-      }
-    }
+    const sources = list(params, "sources").map((sent) =>
+      grantedSource(connectors.of(user_id), sent),
+    );
     const project: Project = {
       project_id: random.id("prj"),
       name,
@@ -65,6 +62,22 @@ const operations = defineOperations({
     return { url: downloadUrl(origin, file) };
   },
 });
+
+/** The repository must be one that the user's grant reaches. */
+function grantedSource(connectors: Connectors, sent: unknown): ProjectSource {
+  const source = sentAs<ProjectSource>(sent);
+  const connector_ref = requiredText(source, "connector_ref");
+  const repos = connectors.reposThrough(connector_ref);
+  const repo_full_name = requiredText(source, "repo_full_name");
+  if (!repos.includes(repo_full_name)) throw new ServiceError("NOT_FOUND");
+  return {
+    kind: optionalText(source, "kind") ?? "github",
+    connector_ref,
+    repo_full_name,
+    role: optionalText(source, "role"),
+    ref: optionalText(source, "ref"),
+  };
+}
 
 export const projectsSubject: Subject<{ projects: Projects }> = {
   create: () => ({ projects: new Projects() }),

@@ -1,25 +1,24 @@
+import type { Schedule } from "@/core/contract/schedule";
 import { ServiceError } from "../serviceError";
-
-export type Schedule = { task_id: string; session_id?: string; [field: string]: unknown };
 
 /** One user's scheduled tasks, and the drafts of an agent that wait for the user's decision. */
 export class Schedules {
-  readonly all: Schedule[] = [];
+  all: readonly Schedule[] = [];
 
   add(...schedules: Schedule[]): void {
-    this.all.push(...schedules);
+    this.all = [...this.all, ...schedules];
   }
 
   confirmDraft(taskId: string): Schedule {
     const draft = this.draft(taskId);
-    draft.status = "active";
-    draft.enabled = true;
-    return draft;
+    const confirmed: Schedule = { ...draft, status: "active", enabled: true };
+    this.all = this.all.map((task) => (task === draft ? confirmed : task));
+    return confirmed;
   }
 
   discardDraft(taskId: string): Schedule {
     const draft = this.draft(taskId);
-    this.all.splice(this.all.indexOf(draft), 1);
+    this.all = this.all.filter((task) => task !== draft);
     return draft;
   }
 

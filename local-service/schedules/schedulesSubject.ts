@@ -1,10 +1,11 @@
+import type { Schedule } from "@/core/contract/schedule";
 import { defineOperations } from "../operation";
 import { optionalText, requiredText, wholeNumber } from "../params";
 import { PerUser } from "../perUser";
 import type { Sessions } from "../sessions/sessions";
 import type { Subject } from "../subject";
 import { seedBusySchedules } from "./busySchedules";
-import { type Schedule, Schedules } from "./schedules";
+import { Schedules } from "./schedules";
 
 const operations = defineOperations({
   "schedule.ListSchedules": ({ schedules }, { user_id }, params) => {

@@ -1,8 +1,11 @@
+import type { ParamsOf } from "@/core/contract/calls";
+import type { ChosenModel } from "@/core/contract/catalog";
+import type { Session } from "@/core/contract/session";
 import { PermissionModeValues } from "@/core/contract/values/sessions";
 import type { Account } from "../accounts/accounts";
 import type { LocalService } from "../localService";
 import { defineOperations } from "../operation";
-import { flag, type Params, requiredText } from "../params";
+import { flag, invalid, oneOf, type Params, requiredText, type Sent } from "../params";
 import { ServiceError } from "../serviceError";
 
 /** No model is changed under an agent at work, nor in a session that is put away. */
@@ -15,21 +18,33 @@ const UNDER_CAP: Readonly<Record<string, readonly string[]>> = {
   auto: ["ask", "auto"],
 };
 
-function restingSession({ sessions }: LocalService, account: Account, params: Params) {
+function restingSession(
+  { sessions }: LocalService,
+  account: Account,
+  params: Params<"session_id">,
+) {
   const session = sessions.get(account.user_id, requiredText(params, "session_id"));
   if (NO_SWITCH.has(session.state)) throw new ServiceError("CONFLICT");
   return session;
 }
 
-function plannedSwitch(service: LocalService, account: Account, params: Params) {
+function plannedSwitch(
+  service: LocalService,
+  account: Account,
+  params: Sent<ParamsOf<"session.PreviewSwitchModel">>,
+) {
   const session = restingSession(service, account, params);
   requiredText(params, "model");
   const { harness, context_tokens } = session.record;
   const to = service.models.of(account.user_id).requested(String(harness), params);
-  return { session, ...to, compact: Number(context_tokens) > to.model.context_window };
+  return {
+    session,
+    ...to,
+    compact: Number(context_tokens) > (to.model.context_window ?? Number.POSITIVE_INFINITY),
+  };
 }
 
-const modelRef = (fields: Readonly<Record<string, unknown>>) => ({
+const modelRef = (fields: ChosenModel) => ({
   model: fields.model,
   src: fields.credential_source,
   gid: fields.source_ref,
@@ -43,9 +58,7 @@ export const choiceOperations = defineOperations({
 
   "session.SwitchModel": (service, account, params) => {
     const { session, model, fields, compact } = plannedSwitch(service, account, params);
-    if (compact && !flag(params, "confirm_compact")) {
-      throw new ServiceError("INVALID_ARGUMENT", { field: "confirm_compact" });
-    }
+    if (compact && !flag(params, "confirm_compact")) throw invalid(params, "confirm_compact");
     const [from, to] = [modelRef(session.record), modelRef(fields)];
     // Another effort alone is nothing to tell of in the conversation.
     if (from.model !== to.model || from.src !== to.src || from.gid !== to.gid) {
@@ -55,11 +68,10 @@ export const choiceOperations = defineOperations({
         model_switch: { from, to, reason: "user", compacted: compact, compact_result },
       });
     }
-    service.sessions.change(session, {
-      ...fields,
-      ...(compact && { context_tokens: SUMMARY_TOKENS }),
-      ...(!model.radazevid_available && { radazevid: false }),
-    });
+    const changed: Partial<Session> = { ...fields };
+    if (compact) changed.context_tokens = SUMMARY_TOKENS;
+    if (!model.radazevid_available) changed.radazevid = false;
+    service.sessions.change(session, changed);
     return session.record;
   },
 
@@ -69,7 +81,7 @@ export const choiceOperations = defineOperations({
     const { harness, model } = session.record;
     const models = service.models.of(account.user_id);
     if (enabled && !models.requested(String(harness), { model }).model.radazevid_available) {
-      throw new ServiceError("INVALID_ARGUMENT", { field: "enabled" });
+      throw invalid(params, "enabled");
     }
     service.sessions.change(session, { radazevid: enabled });
     return session.record;
@@ -77,13 +89,10 @@ export const choiceOperations = defineOperations({
 
   "session.SetPermissionMode": ({ sessions }, account, params) => {
     const session = sessions.get(account.user_id, requiredText(params, "session_id"));
-    const mode = requiredText(params, "permission_mode");
     const allowed = UNDER_CAP[String(session.record.permission_cap)] ?? PermissionModeValues;
-    if (!allowed.some((one) => one === mode)) {
-      throw new ServiceError("INVALID_ARGUMENT", { field: "permission_mode" });
-    }
+    const mode = oneOf(params, "permission_mode", allowed);
     if (mode === "full" && !flag(params, "confirm_full_access")) {
-      throw new ServiceError("INVALID_ARGUMENT", { field: "confirm_full_access" });
+      throw invalid(params, "confirm_full_access");
     }
     if (session.state === "archived") throw new ServiceError("CONFLICT");
     sessions.change(session, { permission_mode: mode });

@@ -1,7 +1,16 @@
-import { isRecord } from "@/core/contract/outsideData";
-import { checkReferences } from "../attachments/attachmentRules";
+import type { QuestionAnswer } from "@/core/contract/session";
+import { checkedReferences } from "../attachments/attachmentRules";
 import { defineOperations } from "../operation";
-import { flag, optionalText, requiredText, wholeNumber } from "../params";
+import {
+  flag,
+  invalid,
+  list,
+  oneOf,
+  optionalText,
+  requiredText,
+  sentAs,
+  wholeNumber,
+} from "../params";
 import { ServiceError } from "../serviceError";
 import { holdMessage } from "./holdMessage";
 
@@ -26,11 +35,8 @@ export const messageOperations = defineOperations({
     if (wholeNumber(params, "control_epoch", epoch) < epoch) throw new ServiceError("STALE_EPOCH");
 
     const text = optionalText(params, "text") ?? "";
-    const attachments = Array.isArray(params.attachments) ? params.attachments : [];
-    if (text === "" && attachments.length === 0) {
-      throw new ServiceError("INVALID_ARGUMENT", { field: "text" });
-    }
-    checkReferences(stored, account.user_id, attachments);
+    const attachments = checkedReferences(stored, account.user_id, list(params, "attachments"));
+    if (text === "" && attachments.length === 0) throw invalid(params, "text");
     const delivery = params.delivery === "steer" ? "steer" : "queue";
     const message = { clientMsgId, text, attachments };
     const reply = session.record.gate
@@ -45,7 +51,7 @@ export const messageOperations = defineOperations({
     const before = session.accepted.get(requiredText(params, "clientMsgId"));
     if (before) return before;
     const seq = wholeNumber(params, "seq", 0, 1);
-    if (!session.log.isQuestion(seq)) throw new ServiceError("INVALID_ARGUMENT", { field: "seq" });
+    if (!session.log.isQuestion(seq)) throw invalid(params, "seq");
     const message = {
       clientMsgId: requiredText(params, "clientMsgId"),
       text: requiredText(params, "text"),
@@ -76,21 +82,17 @@ export const messageOperations = defineOperations({
 
   /** A secret that comes with the answer is kept nowhere: the scripted agent has no use for it. */
   "session.AnswerApproval": ({ agent }, account, params) => {
-    const decision = requiredText(params, "decision");
-    if (!["allow", "deny", "answer"].includes(decision)) {
-      throw new ServiceError("INVALID_ARGUMENT", { field: "decision" });
-    }
+    const decision = oneOf(params, "decision", ["allow", "deny", "answer"]);
     agent.answer(account.user_id, requiredText(params, "approval_id"), {
-      decision: decision as "allow" | "deny" | "answer",
+      decision,
       scope: params.scope === "session" ? "session" : "once",
-      ...(typeof params.answer === "string" ? { text: params.answer } : {}),
-      ...(Array.isArray(params.answers)
-        ? { answers: params.answers.filter(isQuestionAnswer) }
-        : {}),
+      text: typeof params.answer === "string" ? params.answer : undefined,
+      answers: list(params, "answers").filter(isQuestionAnswer),
     });
   },
 });
 
-function isQuestionAnswer(value: unknown): value is { question_id: string; answers: string[] } {
-  return isRecord(value) && typeof value.question_id === "string" && Array.isArray(value.answers);
+function isQuestionAnswer(value: unknown): value is QuestionAnswer {
+  const { question_id, answers } = sentAs<QuestionAnswer>(value);
+  return typeof question_id === "string" && Array.isArray(answers);
 }

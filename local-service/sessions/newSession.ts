@@ -1,9 +1,9 @@
+import type { ParamsOf } from "@/core/contract/calls";
 import type { Session } from "@/core/contract/session";
 import type { Account } from "../accounts/accounts";
 import { isoTime } from "../clock";
 import type { LocalService } from "../localService";
-import { flag, optionalText, type Params } from "../params";
-import { ServiceError } from "../serviceError";
+import { flag, invalid, optionalText, type Sent } from "../params";
 import type { ServiceSession } from "./serviceSession";
 
 /** What the record of a session says unless something else was chosen. */
@@ -36,23 +36,17 @@ export function sessionDefaults(account: Account, id: string, createdAt: string)
   };
 }
 
-const textsOf = (params: Params, names: readonly string[]): Record<string, string> =>
-  Object.fromEntries(
-    names.flatMap((name) => {
-      const value = optionalText(params, name);
-      return value === undefined ? [] : [[name, value]];
-    }),
-  );
+type NewSessionParams = Sent<ParamsOf<"session.CreateSession">>;
 
 export function newSession(
   service: LocalService,
   account: Account,
-  params: Params,
+  params: NewSessionParams,
 ): ServiceSession {
   const { sessions, models, random, clock } = service;
   const mode = optionalText(params, "permission_mode");
   if (mode === "full" && !flag(params, "confirm_full_access")) {
-    throw new ServiceError("INVALID_ARGUMENT", { field: "confirm_full_access" });
+    throw invalid(params, "confirm_full_access");
   }
   const place = placeOf(service, account, params);
   const harness = optionalText(params, "harness") ?? "claude_code";
@@ -62,7 +56,7 @@ export function newSession(
     ...sessionDefaults(account, random.id("ses"), isoTime(clock.wall())),
     ...place,
     ...choice,
-    ...(flag(params, "radazevid") && { radazevid: true }),
+    radazevid: flag(params, "radazevid") || undefined,
     permission_mode: mode ?? "full",
   });
 }
@@ -71,15 +65,18 @@ export function newSession(
 function placeOf(
   { projects, machines }: LocalService,
   { user_id }: Account,
-  params: Params,
+  params: NewSessionParams,
 ): Partial<Session> {
-  const place = textsOf(params, ["project_id", "run_location", "exec_machine_id"]);
-  const { project_id, exec_machine_id } = place;
+  const project_id = optionalText(params, "project_id");
+  const run_location = optionalText(params, "run_location") ?? "cloud";
+  const exec_machine_id = optionalText(params, "exec_machine_id");
   if (project_id) projects.get(user_id, project_id);
   if (exec_machine_id) machines.of(user_id).checkReady(exec_machine_id);
   return {
-    ...place,
+    project_id,
     standalone: !project_id,
-    ...(exec_machine_id && { tool_exec_site: "local_device" }),
+    run_location,
+    exec_machine_id,
+    tool_exec_site: exec_machine_id ? "local_device" : "cloud",
   };
 }

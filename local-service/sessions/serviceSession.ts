@@ -1,19 +1,7 @@
-import type { Session } from "@/core/contract/session";
+import type { QueuedMessage, SendReply, Session } from "@/core/contract/session";
 import { type Payload, SessionLog } from "./sessionLog";
 
-export type QueuedMessage = {
-  clientMsgId?: string;
-  text: string;
-  attachments?: readonly unknown[];
-  state: "active" | "paused";
-};
-
-/** How "session.SendMessage" answers. */
-export type SendReply = {
-  queued: boolean;
-  delivery?: "queue" | "steer";
-  delivery_state: "delivered" | "awaiting_plan";
-};
+export type WaitingMessage = QueuedMessage & Required<Pick<QueuedMessage, "text" | "state">>;
 
 /** An answer or a thought that streams now, with its whole text so far. */
 export type LiveText = { type: "message" | "thinking"; payload: Payload };
@@ -23,7 +11,7 @@ export class ServiceSession {
   readonly log: SessionLog;
   /** By message id. */
   readonly partials = new Map<string, LiveText>();
-  readonly queue: QueuedMessage[] = [];
+  readonly queue: WaitingMessage[] = [];
   /** Replies by client message id: a message that is sent twice, under whatever key, arrives once. */
   readonly accepted = new Map<string, SendReply>();
   private changes = 0;

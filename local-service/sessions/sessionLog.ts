@@ -1,6 +1,6 @@
 import type { FetchMessagesResponse } from "@/core/contract/messaging";
 import { isRecord } from "@/core/contract/outsideData";
-import type { SessionEvent } from "@/core/contract/session";
+import type { MessageAttachment, SessionEvent } from "@/core/contract/session";
 
 /** The events from `from` up to, not including, `by` were replaced by an edit; `marker` says so in the log. */
 type Replaced = { from: number; by: number; marker: number };
@@ -59,7 +59,7 @@ export class SessionLog {
   }
 
   /** The files that a message came with. */
-  attachmentsOf(seq: number): readonly unknown[] {
+  attachmentsOf(seq: number): readonly MessageAttachment[] {
     const attachments = this.events[seq - 1]?.payload.attachments;
     return Array.isArray(attachments) ? attachments : [];
   }

@@ -1,7 +1,7 @@
 import type { Session } from "@/core/contract/session";
 import { downloadUrl } from "../attachments/storageRoutes";
 import { defineOperations } from "../operation";
-import { optionalText, requiredText, wholeNumber } from "../params";
+import { invalid, optionalText, requiredText, wholeNumber } from "../params";
 import { ServiceError } from "../serviceError";
 import { forkSession } from "./forkSession";
 import { newSession } from "./newSession";
@@ -36,7 +36,7 @@ export const sessionOperations = defineOperations({
   "session.Rename": ({ sessions }, account, params) => {
     const session = sessions.get(account.user_id, requiredText(params, "session_id"));
     const title = requiredText(params, "title").trim();
-    if (title === "") throw new ServiceError("INVALID_ARGUMENT", { field: "title" });
+    if (title === "") throw invalid(params, "title");
     sessions.change(session, { title });
     return session.record;
   },
@@ -81,11 +81,12 @@ export const sessionOperations = defineOperations({
       content: JSON.stringify({ title: record.title, events }),
     });
     const file = attachments.find(user_id, ref);
-    return { download_url: file && downloadUrl(origin, file), filename };
+    if (!file) throw new ServiceError("INTERNAL");
+    return { download_url: downloadUrl(origin, file), filename };
   },
 });
 
-const activity = (session: Session) => String(session.last_activity_at ?? session.created_at ?? "");
+const activity = (session: Session) => session.last_activity_at ?? session.created_at ?? "";
 
 /** The latest first. */
 const byActivity = (a: Session, b: Session) => activity(b).localeCompare(activity(a));

@@ -1,11 +1,9 @@
-export type ModelUse = {
+import type { TokenCounts, UsageBucket, UsageReport } from "@/core/contract/usage";
+
+export type ModelUse = TokenCounts & {
   /** Milliseconds since the epoch. */
   at: number;
   model: string;
-  input_tokens: number;
-  output_tokens: number;
-  cache_read_tokens?: number;
-  cache_creation_tokens?: number;
 };
 
 /** The tokens that one user's sessions have used. */
@@ -17,19 +15,21 @@ export class Usage {
   }
 
   /** Sums from one time up to, not including, another. */
-  byModel(from: number, to: number) {
+  byModel(from: number, to: number): UsageReport {
     const used = this.uses.filter(({ at }) => at >= from && at < to);
     const models = new Set(used.map(({ model }) => model));
-    const buckets = [...models].map((key) => ({
-      key,
-      ...totalOf(used.filter(({ model }) => model === key)),
-    }));
+    const buckets = [...models].map(
+      (key): UsageBucket => ({
+        key,
+        ...totalOf(used.filter(({ model }) => model === key)),
+      }),
+    );
     return { buckets, total: totalOf(used) };
   }
 }
 
-function totalOf(uses: readonly ModelUse[]) {
-  const sum = (counter: Exclude<keyof ModelUse, "at" | "model">) =>
+function totalOf(uses: readonly ModelUse[]): TokenCounts {
+  const sum = (counter: keyof TokenCounts) =>
     uses.reduce((total, use) => total + (use[counter] ?? 0), 0);
   return {
     input_tokens: sum("input_tokens"),

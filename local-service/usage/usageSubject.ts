@@ -1,9 +1,8 @@
 import { mara } from "../accounts/people";
 import { DAY } from "../clock";
 import { defineOperations } from "../operation";
-import { optionalText, optionalTime } from "../params";
+import { invalid, optionalText, optionalTime } from "../params";
 import { PerUser } from "../perUser";
-import { ServiceError } from "../serviceError";
 import type { Subject } from "../subject";
 import { type ModelUse, Usage } from "./usage";
 
@@ -12,7 +11,7 @@ const operations = defineOperations({
     const from = optionalTime(params, "from") ?? Number.NEGATIVE_INFINITY;
     const to = optionalTime(params, "to") ?? Number.POSITIVE_INFINITY;
     if ((optionalText(params, "group_by") ?? "model") !== "model") {
-      throw new ServiceError("INVALID_ARGUMENT", { field: "group_by" });
+      throw invalid(params, "group_by");
     }
     return usage.of(user_id).byModel(from, to);
   },

@@ -1,10 +1,9 @@
-import { fieldsOf } from "@/core/contract/outsideData";
+import type { WorkspaceSettings } from "@/core/contract/workspace";
 import { defineOperations } from "../operation";
+import { invalid, sentAs } from "../params";
 import { PerUser } from "../perUser";
 import { ServiceError } from "../serviceError";
 import type { Subject } from "../subject";
-
-type WorkspaceSettings = { vm_admin_enabled?: boolean };
 
 class UserWorkspace {
   settings: WorkspaceSettings = {};
@@ -23,7 +22,9 @@ const operations = defineOperations({
 
   "workspace.UpdateSettings": ({ workspace }, { user_id, workspace_id }, params) => {
     if (params.workspace_id !== workspace_id) throw new ServiceError("NOT_FOUND");
-    workspace.of(user_id).update(fieldsOf(params.settings));
+    const { vm_admin_enabled } = sentAs<WorkspaceSettings>(params.settings);
+    if (typeof vm_admin_enabled === "boolean") workspace.of(user_id).update({ vm_admin_enabled });
+    else if (vm_admin_enabled !== undefined) throw invalid(params, "settings");
     return { workspace_id, settings: workspace.of(user_id).settings };
   },
 });

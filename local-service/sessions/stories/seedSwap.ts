@@ -1,3 +1,4 @@
+import type { Schedule } from "@/core/contract/schedule";
 import { run, say, status, think, write } from "../../agent/steps";
 import type { Story } from "../../agent/story";
 import { factsOf } from "../../attachments/fileFacts";
@@ -11,7 +12,7 @@ import {
 import { helpers, jars } from "../../attachments/samples";
 
 /** Waits for the user's word. */
-export const swapReminder = {
+export const swapReminder: Schedule = {
   task_id: "sch_swap",
   project_id: "prj_seeds",
   name: "Count the sign-ups",

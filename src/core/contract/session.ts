@@ -116,6 +116,8 @@ export type MessageAttachment = {
   name?: string;
   size?: number;
   content_type?: string;
+  /** What the agent says of a file that it sends. */
+  caption?: string;
 };
 
 export type ClientMessage = {
