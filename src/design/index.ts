@@ -14,8 +14,7 @@ export {
   VENDOR_MARKS,
   vendorMark,
 } from "./icons/marks";
-export { PlusMark } from "./icons/PlusMark";
-export { PLUS_COLORS, PLUS_TEXT } from "./icons/plusStyles";
+export { PLUS_COLORS, PLUS_TEXT, PlusMark } from "./icons/PlusMark";
 export {
   KeyboardAvoidingPage,
   type KeyboardAvoidingPageProps,
@@ -24,7 +23,7 @@ export { useSheetKeyboardInset } from "./keyboard/useSheetKeyboardInset";
 export { browserStyle } from "./kit/browserStyle";
 export { Button } from "./kit/buttons/Button";
 export { ButtonRow } from "./kit/buttons/ButtonRow";
-export type { ButtonProps, ButtonVariant } from "./kit/buttons/buttonProps";
+export type { ButtonProps, ButtonVariant } from "./kit/buttons/buttonBase";
 export { Chip, type ChipProps } from "./kit/buttons/Chip";
 export { IconButton, type IconButtonProps } from "./kit/buttons/IconButton";
 export { Pressable } from "./kit/buttons/Pressable";
@@ -50,14 +49,11 @@ export type { GroupAction } from "./kit/lists/GroupActionButton";
 export { BADGE_TILES, type BadgeTone, IconBadge, type IconBadgeProps } from "./kit/lists/IconBadge";
 export { OptionRow, type OptionRowProps } from "./kit/lists/OptionRow";
 export { PickerBack, type PickerBackProps } from "./kit/lists/PickerBack";
-export { PickerCard, type PickerCardProps } from "./kit/lists/PickerCard";
-export { PickerLabel } from "./kit/lists/PickerLabel";
+export { PickerCard, type PickerCardProps, PickerLabel } from "./kit/lists/PickerCard";
 export { PickerRow, type PickerRowProps } from "./kit/lists/PickerRow";
-export { Row, type RowProps } from "./kit/lists/Row";
-export { RowIcon } from "./kit/lists/RowIcon";
+export { Row, RowIcon, type RowProps } from "./kit/lists/Row";
 export { SelectRow, type SelectRowProps } from "./kit/lists/SelectRow";
 export { ThreadRow, type ThreadRowProps } from "./kit/lists/ThreadRow";
-export { afterOverlay } from "./kit/overlays/afterOverlay";
 export {
   ContextMenu,
   type ContextMenuItem,
@@ -66,49 +62,51 @@ export {
 export { confirmAlert } from "./kit/overlays/confirmAlert";
 export type { ConfirmRequest } from "./kit/overlays/confirmRequest";
 export { MenuItem, type MenuItemProps } from "./kit/overlays/MenuItem";
-export { MenuSection } from "./kit/overlays/MenuSection";
 export { type MenuTile, MenuTiles } from "./kit/overlays/MenuTiles";
 export { Overlay, type OverlayProps } from "./kit/overlays/Overlay";
-export { PopoverMenu, type PopoverMenuProps } from "./kit/overlays/PopoverMenu";
+export { afterOverlay } from "./kit/overlays/overlayTurn";
+export { MenuSection, PopoverMenu, type PopoverMenuProps } from "./kit/overlays/PopoverMenu";
 export { Toast } from "./kit/overlays/Toast";
 export { ToastHost, type ToastHostProps } from "./kit/overlays/ToastHost";
 export { showToast } from "./kit/overlays/toastStore";
 export { type PromptRequest, usePrompt } from "./kit/overlays/usePrompt";
 export { withLayerOverlays } from "./kit/overlays/withLayerOverlays";
-export { AgentText } from "./kit/page/AgentText";
 export { BottomBar } from "./kit/page/BottomBar";
 export { Caption, type CaptionProps } from "./kit/page/Caption";
 export { InlineCard, type InlineCardProps } from "./kit/page/InlineCard";
 export { Inset, type InsetProps } from "./kit/page/Inset";
 export { Mono, type MonoProps } from "./kit/page/Mono";
+export { AgentText, UserBubble } from "./kit/page/messageTexts";
 export { Placeholder, type PlaceholderProps } from "./kit/page/Placeholder";
 export { Screen, type ScreenBodyProps } from "./kit/page/Screen";
 export { SheetHeader, type SheetHeaderProps } from "./kit/page/SheetHeader";
 export { Unfolding } from "./kit/page/Unfolding";
-export { UserBubble } from "./kit/page/UserBubble";
 export { HeaderHeightContext, useHeaderInset } from "./kit/page/useHeaderInset";
-export { type PageMetrics, useMetrics } from "./kit/page/useMetrics";
 export { DiffStat } from "./kit/status/DiffStat";
 export { DotBars, type DotBarsProps } from "./kit/status/DotBars";
 export { barCells, DOT } from "./kit/status/dotGrid";
-export { LiveDot } from "./kit/status/LiveDot";
 export { NeedsTag, type NeedsTagProps } from "./kit/status/NeedsTag";
 export { ProgressBar, type ProgressBarProps } from "./kit/status/ProgressBar";
 export { RingSpinner } from "./kit/status/RingSpinner";
 export { Spinner } from "./kit/status/Spinner";
 export { StateView, type StateViewProps } from "./kit/status/StateView";
+export { LiveDot, UnreadDot } from "./kit/status/statusDots";
 export { Tag, type TagProps, type TagTone, tagColors } from "./kit/status/Tag";
 export { Turning } from "./kit/status/Turning";
-export { UnreadDot } from "./kit/status/UnreadDot";
 export { useTouchPick } from "./kit/status/useTouchPick";
-export { LayerKeyContext } from "./layers/LayerKeyContext";
 export { LayerOverlays } from "./layers/LayerOverlays";
-export { type LayerKey, type LayerOverlay, layerRegistry } from "./layers/layerRegistry";
+export {
+  type LayerKey,
+  LayerKeyContext,
+  type LayerOverlay,
+  layerRegistry,
+} from "./layers/layerRegistry";
 export { useBack } from "./layers/useBack";
 export type { ShellSpec } from "./spec/shellTables";
 export type { SpecBox, SpecText } from "./spec/specBox";
 export type { ComponentSpec, VariantName, VariantOf } from "./spec/specNames";
 export { boxStyle, pick, side, textStyle } from "./spec/styles";
+export { type PageMetrics, useMetrics } from "./spec/useMetrics";
 export { useDrawerBg, useShellSpec } from "./spec/useShellSpec";
 export { useSpec } from "./spec/useSpec";
 export { alpha, mix } from "./theme/colorMath";

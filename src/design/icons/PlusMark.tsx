@@ -1,10 +1,17 @@
 import { useId } from "react";
-import { StyleSheet, View } from "react-native";
+import { StyleSheet, type TextStyle, View } from "react-native";
 import { mix } from "../theme/colorMath";
 import { useTheme } from "../theme/useTheme";
 import { Icon } from "./Icon";
-import { PLUS_COLORS } from "./plusStyles";
 import { SvgIcon } from "./SvgIcon";
+
+export const PLUS_COLORS = { markEdge: "#ffffff40" };
+
+/** What the plan's banner writes; the screen adds the colour. */
+export const PLUS_TEXT = {
+  bannerTitle: { fontSize: 17, fontWeight: "700" },
+  bannerSub: { fontSize: 13.5 },
+} as const satisfies Record<string, TextStyle>;
 
 /** The mark of the paid plan. */
 export function PlusMark({ size = 40 }: { size?: number }) {

@@ -1,6 +1,6 @@
 import type { ComponentType } from "react";
-import { LayerKeyContext } from "./LayerKeyContext";
 import { LayerOverlays } from "./LayerOverlays";
+import { LayerKeyContext } from "./layerRegistry";
 
 type Screen<Props> = ComponentType<Props>;
 

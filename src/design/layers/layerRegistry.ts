@@ -1,4 +1,4 @@
-import type { ComponentType } from "react";
+import { type ComponentType, createContext } from "react";
 import { createStore } from "zustand/vanilla";
 
 /** The key of the root route that a layer belongs to; null is the app's root, beneath all of them. */
@@ -94,3 +94,6 @@ export function createLayerRegistry() {
 }
 
 export const layerRegistry = createLayerRegistry();
+
+/** The layer that a view is drawn in. */
+export const LayerKeyContext = createContext<LayerKey>(null);

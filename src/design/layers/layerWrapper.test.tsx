@@ -3,9 +3,8 @@ import { act, useContext } from "react";
 import { Text } from "react-native";
 import { expect, test } from "vitest";
 import { createLayerWrapper } from "./createLayerWrapper";
-import { LayerKeyContext } from "./LayerKeyContext";
 import { LayerOverlays } from "./LayerOverlays";
-import { layerRegistry } from "./layerRegistry";
+import { LayerKeyContext, layerRegistry } from "./layerRegistry";
 import { useToastHost } from "./useToastHost";
 
 const Banner = ({ layer }: { layer: string }) => <Text>{`banner:${layer} `}</Text>;

@@ -1,6 +1,5 @@
 import { useContext, useEffect, useSyncExternalStore } from "react";
-import { LayerKeyContext } from "./LayerKeyContext";
-import { layerRegistry } from "./layerRegistry";
+import { LayerKeyContext, layerRegistry } from "./layerRegistry";
 
 /** Whether this toast host is the one to draw. One that is no fallback registers for its layer. */
 export function useToastHost(fallback: boolean): boolean {

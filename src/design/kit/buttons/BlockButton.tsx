@@ -1,8 +1,7 @@
 import { Text } from "react-native";
 import { type BlockKind, blockButtonLook } from "../../theme/skinLooks";
 import { useTheme } from "../../theme/useTheme";
-import type { ButtonProps } from "./buttonProps";
-import { buttonStyles as styles } from "./buttonStyles";
+import { type ButtonProps, buttonStyles as styles } from "./buttonBase";
 import { Pressable } from "./Pressable";
 import { pressRipple, touchSlop } from "./pressRipple";
 

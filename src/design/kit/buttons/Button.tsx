@@ -1,5 +1,5 @@
 import { BlockButton, type BlockButtonKind } from "./BlockButton";
-import type { ButtonProps, ButtonVariant } from "./buttonProps";
+import type { ButtonProps, ButtonVariant } from "./buttonBase";
 import { PillButton } from "./PillButton";
 
 const BLOCK_KINDS: Partial<Record<ButtonVariant, BlockButtonKind>> = {

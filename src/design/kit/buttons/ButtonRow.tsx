@@ -1,6 +1,6 @@
 import { Children, isValidElement, type ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
-import { useMetrics } from "../page/useMetrics";
+import { useMetrics } from "../../spec/useMetrics";
 
 /** Buttons side by side, each with an equal share. */
 export function ButtonRow({ children }: { children?: ReactNode }) {

@@ -7,8 +7,7 @@ import { alpha } from "../../theme/colorMath";
 import { iosRingShadow } from "../../theme/skinLooks";
 import type { Theme } from "../../theme/theme";
 import { useTheme } from "../../theme/useTheme";
-import type { ButtonProps, ButtonVariant } from "./buttonProps";
-import { buttonStyles as styles } from "./buttonStyles";
+import { type ButtonProps, type ButtonVariant, buttonStyles as styles } from "./buttonBase";
 import { Pressable } from "./Pressable";
 import { pressRipple, touchSlop } from "./pressRipple";
 

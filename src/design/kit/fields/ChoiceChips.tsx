@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
+import { useMetrics } from "../../spec/useMetrics";
 import { Chip, type ChipProps } from "../buttons/Chip";
-import { useMetrics } from "../page/useMetrics";
 
 export type ChoiceChipsProps<Value extends string | number> = {
   items: readonly { value: Value; label: string }[];

@@ -3,11 +3,12 @@ import {
   ScrollView,
   type StyleProp,
   StyleSheet,
+  Text,
   useWindowDimensions,
   View,
   type ViewStyle,
 } from "react-native";
-import { pick } from "../../spec/styles";
+import { pick, textStyle } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
 import { alpha } from "../../theme/colorMath";
 import { pickerShadow } from "../../theme/skinLooks";
@@ -65,6 +66,20 @@ export function PickerCard({ children, variant = "default", style, ...props }: P
   );
 }
 
+/** Names the rows below it in a `PickerCard`. */
+export function PickerLabel({ children }: { children: string }) {
+  const theme = useTheme();
+  const { label } = pick(useSpec("picker"), "project").parts;
+  return (
+    <Text
+      style={[styles.label, { color: theme.color.textTertiary }, textStyle(label?.text, theme)]}
+    >
+      {children}
+    </Text>
+  );
+}
+
 const styles = StyleSheet.create({
   card: { borderWidth: 1, overflow: "hidden" },
+  label: { paddingTop: 12, paddingBottom: 4, paddingHorizontal: 10, fontSize: 12 },
 });

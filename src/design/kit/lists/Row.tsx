@@ -1,6 +1,8 @@
 import type { ReactNode } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { Chevron } from "../../icons/glyphs";
+import { Icon } from "../../icons/Icon";
+import type { IconName } from "../../icons/iconSets";
 import type { SpecText } from "../../spec/specBox";
 import type { ComponentSpec } from "../../spec/specNames";
 import { boxStyle, pick, textStyle } from "../../spec/styles";
@@ -147,6 +149,13 @@ function subStyle(
     },
     subTone && { color: theme.color[`${subTone}Text`] },
   ];
+}
+
+/** A glyph as large as rows want their icon. */
+export function RowIcon({ name }: { name: IconName }) {
+  const { resolve } = useTheme();
+  const icon = pick(useSpec("list-row")).parts.icon?.icon;
+  return <Icon name={name} size={icon?.size} color={resolve(icon?.color)} />;
 }
 
 const styles = StyleSheet.create({

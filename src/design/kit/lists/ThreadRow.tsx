@@ -6,7 +6,7 @@ import { useTheme } from "../../theme/useTheme";
 import { Pressable } from "../buttons/Pressable";
 import { pressRipple } from "../buttons/pressRipple";
 import { NeedsTag } from "../status/NeedsTag";
-import { UnreadDot } from "../status/UnreadDot";
+import { UnreadDot } from "../status/statusDots";
 
 export type ThreadRowProps = {
   title: string;

@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { Modal, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { Pressable } from "../buttons/Pressable";
-import { useOverlayTurn } from "./useOverlayTurn";
+import { useOverlayTurn } from "./overlayTurn";
 
 export type OverlayProps = {
   visible: boolean;

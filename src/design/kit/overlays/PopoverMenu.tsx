@@ -52,6 +52,17 @@ export function PopoverMenu({ visible, onClose, top, width = 300, ...props }: Po
   );
 }
 
+/** Entries of a `PopoverMenu` that belong together; a line parts them from what stands above. */
+export function MenuSection({ children, first }: { children: ReactNode; first?: boolean }) {
+  const { color } = useTheme();
+  return (
+    <View style={first ? null : [styles.parted, { borderTopColor: color.separator }]}>
+      {children}
+    </View>
+  );
+}
+
 const styles = StyleSheet.create({
   panel: { position: "absolute", overflow: "hidden" },
+  parted: { marginTop: 4, paddingTop: 4, borderTopWidth: StyleSheet.hairlineWidth },
 });

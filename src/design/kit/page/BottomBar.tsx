@@ -1,8 +1,8 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { useMetrics } from "../../spec/useMetrics";
 import { useTheme } from "../../theme/useTheme";
-import { useMetrics } from "./useMetrics";
 
 /** What can be done with the whole page, always in reach at its foot. */
 export function BottomBar({ children }: { children?: ReactNode }) {

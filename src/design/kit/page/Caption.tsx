@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { Text } from "react-native";
+import { useMetrics } from "../../spec/useMetrics";
 import { useTheme } from "../../theme/useTheme";
-import { useMetrics } from "./useMetrics";
 
 export type CaptionProps = {
   children?: ReactNode;

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { type StyleProp, View, type ViewStyle } from "react-native";
-import { useMetrics } from "./useMetrics";
+import { useMetrics } from "../../spec/useMetrics";
 
 export type InsetProps = {
   children?: ReactNode;

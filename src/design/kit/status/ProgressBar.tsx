@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
+import { useMetrics } from "../../spec/useMetrics";
 import { useTheme } from "../../theme/useTheme";
-import { useMetrics } from "../page/useMetrics";
 
 export type ProgressBarProps = {
   /** From 0 to 1. */

@@ -1,9 +1,8 @@
 import { View } from "react-native";
 import { Button } from "../../kit/buttons/Button";
 import { ButtonRow } from "../../kit/buttons/ButtonRow";
-import { AgentText } from "../../kit/page/AgentText";
 import { InlineCard } from "../../kit/page/InlineCard";
-import { UserBubble } from "../../kit/page/UserBubble";
+import { AgentText, UserBubble } from "../../kit/page/messageTexts";
 import { nothing, Padded } from "./sampleLayout";
 
 export const Chat = () => (

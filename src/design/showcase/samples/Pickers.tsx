@@ -1,7 +1,6 @@
 import { useState } from "react";
 import { View } from "react-native";
-import { PickerCard } from "../../kit/lists/PickerCard";
-import { PickerLabel } from "../../kit/lists/PickerLabel";
+import { PickerCard, PickerLabel } from "../../kit/lists/PickerCard";
 import { PickerRow } from "../../kit/lists/PickerRow";
 import { nothing } from "./sampleLayout";
 

@@ -2,8 +2,7 @@ import { useState } from "react";
 import { View } from "react-native";
 import { Switch } from "../../kit/fields/Switch";
 import { Group } from "../../kit/lists/Group";
-import { Row } from "../../kit/lists/Row";
-import { RowIcon } from "../../kit/lists/RowIcon";
+import { Row, RowIcon } from "../../kit/lists/Row";
 import { nothing } from "./sampleLayout";
 
 export function SettingsList() {

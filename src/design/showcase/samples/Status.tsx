@@ -2,10 +2,9 @@ import { Check } from "../../icons/glyphs";
 import { Radio } from "../../kit/fields/Radio";
 import { BADGE_TILES, type BadgeTone, IconBadge } from "../../kit/lists/IconBadge";
 import { DiffStat } from "../../kit/status/DiffStat";
-import { LiveDot } from "../../kit/status/LiveDot";
 import { NeedsTag } from "../../kit/status/NeedsTag";
 import { Spinner } from "../../kit/status/Spinner";
-import { UnreadDot } from "../../kit/status/UnreadDot";
+import { LiveDot, UnreadDot } from "../../kit/status/statusDots";
 import { useTheme } from "../../theme/useTheme";
 import { Padded, RowWrap } from "./sampleLayout";
 

@@ -1,9 +1,9 @@
-import { spec } from "../../spec/spec";
-import type { SpecTree } from "../../spec/specNames";
-import { pick, side } from "../../spec/styles";
-import type { Skin } from "../../theme/families";
-import { metrics as themeMetrics } from "../../theme/metrics";
-import { useTheme } from "../../theme/useTheme";
+import type { Skin } from "../theme/families";
+import { metrics as themeMetrics } from "../theme/metrics";
+import { useTheme } from "../theme/useTheme";
+import { spec } from "./spec";
+import type { SpecTree } from "./specNames";
+import { pick, side } from "./styles";
 
 /** What custom parts of a page take over, so that they line up with its groups and rows. */
 export type PageMetrics = {

@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 
 /** As long as the system needs to let a layer fade. */
-export const FADING_MS = 500;
+const FADING_MS = 500;
 
 let lastClosed = Number.NEGATIVE_INFINITY;
 
@@ -18,4 +18,9 @@ export function useOverlayTurn(visible: boolean): boolean {
     };
   }, [visible]);
   return visible && isTurn;
+}
+
+/** A picker that is laid over a fading menu would go away with it. */
+export function afterOverlay(open: () => void): void {
+  setTimeout(open, FADING_MS);
 }

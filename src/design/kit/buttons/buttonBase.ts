@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import type { StyleProp, ViewStyle } from "react-native";
+import { type StyleProp, StyleSheet, type ViewStyle } from "react-native";
 
 export type ButtonVariant =
   "filled" | "secondary" | "block" | "pill" | "small" | "outline" | "nav" | "link" | "danger";
@@ -19,3 +19,15 @@ export type ButtonProps = {
   /** Given for a button that stays chosen or not. */
   chosen?: boolean;
 };
+
+export const buttonStyles = StyleSheet.create({
+  button: {
+    flexDirection: "row",
+    alignItems: "center",
+    justifyContent: "center",
+    overflow: "hidden",
+    maxWidth: "100%",
+  },
+  block: { alignSelf: "stretch" },
+  label: { flexShrink: 1, minWidth: 0 },
+});

@@ -1,7 +1,7 @@
 import { render } from "@testing/render";
 import { act } from "react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { useOverlayTurn } from "./useOverlayTurn.ios";
+import { useOverlayTurn } from "./overlayTurn.ios";
 
 beforeEach(() => {
   vi.useFakeTimers();

@@ -3,6 +3,12 @@ import { boxStyle, pick } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
 import { useTheme } from "../../theme/useTheme";
 
+/** Whether something is within reach. A word beside it says the same. */
+export function LiveDot({ tone = "ok" }: { tone?: "ok" | "off" | "warn" }) {
+  const { root } = pick(useSpec("status"), `live-${tone}`, "live-ok");
+  return <View style={boxStyle(root, useTheme(), { size: true })} />;
+}
+
 export function UnreadDot() {
   const { root } = pick(useSpec("status"), "unread");
   return <View style={boxStyle(root, useTheme(), { size: true })} />;

@@ -18,3 +18,14 @@ export function UserBubble({ children }: { children: string }) {
     </View>
   );
 }
+
+/** What an agent wrote. */
+export function AgentText({ children }: { children: string }) {
+  const theme = useTheme();
+  const { margin, text } = pick(useSpec("message"), "agent").root;
+  return (
+    <View style={boxStyle({ margin }, theme, { margin: true })}>
+      <Text style={textStyle(text, theme)}>{children}</Text>
+    </View>
+  );
+}
