@@ -7,7 +7,7 @@ import { SvgIcon } from "./SvgIcon";
 
 export const PLUS_COLORS = { markEdge: "#ffffff40" };
 
-/** What the plan's banner writes; the screen adds the colour. */
+/** The text styles of the plan's banner; the screen adds the colour. */
 export const PLUS_TEXT = {
   bannerTitle: { fontSize: 17, fontWeight: "700" },
   bannerSub: { fontSize: 13.5 },

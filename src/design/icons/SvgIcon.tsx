@@ -3,7 +3,7 @@ import type { IconDrawing } from "./IconDrawing";
 
 const drawings = new Map<string, JsxAST | null>();
 
-/** Lists draw hundreds of icons, and reading a document takes longer than drawing it. */
+/** Lists render hundreds of icons, and parsing an SVG takes longer than drawing it. */
 function drawingOf(xml: string): JsxAST | null {
   const known = drawings.get(xml);
   if (known !== undefined) return known;

@@ -2,8 +2,8 @@ import { useId } from "react";
 import type { IconDrawing } from "./IconDrawing";
 
 /**
- * The browser reads the document itself: lists draw hundreds of icons. `relative` puts the drawing
- * on a par with the toolkit's views, which else would cover it wherever one is spread out behind it.
+ * The browser parses the SVG itself, since lists render hundreds of icons. react-native-web
+ * positions all its views, so without `relative` an absolute one behind the icon would cover it.
  */
 export const SvgIcon: IconDrawing = ({ xml, size, color }) => {
   const id = useId();
@@ -26,8 +26,8 @@ export const SvgIcon: IconDrawing = ({ xml, size, color }) => {
 };
 
 /**
- * Ids belong to the whole page. Were they shared, a drawing would take its gradients from the same one
- * in a hidden screen, where they draw nothing.
+ * Ids are global to the page. With shared ids an icon could take its gradients from a copy in a
+ * hidden screen, and they would draw nothing.
  */
 const withIds = (xml: string, prefix: string) =>
   xml.replace(/ id="|url\(#/g, (before) => before + prefix);

@@ -36,7 +36,7 @@ export const Back = ({ size = 21, color }: GlyphProps) => (
   <Icon name="back" size={size} color={color} />
 );
 
-/** The way back on the android skin. The set has this arrow only pointing the other way. */
+/** The android skin's back arrow. The icon set has it only pointing right, so it is mirrored. */
 export const BackArrow = ({ size = 24, color }: GlyphProps) => (
   <View style={{ transform: [{ scaleX: -1 }] }}>
     <Icon name="fwd" size={size} color={color} />

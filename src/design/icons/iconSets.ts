@@ -12,7 +12,7 @@ export type IconName =
   | keyof typeof providerIcons
   | keyof typeof brandIcons;
 
-/** Case counts. For names that are put together or come from the service. */
+/** For names that are computed or come from the service. Case matters. */
 export const isIconName = (name: string): name is IconName =>
   Object.values(iconSets).some((set) => Object.hasOwn(set, name));
 

@@ -1,17 +1,17 @@
 export type InsetTracker<Event> = ReturnType<typeof createInsetTracker<Event>>;
 
 export type InsetSource<Event> = {
-  /** Answers later with the container's lower edge, or never when there is no container. */
+  /** Calls `done` later with the container's bottom edge, or never when there is no container. */
   measure: (done: (bottom: number) => void) => void;
   /** The part of the container's lower end that the keyboard may cover. */
   reserve: () => number;
-  /** `event` comes along when the change is to follow the keyboard's own movement. */
+  /** `event` is passed when the change should be animated with the keyboard. */
   commit: (inset: number, event?: Event) => void;
 };
 
 /**
- * How far a container's content must keep from its lower edge so that the keyboard covers none of
- * it. Where the system itself makes room for the keyboard, the two don't meet and it is 0.
+ * Tracks the bottom padding that keeps a container's content clear of the keyboard. It is 0 where
+ * the system resizes the window itself.
  */
 export function createInsetTracker<Event>({ measure, reserve, commit }: InsetSource<Event>) {
   let keyboardTop = Number.POSITIVE_INFINITY;
@@ -23,7 +23,7 @@ export function createInsetTracker<Event>({ measure, reserve, commit }: InsetSou
     generation += 1;
     const current = generation;
     measure((bottom) => {
-      // A later measurement is under way, and with it the movement.
+      // A newer measurement is under way, and will take the keyboard's event along.
       if (stopped || current !== generation) return;
       const event = movement;
       movement = undefined;

@@ -6,10 +6,10 @@ import { createInsetTracker, type InsetTracker } from "./insetTracker";
 const SETTLE_MS = [120, 400];
 
 /**
- * Keeps the lower end of a sheet or page above the keyboard. The outermost container takes `ref`,
- * `onLayout`, `collapsable={false}` and, as its lower padding, `inset`. `reserve` is what the
- * keyboard may cover of it, such as the safe area's part of its own padding. Take the result apart
- * at once: the compiler leaves out a component that reads `ref` from an object.
+ * Keeps the bottom of a sheet or page above the keyboard. The outermost container takes `ref`,
+ * `onLayout`, `collapsable={false}` and, as its bottom padding, `inset`. `reserve` is how much of
+ * it the keyboard may cover, such as its padding for the safe area. Destructure the result: the
+ * React Compiler skips a component that reads `ref` from an object.
  */
 export function useSheetKeyboardInset(reserve = 0) {
   const ref = useRef<View>(null);
@@ -42,7 +42,7 @@ export function useSheetKeyboardInset(reserve = 0) {
       endSettling();
       own.keyboard(Number.POSITIVE_INFINITY, event);
     };
-    // Only ios tells beforehand; what comes afterwards then changes nothing.
+    // Only iOS sends the "will" events; the "did" events that follow then change nothing.
     const subscriptions = [
       Keyboard.addListener("keyboardWillShow", shown),
       Keyboard.addListener("keyboardWillHide", hidden),

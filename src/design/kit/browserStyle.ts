@@ -1,4 +1,4 @@
 const NONE: Record<never, never> = {};
 
-/** Phones get nothing of what only a browser knows: some of it they would reject. */
+/** On phones browser-only styles are dropped: React Native would reject some of them. */
 export const browserStyle = (_style: Record<string, string>) => NONE;

@@ -1,2 +1,2 @@
-/** Style that only the browser knows, and that the toolkit's types lack. */
+/** CSS that react-native-web passes on to the browser and that React Native's types lack. */
 export const browserStyle = (style: Record<string, string>) => style as Record<never, never>;

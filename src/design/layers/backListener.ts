@@ -1,5 +1,5 @@
 /**
- * Calls back when the reader asks for the way back: by the phone's button, in a browser by Escape. The
- * newest listener is asked first; one that returns false leaves it to the next.
+ * Calls `onBack` when the user presses the phone's back button or, in a browser, Escape. The newest
+ * listener is called first; one that returns false passes the press on to the next.
  */
 export type UseBack = (onBack: () => boolean, on?: boolean) => void;

@@ -5,9 +5,9 @@ import { LayerKeyContext } from "./layerRegistry";
 type Screen<Props> = ComponentType<Props>;
 
 /**
- * Makes what the navigator wraps its root screens in: the screen's layer, what lies over it, and a
- * toast host for screens without one. A screen always gets the same wrapper, or it would be mounted
- * anew. The toast host comes from the kit, which stands on this folder.
+ * Makes the wrapper for the navigator's root screens: it adds the screen's layer, the overlays and
+ * a fallback toast host. A screen always gets the same wrapper, or React would remount it. The
+ * toast host is a parameter because the kit imports this folder.
  */
 export function createLayerWrapper(ToastHost: ComponentType<{ fallback: true }>) {
   const wrappers = new WeakMap<object, unknown>();

@@ -52,7 +52,10 @@ export function createLayerRegistry() {
     subscribeTopLayer: top.subscribe,
     isTopLayer: (key: LayerKey, topLayer: LayerKey) => key === topLayer,
 
-    /** Until the returned function runs. An id that comes again takes the place of the earlier one. */
+    /**
+     * Registers an overlay until the returned function is called. The same id again replaces the
+     * earlier one.
+     */
     registerLayerOverlay(id: string, component: LayerOverlay["component"]) {
       const overlay = { id, component };
       overlays.setState([...overlays.getState().filter((other) => other.id !== id), overlay], true);

@@ -5,12 +5,15 @@ import type { UseBack } from "./backListener";
 const listeners: (() => boolean)[] = [];
 let pressed = false;
 
-/** An Escape that ends the composing of a Chinese text is no press of the key to the page. */
+/** An Escape that cancels an input method's composition, as in Chinese typing, doesn't go back. */
 const onKeyDown = (event: KeyboardEvent) => {
   pressed = event.key === "Escape" && !event.isComposing;
 };
 
-/** The toolkit's dialogs close at the key's release, and keep it from the window. */
+/**
+ * react-native-web's Modal closes on keyup and stops that event, so an open dialog takes Escape
+ * first.
+ */
 const onKeyUp = (event: KeyboardEvent) => {
   if (event.key === "Escape" && pressed) [...listeners].reverse().some((ask) => ask());
   pressed = false;
@@ -22,7 +25,7 @@ export const useBack: UseBack = (onBack, on = true) => {
     if (!on) return;
     const listener = () => asked();
     if (listeners.length === 0) {
-      // Captured, since the toolkit's text fields keep their keys to themselves.
+      // In the capture phase, since react-native-web's TextInput stops its key events.
       window.addEventListener("keydown", onKeyDown, true);
       window.addEventListener("keyup", onKeyUp);
     }

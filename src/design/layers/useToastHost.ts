@@ -1,7 +1,10 @@
 import { useContext, useEffect, useSyncExternalStore } from "react";
 import { LayerKeyContext, layerRegistry } from "./layerRegistry";
 
-/** Whether this toast host is the one to draw. One that is no fallback registers for its layer. */
+/**
+ * Whether this toast host should render the toast. Unless it is a fallback, it registers for its
+ * layer.
+ */
 export function useToastHost(fallback: boolean): boolean {
   const key = useContext(LayerKeyContext);
   const top = useSyncExternalStore(layerRegistry.subscribeTopLayer, layerRegistry.getTopLayer);

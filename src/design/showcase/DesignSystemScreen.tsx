@@ -9,8 +9,8 @@ import { IconGallery } from "./IconGallery";
 import { SECTIONS } from "./sections";
 
 /**
- * The whole kit on one page, for whoever works on it. Its switches move only this page, and it
- * forgets them when it closes.
+ * The whole kit on one page, for developers. Its theme switches affect only this page, and are
+ * forgotten when it closes.
  */
 export function DesignSystemScreen() {
   const { settings } = useThemeSettings();

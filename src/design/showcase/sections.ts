@@ -25,7 +25,7 @@ export type ShowcaseSection = {
   title: string;
   en: string;
   desc: string;
-  /** How a screen writes it. */
+  /** An example of its use in a screen. */
   usage: string;
   /** Variants of the component spec that the section shows. */
   spec?: readonly GroupAndVariant[];

@@ -23,7 +23,10 @@ export type SpecText = {
 
 export type SpecIcon = { size?: number; color?: SpecColor };
 
-/** Measurements of one box of a component. Every field may be missing: its reader then has a value of its own. */
+/**
+ * Measurements of one box of a component. Any field may be missing: the view then uses a fallback
+ * of its own.
+ */
 export type SpecBox = {
   w?: number;
   h?: number;

@@ -44,7 +44,7 @@ const CORNERS = ["TopLeft", "TopRight", "BottomRight", "BottomLeft"];
 
 type Style = Record<string, unknown>;
 
-/** `before` and `after` stand around the side's name: border, Top, Width. */
+/** The style's key is `before`, the side's name, `after`: border, Top, Width. */
 function setSides(
   style: Style,
   value: unknown,
@@ -78,7 +78,10 @@ export type BoxOptions = {
 /** Fits a View and a Text alike: React Native's types let neither take the other's style. */
 export type BoxStyle = ViewStyle & TextStyle;
 
-/** The style of a box. What the spec leaves out stays out, so that the platform's or the reader's value applies. */
+/**
+ * The style of a box. What the spec leaves out is left out, so that the platform's or the view's
+ * own value applies.
+ */
 export function boxStyle(
   box: SpecBox | undefined,
   theme: Theme,

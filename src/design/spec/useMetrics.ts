@@ -5,7 +5,7 @@ import { spec } from "./spec";
 import type { SpecTree } from "./specNames";
 import { pick, side } from "./styles";
 
-/** What custom parts of a page take over, so that they line up with its groups and rows. */
+/** Measurements for a page's own views, so that they line up with its groups and rows. */
 export type PageMetrics = {
   /** From the window's edge to a group's. */
   pageX: number;
@@ -19,7 +19,7 @@ export type PageMetrics = {
   chipH: number;
   chipRadius: number;
   meterH: number;
-  /** The least side of whatever can be pressed. */
+  /** The minimum size of a touch target. */
   hit: number;
 };
 

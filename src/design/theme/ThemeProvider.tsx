@@ -19,7 +19,7 @@ const DEFAULTS: ThemeSettings = { family: "midnight", mode: "system", skin: "aut
 
 const ThemeContext = createContext<Published>({ settings: DEFAULTS, set: () => {} });
 
-/** Holds the settings for the views below it. `initial` counts only when it is first shown. */
+/** Holds the settings for the views below it. `initial` is read only on mount. */
 export function ThemeProvider(props: { initial?: Partial<ThemeSettings>; children: ReactNode }) {
   const [settings, setSettings] = useState(() => ({ ...DEFAULTS, ...props.initial }));
   const set = useCallback(

@@ -16,6 +16,6 @@ export function mix(color: string, target: string, weight: number): string {
   return `#${channels.map((channel) => hex(channel * weight + fill * (1 - weight))).join("")}`;
 }
 
-/** The colour that spreads from a finger: `soft` on controls and rows, `strong` in menus. */
+/** The colour of a touch ripple: `soft` on controls and rows, `strong` in menus. */
 export const ripple = (base: string, strength: "soft" | "strong" = "soft") =>
   base.slice(0, 7) + (strength === "soft" ? "1a" : "1f");

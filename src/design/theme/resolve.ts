@@ -12,8 +12,8 @@ const own = (record: Roles | null, name: string) =>
 
 /**
  * Turns the references of design data into values: "@token", "@m3.role", "@glass.role", a literal,
- * or a pair of these by mode. A role that the skin doesn't have gives nothing, so that the reader's
- * own value applies.
+ * or a pair of these by mode. A role that the skin lacks gives undefined, so that the caller's
+ * fallback applies.
  */
 export function createResolve(
   mode: Mode,

@@ -11,13 +11,13 @@ import type { Theme } from "./theme";
 /** The system's own glass is never drawn: surfaces that name it get its translucent colour. */
 export const liquidGlassAvailable = false;
 
-/** The mark and its size in an empty page and in one that failed to load. */
+/** The icon and its size on an empty page and on one that failed to load. */
 export const STATE_ICON = {
   empty: { name: "tray", size: 26 },
   error: { name: "warn", size: 24 },
 } as const;
 
-/** What the system writes into the status bar. */
+/** The colour of the status bar's clock and icons. */
 export const statusBarStyle = (theme: Theme) => (theme.dark ? "light" : "dark");
 
 export function needsTagColors({ color, dark }: Theme, tone?: "danger") {
@@ -43,7 +43,7 @@ export type BlockButtonLook = {
   bg?: string;
   shadow?: string;
   fg: string;
-  /** Only where no ripple answers the press. */
+  /** Only in the skin without a ripple. */
   pressedBg?: string;
 };
 

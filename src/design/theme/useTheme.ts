@@ -2,7 +2,10 @@ import { useColorScheme } from "react-native";
 import { useThemeSettings } from "./ThemeProvider";
 import { type Theme, themeFor } from "./theme";
 
-/** The theme in force here; a view that calls it draws again when settings or the device change. */
+/**
+ * The current theme. A view that calls it renders again when the settings or the device's mode
+ * change.
+ */
 export function useTheme(): Theme {
   const { family, mode, skin } = useThemeSettings().settings;
   const device = useColorScheme() === "dark" ? "dark" : "light";

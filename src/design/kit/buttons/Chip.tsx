@@ -11,22 +11,22 @@ export type ChipProps = {
   label?: string;
   icon?: ReactNode;
   trailing?: ReactNode;
-  /** Without it the chip only shows something. */
+  /** Without it the chip can't be pressed. */
   onPress?: () => void;
-  /** It fades and takes no press. */
+  /** Fades the chip and ignores presses. */
   disabled?: boolean;
-  /** Given, true or false, it makes the chip one of several choices. */
+  /** When set, to true or false, the chip is one of several choices. */
   selected?: boolean;
-  /** Given, it makes the chip one that opens something; while that is open it looks selected. */
+  /** When set, the chip opens something, and looks selected while that is open. */
   expanded?: boolean;
-  /** In place of the usual ground. */
+  /** Replaces the background colour. */
   background?: string;
-  /** Read out in place of the label. */
+  /** What screen readers say in place of the label. */
   accessibilityLabel?: string;
   size?: "sm";
 };
 
-/** A chip with a word of two letters is about as wide. */
+/** About the width of a chip with a label of two letters. */
 const SHORTEST = 40;
 
 export function Chip({ label, icon, trailing, onPress, selected, size, ...props }: ChipProps) {

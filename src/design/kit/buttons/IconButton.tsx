@@ -11,11 +11,11 @@ export type IconButtonProps = {
   /** Without it the button looks as usual and does nothing. */
   onPress?: () => void;
   disabled?: boolean;
-  /** Read out, never shown. */
+  /** For screen readers; never shown. */
   label: string;
   /** A dot that says that something waits behind the button. */
   badge?: boolean;
-  /** Stands in the header's bar. It would be drawn apart only on the system's own glass. */
+  /** Marks a control in the header bar. It changes nothing, as the system's glass is never used. */
   navBar?: boolean;
   ref?: Ref<View>;
 };

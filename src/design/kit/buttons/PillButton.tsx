@@ -27,7 +27,7 @@ const SMALL = { height: 38, paddingLeft: 18, paddingRight: 18 };
 
 type Props = Omit<ButtonProps, "block">;
 
-/** The button whose looks stand in the component spec. */
+/** The button that takes its look from the component spec. */
 export function PillButton({ title, onPress, disabled, icon, style, size, ...props }: Props) {
   const theme = useTheme();
   const spec = useSpec("button");
@@ -77,7 +77,7 @@ export function PillButton({ title, onPress, disabled, icon, style, size, ...pro
   );
 }
 
-/** On one line it is the same pill; on more its corners stay as they were. */
+/** For a title that may wrap: the button grows, and keeps the corner radius of a single line. */
 function grown(height: number): ViewStyle {
   return {
     height: "auto",

@@ -2,8 +2,8 @@ import { Pressable as PlatformPressable, StyleSheet } from "react-native";
 import type { PressableView } from "./pressableProps";
 
 /**
- * Android draws a ripple as a rectangle. Only in the foreground of a view that cuts off its content
- * does it end at the rounded corners.
+ * Android draws a ripple as a rectangle. It follows rounded corners only as the foreground of a
+ * view with `overflow: "hidden"`.
  */
 export const Pressable: PressableView = ({ ripple, style, ...props }) => {
   const bounded = ripple && !ripple.borderless;

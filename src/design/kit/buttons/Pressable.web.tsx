@@ -16,8 +16,8 @@ import type { PressableView, Ripple } from "./pressableProps";
 const PRESS_SHOWN_MS = 100;
 
 /**
- * The toolkit's pressable for browsers knows neither ripple nor `hitSlop`: here the ripple's colour
- * lies on the control while it is pressed, and an unseen box around it takes the touches.
+ * react-native-web's Pressable has neither ripple nor `hitSlop`. Here the ripple's colour tints the
+ * control while it is pressed, and an invisible box around it takes the touches.
  */
 export const Pressable: PressableView = ({
   ripple,
@@ -31,14 +31,14 @@ export const Pressable: PressableView = ({
   const { color } = useTheme();
   const { onPress, onLongPress, disabled } = props;
   const slop = hitSlop ? outset(hitSlop) : undefined;
-  // The toolkit lets the space bar press buttons only, and the Enter key no link without an address.
+  // react-native-web presses only buttons on Space, and ignores Enter on a link without an `href`.
   const key = role === "link" ? "Enter" : " ";
   const pressByKey = (event: KeyboardEvent & GestureResponderEvent) => {
     if (event.key !== key || event.target !== event.currentTarget || disabled) return;
     event.preventDefault();
     onPress?.(event);
   };
-  // Props that the types, made for phones, don't have.
+  // Props of react-native-web that React Native's types lack.
   const inBrowser = {
     delayPressOut: props.onPressOut ? undefined : PRESS_SHOWN_MS,
     onLongPress:
@@ -60,7 +60,7 @@ export const Pressable: PressableView = ({
         styles.pressable,
         { outlineColor: color.accentText },
         typeof style === "function" ? style(state) : style,
-        // What cuts off the children would cut off their touches too.
+        // `overflow: "hidden"` would clip the enlarged touch area too.
         slop && styles.unclipped,
         state.pressed && ripple && tint(ripple),
       ]}
@@ -76,8 +76,8 @@ export const Pressable: PressableView = ({
 };
 
 /**
- * Where a finger is lifted after a long press, some browsers still send a click. By then a menu may lie
- * there, which would close or take it for a choice.
+ * Some browsers still send a click when the finger lifts after a long press. By then a menu may be
+ * open under it, which would close or take the click for a choice.
  */
 function dropReleaseClick() {
   const end = new AbortController();
@@ -94,8 +94,8 @@ function dropReleaseClick() {
 }
 
 /**
- * Given the role, the toolkit draws a <button>, in which HTML allows no other button; rows hold some.
- * So the role goes onto the plain element.
+ * For `role="button"` react-native-web renders a <button>, and HTML allows no button inside
+ * another, as rows have them. So the role is set on the plain element by hand.
  */
 function attachButton(node: View | null, ref: Ref<View> | undefined) {
   if (node instanceof Element) node.setAttribute("role", "button");
@@ -113,10 +113,13 @@ function outset(slop: number | Insets): ViewStyle {
   return { top: beyond(top), right: beyond(right), bottom: beyond(bottom), left: beyond(left) };
 }
 
-/** Positions count from within the border, which buttons draw 1 wide. */
+/** Absolute positions start inside the border, which is 1 wide on buttons. */
 const beyond = (slop: number) => (slop > 0 ? -slop - 1 : 0);
 
-/** As an image it lies over the background and under the content, and ends at the rounded corners. */
+/**
+ * A background image lies over the background colour and under the content, and follows the rounded
+ * corners.
+ */
 function tint({ color, borderless, radius }: Ripple) {
   const image =
     borderless && radius
@@ -126,7 +129,7 @@ function tint({ color, borderless, radius }: Ripple) {
 }
 
 const styles = StyleSheet.create({
-  // A press that selects text counts as no press.
+  // react-native-web cancels a press that selects text.
   pressable: browserStyle({ userSelect: "none" }),
   unclipped: { overflow: "visible" },
   touchArea: { position: "absolute", zIndex: -1 },

@@ -3,14 +3,14 @@ import type { StyleProp, ViewStyle } from "react-native";
 import { Pressable } from "./Pressable";
 
 type CardProps = {
-  /** Without it the card answers no touch. */
+  /** Without it the card can't be pressed. */
   onPress?: () => void;
   label: string;
   style?: StyleProp<ViewStyle>;
   children: ReactNode;
 };
 
-/** A card that is one button as a whole and gives way a little while pressed. */
+/** A card that is one button, and shrinks a little while it is pressed. */
 export function PressableCard({ onPress, label, style, children }: CardProps) {
   return (
     <Pressable

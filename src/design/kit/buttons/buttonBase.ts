@@ -14,9 +14,9 @@ export type ButtonProps = {
   variant?: ButtonVariant;
   block?: boolean;
   size?: "small";
-  /** A long title takes more lines: for words that aren't the app's own, and must be read whole. */
+  /** Lets a long title wrap: for texts that come from outside the app and must be read whole. */
   wraps?: boolean;
-  /** Given for a button that stays chosen or not. */
+  /** Set for a toggle button: whether it is on. */
   chosen?: boolean;
 };
 

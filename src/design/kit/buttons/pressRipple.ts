@@ -3,7 +3,7 @@ import { ripple } from "../../theme/colorMath";
 import type { Theme } from "../../theme/theme";
 import type { Ripple } from "./pressableProps";
 
-/** The android skin's answer to a press; the ios skin changes the control itself. */
+/** The ripple of the android skin. The ios skin has none: it restyles the pressed control. */
 export function pressRipple(
   theme: Theme,
   base: string = theme.color.textPrimary,

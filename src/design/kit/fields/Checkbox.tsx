@@ -7,10 +7,10 @@ import { Pressable } from "../buttons/Pressable";
 import { touchSlop } from "../buttons/pressRipple";
 
 export type CheckboxProps = {
-  /** "mixed": some of what it stands for. */
+  /** "mixed": only some of the items that it stands for are checked. */
   state: "off" | "on" | "mixed";
   onPress?: () => void;
-  /** Read out, never shown. */
+  /** For screen readers; never shown. */
   label: string;
   disabled?: boolean;
 };

@@ -6,7 +6,7 @@ export type ChoiceChipsProps<Value extends string | number> = {
   items: readonly { value: Value; label: string }[];
   value?: Value;
   onChange: (value: Value) => void;
-  /** Read out, never shown. */
+  /** For screen readers; never shown. */
   label?: string;
   size?: ChipProps["size"];
 };

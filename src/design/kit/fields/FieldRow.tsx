@@ -45,7 +45,7 @@ export function FieldRow({ label, value, onChangeText, ...props }: FieldRowProps
         onBlur={() => setFocused(false)}
         style={[
           styles.input,
-          // Inside the input, so that it is as high to the touch as its row.
+          // The padding is the input's, so that a press anywhere in the row's height focuses it.
           { paddingTop: side(padding, 0), paddingBottom: side(padding, 2) },
         ]}
       />

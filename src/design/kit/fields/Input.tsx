@@ -11,7 +11,9 @@ export type InputProps = TextInputProps & {
   look?: SpecText;
 };
 
-/** Every text input of the app: the platform's, without the space and the frame that it adds. */
+/**
+ * The base of every text input: React Native's, without its default padding and the focus outline.
+ */
 export function Input({ look, style, ...props }: InputProps) {
   const theme = useTheme();
   const { accent, textQuaternary } = theme.color;
@@ -32,8 +34,8 @@ export function Input({ look, style, ...props }: InputProps) {
 }
 
 const styles = StyleSheet.create({
-  // The caret shows where the text goes; a frame around it would only say it again.
+  // The caret already shows the focus, so the browser's outline is left out.
   input: { padding: 0, minWidth: 0, ...browserStyle({ outlineStyle: "none" }) },
-  // Phones do so by themselves.
+  // Grows with its text, as a multiline input does by default on phones.
   growing: browserStyle({ fieldSizing: "content" }),
 });

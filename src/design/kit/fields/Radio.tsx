@@ -2,7 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { radioLook } from "../../theme/skinLooks";
 import { useTheme } from "../../theme/useTheme";
 
-/** The mark of a single choice; what holds it is pressed. */
+/** The mark of a radio button. It takes no press itself: the row around it does. */
 export function Radio({ selected }: { selected: boolean }) {
   const look = radioLook(useTheme(), selected);
   return (

@@ -18,9 +18,9 @@ export type SegmentedControlProps<Value extends string> = {
   onChange: (value: Value) => void;
   /** Without it the segments share the row. */
   itemWidth?: number;
-  /** Read out, never shown. */
+  /** For screen readers; never shown. */
   label?: string;
-  /** Stands in the header's bar. It would be drawn apart only on the system's own glass. */
+  /** Marks a control in the header bar. It changes nothing, as the system's glass is never used. */
   navBar?: boolean;
 };
 
@@ -81,8 +81,8 @@ export function SegmentedControl<Value extends string>(props: SegmentedControlPr
 }
 
 /**
- * The android skin's segments stand wall to wall. The outer ones are rounded themselves: a row that
- * cut them off would cut off their touch area too.
+ * In the android skin the segments touch. The outer ones round their own corners: clipping them in
+ * the row would clip their touch area too.
  */
 function joined(
   theme: Theme,

@@ -7,7 +7,7 @@ import { Pressable } from "../buttons/Pressable";
 import { touchSlop } from "../buttons/pressRipple";
 import type { SwitchView } from "./switchProps";
 
-/** Drawn by the spec's numbers: the toolkit's own switch has colours and sizes of its own. */
+/** Drawn from the spec: react-native-web's Switch has colours and sizes of its own. */
 export const Switch: SwitchView = ({ value, onValueChange, label, disabled }) => {
   const theme = useTheme();
   const spec = useSpec("switch");

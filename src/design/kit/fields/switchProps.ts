@@ -3,7 +3,7 @@ import type { ReactElement } from "react";
 export type SwitchProps = {
   value: boolean;
   onValueChange?: (value: boolean) => void;
-  /** Read out, never shown. */
+  /** For screen readers; never shown. */
   label?: string;
   disabled?: boolean;
 };

@@ -12,13 +12,13 @@ import { type GroupAction, GroupActionButton } from "./GroupActionButton";
 export type GroupProps = {
   /** A text, or a node of texts. */
   label?: ReactNode;
-  /** At the end of the label, which must be there. A text or number is drawn as a quiet count. */
+  /** Shown after the label, and only with one. A text or number is drawn as a muted count. */
   trailing?: ReactNode;
   action?: GroupAction;
   footer?: ReactNode;
   children?: ReactNode;
   variant?: "card" | "plain";
-  /** Without the space around it, for a place that has its own. */
+  /** Leaves out margin and padding, for a parent that has its own. */
   bare?: boolean;
 };
 

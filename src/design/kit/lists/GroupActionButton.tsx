@@ -9,13 +9,13 @@ import { Pressable } from "../buttons/Pressable";
 
 export type GroupAction = {
   label: string;
-  /** Drawn in place of the label, which is then only read out. */
+  /** Drawn in place of the label, which then only screen readers get. */
   icon?: IconName;
   onPress: () => void;
   disabled?: boolean;
 };
 
-/** Lets the icon stand on the edge that texts stand on, though its circle is larger. */
+/** How far the circle sticks out, so that the icon in it lines up with the texts' edge. */
 const OVERHANG = 6;
 
 /** The action at the end of a group's label. */
@@ -26,7 +26,7 @@ export function GroupActionButton({ label, icon, onPress, disabled }: GroupActio
   const fontSize = box?.text?.size ?? 14;
   const circle = { width: actionSize, height: actionSize, borderRadius: actionSize / 2 };
 
-  // The rows beneath keep the touches on them, so what a finger needs is mostly above.
+  // Touches on the rows below go to those rows, so the touch area grows mostly upwards.
   const { hit } = theme.metrics;
   const bottom = (side(box?.padding, 2) ?? 0) - (icon ? OVERHANG : 0);
   const top = hit - bottom - (icon ? actionSize : 1.2 * fontSize);

@@ -35,7 +35,7 @@ export const BADGE_TILES = {
   newProject: { shape: "tile", size: 40, radius: 12, iconSize: 20, tone: "neutral" },
 } as const satisfies Record<string, Omit<IconBadgeProps, "icon">>;
 
-/** A glyph on a tinted ground. */
+/** A glyph on a tinted background. */
 export function IconBadge({ icon, tone = "neutral", shape = "circle", ...props }: IconBadgeProps) {
   const { color, skin } = useTheme();
   const row = pick(useSpec("list-row"));

@@ -17,7 +17,7 @@ export type OptionRowProps = {
   disabled?: boolean;
 };
 
-/** One choice of a list in which only one counts. */
+/** One option in a single-choice list. */
 export function OptionRow({ title, sub, selected, onPress, leading, disabled }: OptionRowProps) {
   const theme = useTheme();
   const spec = useSpec("option-list");

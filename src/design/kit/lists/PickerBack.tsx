@@ -12,7 +12,9 @@ export type PickerBackProps = { title: string; note?: string; onPress: () => voi
 
 const ROW_START = 8;
 
-/** Heads a second step in a `PickerCard`. Arrow and texts stand in the columns of the rows below. */
+/**
+ * The header of a second step in a `PickerCard`. Its arrow and texts line up with the rows below.
+ */
 export function PickerBack({ title, note, onPress }: PickerBackProps) {
   const theme = useTheme();
   const { t } = useT();

@@ -28,7 +28,7 @@ export type PickerCardProps = {
   style?: StyleProp<ViewStyle>;
 };
 
-/** A card of choices that a screen lays over its own content, where it likes. */
+/** A card of choices over a screen's content. The screen positions it. */
 export function PickerCard({ children, variant = "default", style, ...props }: PickerCardProps) {
   const theme = useTheme();
   const { color } = theme;
@@ -55,7 +55,7 @@ export function PickerCard({ children, variant = "default", style, ...props }: P
     >
       <ScrollView
         bounces={false}
-        // On Android a page that scrolls too would keep the finger to itself.
+        // Without it, on Android a scrolling page around the card would take the drag.
         nestedScrollEnabled
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={{ padding: padding ?? size.padding }}

@@ -15,7 +15,7 @@ export type PickerRowProps = {
   iconTone?: IconBadgeProps["tone"];
   title: string;
   sub?: string;
-  /** One, unless it must be read to its end. */
+  /** The limit of lines: one by default, more for a text that must be read whole. */
   subLines?: number;
   selected?: boolean;
   chevron?: boolean;
@@ -37,7 +37,7 @@ export function PickerRow({
   const { color } = theme;
   const { row, ...parts } = pick(useSpec("picker"), "project").parts;
   const ios = theme.skin === "ios";
-  // The second line says why the row can't be chosen, so it stays.
+  // The second line says why the row can't be chosen, so it doesn't fade.
   const faded = disabled && styles.faded;
   return (
     <Pressable

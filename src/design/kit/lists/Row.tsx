@@ -31,14 +31,14 @@ export type RowProps = {
   detail?: string;
   monoValue?: boolean;
   trailing?: ReactNode;
-  /** Otherwise shown when the row can be pressed and nothing else stands at its end. */
+  /** By default shown when the row can be pressed and has no `trailing`. */
   chevron?: boolean;
   onPress?: () => void;
   disabled?: boolean;
   variant?: "card" | "plain";
 };
 
-/** One line of a group: what it is at the start, how it stands at the end. */
+/** One row of a group: icon and title at the start, value or control at the end. */
 export function Row({ title, icon, value, trailing, onPress, disabled, ...props }: RowProps) {
   const theme = useTheme();
   const { color, resolve, fonts } = theme;
@@ -151,7 +151,7 @@ function subStyle(
   ];
 }
 
-/** A glyph as large as rows want their icon. */
+/** A glyph in the size and colour of a row's icon. */
 export function RowIcon({ name }: { name: IconName }) {
   const { resolve } = useTheme();
   const icon = pick(useSpec("list-row")).parts.icon?.icon;

@@ -12,7 +12,7 @@ export type SelectRowProps = {
   value: string;
   /** Opens the choice: a menu or a sheet. */
   onPress?: () => void;
-  /** The part that is pressed, for a menu that hangs on it. */
+  /** The part that is pressed, as the anchor for a menu. */
   triggerRef?: Ref<View>;
 };
 

@@ -13,20 +13,20 @@ export type ThreadRowProps = {
   time: string;
   /** Drawn in a column of its own, so that the marks of all rows line up. */
   status?: ReactNode;
-  /** Label of the tag that asks for someone. */
+  /** The label of the tag that says the session needs the user. */
   needs?: string;
   needsTone?: "danger";
   unread?: boolean;
   onPress?: () => void;
   onLongPress?: () => void;
-  /** Further to the right by this much. */
+  /** Extra indent on the left. */
   indent?: number;
   selected?: boolean;
-  /** Without the page's colour, for a list that stands on a sheet. */
+  /** Leaves out the page's background, for a list on a sheet. */
   clear?: boolean;
 };
 
-/** A session in a list: the title gives way before the marks and the time. */
+/** A session in a list. When space is short the title is cut, not the marks or the time. */
 export function ThreadRow({ title, time, status, needs, selected, ...props }: ThreadRowProps) {
   const theme = useTheme();
   const spec = useSpec("thread-row");

@@ -15,7 +15,7 @@ import { contextMenuPlace } from "./contextMenuPlace";
 import { Overlay } from "./Overlay";
 
 export type ContextMenuItem = {
-  /** Unlike any other in the same menu. */
+  /** Unique within the menu. */
   label: string;
   icon?: IconName;
   danger?: boolean;
@@ -28,9 +28,11 @@ export type ContextMenuProps = {
   title?: string;
   items: readonly ContextMenuItem[];
   onClose: () => void;
-  /** The lower edge, in the window, of what the menu belongs to. Without it the menu is centred. */
+  /**
+   * The bottom edge of the menu's anchor, in window coordinates. Without it the menu is centred.
+   */
   anchorY?: number;
-  /** For what stands on the right. */
+  /** For an anchor on the right of the window. */
   alignEnd?: boolean;
   /** Drawn over the dimmed page: what the menu is about. */
   header?: ReactNode;

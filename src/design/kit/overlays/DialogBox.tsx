@@ -15,7 +15,7 @@ type Props = {
   actions: readonly DialogAction[];
 };
 
-/** What a question to the user looks like; the overlay around it is its caller's. */
+/** The box of a confirm or prompt dialog. The caller supplies the overlay around it. */
 export function DialogBox({ title, message, children, actions }: Props) {
   const theme = useTheme();
   const { root, parts } = pick(useSpec("alert"), "destructive");

@@ -19,7 +19,7 @@ export type MenuItemProps = {
   trailing?: ReactNode;
 };
 
-/** An entry of a `PopoverMenu`; it closes the menu itself. */
+/** An entry of a `PopoverMenu`. Its `onPress` has to close the menu. */
 export function MenuItem({ icon, title, sub, onPress, tone, armed, trailing }: MenuItemProps) {
   const theme = useTheme();
   const { color, type } = theme;

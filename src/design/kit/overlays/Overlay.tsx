@@ -5,12 +5,15 @@ import { useOverlayTurn } from "./overlayTurn";
 
 export type OverlayProps = {
   visible: boolean;
-  /** For the system's way back, and for a press beside the content if the backdrop `closes`. */
+  /** Called for the system's back action, and for a press on the backdrop if that `closes`. */
   onClose: () => void;
   onShow?: () => void;
-  /** What lies between page and content. Its label is read out, where the content has no way back. */
+  /**
+   * Lies between page and content. Give it a label for screen readers where the content has no
+   * close button.
+   */
   backdrop: { color?: string; closes?: boolean; label?: string };
-  /** It turns with the phone; others stay upright. */
+  /** Lets the overlay rotate with the phone; otherwise it stays in portrait. */
   turns?: boolean;
   style?: StyleProp<ViewStyle>;
   children: ReactNode;
@@ -44,7 +47,7 @@ export function Overlay({
     >
       <View style={[styles.window, style]}>
         {children}
-        {/* Last, so that the keyboard comes to the content first, but beneath it. */}
+        {/* Rendered last, so that the Tab key reaches the content first; `zIndex` puts it beneath. */}
         {backdrop.closes ? (
           <Pressable {...access} onPress={onClose} style={back} />
         ) : (

@@ -15,12 +15,15 @@ export type PopoverMenuProps = {
   top: number;
   align?: "left" | "right" | "center";
   width?: number;
-  /** Read out for the area beside the menu, which closes it. */
+  /** What screen readers say for the backdrop, which closes the menu. */
   label: string;
   children: ReactNode;
 };
 
-/** Hangs under a control of the page's head. What stands in it closes it itself. */
+/**
+ * A menu under a control of the page's header. A press on an entry doesn't close it: the entry's
+ * callback does.
+ */
 export function PopoverMenu({ visible, onClose, top, width = 300, ...props }: PopoverMenuProps) {
   const theme = useTheme();
   const { root } = pick(useSpec("context-menu"));
@@ -52,7 +55,7 @@ export function PopoverMenu({ visible, onClose, top, width = 300, ...props }: Po
   );
 }
 
-/** Entries of a `PopoverMenu` that belong together; a line parts them from what stands above. */
+/** Entries of a `PopoverMenu` that belong together, under a separator unless they are `first`. */
 export function MenuSection({ children, first }: { children: ReactNode; first?: boolean }) {
   const { color } = useTheme();
   return (

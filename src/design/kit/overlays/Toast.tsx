@@ -4,7 +4,7 @@ import { useSpec } from "../../spec/useSpec";
 import { toastLook } from "../../theme/skinLooks";
 import { useTheme } from "../../theme/useTheme";
 
-/** The box alone; `ToastHost` puts it into its place. */
+/** The box alone; `ToastHost` positions it. */
 export function Toast({ message }: { message: string }) {
   const theme = useTheme();
   const { root } = pick(useSpec("toast"));

@@ -10,7 +10,7 @@ import { toast } from "./toastStore";
 export type ToastHostProps = {
   /** Distance from the top, where the skin shows the toast there. */
   top?: number;
-  /** Gives way to a host that the layer has of its own. */
+  /** Renders nothing while the layer has a toast host of its own. */
   fallback?: boolean;
 };
 

@@ -5,7 +5,7 @@ import type { ConfirmAlert } from "./confirmRequest";
 
 let asked = 0;
 
-/** The toolkit has no system dialog for browsers: the kit's own lies over the layer on top. */
+/** react-native-web has no working `Alert`, so the kit's own dialog is shown over the top layer. */
 export const confirmAlert: ConfirmAlert = (request) =>
   new Promise((resolve) => {
     asked += 1;

@@ -1,4 +1,4 @@
-/** Counted for the title's line whether or not there is one. */
+/** The height allowed for the title, whether or not there is one. */
 const TITLE = 38;
 /** Kept free at the window's upper and lower edge. */
 const MARGIN = { top: 12, bottom: 16 };

@@ -1,11 +1,13 @@
 import { useEffect, useState } from "react";
 
-/** As long as the system needs to let a layer fade. */
+/** How long iOS takes to fade out a modal. */
 const FADING_MS = 500;
 
 let lastClosed = Number.NEGATIVE_INFINITY;
 
-/** Ios drops a layer that comes while another still goes, such as the dialog that a menu's entry opens. */
+/**
+ * iOS drops a modal that opens while another is still closing, such as a dialog opened from a menu.
+ */
 export function useOverlayTurn(visible: boolean): boolean {
   const [isTurn, setTurn] = useState(false);
   useEffect(() => {
@@ -20,7 +22,7 @@ export function useOverlayTurn(visible: boolean): boolean {
   return visible && isTurn;
 }
 
-/** A picker that is laid over a fading menu would go away with it. */
+/** A system picker that opens over a fading menu would be dismissed with it. */
 export function afterOverlay(open: () => void): void {
   setTimeout(open, FADING_MS);
 }

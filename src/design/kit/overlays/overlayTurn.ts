@@ -1,7 +1,9 @@
-/** Whether a layer that is to be seen may show already. On ios it has to wait for the one before. */
+/** Whether a visible overlay may show yet. On iOS it waits until the previous one has closed. */
 export const useOverlayTurn = (visible: boolean): boolean => visible;
 
-/** For a menu's entry that opens something of the system's, such as a picker: once the menu has gone. */
+/**
+ * Calls `open` once the menu has closed: for an entry that opens a system view, such as a picker.
+ */
 export function afterOverlay(open: () => void): void {
   setTimeout(open, 0);
 }

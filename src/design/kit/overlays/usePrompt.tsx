@@ -21,7 +21,10 @@ export type PromptRequest = {
   onSubmit: (text: string) => void;
 };
 
-/** Asks for one line of text. The first of the pair belongs into the screen, the second opens it. */
+/**
+ * Asks for one line of text. Returns an element for the screen to render and a function that opens
+ * it.
+ */
 export function usePrompt(): [ReactElement | null, (request: PromptRequest) => void] {
   const [request, open] = useState<PromptRequest | null>(null);
   const dialog = request ? (

@@ -1,5 +1,5 @@
 import { createLayerWrapper } from "../../layers/createLayerWrapper";
 import { ToastHost } from "./ToastHost";
 
-/** For the navigator: what it registers in place of each of its root screens. */
+/** The navigator wraps each of its root screens in this. */
 export const withLayerOverlays = createLayerWrapper(ToastHost);

@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useMetrics } from "../../spec/useMetrics";
 import { useTheme } from "../../theme/useTheme";
 
-/** What can be done with the whole page, always in reach at its foot. */
+/** A bar at the bottom of a page, for the actions that concern all of it. */
 export function BottomBar({ children }: { children?: ReactNode }) {
   const { color } = useTheme();
   const { pageX, gap } = useMetrics();

@@ -7,7 +7,7 @@ export type CaptionProps = {
   children?: ReactNode;
   tone?: "secondary" | "accent" | "warning" | "danger";
   center?: boolean;
-  /** On the edge of the rows' texts. */
+  /** Lines the note up with the texts of rows. */
   inset?: boolean;
   lines?: number;
 };

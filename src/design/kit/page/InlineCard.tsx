@@ -8,7 +8,7 @@ import { Unfolding } from "./Unfolding";
 export type InlineCardProps = {
   title: ReactNode;
   command?: string;
-  /** What the command hangs behind, such as a shell's "$". */
+  /** Shown before the command, such as a shell's "$". */
   commandPrefix?: string;
   /** How much of the command shows until it is tapped. */
   commandLines?: number;
@@ -83,7 +83,7 @@ export function InlineCard({ title, command, commandPrefix, body, ...props }: In
 const styles = StyleSheet.create({
   title: { fontSize: 15, fontWeight: "600" },
   row: { flexDirection: "row" },
-  // Buttons that don't share the row end where the thumb is.
+  // Buttons that don't fill the row sit on the right, near the thumb.
   actions: { justifyContent: "flex-end", flexWrap: "wrap" },
   command: { flex: 1 },
   footer: { flexDirection: "row", justifyContent: "center", marginTop: 4 },

@@ -6,13 +6,13 @@ export type InsetProps = {
   children?: ReactNode;
   /** Lays the children out side by side. */
   row?: boolean;
-  /** As far below what stands above as a group would be. */
+  /** Adds the space that a group has above it. */
   top?: boolean;
   gap?: boolean;
   style?: StyleProp<ViewStyle>;
 };
 
-/** Keeps a page's own content on the edges of its groups. */
+/** Lines a page's own content up with the edges of its groups. */
 export function Inset({ children, row, top, gap, style }: InsetProps) {
   const metrics = useMetrics();
   return (

@@ -9,7 +9,7 @@ export type MonoProps = {
   lines?: number;
 };
 
-/** A value whose figures and letters are all equally wide: ids, paths, amounts. */
+/** A value in the monospaced font: ids, paths, amounts. */
 export function Mono({ children, tone = "tertiary", style, lines = 1 }: MonoProps) {
   const { type, color, fonts } = useTheme();
   const toned = {

@@ -31,7 +31,7 @@ export function Screen({ children, scroll = true, grouped = false }: ScreenBodyP
       keyboardShouldPersistTaps="handled"
       contentContainerStyle={[
         !grouped && { padding: edge, gap: edge },
-        // The last row must come out above the system's own buttons.
+        // The last row must be able to scroll clear of the system's navigation bar.
         { paddingBottom: Math.max(grouped ? space(10) : edge, bottom + edge) },
       ]}
     >

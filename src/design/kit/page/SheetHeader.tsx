@@ -18,7 +18,7 @@ export type SheetHeaderProps = {
   titleIcon?: ReactNode;
   /** Without it there is no close button. */
   onClose?: () => void;
-  /** A round button, mostly the way back. */
+  /** A round button, usually the back button. */
   left?: ReactNode;
   right?: ReactNode;
   grabber?: boolean;
@@ -45,7 +45,7 @@ export function SheetHeader({ grabber = true, ...props }: SheetHeaderProps) {
 
 type RowProps = Omit<SheetHeaderProps, "grabber"> & { parts: VariantOf<"sheet">["parts"] };
 
-/** The ios skin's: the title in the middle, the way out on the left. */
+/** In the ios skin: the title in the middle, the close button on the left. */
 function CentredRow({ onClose, left, right, parts, ...title }: RowProps) {
   const theme = useTheme();
   const { t } = useT();
@@ -66,12 +66,12 @@ function CentredRow({ onClose, left, right, parts, ...title }: RowProps) {
   );
 }
 
-/** The android skin's: the title first, the way out last. */
+/** In the android skin: the title first, the close button last. */
 function LeadingRow({ onClose, left, right, parts, ...title }: RowProps) {
   const theme = useTheme();
   const button = pick(useSpec("icon-button"));
   const gap = gapOf(parts.header);
-  // The glyph of a round button stands on the edge on which the text below begins.
+  // Lines the glyph of a round button up with the text below the header.
   const overhang = ((button.root.w ?? 0) - (button.parts.icon?.w ?? 0)) / 2;
   return (
     <View style={[styles.row, boxStyle(parts.header, theme, { size: "h" }), { gap }]}>

@@ -13,11 +13,13 @@ export type DotBarsProps = {
   /** The caller holds the picked bar. */
   pick: number | null;
   onPick: (index: number | null) => void;
-  /** Read out for the whole chart. */
+  /** What screen readers say for the whole chart. */
   label: string;
 };
 
-/** Bars of small squares. A finger on the chart picks one; a tap on the picked one lets it go. */
+/**
+ * Bars of small squares. Touching the chart picks a bar; a tap on the picked one clears the pick.
+ */
 export function DotBars(props: DotBarsProps) {
   const { values, pick, onPick, label } = props;
   const nowIdx = props.nowIdx ?? values.length - 1;

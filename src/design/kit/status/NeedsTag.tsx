@@ -6,7 +6,7 @@ import { useTheme } from "../../theme/useTheme";
 
 export type NeedsTagProps = { label: string; tone?: "danger" };
 
-/** A word about a session that someone should look at. */
+/** The tag on a session that needs the user's attention. */
 export function NeedsTag({ label, tone }: NeedsTagProps) {
   const theme = useTheme();
   const { root } = pick(useSpec("status"), "needs");

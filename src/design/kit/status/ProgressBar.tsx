@@ -6,7 +6,7 @@ export type ProgressBarProps = {
   /** From 0 to 1. */
   value: number;
   tone?: "warn" | "danger";
-  /** Otherwise it fills its row. */
+  /** Without it the bar fills its row. */
   width?: number;
 };
 

@@ -6,11 +6,16 @@ import { RingSpinner } from "./RingSpinner";
 
 export type SpinnerProps = {
   size?: "small" | "large" | number;
-  /** Of the platform's mark, on a ground on which the usual one is lost. */
+  /**
+   * The colour of the platform's indicator, for a background on which the default is hard to see.
+   */
   color?: string;
 };
 
-/** Says that something runs. A number gives a ring of that diameter, a name the platform's own mark. */
+/**
+ * A number as `size` gives a ring of that diameter; "small" and "large" give the platform's
+ * indicator.
+ */
 export function Spinner({ size = "small", ...props }: SpinnerProps) {
   const { color, resolve } = useTheme();
   const { icon } = pick(useSpec("status"), "spinner").root;
@@ -25,6 +30,7 @@ export function Spinner({ size = "small", ...props }: SpinnerProps) {
 }
 
 const styles = StyleSheet.create({
-  // The scale leaves the space of the platform's 20 as it is; the margin takes back what is over.
+  // Scaling leaves the indicator's 20 points in the layout; the negative margin takes back the
+  // excess.
   small: { margin: -2.5, transform: [{ scale: 0.75 }] },
 });

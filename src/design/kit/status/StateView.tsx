@@ -12,16 +12,16 @@ import { Button } from "../buttons/Button";
 export type StateViewProps = {
   state: "loading" | "empty" | "error";
   title?: string;
-  /** The text of an empty page; left out, a general one stands there. */
+  /** The text of an empty page. Without it a general one is shown. */
   empty?: string;
   /** What went wrong, as a text for people. */
   error?: string;
   onRetry?: () => void;
-  /** `true` draws the state's own. */
+  /** `true` draws the state's default icon. */
   icon?: true | IconName | ReactElement;
 };
 
-/** Stands for the content of a page or section that loads, has nothing or failed. */
+/** Shown in place of a page or section that is loading, empty or has failed. */
 export function StateView({ state, title, empty, error, onRetry, icon }: StateViewProps) {
   const theme = useTheme();
   const { t } = useT();

@@ -10,7 +10,7 @@ export type TagTone = "accent" | "ok" | "warn" | "danger" | "neutral";
 
 export type TagProps = { label: string; tone?: TagTone; icon?: ReactNode };
 
-/** A short word on the state of what it stands beside. */
+/** A short status label beside a title or value. */
 export function Tag({ label, tone = "accent", icon }: TagProps) {
   const theme = useTheme();
   const { root } = pick(useSpec("status"), "needs");
@@ -27,7 +27,7 @@ export function Tag({ label, tone = "accent", icon }: TagProps) {
   );
 }
 
-/** Also for the icon within. */
+/** A tone's colours, also for an icon inside the tag. */
 export function tagColors(theme: Theme, tone: TagTone): { fg: string; bg: string } {
   const { color } = theme;
   switch (tone) {
@@ -45,7 +45,7 @@ export function tagColors(theme: Theme, tone: TagTone): { fg: string; bg: string
 }
 
 const styles = StyleSheet.create({
-  // Begins at the start of a column without filling it, and stands in the middle of a row.
+  // In a column the tag keeps its own width; in a row it is centred vertically.
   place: { flexDirection: "row", alignItems: "center", maxWidth: "100%" },
   tag: { flexDirection: "row", alignItems: "center", flexShrink: 1, gap: 3 },
   label: { flexShrink: 1 },

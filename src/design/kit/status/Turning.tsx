@@ -2,7 +2,7 @@ import { useEffect } from "react";
 import { Animated, Easing, useAnimatedValue } from "react-native";
 import type { TurningView } from "./turningProps";
 
-/** The phone's own side turns it; this thread only starts and stops it. */
+/** The native driver runs the animation; JavaScript only starts and stops it. */
 export const Turning: TurningView = ({ msPerTurn, style, ...props }) => {
   const turn = useAnimatedValue(0);
   useEffect(() => {
@@ -12,7 +12,7 @@ export const Turning: TurningView = ({ msPerTurn, style, ...props }) => {
         duration: msPerTurn,
         easing: Easing.linear,
         useNativeDriver: true,
-        // Lists put off drawing their rows as long as an interaction lasts.
+        // React Native's lists put off rendering rows while an interaction lasts.
         isInteraction: false,
       }),
     );

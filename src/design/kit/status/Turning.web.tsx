@@ -2,7 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { browserStyle } from "../browserStyle";
 import type { TurningView } from "./turningProps";
 
-/** The browser turns it by itself. */
+/** A CSS animation, which the browser runs without JavaScript. */
 export const Turning: TurningView = ({ msPerTurn, style, ...props }) => (
   <View
     {...props}
@@ -12,7 +12,7 @@ export const Turning: TurningView = ({ msPerTurn, style, ...props }) => (
 
 const styles = StyleSheet.create({
   turning: {
-    // Not a style that `browserStyle` could say: the toolkit makes a rule of it.
+    // `browserStyle` takes only texts. react-native-web makes a `@keyframes` rule of this.
     ...({ animationKeyframes: [{ to: { transform: "rotate(360deg)" } }] } as Record<never, never>),
     ...browserStyle({ animationTimingFunction: "linear", animationIterationCount: "infinite" }),
   },

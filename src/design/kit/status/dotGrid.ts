@@ -1,4 +1,7 @@
-/** The chart's geometry in points. `denseGap` and single columns serve more bars than are roomy. */
+/**
+ * The chart's geometry in points. Beyond `ROOMY_BARS` the bars are single columns, `denseGap`
+ * apart.
+ */
 export const DOT = {
   cell: 4,
   pitch: 6,
@@ -59,7 +62,7 @@ export function barPath(x: number, columns: number, cells: number): string {
   return path;
 }
 
-/** The bar at a place of the chart; beyond the last one that has begun it is that one. */
+/** The bar at a position in the chart, at most the last one that may have data. */
 export function barAt(x: number, width: number, count: number, nowIdx: number): number {
   const index = Math.floor((x / Math.max(1, width)) * Math.max(1, count));
   return Math.max(0, Math.min(nowIdx, index));

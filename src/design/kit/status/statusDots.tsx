@@ -3,7 +3,7 @@ import { boxStyle, pick } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
 import { useTheme } from "../../theme/useTheme";
 
-/** Whether something is within reach. A word beside it says the same. */
+/** Shows whether something is online. Put a word beside it that says the same. */
 export function LiveDot({ tone = "ok" }: { tone?: "ok" | "off" | "warn" }) {
   const { root } = pick(useSpec("status"), `live-${tone}`, "live-ok");
   return <View style={boxStyle(root, useTheme(), { size: true })} />;

@@ -1,5 +1,5 @@
 import type { ReactElement } from "react";
 import type { ViewProps } from "react-native";
 
-/** Turns clockwise without pause as long as it is shown. */
+/** Rotates clockwise for as long as it is mounted. */
 export type TurningView = (props: ViewProps & { msPerTurn: number }) => ReactElement;

@@ -4,13 +4,15 @@ import type { GestureResponderEvent, GestureResponderHandlers } from "react-nati
 type TouchPick = {
   picked: number | null;
   onPick: (index: number | null) => void;
-  /** The part at a place, counted from the corner of the view. */
+  /** The part at a position, measured from the view's top left corner. */
   partAt: (x: number, y: number) => number;
 };
 
 type Touch = { before: number | null; last: number; moved: boolean };
 
-/** What a drawing spreads over its props so that a finger picks a part; a tap on the picked one lets it go. */
+/**
+ * Responder props for a chart: a touch picks a part, and a tap on the picked one clears the pick.
+ */
 export function useTouchPick({ picked, onPick, partAt }: TouchPick): GestureResponderHandlers {
   const touch = useRef<Touch>(undefined);
   const touched = ({ nativeEvent }: GestureResponderEvent) =>

@@ -31,7 +31,7 @@ const composerWrapSpec = {
 
 const trayStrip = { margin: [0, -16, 0, -16], padding: [0, 16, 0, 16], gap: 8 };
 
-/** The parts of a tile, in the colour of its name and in that of all else. */
+/** The parts of a tile: its name in `strong`, everything else in `quiet`. */
 const trayTile = (strong: SpecColor, quiet: SpecColor) => ({
   tile: { maxWidth: 220, padding: [0, 2, 0, 0], radius: 16 },
   body: { padding: [8, 0, 8, 8], gap: 8, radius: 16 },
