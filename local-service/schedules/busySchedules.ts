@@ -10,7 +10,7 @@ export function seedBusySchedules({ schedules, clock }: LocalService): void {
     { task_id: "sch_frost", name: "Warn of frost", enabled: false, cron: "0 18 * * *" },
     {
       ...swapReminder,
-      session_id: "ses_swap",
+      source_session_id: "ses_swap",
       status: "pending_confirm",
       enabled: false,
       next_run_at: isoTime(nextMondayAtNine(clock.wall())),

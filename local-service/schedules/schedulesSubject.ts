@@ -28,7 +28,7 @@ const operations = defineOperations({
 });
 
 function tellDraftingSession(sessions: Sessions, userId: string, draft: Schedule): void {
-  const session = sessions.find(userId, draft.session_id ?? "");
+  const session = sessions.find(userId, draft.source_session_id ?? "");
   const told = { status: "schedule_updated", schedule_updated: { task_id: draft.task_id } };
   if (session) sessions.append(session, "status", told);
 }

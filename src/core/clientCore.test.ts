@@ -3,7 +3,7 @@ import { LOCAL_BASE_URL, startLocalService } from "@testing/localService";
 import { createMemoryStorage } from "@testing/memoryStorage";
 import { logEvent, pagesOf } from "@testing/scriptedClient";
 import { createScriptedSockets } from "@testing/scriptedSockets";
-import { expect, it } from "vitest";
+import { expect, it, vi } from "vitest";
 import { abortable } from "./api/abortable";
 import { type ApiCallOptions, type ApiClient, createApiClient } from "./api/apiClient";
 import { createClientCore } from "./clientCore";
@@ -49,6 +49,16 @@ it("gets through a long log on a network too slow for long pages", async () => {
   await clock.advance(200_000);
   expect(realtime.lastSeq("s1")).toBe(600);
   expect(asked).toEqual([500, 250, 250, 250]);
+});
+
+it("takes a page without a list for an empty log, and doesn't ask again", async () => {
+  const fetchPage = vi.fn(async () => ({}));
+  const { clock, realtime } = setUp(fetchPage);
+  const onBackfillDone = vi.fn();
+  realtime.subscribeSession("s1", 0, { onPersistent() {}, onBackfillDone });
+  await clock.advance(600_000);
+  expect(fetchPage).toHaveBeenCalledOnce();
+  expect(onBackfillDone).toHaveBeenCalledExactlyOnceWith({ delivered: 0 });
 });
 
 it("reads a log with an edit in it whole, without waiting for the socket to fill the hole", async () => {

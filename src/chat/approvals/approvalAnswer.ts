@@ -32,12 +32,10 @@ export function answerRequest(
   given: ApprovalAnswer,
 ): ParamsOf<"session.AnswerApproval"> {
   const { decision, answer, answers, scope, secretValue } = given;
-  return {
-    approval_id: approvalId,
-    decision,
-    ...(answer === undefined ? {} : { answer }),
-    ...(answers ? { answers } : {}),
-    ...(scope ? { scope } : {}),
-    ...(secretValue ? { secret_value: secretValue } : {}),
-  };
+  const request: ParamsOf<"session.AnswerApproval"> = { approval_id: approvalId, decision };
+  if (answer !== undefined) request.answer = answer;
+  if (answers) request.answers = answers;
+  if (scope) request.scope = scope;
+  if (secretValue) request.secret_value = secretValue;
+  return request;
 }

@@ -35,10 +35,9 @@ export function useRowActions(
       confirm: t("Fork"),
     });
     if (!confirmed) return;
-    const upTo = upToSeq === undefined ? {} : { up_to_seq: upToSeq };
     const reply = await api.call("session.Fork", {
       session_id: sessionId,
-      ...upTo,
+      up_to_seq: upToSeq,
     });
     if (reply.session_id) navigation.push("Chat", { sessionId: reply.session_id });
   };

@@ -91,13 +91,42 @@ test("a request carries the token and the host's headers, but no foreign authori
   expect(await call).toEqual({});
 });
 
-test("a reply that can't be read is a failure, also under a good status", async () => {
+test.each(["<html>", "null", "[]", "7", '"text"'])(
+  "the reply %s is no record, which is a failure also under a good status",
+  async (body) => {
+    const onError = vi.fn();
+    const { api, next, sent } = setUp({ onError });
+    const call = outcome(api.call("project.ListProjects"));
+    (await next()).reply(200, body);
+    const error = await call;
+    expect(error).toMatchObject({ code: "INTERNAL", status: 200 });
+    expect(errorText(error, "en")).toMatch(/couldn’t read/);
+    expect(onError).toHaveBeenCalledExactlyOnceWith("project.ListProjects", error);
+    expect(sent).toHaveLength(1);
+  },
+);
+
+test.each(["", "{}", '{"session_id":null}', '{"session_id":""}'])(
+  "the reply '%s' is no session",
+  async (body) => {
+    const { api, next } = setUp();
+    const call = outcome(api.call("session.CreateSession"));
+    (await next()).reply(200, body);
+    expect(errorText(await call, "en")).toMatch(/couldn’t read/);
+  },
+);
+
+test("nulls are left out of a reply at any depth, except in the payload of an event", async () => {
   const { api, next } = setUp();
-  const call = outcome(api.call("project.ListProjects"));
-  (await next()).reply(200, "<html>");
-  const error = await call;
-  expect(error).toMatchObject({ code: "INTERNAL", status: 200 });
-  expect(errorText(error, "en")).toMatch(/couldn’t read/);
+  const choices = api.call("catalog.ListModelChoices", { harness: "pi" });
+  const group = { source: "user_api_key", label: "", degraded: false };
+  (await next()).reply(200, { groups: [null, { ...group, models: null }], default_choice: null });
+  expect(await choices).toStrictEqual({ groups: [group] });
+
+  const page = api.call("messaging.FetchMessages", { session_id: "s1" });
+  const event = { seq: 1, payload: { input: { path: null, rows: [null] } } };
+  (await next()).reply(200, { messages: [{ ...event, run_id: null }] });
+  expect(await page).toStrictEqual({ messages: [event] });
 });
 
 test("overlapping equal reads share one request and no data", async () => {

@@ -1,4 +1,5 @@
 import { describe, expect, test } from "vitest";
+import { failureOf } from "../outbox/sendFailure";
 import {
   ApiError,
   errorText,
@@ -76,6 +77,12 @@ test("whatever was thrown has a text", () => {
   expect(errorText("plain")).toBe("plain");
   expect(errorText(undefined)).toBe("undefined");
   expect(errorText({ code: "FORBIDDEN" }, "en")).toBe("You don’t have permission to do this");
+});
+
+test.each([TypeError, RangeError, SyntaxError])("the engine's words stay unsaid: %o", (Fault) => {
+  const error = new Fault("Cannot read properties of null");
+  expect([errorText(error, "en"), errorText(error)]).toEqual(["Something went wrong", "发生错误"]);
+  expect(failureOf(error).errorMsg?.en).toBe("Couldn’t send: Something went wrong");
 });
 
 test("a code is only looked for in errors of the service", () => {

@@ -183,16 +183,13 @@ export class Outbox {
   private requestOf(entry: OutboxEntry): ParamsOf<"session.SendMessage"> {
     const { sessionId, clientMsgId, text, attachments, delivery, opts } = entry;
     const epoch = this.options.controlEpoch?.(sessionId);
-    return {
-      session_id: sessionId,
-      clientMsgId,
-      ...(text && { text }),
-      ...(attachments && { attachments }),
-      ...(epoch !== undefined && { control_epoch: epoch }),
-      ...(delivery && { delivery }),
-      ...(this.options.deferOnPlanRequired && { defer_on_plan_required: true }),
-      ...opts,
-    };
+    const request: ParamsOf<"session.SendMessage"> = { session_id: sessionId, clientMsgId };
+    if (text) request.text = text;
+    if (attachments) request.attachments = attachments;
+    if (epoch !== undefined) request.control_epoch = epoch;
+    if (delivery) request.delivery = delivery;
+    if (this.options.deferOnPlanRequired) request.defer_on_plan_required = true;
+    return { ...request, ...opts };
   }
 
   private find(sessionId: string, clientMsgId: string): OutboxEntry | undefined {

@@ -36,3 +36,9 @@ test.each<{ held: Partial<Session>; next: Partial<Session>; fetched: boolean; li
   expect(store.getState().ids).toEqual(["s", "other"]);
   expect(isStaleSessionSnapshot(held, next)).toBe(!row.live);
 });
+
+test("a listed record without an id is left out", () => {
+  const store = createSessionsStore();
+  putFetchedSessions(store, JSON.parse('[{ "state": "idle" }, { "session_id": "s" }]'));
+  expect(store.getState().ids).toEqual(["s"]);
+});

@@ -41,12 +41,10 @@ export function firstMessageRequest(
   text: string,
   attachments: readonly AttachmentRef[],
 ): ParamsOf<"session.SendMessage"> {
-  return {
-    session_id,
-    clientMsgId,
-    ...(text && { text }),
-    ...(attachments.length > 0 && { attachments: [...attachments] }),
-  };
+  const request: ParamsOf<"session.SendMessage"> = { session_id, clientMsgId };
+  if (text) request.text = text;
+  if (attachments.length > 0) request.attachments = [...attachments];
+  return request;
 }
 
 /** After any other failure, a reply that can't be read included, the call may have taken effect. */

@@ -64,14 +64,9 @@ export function taskStatusLabel(session: Session): string {
   return taskStatusLabelMsg(session).zh;
 }
 
-type LiveState = {
-  state: string;
-  suspend_reason?: unknown;
-  pause_reason?: unknown;
-  background_subagents?: number;
-};
-
 const LIVE_FIELDS = ["state", "suspend_reason", "pause_reason", "background_subagents"] as const;
+
+type LiveState = Pick<Session, (typeof LIVE_FIELDS)[number]>;
 
 /** A task of a list with the state of the live record; the same task when the two agree. */
 export function withLiveState<T extends LiveState>(task: T, live: Session | undefined): T {

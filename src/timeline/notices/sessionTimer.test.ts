@@ -1,20 +1,18 @@
 import { expect, test } from "vitest";
-import {
-  createTimerRequest,
-  renewTimerRequest,
-  type SessionTimer,
-  timerState,
-} from "./sessionTimer";
+import type { Schedule } from "@/core/contract/schedule";
+import { createTimerRequest, renewTimerRequest, timerState } from "./sessionTimer";
 
 const NOW = Date.parse("2026-03-05T10:00:00Z");
-const timer: SessionTimer = {
+/** With a field that this client doesn't know. */
+const spec = { prompt: "go", model: "m" };
+const timer: Schedule = {
   task_id: "t",
   cron: "0 9 * * *",
   enabled: true,
-  spec: { prompt: "go", model: "m" },
+  spec,
 };
 
-test.each<[Partial<SessionTimer>, string]>([
+test.each<[Partial<Schedule>, string]>([
   [{}, "active"],
   [{ expires_at: "2026-03-06T10:00:01Z" }, "active"],
   [{ expires_at: "2026-03-06T10:00:00Z" }, "expiring"],

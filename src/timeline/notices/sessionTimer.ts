@@ -1,3 +1,4 @@
+import type { Schedule } from "@/core/contract/schedule";
 import type { ZhEnMsg } from "@/core/pair";
 import { parseTime } from "../text/parseTime";
 import { SESSION_TIMER_PANEL_MSG } from "./timerPanelTexts";
@@ -11,20 +12,6 @@ export const TIMER_MSG_PREFIX = "wb_timer_";
 const MINUTES_MAX = 10_080;
 const NAME_MAX = 64;
 
-export type SessionTimer = {
-  task_id: string;
-  name?: string;
-  scope?: string;
-  source_session_id?: string;
-  /** Five fields; only repeating timers have it. */
-  cron?: string;
-  run_once_at?: string;
-  timezone?: string;
-  spec?: { prompt?: string; on_busy?: string; notify_on?: unknown; [field: string]: unknown };
-  enabled?: boolean;
-  expires_at?: string;
-};
-
 export type TimerState = "active" | "expiring" | "expired" | "off";
 
 export type NewTimer = {
@@ -35,20 +22,20 @@ export type NewTimer = {
   cron?: string;
 };
 
-export function isOnceTimer(timer: SessionTimer): boolean {
+export function isOnceTimer(timer: Schedule): boolean {
   return !timer.cron && Boolean(timer.run_once_at);
 }
 
-export function isSessionTimer(timer: SessionTimer): boolean {
+export function isSessionTimer(timer: Schedule): boolean {
   return timer.scope === "session";
 }
 
-export function enabledTimers(timers: readonly SessionTimer[]): SessionTimer[] {
+export function enabledTimers(timers: readonly Schedule[]): Schedule[] {
   return timers.filter((timer) => timer.enabled);
 }
 
 /** An expired timer counts as expired even when it was turned off: only renewing brings it back. */
-export function timerState(timer: SessionTimer, now: number = Date.now()): TimerState {
+export function timerState(timer: Schedule, now: number = Date.now()): TimerState {
   const expiry = isOnceTimer(timer) ? undefined : parseTime(timer.expires_at);
   if (expiry !== undefined && expiry <= now) return "expired";
   if (!timer.enabled) return "off";
@@ -56,7 +43,7 @@ export function timerState(timer: SessionTimer, now: number = Date.now()): Timer
 }
 
 /** What happens when the session is busy at the timer's time: "skip" or "queue". */
-export function timerBusyPolicy(timer: SessionTimer): string {
+export function timerBusyPolicy(timer: Schedule): string {
   return timer.spec?.on_busy || (isOnceTimer(timer) ? "queue" : "skip");
 }
 
@@ -69,7 +56,7 @@ export function timerBusyText(policy: string): string {
 }
 
 /** Renewing turns an expired timer on again; one that the user turned off stays off. */
-export function renewTimerRequest(timer: SessionTimer, now: number = Date.now()) {
+export function renewTimerRequest(timer: Schedule, now: number = Date.now()) {
   const { prompt, on_busy, notify_on } = timer.spec ?? {};
   return {
     task_id: timer.task_id,

@@ -23,11 +23,16 @@ export const PreviewCard = memo(function PreviewCard({ port }: { port: PreviewPo
   const address = `http://localhost:${port.port}/`;
 
   const openOutside = () => {
-    const site = { project_id: port.project_id ?? "", port: port.port, frame: false };
-    api.call("preview.OpenSite", site).then(
-      ({ url }) => platform.openExternal(url),
-      (error) => showToast(chatErrorText(error)),
-    );
+    api
+      .call("preview.OpenSite", {
+        project_id: port.project_id ?? "",
+        port: port.port,
+        frame: false,
+      })
+      .then(
+        ({ url }) => platform.openExternal(url),
+        (error) => showToast(chatErrorText(error)),
+      );
   };
   return (
     <View style={[styles.card, outlined(root, theme), { minHeight: root.h }]}>

@@ -9,6 +9,7 @@ import {
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { SheetPage } from "@/common/views/SheetPage";
+import type { ParamsOf } from "@/core/contract/calls";
 import type { Session } from "@/core/contract/session";
 import type { PermissionMode } from "@/core/contract/values/sessions";
 import { selectSession } from "@/core/stores/sessionsStore";
@@ -43,8 +44,11 @@ export function PermissionSheet({ route }: ScreenProps<"ChatPermission">) {
       close();
       return;
     }
-    const confirmed = mode === "full" ? { confirm_full_access: true } : {};
-    const request = { session_id: sessionId, permission_mode: mode, ...confirmed };
+    const request: ParamsOf<"session.SetPermissionMode"> = {
+      session_id: sessionId,
+      permission_mode: mode,
+    };
+    if (mode === "full") request.confirm_full_access = true;
     setApplying(true);
     try {
       feed.putFetched([await api.call("session.SetPermissionMode", request)]);
