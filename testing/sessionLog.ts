@@ -1,5 +1,7 @@
 import { createRandom } from "@local-service/random";
 import type { SessionEvent } from "@/core/contract/session";
+import { AgentStatusValues } from "@/core/contract/values/events";
+import { FULL_EVENTS } from "./fullEvents";
 
 /** Choices that a seed repeats. */
 type Dice = {
@@ -209,6 +211,8 @@ const thinking = (log: LogWriter) =>
 const schedule = (name: string) => (log: LogWriter) =>
   log.status(name, { [name]: { task_id: some(log, "task"), name: some(log, "name") } });
 
+const full = (log: LogWriter) => log.add(...log.dice.pick(FULL_EVENTS));
+
 const DISORDER: readonly ((log: LogWriter) => void)[] = [
   userMessage,
   userMessage,
@@ -220,6 +224,11 @@ const DISORDER: readonly ((log: LogWriter) => void)[] = [
   tool,
   thinking,
   thinking,
+  full,
+  full,
+  full,
+  full,
+  (log) => log.status(log.dice.pick(AgentStatusValues)),
   (log) => log.status("turn_started", { turn: earlier(log) }),
   (log) => log.status("turn_started"),
   (log) => log.add("status", log.dice.pick(TURN_ENDS)),

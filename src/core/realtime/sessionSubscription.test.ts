@@ -53,6 +53,17 @@ it("reads the history in pages, then listens from its end", async () => {
   ]);
 });
 
+it.each([null, { seq: null }, { seq: [2] }, { seq: { toString: 1 } }])(
+  "goes on behind %j in the history, which has no place in the log",
+  async (odd) => {
+    const messages = [logEvent(1), odd as unknown as SessionEvent, logEvent(3)];
+    const { clock, connect, heard, errors } = follow({ fetchSince: async () => ({ messages }) });
+    await connect();
+    await clock.advance(20_000);
+    expect([heard, errors]).toEqual([["b1", "b3"], ["Couldn’t fetch seq 2–2; skipped"]]);
+  },
+);
+
 describe("what the socket leaves out", () => {
   it("is fetched, and nothing is handed over twice or out of order", async () => {
     const log = events(1, 4);

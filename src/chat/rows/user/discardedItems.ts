@@ -1,3 +1,4 @@
+import { fieldsOf } from "@/core/contract/outsideData";
 import type { SessionEvent } from "@/core/contract/session";
 
 /** What a message said that an edit discarded. */
@@ -7,9 +8,9 @@ export type DiscardedItem = { seq: number; role: "user" | "assistant"; text: str
 export function discardedItems(events: readonly SessionEvent[], newSeq: number): DiscardedItem[] {
   const items: DiscardedItem[] = [];
   for (const { seq, type, payload, superseded_by_seq } of events) {
-    if (superseded_by_seq !== newSeq || type !== "message" || payload.delta) continue;
-    const { role, text } = payload;
-    if (typeof text !== "string" || !text) continue;
+    if (superseded_by_seq !== newSeq || type !== "message") continue;
+    const { role, text, delta } = fieldsOf(payload);
+    if (delta || typeof text !== "string" || !text) continue;
     if (role === "user" || role === "assistant") items.push({ seq, role, text });
   }
   return items.sort((a, b) => a.seq - b.seq);
