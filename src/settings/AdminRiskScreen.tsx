@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { useNavigation } from "@/common/navigation/useNavigation";
-import { useMe } from "@/data/account/useMe";
+import { useAccount, useMe } from "@/data/account/useAccount";
 import {
   Button,
   ButtonRow,
@@ -34,7 +34,9 @@ export function AdminRiskScreen({ route }: ScreenProps<"AdminRisk">) {
   const { api, platform } = useServices();
   const navigation = useNavigation();
   const close = useCloseScreen();
-  const me = useMe().data;
+  const account = useAccount();
+  // Loaded now, so that the acceptance finds the user's record at hand.
+  useMe();
   const [accepting, setAccepting] = useState(false);
 
   async function accept() {
@@ -42,7 +44,7 @@ export function AdminRiskScreen({ route }: ScreenProps<"AdminRisk">) {
     setAccepting(true);
     const tokenUserId = platform.auth.peek()?.user_id;
     try {
-      await acceptAdminRisks({ api, storage: platform.storage, mode, tokenUserId, me });
+      await acceptAdminRisks({ api, account, storage: platform.storage, mode, tokenUserId });
     } catch {
       setAccepting(false);
       void confirmAlert({ title: t("Couldn’t save. Try again."), confirm: t("OK"), cancel: null });

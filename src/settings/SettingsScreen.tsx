@@ -1,9 +1,10 @@
 import { useLayoutEffect } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import { useLoad } from "@/common/load/useLoad";
+import { useFailureText } from "@/common/load/useLoad";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { APP_VERSION } from "@/config/appVersion";
 import { BRAND } from "@/config/brand";
+import { useMe } from "@/data/account/useAccount";
 import {
   Button,
   Close,
@@ -29,7 +30,7 @@ const LOCALE_NAMES: Record<Locale, string> = { "zh-CN": "简体中文", en: "Eng
 export function SettingsScreen() {
   const { t, zhEn } = useT();
   const { color, fonts } = useTheme();
-  const { api, platform } = useServices();
+  const { platform } = useServices();
   const { locale, setLocale, mode, setMode, family } = usePreferences();
   useModalHeader();
   const navigation = useNavigation();
@@ -43,12 +44,13 @@ export function SettingsScreen() {
     );
     navigation.setOptions({ headerLeft: () => close });
   }, [navigation, t, color]);
-  const me = useLoad(() => api.call("account.GetMe"), [api]);
-  const retry = me.error ? { label: t("Retry"), onPress: () => void me.reload() } : undefined;
+  const me = useMe();
+  const failure = useFailureText(me);
+  const retry = failure ? { label: t("Retry"), onPress: () => void me.reload() } : undefined;
 
   return (
     <Screen grouped>
-      <Group label={t("Account")} action={retry} footer={me.error}>
+      <Group label={t("Account")} action={retry} footer={failure}>
         <Row
           icon={<RowIcon name="person" />}
           title={t("Your account")}

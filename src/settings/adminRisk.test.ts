@@ -3,6 +3,7 @@ import { createMemoryStorage } from "@testing/memoryStorage";
 import { expect, test } from "vitest";
 import { createApiClient } from "@/core/api/apiClient";
 import type { KvStorage } from "@/core/ports";
+import { Account } from "@/data/account/account";
 import {
   hasConfirmedVmAdmin,
   needsVmAdminFirstConfirm,
@@ -15,12 +16,14 @@ const MARA = "usr_mara";
 function setUp(storage: KvStorage = createMemoryStorage()) {
   const { service, runtime, auth } = startLocalService({ scenario: "busy" });
   const api = createApiClient({ baseUrl: LOCAL_BASE_URL, runtime, auth });
+  const account = new Account(api);
   return {
     service,
+    account,
     storage,
     needed: (userId = MARA) => needsVmAdminFirstConfirm(api, storage, userId),
-    accept: (mode: string, tokenUserId?: string, me?: { user_id: string }) =>
-      acceptAdminRisks({ api, storage, mode, tokenUserId, me }),
+    accept: (mode: string, tokenUserId?: string) =>
+      acceptAdminRisks({ api, account, storage, mode, tokenUserId }),
   };
 }
 
@@ -35,8 +38,9 @@ test("a first session waits for the acceptance, unless admin access is off or ca
 });
 
 test("it is stored for the token's user and the account's, and for nobody else", async () => {
-  const { storage, accept, needed } = setUp();
-  await accept("first", "of-token", { user_id: MARA });
+  const { storage, account, accept, needed } = setUp();
+  await account.me();
+  await accept("first", "of-token");
   const afterRestart = { ...storage };
   expect(await hasConfirmedVmAdmin(afterRestart, "of-token")).toBe(true);
   expect(await hasConfirmedVmAdmin(afterRestart, MARA)).toBe(true);

@@ -1,6 +1,6 @@
 import type { ApiClient } from "@/core/api/apiClient";
-import type { Me } from "@/core/contract/account";
 import type { KvStorage } from "@/core/ports";
+import type { Account } from "@/data/account/account";
 import { textKey } from "@/i18n/textKey";
 import { markVmAdminConfirmed } from "@/services/remembered/vmAdminConfirm";
 
@@ -25,26 +25,25 @@ export function adminRiskNext(
 
 type Acceptance = {
   api: Pick<ApiClient, "call">;
+  account: Account;
   storage: KvStorage;
   /** With "first" admin access is on already; any other mode turns it on. */
   mode: string;
-  /** The user as the token and as the account's record name them, as far as those are at hand. */
+  /** The user as the token names them, if one is at hand. */
   tokenUserId: string | undefined;
-  me: Me | undefined;
 };
 
 /** Throws what a call throws; nothing is remembered then. */
-export async function acceptAdminRisks({ api, storage, mode, tokenUserId, me }: Acceptance) {
+export async function acceptAdminRisks({ api, account, storage, mode, tokenUserId }: Acceptance) {
   if (mode !== "first") {
-    const { workspace_id } = await api.call("workspace.Get");
     await api.call("workspace.UpdateSettings", {
-      workspace_id,
+      workspace_id: await account.workspaceId(),
       settings: { vm_admin_enabled: true },
     });
   }
-  const account = me ?? (tokenUserId ? undefined : await api.call("account.GetMe"));
+  const me = tokenUserId ? account.store.getState().me : await account.me();
   // The two may differ, and a screen that asks later may know either.
-  for (const userId of new Set([tokenUserId, account?.user_id])) {
+  for (const userId of new Set([tokenUserId, me?.user_id])) {
     if (userId) await markVmAdminConfirmed(storage, userId);
   }
 }

@@ -1,12 +1,13 @@
 import { useState } from "react";
 import { fmtTokens } from "@/common/format/quantities";
+import { useReloadOnChange } from "@/common/load/useReloadOnChange";
 import { canOpen } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import type { Session } from "@/core/contract/session";
+import { useProject } from "@/data/projects/useProject";
 import { MenuItem, MenuSection, MenuTiles, PopoverMenu } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useOrigin } from "../session/useOrigin";
-import { useProjectName } from "../session/useProjectName";
 import { useMenuActions } from "./useMenuActions";
 import type { Where } from "./where";
 
@@ -29,7 +30,9 @@ export function SessionMenu({ session, where, canShare, opening, ...popover }: S
   const { actions, dialog } = useMenuActions(session, canShare);
   const { session_id: sessionId, context_tokens: tokens } = session;
   const projectId = session.standalone ? undefined : session.project_id;
-  const projectName = useProjectName(projectId, opening);
+  const project = useProject(projectId);
+  useReloadOnChange(project, opening);
+  const projectName = project.data?.name;
   // The first tap on "Delete…" holds for this opening only.
   const [armedIn, arm] = useState<number>();
   const armed = armedIn === opening;

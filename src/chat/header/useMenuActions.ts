@@ -1,8 +1,12 @@
 import { type ReactElement, useEffect, useRef } from "react";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import type { Session } from "@/core/contract/session";
-import { selectSession } from "@/core/stores/sessionsStore";
-import { renameSession } from "@/data/feed/sessionChanges";
+import {
+  archiveSession,
+  deleteSession,
+  renameSession,
+  togglePin,
+} from "@/data/feed/sessionChanges";
 import { useShellFeed } from "@/data/feed/useShellFeed";
 import { afterOverlay, showToast, usePrompt } from "@/design";
 import { useT } from "@/i18n/useT";
@@ -17,14 +21,14 @@ export type MenuActions = Record<
 const tellFailure = (error: unknown) => showToast(chatErrorText(error));
 
 /**
- * What the menu does to a session. Nothing shows before the service has agreed, and lists follow
- * what it tells them. `dialog` belongs beside the menu; it asks for the new title.
+ * What the menu does to a session. Nothing shows before the service has agreed.
+ * `dialog` belongs beside the menu; it asks for the new title.
  */
 export function useMenuActions(
   session: Session,
   canShare: boolean,
 ): { actions: MenuActions; dialog: ReactElement | null } {
-  const { api, platform, stores } = useServices();
+  const { api, platform } = useServices();
   const { t } = useT();
   const feed = useShellFeed();
   const closeScreen = useCloseScreen();
@@ -39,15 +43,12 @@ export function useMenuActions(
     };
   }, [session_id]);
 
-  const togglePin = async () => {
-    const pinned = session.pinned !== true;
-    await api.call(pinned ? "session.Pin" : "session.Unpin", { session_id });
-    const held = selectSession(session_id)(stores.sessions.getState());
-    if (held) feed.put({ ...held, pinned });
+  const pin = async () => {
+    const pinned = await togglePin(feed, session, "confirmed");
     showToast(pinned ? t("Pinned to the top of Sessions") : t("Unpinned"));
   };
-  const putAway = async (operation: "session.Archive" | "session.Delete", toast: string) => {
-    await api.call(operation, { session_id });
+  const leaveAfter = async (change: Promise<void>, toast: string) => {
+    await change;
     showToast(toast);
     if (shown.current === session_id) closeScreen();
   };
@@ -60,9 +61,10 @@ export function useMenuActions(
   };
 
   const actions: MenuActions = {
-    togglePin: () => togglePin().catch(tellFailure),
-    archive: () => putAway("session.Archive", t("Archived")).catch(tellFailure),
-    remove: () => putAway("session.Delete", t("Deleted")).catch(tellFailure),
+    togglePin: () => pin().catch(tellFailure),
+    archive: () =>
+      leaveAfter(archiveSession(feed, session, "confirmed"), t("Archived")).catch(tellFailure),
+    remove: () => leaveAfter(deleteSession(feed, session), t("Deleted")).catch(tellFailure),
     share: () => share().catch(tellFailure),
     rename: () =>
       prompt({

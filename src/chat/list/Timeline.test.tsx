@@ -1,20 +1,18 @@
-import { createClock } from "@testing/clock";
-import { press, render } from "@testing/render";
+import { press } from "@testing/render";
+import { renderWithService } from "@testing/renderWithService";
 import { eventsOf } from "@testing/sessionLog";
 import { act, createRef } from "react";
 import { afterAll, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { keyed } from "@/core/keyed";
-import { createCoreStores } from "@/core/stores/coreStores";
-import type { Services } from "@/services/services";
-import { ServicesProvider } from "@/services/useServices";
+import type { Stores } from "@/services/services";
 import { RowsDeriver } from "@/timeline/rows/rowsDeriver";
-import { createRowsStore, selectRows, setSessionRows } from "@/timeline/rows/rowsStore";
+import { selectRows, setSessionRows } from "@/timeline/rows/rowsStore";
 import type { TimelineHandle } from "./scroll/timelineHandle";
 import { Timeline } from "./Timeline";
 
 type Events = Parameters<typeof eventsOf>[0];
 
-let stores: Pick<Services["stores"], "rows" | "sessions" | "streaming">;
+let stores: Stores;
 let host: HTMLElement;
 const handle = createRef<TimelineHandle>();
 let show: (sessionId: string) => Promise<void>;
@@ -33,22 +31,18 @@ afterAll(() => vi.unstubAllGlobals());
 beforeEach(async () => {
   // The test's page has none.
   vi.stubGlobal("CSS", { escape: (text: string) => text });
-  stores = { ...createCoreStores(), rows: createRowsStore() };
-  const runtime = { scheduler: createClock().scheduler };
-  const services = { stores, runtime, platform: {} } as Services;
   const view = (sessionId: string) => (
-    <ServicesProvider value={services}>
-      <Timeline
-        sessionId={sessionId}
-        tail={[]}
-        renderTail={() => null}
-        ref={handle}
-        canEdit
-        onEditSubmit={async () => {}}
-      />
-    </ServicesProvider>
+    <Timeline
+      sessionId={sessionId}
+      tail={[]}
+      renderTail={() => null}
+      ref={handle}
+      canEdit
+      onEditSubmit={async () => {}}
+    />
   );
-  const chat = await render(view("s1"));
+  const chat = await renderWithService(view("s1"));
+  stores = chat.services.stores;
   host = chat.host;
   show = (sessionId) => chat.draw(view(sessionId));
 });

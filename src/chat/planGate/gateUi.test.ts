@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { Machine } from "@/core/contract/machine";
-import { lastSeenMachine } from "@/data/account/machine";
+import { lastSeenMachine } from "@/data/account/machines";
 import { gateUi } from "./gateUi";
 import { switchableDevices, switchParams } from "./switchDevice";
 

@@ -2,7 +2,7 @@ import type { RouteParams } from "@/common/navigation/routeNames";
 import type { Me } from "@/core/contract/account";
 import type { Machine } from "@/core/contract/machine";
 import type { Session } from "@/core/contract/session";
-import { LOCAL_EXEC_FEATURE } from "@/data/account/machine";
+import { LOCAL_EXEC_FEATURE } from "@/data/account/machines";
 import type { DisplayRow } from "@/timeline/rows/displayRow";
 
 /** The user's own devices on which a message could run that the service holds for the plan. */

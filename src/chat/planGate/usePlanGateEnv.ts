@@ -1,10 +1,10 @@
-import { useLoadState } from "@/common/load/useLoadState";
 import { canOpen } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
-import type { Plus } from "@/core/contract/billing";
+import type { PlusPlan } from "@/core/contract/billing";
 import type { Session } from "@/core/contract/session";
 import { selectSession } from "@/core/stores/sessionsStore";
-import { lastSeenMachine } from "@/data/account/machine";
+import { lastSeenMachine, useMachineList } from "@/data/account/machines";
+import { useMe } from "@/data/account/useAccount";
 import { plusOnOf } from "@/data/plan/plusSource";
 import { useServices } from "@/services/useServices";
 import { selectRows } from "@/timeline/rows/rowsStore";
@@ -15,27 +15,17 @@ import { switchableDevices, switchParams } from "./switchDevice";
 export function usePlanGateEnv(
   sessionId: string,
   session: Session | undefined,
-  plus: Plus | undefined,
+  plus: PlusPlan | undefined,
   plusPending: boolean,
 ): PlanGateEnv {
-  const { api, stores } = useServices();
+  const { stores } = useServices();
   const navigation = useNavigation();
   // Or somebody who has just paid would first read that there is no cloud computer for them.
   const hide = !plusPending && !plusOnOf(plus);
   const isHeld = hide && Boolean(session?.gate);
-  const workspaceId = session?.workspace_id;
-
-  const { data } = useLoadState(async () => {
-    if (!isHeld) return undefined;
-    const workspace = workspaceId ? { workspace_id: workspaceId } : {};
-    const [user, { machines }] = await Promise.all([
-      api.call("account.GetMe"),
-      api.call("machine.ListMachines", workspace),
-    ]);
-    return { workspaceId, user, machines };
-  }, [api, isHeld, workspaceId]);
-  const found = isHeld && data?.workspaceId === workspaceId ? data : undefined;
-  const devices = switchableDevices(found?.machines, found?.user, session?.harness);
+  const me = useMe(isHeld).data;
+  const machines = useMachineList(session?.workspace_id, isHeld);
+  const devices = switchableDevices(machines, me, session?.harness);
   const deviceId = lastSeenMachine(devices)?.machine_id;
 
   return {

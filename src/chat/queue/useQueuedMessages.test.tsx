@@ -1,59 +1,51 @@
-import { render } from "@testing/render";
-import { act } from "react";
+import { renderWithService } from "@testing/renderWithService";
+import type { TestApp } from "@testing/testApp";
 import { expect, test } from "vitest";
 import { useStore } from "zustand";
-import { createStore } from "zustand/vanilla";
 import { keyed } from "@/core/keyed";
 import { selectOutbox } from "@/core/outbox/outbox";
 import type { OutboxEntry } from "@/core/outbox/outboxEntry";
-import { createStreamingStore } from "@/core/stores/streamingStore";
-import type { Services } from "@/services/services";
-import { ServicesProvider, useServices } from "@/services/useServices";
-import { createRowsStore, setSessionRows } from "@/timeline/rows/rowsStore";
+import { useServices } from "@/services/useServices";
+import { setSessionRows } from "@/timeline/rows/rowsStore";
 import { tailItems } from "../list/tailItems";
 import { useQueuedMessages } from "./useQueuedMessages";
 
-async function openChat() {
-  const streaming = createStreamingStore();
-  const rows = createRowsStore();
-  const outbox = createStore(() => ({ bySession: { s: [] as OutboxEntry[] } }));
-  const queue = { atService: ["a", "b"] };
-  let reconnect = (_status: string) => {};
-  const services = {
-    api: {
-      call: async () => ({ items: queue.atService.map((clientMsgId) => ({ clientMsgId })) }),
-    },
-    outbox: { store: outbox, remove: () => outbox.setState({ bySession: { s: [] } }) },
-    realtime: {
-      onStatusChange(listener: typeof reconnect) {
-        reconnect = listener;
-        return () => {};
-      },
-    },
-    stores: { streaming, rows },
-  } as unknown as Services;
+/** Changes the queue at the service without telling the client. */
+function setQueue({ service }: Pick<TestApp, "service">, ids: string[]) {
+  const { queue } = service.sessions.get("usr_mara", "s");
+  queue.length = 0;
+  for (const clientMsgId of ids) queue.push({ clientMsgId, text: "", state: "active" });
+}
 
+async function openChat() {
+  const app = await renderWithService(<Tail />, {
+    prepare(app) {
+      app.service.sessions.add("usr_mara", { session_id: "s", state: "running" });
+      setQueue(app, ["a", "b"]);
+    },
+  });
+  const { host, settle } = app;
+  const { outbox, realtime, stores } = app.services;
+
+  const atService = (...ids: string[]) => setQueue(app, ids);
   const report = (...ids: string[]) =>
-    act(async () => {
+    settle(() => {
       const items = ids.map((clientMsgId) => ({ clientMsgId }));
-      streaming.setState({ queueBySession: keyed({ s: { items } }) });
+      stores.streaming.setState({ queueBySession: keyed({ s: { items } }) });
     });
   const unsent = (status: string, ...ids: string[]) =>
-    act(async () => {
+    settle(() => {
       const entries = ids.map((clientMsgId) => ({ clientMsgId, status }) as OutboxEntry);
-      outbox.setState({ bySession: { s: entries } });
+      outbox.store.setState({ bySession: keyed({ s: entries }) });
     });
   const begun = (clientMsgId: string) =>
-    act(async () =>
-      setSessionRows(rows, "s", [{ key: "k", kind: "user", turnId: "1", text: "", clientMsgId }]),
+    settle(() =>
+      setSessionRows(stores.rows, "s", [
+        { key: "k", kind: "user", turnId: "1", text: "", clientMsgId },
+      ]),
     );
-  const comeBack = () => act(async () => reconnect("open"));
-  const { host } = await render(
-    <ServicesProvider value={services}>
-      <Tail />
-    </ServicesProvider>,
-  );
-  return { host, queue, report, unsent, begun, comeBack };
+  const comeBack = () => settle(() => realtime.open());
+  return { host, atService, report, unsent, begun, comeBack };
 }
 
 function Tail() {
@@ -64,27 +56,27 @@ function Tail() {
 }
 
 test("whatever is newer holds: what the service reported, or what it answered since", async () => {
-  const { host, queue, report, unsent, comeBack } = await openChat();
+  const { host, atService, report, unsent, comeBack } = await openChat();
   expect(host.textContent).toBe("q:a q:b");
   await report("b");
   expect(host.textContent).toBe("q:b");
 
   // The agent took the message while nobody could be told.
-  queue.atService = [];
+  atService();
   await comeBack();
   expect(host.textContent).toBe("");
 
   // A message goes into the queue, and no report of it comes.
   await unsent("sending", "c");
   expect(host.textContent).toBe("out:c");
-  queue.atService = ["c"];
+  atService("c");
   await unsent("sending");
   expect(host.textContent).toBe("q:c");
 });
 
 test("a message in the queue stands once, though the reply to sending it was lost", async () => {
-  const { host, queue, report, unsent } = await openChat();
-  queue.atService = ["c"];
+  const { host, atService, report, unsent } = await openChat();
+  atService("c");
   await unsent("sending", "c");
   await report("c");
   expect(host.textContent).toBe("q:c");

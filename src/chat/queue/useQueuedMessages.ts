@@ -1,7 +1,8 @@
 import { useEffect, useEffectEvent, useRef } from "react";
 import { useStore } from "zustand";
 import { useShallow } from "zustand/react/shallow";
-import { useLoadState } from "@/common/load/useLoadState";
+import { useLoadFor } from "@/common/load/useLoadFor";
+import { useReloadOnChange } from "@/common/load/useReloadOnChange";
 import type { QueuedMessage } from "@/core/contract/session";
 import { selectOutbox } from "@/core/outbox/outbox";
 import { selectQueue } from "@/core/stores/streamingStore";
@@ -22,13 +23,13 @@ export function useQueuedMessages(
   const { api, outbox, realtime, stores } = useServices();
   const reported = useStore(stores.streaming, selectQueue(sessionId));
   const unsent = useStore(outbox.store, selectOutbox(sessionId));
-  const { data: fetched, reload } = useLoadState(async () => {
-    const before = selectQueue(sessionId)(stores.streaming.getState());
-    const { items } = await api.call("session.ListQueuedMessages", {
-      session_id: sessionId,
-    });
-    return { sessionId, before, items };
-  }, [api, stores, sessionId, running]);
+  const load = useLoadFor(sessionId, async (session_id) => {
+    const before = selectQueue(session_id)(stores.streaming.getState());
+    const { items } = await api.call("session.ListQueuedMessages", { session_id });
+    return { before, items };
+  });
+  const { data: fetched, reload } = load;
+  useReloadOnChange(load, running);
 
   const again = useEffectEvent(() => void reload());
   useEffect(() => realtime.onStatusChange((status) => status === "open" && again()), [realtime]);
@@ -39,7 +40,7 @@ export function useQueuedMessages(
     unsentBefore.current = unsent.length;
   }, [unsent]);
 
-  const isNewer = fetched?.sessionId === sessionId && fetched.before === reported;
+  const isNewer = fetched !== undefined && fetched.before === reported;
   const queue =
     (isNewer ? fetched.items : (reported?.items as QueuedMessage[] | undefined)) ?? NOTHING;
 

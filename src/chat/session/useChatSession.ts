@@ -1,11 +1,11 @@
 import { useStore } from "zustand";
-import { useLoad } from "@/common/load/useLoad";
+import { useFailureText } from "@/common/load/useLoad";
 import type { ModelChoice } from "@/core/contract/catalog";
 import type { Session } from "@/core/contract/session";
 import type { Delivery } from "@/core/contract/values/events";
 import { selectSession } from "@/core/stores/sessionsStore";
-import { useDefaultDelivery } from "@/data/account/useDefaultDelivery";
-import { useShellFeed } from "@/data/feed/useShellFeed";
+import { useDefaultDelivery } from "@/data/account/userConfig";
+import { useSessionFetch } from "@/data/feed/useShellFeed";
 import { findModelChoice } from "@/data/models/modelChoices";
 import { type ModelCatalog, useModelCatalog } from "@/data/models/useModelCatalog";
 import { useServices } from "@/services/useServices";
@@ -25,21 +25,18 @@ export type ChatSession = ModelCatalog & {
 
 /** Everything about a session but its rows. With `sync` the session stays live meanwhile. */
 export function useChatSession(sessionId: string, { sync = true } = {}): ChatSession {
-  const { api, stores } = useServices();
-  const feed = useShellFeed();
+  const { stores } = useServices();
   const session: Session | undefined = useStore(stores.sessions, selectSession(sessionId));
   const fetching = useSessionSync(sessionId, sync);
-  const { error, reload } = useLoad(async () => {
-    const record = await api.call("session.GetSession", { session_id: sessionId });
-    feed.putFetched([record]);
-  }, [api, feed, sessionId]);
+  const record = useSessionFetch(sessionId);
+  const error = useFailureText(record);
   const catalog = useModelCatalog(session?.harness, session?.workspace_id);
   const delivery = useDefaultDelivery();
   return {
     ...catalog,
     session,
     error,
-    reload,
+    reload: record.reload,
     model: findModelChoice(catalog.choices, session?.model),
     delivery,
     fetching,

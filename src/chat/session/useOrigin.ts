@@ -1,9 +1,8 @@
 import { useStore } from "zustand";
-import { useLoadState } from "@/common/load/useLoadState";
 import { NetworkError } from "@/core/api/errors";
 import type { Session } from "@/core/contract/session";
 import { titleOf } from "@/data/feed/sessionTexts";
-import { useShellFeed } from "@/data/feed/useShellFeed";
+import { useSessionFetch } from "@/data/feed/useShellFeed";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 
@@ -19,16 +18,11 @@ export type Origin = {
 };
 
 export function useOrigin(session: Session | undefined): Origin | undefined {
-  const { api, stores } = useServices();
-  const feed = useShellFeed();
+  const { stores } = useServices();
   const translator = useT();
   const id = session?.parent_session_id;
   const parent = useStore(stores.sessions, (state) => (id ? state.byId[id] : undefined));
-  const missing = Boolean(id) && !parent;
-  const { error } = useLoadState(async () => {
-    if (!id || !missing) return;
-    feed.putFetched([await api.call("session.GetSession", { session_id: id })]);
-  }, [api, feed, id, missing]);
+  const { error } = useSessionFetch(id && !parent ? id : undefined);
   if (!id) return undefined;
   return {
     id,

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from "react";
 import { appState } from "@/services/platform/device/appState";
 
-/** Calls back each time the app returns to the foreground, not when the view appears. */
+/** Calls back each time the app returns to the foreground, not on mount. */
 export function useForeground(onReturn: () => void): void {
   const returned = useEffectEvent(onReturn);
   useEffect(() => {

@@ -1,4 +1,5 @@
 import { useT } from "@/i18n/useT";
+import type { LoadState } from "./loadRunner";
 import type { LoadedState } from "./useLoadState";
 import { useLoadState } from "./useLoadState";
 
@@ -11,10 +12,15 @@ export type Load<T> = {
   set: LoadedState<T>["setData"];
 };
 
-/** Loads when the view appears and whenever one of `deps` changes. Data stays through later failures. */
+/** Loads on mount and whenever one of `deps` changes. Data stays through later failures. */
 export function useLoad<T>(loader: () => Promise<T>, deps: readonly unknown[] = []): Load<T> {
+  const load = useLoadState(loader, deps);
+  const { data, loading, reload, setData } = load;
+  return { data, error: useFailureText(load), loading, reload, set: setData };
+}
+
+/** What to tell the reader of a load that failed; nothing while a new try is under way. */
+export function useFailureText({ error, loading }: LoadState<unknown>): string | null {
   const { failureText } = useT();
-  const { data, error, loading, reload, setData } = useLoadState(loader, deps);
-  const text = loading || error === undefined ? null : failureText(error);
-  return { data, error: text, loading, reload, set: setData };
+  return loading || error === undefined ? null : failureText(error);
 }

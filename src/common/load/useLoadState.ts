@@ -3,15 +3,16 @@ import { useStore } from "zustand";
 import { LoadRunner, type LoadState } from "./loadRunner";
 
 export type LoadedState<T> = LoadState<T> & {
-  /** Runs the loader again; the same function as long as the view stands. */
+  /** Runs the loader again; the same function in every render, until a load begins for another subject. */
   reload(): Promise<void>;
   /** For changes shown before the service confirms them. */
   setData: LoadRunner<T>["setData"];
 };
 
 /**
- * Loads when the view appears and whenever one of `deps` changes, always with the loader of the last
- * drawing. It hands back the failure itself; `useLoad` gives its text.
+ * Loads on mount and whenever one of `deps` changes, always with the loader of the last render. The
+ * old data stay meanwhile; where they would be wrong, take `useCall` or `useLoadFor`. It hands back
+ * the failure itself; `useLoad` gives its text.
  */
 export function useLoadState<T>(
   loader: () => Promise<T>,

@@ -1,62 +1,80 @@
-import { expect, test, vi } from "vitest";
+import { startApp } from "@testing/testApp";
+import { expect, test } from "vitest";
 import type { Session } from "@/core/contract/session";
-import { createSessionsStore } from "@/core/stores/sessionsStore";
-import { archiveSession, renameSession, togglePin } from "./sessionChanges";
-import { ShellFeed } from "./shellFeed";
+import { archiveSession, deleteSession, renameSession, togglePin } from "./sessionChanges";
+import { type ShellFeed, shellFeed } from "./shellFeed";
 
-/** A feed whose service answers when the test says so. */
-function startFeed(session: Session) {
-  const sessions = createSessionsStore();
-  sessions.getState().upsertSessions([session]);
-  const answers: ((reply: Error | object) => void)[] = [];
-  const call = vi.fn(
-    () =>
-      new Promise<never>((resolve, reject) => {
-        answers.push((reply) => (reply instanceof Error ? reject(reply) : resolve(reply as never)));
-      }),
-  );
-  const realtime = {
-    onAnySessionState: () => () => {},
-    onUserEvent: () => () => {},
-    onStatusChange: () => () => {},
-    subscribeProjects: () => {},
+const session = { session_id: "s1", state: "idle", revision: 1, pinned: false, title: "Old" };
+const refused = { code: "FORBIDDEN" };
+
+/** A feed without a socket, so that only the change itself writes into the store. */
+async function startFeed() {
+  const { services, service, clock, signIn, calls } = await startApp();
+  await signIn("usr_mara");
+  service.sessions.add("usr_mara", session);
+  const { sessions } = services.stores;
+  const put = sessions.getState().upsertSessions;
+  put([session]);
+  return {
+    feed: services.scope.get(shellFeed),
+    calls,
+    put,
+    held: () => sessions.getState().byId.s1,
+    /** The next call's answer waits for `answer`. */
+    hold: (failure?: typeof refused) =>
+      service.trouble.call({ operation: "*", hold: true, ...failure }),
+    async answer(change: Promise<unknown>) {
+      await clock.settle();
+      service.trouble.release();
+      return change;
+    },
   };
-  const feed = new ShellFeed({ api: { call }, stores: { sessions }, realtime } as never);
-  const held = () => sessions.getState().byId.s1;
-  return { feed, call, answers, held, put: sessions.getState().upsertSessions };
 }
 
-const session = { session_id: "s1", state: "idle", revision: 3, pinned: false, title: "Old" };
-const refused = new Error("refused");
-
 test("a refused change takes back only itself", async () => {
-  const { feed, answers, held, put } = startFeed(session);
+  const { feed, hold, answer, held, put } = await startFeed();
+  hold(refused);
   const change = togglePin(feed, session);
   expect(held()?.pinned).toBe(true);
   put([{ ...session, pinned: true, title: "New" }]);
-  answers[0]?.(refused);
-  await expect(change).rejects.toBe(refused);
+  await expect(answer(change)).rejects.toMatchObject(refused);
   expect(held()).toEqual({ ...session, title: "New" });
 });
 
 test("what the service told meanwhile outweighs the refusal", async () => {
-  const { feed, answers, held, put } = startFeed(session);
+  const { feed, hold, answer, held, put } = await startFeed();
+  hold(refused);
   const change = archiveSession(feed, session);
-  const newer = { ...session, state: "running", revision: 4 };
+  const newer = { ...session, state: "running", revision: 2 };
   put([newer]);
-  answers[0]?.(refused);
-  await expect(change).rejects.toBe(refused);
+  await expect(answer(change)).rejects.toMatchObject(refused);
   expect(held()).toEqual(newer);
 });
 
+test.each<[Partial<Session>, (feed: ShellFeed) => Promise<unknown>]>([
+  [{ pinned: true }, (feed) => togglePin(feed, session, "confirmed")],
+  [{ state: "archived" }, (feed) => archiveSession(feed, session, "confirmed")],
+  [{ state: "deleted" }, (feed) => deleteSession(feed, session)],
+])("a change to %j that is to be confirmed shows only then", async (changed, change) => {
+  const { feed, hold, answer, held } = await startFeed();
+  hold(refused);
+  await expect(answer(change(feed))).rejects.toMatchObject(refused);
+  hold();
+  const underWay = change(feed);
+  expect(held()).toEqual(session);
+  await answer(underWay);
+  expect(held()).toEqual({ ...session, ...changed });
+});
+
 test("a title is sent trimmed, and only when it is another one", async () => {
-  const { feed, call, answers, held } = startFeed(session);
+  const { feed, held, calls } = await startFeed();
   await renameSession(feed, session, " Old ");
   await renameSession(feed, session, "  ");
-  expect(call).not.toHaveBeenCalled();
-  const renamed = renameSession(feed, session, " New ");
-  expect(call).toHaveBeenCalledWith("session.Rename", { session_id: "s1", title: "New" });
-  answers[0]?.({ ...session, title: "New", revision: 4 });
-  await renamed;
+  expect(calls()).toEqual([]);
+  await renameSession(feed, session, " New ");
+  expect(feed.services.api.call).toHaveBeenCalledWith("session.Rename", {
+    session_id: "s1",
+    title: "New",
+  });
   expect(held()?.title).toBe("New");
 });

@@ -1,17 +1,14 @@
 import { createStore } from "zustand/vanilla";
-import type { CallArguments } from "@/core/api/apiClient";
 import type { Me } from "@/core/contract/account";
-import type { CallableId, ReplyOf } from "@/core/contract/calls";
-import type { RealtimeEvent } from "@/core/contract/frames";
 import type { Project } from "@/core/contract/project";
 import type { Session } from "@/core/contract/session";
-import { putFetchedSessions } from "@/core/stores/fetchedSessions";
-import { resetStore } from "@/core/stores/resetStore";
 import { type Services, signedInService } from "@/services/services";
-import { applySessionState } from "@/timeline/sync/applySessionState";
-import { type SessionItem, sessionItems } from "./sessionItems";
+import { Account, inWorkspace, userAccount } from "../account/account";
+import { type Counters, FeedCounters } from "./feedCounters";
+import { FeedProjects } from "./feedProjects";
+import { LiveSessions } from "./liveSessions";
 
-export type ShellFeedState = {
+export type ShellFeedState = Counters & {
   /** These two stay through a load that fails; absent until one succeeded. */
   projects?: readonly Project[];
   me?: Me;
@@ -20,39 +17,43 @@ export type ShellFeedState = {
   loading: boolean;
   /** A load has ended, well or not. */
   loaded: boolean;
-  /** Enabled schedules, unread notifications and the plan's state; absent while not known. */
-  schedulesOn?: number;
-  unreadNotes?: number;
-  plus?: string;
 };
 
 type Reach = Pick<Services, "api" | "realtime"> & { stores: Pick<Services["stores"], "sessions"> };
 
-const RECENT = { per_project_limit: 20 };
+const nothing = () => undefined;
 
-/** What home, the drawer, the lists and the search know of the signed-in user, kept live. */
+/**
+ * What home, the drawer, the lists and the search know of the signed-in user, kept live. Sessions,
+ * projects and counters each look after themselves; the feed loads them together and holds the one
+ * store that views read.
+ */
 export class ShellFeed {
   readonly store = createStore<ShellFeedState>(() => ({ loading: false, loaded: false }));
+  private readonly sessions: LiveSessions;
+  private readonly projects: FeedProjects;
+  private readonly counters: FeedCounters;
+  private readonly stopListening: (() => void)[];
   private disposed = false;
   private underWay?: Promise<void>;
-  /** Rises with every question for the unread count and every pushed one, so that late answers are dropped. */
-  private unreadGeneration = 0;
-  private listed: { byId?: object; items: readonly SessionItem[] } = { items: [] };
-  private wasConnected: boolean;
-  private readonly stopListening: (() => void)[];
 
-  constructor(readonly services: Reach) {
-    const { realtime, stores } = services;
-    this.wasConnected = realtime.connectionStatus === "open";
+  constructor(
+    readonly services: Reach,
+    private readonly account = new Account(services.api),
+  ) {
+    const { api, realtime, stores } = services;
+    this.sessions = new LiveSessions(api, realtime, stores.sessions);
+    this.projects = new FeedProjects(api, realtime);
+    this.counters = new FeedCounters(api, realtime, (counters) => this.set(counters));
     this.stopListening = [
-      realtime.onAnySessionState(({ session_id, type, payload }) =>
-        applySessionState(stores.sessions, session_id, type, payload),
-      ),
-      realtime.onUserEvent((event) => this.onUserEvent(event)),
-      realtime.onStatusChange((status) => {
-        if (status !== "open") return;
-        if (this.wasConnected) void this.catchUp();
-        this.wasConnected = true;
+      // The service doesn't repeat what it told while the connection was away.
+      onReconnect(realtime, () => {
+        void this.counters.refreshUnread();
+        void this.sessions.catchUp();
+      }),
+      // The first record comes with the projects; a later one, such as a new name, at once.
+      account.store.subscribe(({ me }) => {
+        if (this.store.getState().me) this.set({ me });
       }),
     ];
   }
@@ -67,89 +68,67 @@ export class ShellFeed {
   };
 
   refreshUnread = async (): Promise<void> => {
-    if (this.disposed) return;
-    this.unreadGeneration += 1;
-    const asked = this.unreadGeneration;
-    const reply = await this.ask("notify.ListNotifications", {
-      limit: 1,
-    });
-    if (asked === this.unreadGeneration) this.set({ unreadNotes: reply?.unread_count });
+    if (!this.disposed) await this.counters.refreshUnread();
   };
 
   /** Shows a record as it is, such as one changed before the service confirms it. */
-  put = (session: Session): void => {
-    if (!this.disposed) this.services.stores.sessions.getState().upsertSessions([session]);
-  };
+  put = (session: Session): void => this.sessions.put(session);
 
   /** For records that the service returned: where a live event was faster, the newer one stays. */
-  putFetched = (sessions: readonly Session[]): void => {
-    if (!this.disposed) putFetchedSessions(this.services.stores.sessions, sessions);
-  };
+  putFetched = (sessions: readonly Session[]): void => this.sessions.putFetched(sessions);
+
+  /** The listed sessions; the same list and the same items while nothing about them changes. */
+  sessionItems = (byId: Readonly<Record<string, Session>>) => this.sessions.items(byId);
 
   /** Replaces a project in its place, or puts a new one first and follows it. */
   putProject = (project: Project): void => {
-    if (this.disposed) return;
-    const held = this.store.getState().projects ?? [];
-    const isSame = (other: Project) => other.project_id === project.project_id;
-    if (held.some(isSame)) {
-      this.set({ projects: held.map((other) => (isSame(other) ? project : other)) });
-      return;
-    }
-    const projects = [project, ...held];
-    this.set({ projects });
-    this.follow(projects);
+    if (!this.disposed) this.set({ projects: this.projects.put(project) });
   };
 
-  lastChoice = async () => (await this.ask("account.GetModelConfig"))?.last_choice;
+  // What a new session looks up. Each gives nothing when its call fails, which isn't an empty list.
 
-  modelChoices = (harness: string) => this.ask("catalog.ListModelChoices", { harness });
+  lastChoice = () =>
+    this.services.api.call("account.GetModelConfig").then((reply) => reply.last_choice, nothing);
 
-  /** Nothing when they couldn't be asked for, which isn't the same as having none. */
-  machines = async (workspaceId?: string) => {
-    const params = workspaceId ? { workspace_id: workspaceId } : {};
-    const reply = await this.ask("machine.ListMachines", params);
-    return reply && (reply.machines ?? []);
-  };
+  modelChoices = (harness: string) =>
+    this.services.api.call("catalog.ListModelChoices", { harness }).catch(nothing);
+
+  machines = (workspaceId?: string) =>
+    this.services.api
+      .call("machine.ListMachines", inWorkspace(workspaceId))
+      .then(({ machines = [] }) => machines, nothing);
 
   /** The machines that hold a copy of the project. */
-  replicaMachines = async (projectId: string) => {
-    const params = { project_id: projectId };
-    const reply = await this.ask("project.ListReplicas", params);
-    return reply && new Set((reply.replicas ?? []).map((replica) => replica.machine_id));
-  };
-
-  /** The listed sessions; the same list and the same items while nothing about them changes. */
-  sessionItems = (byId: Readonly<Record<string, Session>>): readonly SessionItem[] => {
-    if (byId !== this.listed.byId) {
-      this.listed = { byId, items: sessionItems(byId, this.listed.items) };
-    }
-    return this.listed.items;
-  };
+  replicaMachines = (projectId: string) =>
+    this.services.api
+      .call("project.ListReplicas", { project_id: projectId })
+      .then(({ replicas = [] }) => new Set(replicas.map((each) => each.machine_id)), nothing);
 
   dispose = (): void => {
     if (this.disposed) return;
     this.disposed = true;
     for (const stop of this.stopListening) stop();
-    this.follow([]);
-    resetStore(this.services.stores.sessions);
+    this.counters.dispose();
+    this.projects.dispose();
+    this.sessions.dispose();
   };
 
+  /** Account, projects and sessions show together or not at all; the counters go their own way. */
   private async load(): Promise<void> {
-    const { api } = this.services;
-    this.loadCounters();
+    this.counters.refresh();
     this.set({ loading: true });
     try {
-      const [me, { projects = [] }, { sessions = [] }] = await Promise.all([
-        this.store.getState().me ?? api.call("account.GetMe"),
-        api.call("project.ListProjects", {
-          page: { limit: 200 },
-        }),
-        api.call("session.ListRecentSessions", RECENT),
+      const [, projects, sessions] = await Promise.all([
+        this.account.me(),
+        this.projects.fetch(),
+        this.sessions.fetchRecent(),
       ]);
       if (this.disposed) return;
-      this.putFetched(sessions);
+      // Read now, since the account may have been renamed while the lists were on their way.
+      const { me } = this.account.store.getState();
+      this.sessions.putFetched(sessions);
+      this.projects.replace(projects);
       this.set({ me, projects, error: undefined, loading: false, loaded: true });
-      this.follow(projects);
       // Without any project too: sessions stand alone, and notifications come over the same socket.
       this.services.realtime.open();
     } catch (error) {
@@ -157,55 +136,23 @@ export class ShellFeed {
     }
   }
 
-  /** The service doesn't repeat what it told while the connection was away. */
-  private async catchUp(): Promise<void> {
-    void this.refreshUnread();
-    const reply = await this.ask("session.ListRecentSessions", RECENT);
-    if (reply) this.putFetched(reply.sessions ?? []);
-  }
-
-  /** Each shows up when it comes; the rest doesn't wait for them. */
-  private loadCounters(): void {
-    void this.ask("schedule.ListSchedules", { limit: 200 }).then((reply) =>
-      this.set({ schedulesOn: reply && (reply.items ?? []).filter((item) => item.enabled).length }),
-    );
-    void this.refreshUnread();
-    void this.ask("billing.GetSubscription").then((reply) =>
-      this.set({ plus: reply?.plus?.state }),
-    );
-  }
-
-  private onUserEvent({ type, payload }: RealtimeEvent): void {
-    if (type !== "notify.read" && type !== "notify.created") return;
-    const count = (payload as { unread_count?: unknown } | undefined)?.unread_count;
-    if (type === "notify.read" && typeof count === "number") {
-      this.unreadGeneration += 1;
-      this.set({ unreadNotes: count });
-    } else {
-      void this.refreshUnread();
-    }
-  }
-
-  /** The reply, or nothing when the call fails. */
-  private ask<Id extends CallableId>(
-    operationId: Id,
-    ...rest: CallArguments<Id>
-  ): Promise<ReplyOf<Id> | undefined> {
-    return this.services.api.call(operationId, ...rest).catch(() => undefined);
-  }
-
   private set(state: Partial<ShellFeedState>): void {
     if (!this.disposed) this.store.setState(state);
   }
+}
 
-  /** Live events come for these projects, also for their sessions that no screen has open. */
-  private follow(projects: readonly Project[]): void {
-    this.services.realtime.subscribeProjects(projects.map((project) => project.project_id));
-  }
+/** Calls back each time the connection opens, except the first. */
+function onReconnect(realtime: Reach["realtime"], callback: () => void): () => void {
+  let wasOpen = realtime.connectionStatus === "open";
+  return realtime.onStatusChange((status) => {
+    if (status !== "open") return;
+    if (wasOpen) callback();
+    wasOpen = true;
+  });
 }
 
 /** One feed for each signed-in user. */
 export const shellFeed = signedInService({
-  create: (services) => new ShellFeed(services),
+  create: (services) => new ShellFeed(services, services.scope.get(userAccount)),
   clear: (feed) => feed.dispose(),
 });

@@ -1,5 +1,7 @@
 import { useEffect } from "react";
 import { useStore } from "zustand";
+import { useLoadFor } from "@/common/load/useLoadFor";
+import type { LoadedState } from "@/common/load/useLoadState";
 import { useServices, useSignedInService } from "@/services/useServices";
 import type { SessionItem } from "./sessionItems";
 import { type ShellFeed, type ShellFeedState, shellFeed } from "./shellFeed";
@@ -22,6 +24,14 @@ export function useFeedState<T>(feed: ShellFeed, select: (state: ShellFeedState)
 export function useSessionItems(): readonly SessionItem[] {
   const feed = useSignedInService(shellFeed);
   return feed.sessionItems(useStore(useServices().stores.sessions, (state) => state.byId));
+}
+
+/** Fetches a session's record into the sessions store, where views read it. */
+export function useSessionFetch(sessionId: string | undefined): LoadedState<void> {
+  const feed = useShellFeed();
+  return useLoadFor(sessionId, async (session_id) => {
+    feed.putFetched([await feed.services.api.call("session.GetSession", { session_id })]);
+  });
 }
 
 /** Finds a project's name by its id. */

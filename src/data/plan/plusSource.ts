@@ -1,20 +1,20 @@
-import type { Plus } from "@/core/contract/billing";
+import type { PlusPlan } from "@/core/contract/billing";
 import type { ManagedQuota } from "@/core/contract/modelquota";
 import type { Session } from "@/core/contract/session";
 import { textKey } from "@/i18n/textKey";
 import { plusUiOf } from "./plusUiOf";
 
 /** The user has the plan, or will have it in a moment. An unknown plan counts as none. */
-export function plusOnOf(plus: Plus | undefined): boolean {
+export function plusOnOf(plus: PlusPlan | undefined): boolean {
   const ui = plusUiOf(plus?.state);
   return ui !== undefined && ui !== "none";
 }
 
 /** The plan is no source of models for somebody who doesn't have it. */
-export const plusSourceHidden = (plus: Plus | undefined) => !plusOnOf(plus);
+export const plusSourceHidden = (plus: PlusPlan | undefined) => !plusOnOf(plus);
 
 export function isPlusProvisioning(
-  plus: Plus | undefined,
+  plus: PlusPlan | undefined,
   quota: ManagedQuota | undefined,
 ): boolean {
   return plus?.state === "pending" || quota?.status === "provisioning";
@@ -35,7 +35,7 @@ const UNAVAILABLE: readonly unknown[] = ["suspended", "error", "no_plan"];
 
 /** How the plan stands as a source of models; nothing for somebody who doesn't have it. */
 export function plusSourceStatus(
-  plus: Plus | undefined,
+  plus: PlusPlan | undefined,
   quota: ManagedQuota | undefined,
 ): { key: string; warn: boolean } | undefined {
   if (!plusOnOf(plus)) return undefined;

@@ -1,5 +1,5 @@
 import type { Machine } from "@/core/contract/machine";
-import { lastSeenMachine } from "@/data/account/machine";
+import { lastSeenMachine } from "@/data/account/machines";
 import { CLOUD_HOST, LOCAL_HOST } from "@/services/remembered/hosts";
 import type { NewSessionContext } from "./placementContext";
 

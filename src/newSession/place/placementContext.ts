@@ -1,7 +1,7 @@
 import type { Me } from "@/core/contract/account";
 import type { Machine } from "@/core/contract/machine";
 import type { Project } from "@/core/contract/project";
-import { LOCAL_EXEC_FEATURE } from "@/data/account/machine";
+import { LOCAL_EXEC_FEATURE } from "@/data/account/machines";
 import { orderProjects } from "@/data/projects/projectList";
 
 /** All that decides where a session may run. A list that is absent has not come yet. */

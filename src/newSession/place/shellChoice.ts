@@ -1,4 +1,4 @@
-import { lastSeenMachine } from "@/data/account/machine";
+import { lastSeenMachine } from "@/data/account/machines";
 import type { PlusUi } from "@/data/plan/plusUiOf";
 import { CLOUD_HOST } from "@/services/remembered/hosts";
 import type { NewSessionPrefs, NewSessionPrefsPatch } from "@/services/remembered/newSessionPrefs";

@@ -1,6 +1,6 @@
-import { type LoadedState, useLoadState } from "@/common/load/useLoadState";
+import { useLoadFor } from "@/common/load/useLoadFor";
+import type { LoadedState } from "@/common/load/useLoadState";
 import type { ApiClient } from "@/core/api/apiClient";
-import { nextMidnight } from "@/core/days";
 import { useServices } from "@/services/useServices";
 import { todayRange } from "./todayRange";
 import { type UsageSummary, usageMarks, usageToday, type VendorMark } from "./usageReport";
@@ -25,9 +25,5 @@ export async function loadUsageToday(api: ApiClient, now: number): Promise<Today
  */
 export function useUsageToday(now: number): Pick<LoadedState<TodaysUsage>, "data" | "reload"> {
   const { api } = useServices();
-  const { data, reload } = useLoadState(async () => {
-    const askedAt = Date.now();
-    return { usage: await loadUsageToday(api, askedAt), until: nextMidnight(askedAt) };
-  }, [api, todayRange(now).from]);
-  return { data: data && now < data.until ? data.usage : undefined, reload };
+  return useLoadFor(todayRange(now).from, () => loadUsageToday(api, Date.now()));
 }

@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from "react-native";
 import { canOpen } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import type { Schedule } from "@/core/contract/schedule";
+import { useProject } from "@/data/projects/useProject";
 import {
   Button,
   boxStyle,
@@ -19,7 +20,6 @@ import { useT } from "@/i18n/useT";
 import type { ScheduleRecord } from "@/timeline/fold/eventPayloads";
 import { parseTime } from "@/timeline/text/parseTime";
 import { ResultPill } from "../../parts/ResultPill";
-import { useProjectName } from "../../session/useProjectName";
 import type { ScheduleRowViewProps } from "../rowProps";
 import { type DraftDecision, useScheduleDraft } from "./useScheduleDraft";
 
@@ -61,7 +61,7 @@ function DraftCard({ draft, busy, onDecide }: DraftCardProps) {
   const { color, fonts } = theme;
   const { t } = useT();
   const { question, why, button } = pick(useSpec("run-approval")).parts;
-  const projectName = useProjectName(draft.project_id);
+  const projectName = useProject(draft.project_id).data?.name;
   const title = textStyle(question?.text, theme);
   const buttonFor = (decision: DraftDecision) => ({
     disabled: busy !== undefined,

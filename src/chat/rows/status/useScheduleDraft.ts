@@ -1,5 +1,6 @@
 import { useState } from "react";
-import { useLoadState } from "@/common/load/useLoadState";
+import { useCall } from "@/common/load/useCall";
+import { useReloadOnChange } from "@/common/load/useReloadOnChange";
 import type { Schedule } from "@/core/contract/schedule";
 import { showToast } from "@/design";
 import { useT } from "@/i18n/useT";
@@ -17,14 +18,10 @@ export function useScheduleDraft({ draft, revision, deleted }: ScheduleRow) {
   const { t } = useT();
   const { task_id, project_id } = draft;
   const [busy, setBusy] = useState<DraftDecision>();
-  const { data: task, reload } = useLoadState<Schedule | "gone" | undefined>(async () => {
-    if (deleted) return undefined;
-    const { items = [] } = await api.call("schedule.ListSchedules", {
-      project_id,
-      limit: 200,
-    });
-    return items.find((item) => item.task_id === task_id) ?? "gone";
-  }, [api, task_id, revision]);
+  const list = useCall("schedule.ListSchedules", deleted ? undefined : { project_id, limit: 200 });
+  useReloadOnChange(list, revision);
+  const task: Schedule | "gone" | undefined =
+    list.data && (list.data.items?.find((item) => item.task_id === task_id) ?? "gone");
 
   const decide = async (decision: DraftDecision) => {
     setBusy(decision);
@@ -35,7 +32,7 @@ export function useScheduleDraft({ draft, revision, deleted }: ScheduleRow) {
       showToast(chatErrorText(error));
     }
     // Also after a refusal: it may have been decided on another device.
-    await reload();
+    await list.reload();
     setBusy(undefined);
   };
   return { task, busy, decide };

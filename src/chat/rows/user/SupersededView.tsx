@@ -1,9 +1,8 @@
 import { memo, useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import { useLoadState } from "@/common/load/useLoadState";
+import { useCall } from "@/common/load/useCall";
 import { boxStyle, Icon, pick, Spinner, textStyle, touchSlop, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
-import { useServices } from "@/services/useServices";
 import { Markdown } from "../../markdown/Markdown";
 import { Disclosure } from "../../parts/Disclosure";
 import { PressRow } from "../../parts/PressRow";
@@ -17,22 +16,20 @@ import { type DiscardedItem, discardedItems, discardedPage } from "./discardedIt
 export const SupersededView = memo(function SupersededView({ row }: SupersededViewProps) {
   const theme = useTheme();
   const { tf } = useT();
-  const { api } = useServices();
   const { sessionId } = useChatActions();
   const { head } = pick(useSpec("chat-extras"), "discarded").parts;
   const [open, setOpen] = useState(false);
-  const [tries, setTries] = useState(0);
-  const { data, error, loading } = useLoadState(async () => {
-    if (tries === 0) return undefined;
-    const { messages = [] } = await api.call("messaging.FetchMessages", {
-      session_id: sessionId,
-      ...discardedPage(row),
-    });
-    return discardedItems(messages, row.newSeq);
-  }, [tries]);
+  const [wanted, setWanted] = useState(false);
+  const { data, error, loading, reload } = useCall(
+    "messaging.FetchMessages",
+    wanted ? { session_id: sessionId, ...discardedPage(row) } : undefined,
+  );
+  const items = data && discardedItems(data.messages ?? [], row.newSeq);
 
   const toggle = () => {
-    if (!open && !data && !loading) setTries(tries + 1);
+    // The first opening starts the call; a later one repeats it if it failed.
+    if (!wanted) setWanted(true);
+    else if (!open && !data && !loading) void reload();
     setOpen(!open);
   };
   const n = row.count;
@@ -52,7 +49,7 @@ export const SupersededView = memo(function SupersededView({ row }: SupersededVi
         </Text>
         <Disclosure open={open} size={11} />
       </PressRow>
-      {open ? <History items={data} error={loading ? undefined : error} /> : null}
+      {open ? <History items={items} error={loading ? undefined : error} /> : null}
     </View>
   );
 });

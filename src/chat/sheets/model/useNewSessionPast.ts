@@ -1,3 +1,4 @@
+import { useCall } from "@/common/load/useCall";
 import { useLoadState } from "@/common/load/useLoadState";
 import type { LastChoice } from "@/core/contract/account";
 import { useShellFeed } from "@/data/feed/useShellFeed";
@@ -9,9 +10,9 @@ export type NewSessionPast = { lastChoice: LastChoice | undefined; remembered: R
 
 /** What the user ran with before, once both the account and the device have told; what fails counts as nothing. */
 export function useNewSessionPast(): { past: NewSessionPast | undefined; harnesses: string[] } {
-  const { api, platform, newSessionPrefs } = useServices();
+  const { platform, newSessionPrefs } = useServices();
   const feed = useShellFeed();
-  const manifests = useLoadState(() => api.call("catalog.ListManifests"), [api]);
+  const manifests = useCall("catalog.ListManifests", {});
   const past = useLoadState(async () => {
     const [lastChoice, remembered] = await Promise.all([
       feed.lastChoice(),

@@ -1,0 +1,65 @@
+import type { ApiClient } from "@/core/api/apiClient";
+import type { RealtimeEvent } from "@/core/contract/frames";
+import { fieldsOf } from "@/core/contract/outsideData";
+import type { RealtimeClient } from "@/core/realtime/realtimeClient";
+
+/** Each is absent until its answer has come, and again after a call that failed. */
+export type Counters = {
+  /** Enabled schedules. */
+  schedulesOn?: number;
+  /** Unread notifications. */
+  unreadNotes?: number;
+  /** The plan's state; `plusUiOf` reads it. */
+  plus?: string;
+};
+
+const nothing = () => undefined;
+
+/** The feed's small figures. Each is handed to `show` when it comes; none waits for another. */
+export class FeedCounters {
+  /** Rises with every request for the unread count and every pushed one, so that late answers are dropped. */
+  private unreadGeneration = 0;
+  readonly dispose: () => void;
+
+  constructor(
+    private readonly api: ApiClient,
+    realtime: RealtimeClient,
+    private readonly show: (counters: Counters) => void,
+  ) {
+    this.dispose = realtime.onUserEvent((event) => this.onUserEvent(event));
+  }
+
+  refresh(): void {
+    void this.refreshSchedules();
+    void this.refreshUnread();
+    void this.refreshPlan();
+  }
+
+  async refreshUnread(): Promise<void> {
+    this.unreadGeneration += 1;
+    const asked = this.unreadGeneration;
+    const reply = await this.api.call("notify.ListNotifications", { limit: 1 }).catch(nothing);
+    if (asked === this.unreadGeneration) this.show({ unreadNotes: reply?.unread_count });
+  }
+
+  private async refreshSchedules(): Promise<void> {
+    const reply = await this.api.call("schedule.ListSchedules", { limit: 200 }).catch(nothing);
+    this.show({ schedulesOn: reply && (reply.items ?? []).filter((item) => item.enabled).length });
+  }
+
+  private async refreshPlan(): Promise<void> {
+    const reply = await this.api.call("billing.GetSubscription").catch(nothing);
+    this.show({ plus: reply?.plus?.state });
+  }
+
+  private onUserEvent({ type, payload }: RealtimeEvent): void {
+    if (type !== "notify.read" && type !== "notify.created") return;
+    const count = fieldsOf(payload).unread_count;
+    if (type === "notify.read" && typeof count === "number") {
+      this.unreadGeneration += 1;
+      this.show({ unreadNotes: count });
+    } else {
+      void this.refreshUnread();
+    }
+  }
+}
