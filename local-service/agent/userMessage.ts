@@ -1,11 +1,11 @@
-import type { MessageAttachment } from "@/core/contract/session";
+import type { QueuedMessage } from "@/core/contract/session";
 import type { Random } from "../random";
 import type { Payload } from "../sessions/sessionLog";
 
 export type UserMessage = {
   clientMsgId?: string;
   text: string;
-  attachments?: readonly MessageAttachment[];
+  attachments?: QueuedMessage["attachments"];
   /** Further fields of the event. */
   message?: Payload;
 };

@@ -8,7 +8,7 @@ type Replaced = { from: number; by: number; marker: number };
 export type Payload = Record<string, unknown>;
 
 /** What an event carries beside its type and payload. */
-export type EventExtras = { run_id?: string; clientMsgId?: string; created_at?: string };
+export type EventExtras = Partial<Pick<SessionEvent, "run_id" | "clientMsgId" | "created_at">>;
 
 /** The persistent events of one session, numbered from 1 without a gap. */
 export class SessionLog {
