@@ -14,6 +14,12 @@ it.each<[string, Session | undefined, unknown, object | undefined]>([
     { session_id: "s1", revision: 5 },
     { session_id: "s1", revision: 5, state: "idle" },
   ],
+  [
+    "a field that is null is absent",
+    held,
+    { session_id: "s1", revision: 5, title: null },
+    { session_id: "s1", revision: 5, state: "idle" },
+  ],
   ["an older record changes nothing", held, { session_id: "s1", revision: 4, title: "New" }, held],
   [
     "another session's record is no record",

@@ -25,7 +25,10 @@ export function applySessionState(
 
 function fullSnapshot(sessionId: string, payload: unknown): Session | undefined {
   if (typeof payload !== "object" || payload === null) return undefined;
-  const record = payload as Partial<Session>;
+  // Null is absent, as it is in a record that was fetched.
+  const record: Partial<Session> = Object.fromEntries(
+    Object.entries(payload).filter(([, value]) => value !== null),
+  );
   const tells = Object.keys(record).some((field) => field !== "session_id" && field !== "state");
   return record.session_id === sessionId && tells ? (record as Session) : undefined;
 }
