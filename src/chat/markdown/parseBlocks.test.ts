@@ -1,6 +1,5 @@
 import { describe, expect, it } from "vitest";
-import type { BlockNode, InlineToken } from "./nodes";
-import { inlineText } from "./nodes";
+import { type BlockNode, type InlineToken, inlineText } from "./nodes";
 import { parseBlocks } from "./parseBlocks";
 import { tailBlocks } from "./tailBlocks";
 

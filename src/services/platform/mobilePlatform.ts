@@ -16,8 +16,7 @@ import { DEVICE_ID_KEY, loadDeviceId } from "./device/deviceId";
 import { externalUrl } from "./device/externalUrl";
 import { notifyPort, silentPush } from "./device/push";
 import { share } from "./device/share";
-import type { PlatformPort } from "./platformPort";
-import { PHONE_FACTS } from "./platformPort";
+import { PHONE_FACTS, type PlatformPort } from "./platformPort";
 import { preferredLanguages } from "./site/deviceHints";
 import { secureStore } from "./storage/secureStore";
 

@@ -1,8 +1,7 @@
 import { useState } from "react";
 import { Image, StyleSheet, Text } from "react-native";
 import { boxStyle, Icon, Pressable, pick, pressRipple, useSpec, useTheme } from "@/design";
-import type { LightboxImage } from "../../lightbox/lightboxImage";
-import { useImageUri } from "../../lightbox/lightboxImage";
+import { type LightboxImage, useImageUri } from "../../lightbox/lightboxImage";
 
 /** A picture in small; its name until it is there. */
 export function MediaThumb({ image, onPress }: { image: LightboxImage; onPress: () => void }) {
