@@ -82,7 +82,7 @@ export function ChatScreen({ route }: ScreenProps<"Chat">) {
     );
   };
 
-  // Nothing is known of the session, and nothing of it could be had.
+  // The session isn't in the stores, and loading it failed.
   if (!session && isEmpty && error)
     return <PageState state="error" error={error} onRetry={reload} />;
   return (

@@ -13,7 +13,9 @@ import { SecretCard } from "./SecretCard";
 import { ToolCard } from "./ToolCard";
 import { useApprovalAnswer } from "./useApprovalAnswer";
 
-/** What the agent waits for, and later on one line what became of it. */
+/**
+ * A request that the agent waits on: a card while it is open, one line with the outcome afterwards.
+ */
 export const ApprovalCard = memo(function ApprovalCard({ row }: { row: ApprovalRow }) {
   return row.resolved ? <Resolved resolution={row} /> : <PendingCard row={row} />;
 });
@@ -27,7 +29,7 @@ function PendingCard({ row: { approval, approvalId } }: { row: ApprovalRow }) {
   const { sessionId } = useChatActions();
   const answering = useApprovalAnswer(sessionId, approvalId);
   const { state } = answering;
-  // The event that says so may be long in coming on a bad line.
+  // Don't wait for the event that resolves it, which may be slow on a bad connection.
   if (state.status === "done") return <Resolved resolution={{ approval, ...state }} />;
 
   const card = { approval, ...answering };

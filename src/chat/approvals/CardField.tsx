@@ -3,7 +3,7 @@ import type { TextInput } from "react-native";
 import { boxStyle, Input, type InputProps, pick, useSpec, useTheme } from "@/design";
 import { useKeptApprovals } from "./keptApprovals";
 
-/** No keyboard learns it, and nobody is to fill it in or offer to remember it. */
+/** Keeps a secret out of the keyboard's dictionary, autofill and password managers. */
 const SECRET = {
   secureTextEntry: true,
   autoCapitalize: "none",
@@ -21,7 +21,7 @@ export function CardField({ secret, mono, ...props }: CardFieldProps) {
   const { input } = pick(useSpec("chat-notice"), "intervention").parts;
   const kept = useKeptApprovals();
   const field = useRef<TextInput>(null);
-  // A field that goes while it has the focus says nothing of losing it.
+  // A field that unmounts while it has the focus doesn't call `onBlur`.
   useEffect(() => {
     const shown = field.current;
     return () => kept.noteFocus(shown, false);

@@ -122,6 +122,7 @@ function QuestionBody({ question, hasHeader, reply, onChange, disabled }: Questi
 
 const styles = StyleSheet.create({
   options: { flexDirection: "row", flexWrap: "wrap" },
-  // As large as with the outline, so that a pick moves none of the others.
+  // An invisible border keeps the size of an outlined option, so that a pick moves none of the
+  // others.
   chosen: { borderWidth: 1, borderColor: "transparent" },
 });

@@ -5,7 +5,10 @@ import { type ApprovalAnswer, takesAnswer } from "./approvalAnswer";
 import { CardField } from "./CardField";
 import { Actions, CardNote, type CardProps, CardTop, Status } from "./cardParts";
 
-/** The agent needs a key or a password. What is typed is in this view and in the one request. */
+/**
+ * The agent needs a key or a password. It is held only in this component's state and in the request
+ * that sends it.
+ */
 export function SecretCard({ approval, ...answering }: CardProps) {
   const { t } = useT();
   const [secretValue, setSecretValue] = useState("");

@@ -18,10 +18,10 @@ export type ApprovalAnswerState =
   | { status: "idle" }
   | { status: "sending" | "done"; decision: Decision; scope?: "session" }
   | { status: "failed"; error: unknown }
-  /** Somebody else was faster. */
+  /** The request was already settled elsewhere. */
   | { status: "conflict" };
 
-/** What the card of a request that waits is given. */
+/** The props with which a pending request's card answers it. */
 export type Answering = { state: ApprovalAnswerState; answer(answer: ApprovalAnswer): void };
 
 export const takesAnswer = ({ status }: ApprovalAnswerState): boolean =>

@@ -29,7 +29,7 @@ const useLook = () => pick(useSpec("run-approval")).parts;
 
 type CardTopProps = { icon: IconName; label: string; why?: string; mono?: boolean };
 
-/** What kind of request it is, and at the far end for what. */
+/** A card's first line: the kind of request and, at its right end, what it is for. */
 export function CardTop({ icon, label, why, mono }: CardTopProps) {
   const theme = useTheme();
   const look = useLook();
@@ -90,7 +90,7 @@ export function Status({ state }: { state: ApprovalAnswerState }) {
 type ActionsProps = Answering & {
   no: string;
   yes: string;
-  /** What a yes sends; without it there is nothing to say yes with so far. */
+  /** The answer that the confirming button sends; absent while the user hasn't entered one. */
   given: ApprovalAnswer | undefined;
 };
 

@@ -16,15 +16,20 @@ export class KeptApproval {
     return this.kept;
   }
 
-  /** All but those to secret questions, which stay in the card and go with it. */
+  /**
+   * Replies to secret questions are left out: they stay in the card's state and end when it
+   * unmounts.
+   */
   keepReplies(questions: readonly Question[], replies: readonly Reply[]): void {
     this.kept = questions.map(({ secret }, at) => (!secret && replies[at]) || NO_REPLY);
   }
 }
 
-/** Lives in the timeline, since a card that is scrolled far away is taken down. */
+/** Owned by the timeline, since the list unmounts a card that is scrolled far away. */
 export class KeptApprovals {
-  /** The field of a card that somebody writes into, and must not be taken away from. */
+  /**
+   * The card's field that has the focus. While there is one, the list doesn't scroll to new rows.
+   */
   readonly focused: StoreApi<TextInput | null> = createStore<TextInput | null>()(() => null);
   private readonly byId = new Map<string, KeptApproval>();
 
@@ -42,7 +47,7 @@ export class KeptApprovals {
 
 export const KeptApprovalsCtx = createContext<KeptApprovals | undefined>(undefined);
 
-/** Outside a timeline, what is kept goes with the view. */
+/** Outside a timeline, the state lasts only while the calling component is mounted. */
 export function useKeptApprovals(): KeptApprovals {
   const [own] = useState(() => new KeptApprovals());
   return useContext(KeptApprovalsCtx) ?? own;

@@ -5,6 +5,9 @@ const SERVICES: ReadonlyMap<string | undefined, string> = new Map([
   ["outlook_send", "Outlook"],
 ]);
 
-/** Who would carry the email, if the request is to send one. That counts for more than its kind. */
+/**
+ * The mail service's name, if the request is to send an email. Such a request gets the mail card,
+ * whatever its kind.
+ */
 export const mailService = ({ action }: ApprovalRequest): string | undefined =>
   SERVICES.get(action?.kind);

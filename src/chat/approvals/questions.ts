@@ -3,7 +3,7 @@ import type { ApprovalAnswer } from "./approvalAnswer";
 
 export type Question = ApprovalQuestion & { question_id: string };
 
-/** What the user has made of one question so far; the labels in the order in which they were picked. */
+/** The user's reply to one question so far. `picked` holds the labels in the order of picking. */
 export type Reply = { readonly picked: readonly string[]; readonly text: string };
 
 export const NO_REPLY: Reply = { picked: [], text: "" };
@@ -31,7 +31,7 @@ export function withPick(question: Question, reply: Reply, label: string): Reply
   return { ...reply, picked: others.length < reply.picked.length ? others : [...others, label] };
 }
 
-/** What is sent for the replies; nothing while a question is without one. */
+/** The answer to send; undefined while any question has no reply. */
 export function answerOf(
   questions: readonly Question[],
   replies: readonly Reply[],

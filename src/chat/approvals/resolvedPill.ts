@@ -9,7 +9,7 @@ export type Resolution = Pick<ApprovalRow, "approval" | "decision" | "scope" | "
 const YES = { ok: true, icon: "check" } as const;
 const NO = { icon: "minus" } as const;
 
-/** What stands for a request once it no longer waits. */
+/** The one-line outcome that replaces a request's card once it is settled. */
 export function resolvedPill(resolution: Resolution, translator: Translator): ResultPillProps {
   const { approval, decision, scope, answer } = resolution;
   const { kind, detail, action } = approval;

@@ -11,7 +11,7 @@ import {
   takesAnswer,
 } from "./approvalAnswer";
 
-/** The service said nothing in time. It may have the answer all the same. */
+/** The service didn't reply in time. It may have received the answer all the same. */
 export class AnswerTimeout extends Error {}
 
 export type AnswerTarget = {
@@ -45,7 +45,10 @@ export async function sendAnswer(
   }
 }
 
-/** A call that is late goes on unheard, so it can't get in the way of the next attempt. */
+/**
+ * Rejects when the call takes too long. Its late result is ignored, so it can't disturb the next
+ * attempt.
+ */
 function inTime(call: Promise<unknown>, scheduler: Scheduler): Promise<unknown> {
   let timer: unknown;
   const limit = new Promise((_resolve, reject) => {

@@ -16,7 +16,7 @@ export function AttachChip({ list, policy }: { list: AttachmentList; policy: Att
   const translator = useT();
   const { t } = translator;
   const chip = useRef<View>(null);
-  // The anchor outlasts the menu, which would else jump while it fades.
+  // The anchor is kept after closing, or the menu would jump while it fades out.
   const [menu, setMenu] = useState({ open: false, anchorY: 0 });
   const room = () => ATTACH_MAX_COUNT - list.tiles.length;
 

@@ -50,7 +50,7 @@ function checkKind(file: PickedFile, policy: AttachPolicy): string | undefined {
   return policy.files ? undefined : policy.filesReason;
 }
 
-/** The first reason stands for all. */
+/** One text for all refused files, with the first one's reason. */
 export function refusalText(
   refused: readonly Refusal[],
   { t, tf }: Translator,

@@ -1,7 +1,7 @@
 import type { HarnessCapabilities } from "@/core/contract/catalog";
 import { textKey } from "@/i18n/textKey";
 
-/** What a session takes, and the English text for what it doesn't. */
+/** Which attachments a session accepts, with an English reason for each kind that it refuses. */
 export type AttachPolicy = {
   images: boolean;
   files: boolean;

@@ -11,7 +11,7 @@ type Tiles = readonly PendingAttachment[];
 /** The attachments of the message that is being written to one session. Each uploads at once, beside the others. */
 export class AttachmentList {
   readonly store: StoreApi<Tiles> = createStore<Tiles>()(() => []);
-  /** By tile. What an aborted upload still reports is dropped. */
+  /** By tile id. Progress and results of an aborted upload are ignored. */
   private readonly uploads = new Map<string, AbortController>();
   private held = false;
 
@@ -49,7 +49,10 @@ export class AttachmentList {
     this.drop(() => true);
   }
 
-  /** For a message that is sent but still waits for its last words: leaving takes no files from it. Gives the way to let go. */
+  /**
+   * Suspends `dropPicked` until the returned function is called. A message sent during dictation
+   * waits for the last words, and must keep its files if the user leaves the chat meanwhile.
+   */
   hold(): () => void {
     this.held = true;
     return () => {
@@ -57,7 +60,10 @@ export class AttachmentList {
     };
   }
 
-  /** For a chat that is left. What came back from the queue stays with its text: it can't be picked again. */
+  /**
+   * Drops the files picked on this device, when the user leaves the chat. Attachments restored from
+   * the queue stay with their draft, since they can't be picked again.
+   */
   dropPicked(): void {
     if (!this.held) this.drop(({ file }) => file.uri !== "");
   }

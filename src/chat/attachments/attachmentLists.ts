@@ -3,7 +3,10 @@ import { type Services, signedInService } from "@/services/services";
 import { AttachmentList } from "./attachmentList";
 import type { UploadPorts } from "./uploadOne";
 
-/** One list for each session, as there is one draft: a late answer finds the session that it is for. */
+/**
+ * One list for each session, like the drafts, so that a late reply reaches the session that it
+ * belongs to.
+ */
 class AttachmentLists {
   private readonly lists = new Map<string, AttachmentList>();
 

@@ -5,7 +5,7 @@ import { SIZE_TEXT } from "./admission";
 /** One tile of the tray. */
 export type PendingAttachment = {
   id: string;
-  /** Without an address when it came back from the queue: then only the service has it. */
+  /** Its `uri` is empty when it was restored from the queue: then only the service has the file. */
   file: PickedFile;
   status: "uploading" | "ready" | "failed";
   /** From 0 to 1, once the first bytes have gone. */

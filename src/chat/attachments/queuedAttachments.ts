@@ -6,7 +6,10 @@ import { NOT_EDITABLE } from "../composer/queueEditBlock";
 import { ROOM_TEXT } from "./admission";
 import type { PendingAttachment } from "./pendingAttachment";
 
-/* The way of a queued message's attachments back into the composer. Texts are English. */
+/*
+ * How a queued message's attachments return to the composer. Reasons are untranslated English
+ * texts.
+ */
 
 /** Other clients attach more than uploads, such as files of the project. */
 function uploadOf({

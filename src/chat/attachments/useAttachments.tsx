@@ -9,7 +9,7 @@ import type { AttachPolicy } from "./attachPolicy";
 import { sendState } from "./pendingAttachment";
 import { restoreBlock } from "./queuedAttachments";
 
-/** The composer's attachments. An upload's progress redraws the tray alone, not the caller. */
+/** The composer's attachments. An upload's progress re-renders only the tray, not the caller. */
 export function useAttachments(sessionId: string, policy: AttachPolicy): AttachmentsPart {
   const list = useSignedInService(attachmentLists).of(sessionId);
   const count = useStore(list.store, (tiles) => tiles.length);

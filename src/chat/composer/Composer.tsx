@@ -18,7 +18,7 @@ import { useKeyboardShown } from "./useKeyboardShown";
 import { useSendMessage } from "./useSendMessage";
 import { useStopTurn } from "./useStopTurn";
 
-/** The message box of a session. What is written in it belongs to the session, not to the view. */
+/** The message box of a session. Its text is kept in `drafts`, so it survives an unmount. */
 export function Composer({
   sessionId,
   running,

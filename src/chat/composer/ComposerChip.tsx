@@ -11,7 +11,7 @@ import {
   useTheme,
 } from "@/design";
 
-/** The side of everything round in the composer's row but the send button. */
+/** The diameter of the round controls in the composer's row, except the send button. */
 export const useChipSize = (): number => pick(useSpec("composer"), "idle").parts.chip?.h ?? 34;
 
 export type ComposerChipProps = {
@@ -19,9 +19,9 @@ export type ComposerChipProps = {
   /** Read out, never shown. */
   label: string;
   onPress: () => void;
-  /** Drawn in place of the icon. */
+  /** Rendered in place of the icon. */
   children?: ReactNode;
-  /** In the colours of a warning, for a session without limits. */
+  /** In the colours of a warning, for a session with full access. */
   tone?: "full";
   iconSize?: number;
 };
@@ -70,7 +70,7 @@ export function ComposerChip({
 }
 
 const styles = StyleSheet.create({
-  // On the narrowest phones the chips move together.
+  // On the narrowest phones the chips shrink to fit the row.
   chip: { flexShrink: 1, alignItems: "center", justifyContent: "center" },
   pressed: { transform: [{ scale: 0.97 }] },
 });

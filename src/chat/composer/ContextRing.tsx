@@ -18,7 +18,7 @@ export type ContextRingProps = {
   total: number;
 };
 
-/** How full the model's context is. A press tells it in figures for a while. */
+/** How full the model's context is. A press shows the figures in a tooltip for a while. */
 export function ContextRing({ fraction, used, total }: ContextRingProps) {
   const theme = useTheme();
   const { color } = theme;

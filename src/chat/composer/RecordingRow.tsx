@@ -19,7 +19,7 @@ export type RecordingRowProps = {
 export function RecordingRow({ voice, attachments, hasContent, onSend }: RecordingRowProps) {
   const { metrics } = useTheme();
   const { t } = useT();
-  /** The last words are still being written down: a second press would send them twice. */
+  /** Dictation is still delivering its last words: a second press would send them twice. */
   const [ending, setEnding] = useState(false);
   const cancelled = useRef(false);
   const cancel = () => {

@@ -17,7 +17,7 @@ export function VoiceWaveform({ levels }: { levels: LevelsStore }) {
     >
       {heard.map((level, place) => (
         <View
-          // biome-ignore lint/suspicious/noArrayIndexKey: the levels wander through the bars
+          // biome-ignore lint/suspicious/noArrayIndexKey: the bars are fixed, only their levels change
           key={place}
           style={[
             styles.bar,

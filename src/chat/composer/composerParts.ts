@@ -3,13 +3,13 @@ import type { LevelsStore } from "@/common/voice/levels";
 import type { MessageAttachment } from "@/core/contract/session";
 import type { IconName } from "@/design";
 
-/** What the composer can do besides text. A part that isn't handed in draws nothing. */
+/** What the composer can do besides text. A part that isn't passed is not rendered. */
 export type ComposerParts = {
   permission?: ChoicePart;
   model?: ChoicePart;
   attachments?: AttachmentsPart;
   voice?: VoicePart;
-  /** Stands above the input and finds out from its text whether it has anything to offer. */
+  /** Rendered above the input. It decides from the text whether it has anything to offer. */
   SlashPanel?: ComponentType<SlashPanelProps>;
 };
 
@@ -26,28 +26,35 @@ export type ChoicePart = {
 export type AttachmentsPart = {
   /** All that are listed, failed ones included. */
   count: number;
-  /** What goes along with a message at this moment, unless the list isn't ready for one. */
+  /**
+   * The references to send with a message now. `blocked` says why the list isn't ready for that.
+   */
   sendState(): { refs: readonly MessageAttachment[]; blocked?: "uploading" | "failed" };
   /** The chip that adds files, with its menu. */
   chip: ReactNode;
   /** The listed files, above the input. */
   tray: ReactNode;
-  /** Keeps the files though the chat be left, until what it gives is called. */
+  /**
+   * Keeps the picked files even if the user leaves the chat, until the returned function is called.
+   */
   hold(): () => void;
   clear(): void;
   restoreBlock(attachments: readonly MessageAttachment[]): string | null;
 };
 
 export type VoicePart = {
-  /** Speech becomes text in the session's draft; else there are only levels to see. */
+  /** True when speech becomes text in the session's draft; otherwise only the levels are shown. */
   dictates: boolean;
   recording: boolean;
   levels: LevelsStore;
-  /** The spoken words follow the draft. */
+  /** Dictated words are appended to the draft. */
   start(): void;
-  /** Ends it; the draft is as it was before. */
+  /** Ends the recording and restores the draft. */
   cancel(): void;
-  /** Ends it and keeps the words. The whole text, once the last word is known. */
+  /**
+   * Ends the recording and keeps the words. Resolves with the whole text once the last word is
+   * known.
+   */
   stop(): Promise<string | undefined>;
 };
 

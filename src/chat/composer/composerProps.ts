@@ -16,7 +16,7 @@ export type ComposerProps = ComposerParts & {
   contextWindow?: number;
   /** Why nothing can be sent, translated. */
   blocked?: string;
-  /** Drawn above everything else, such as notices. */
+  /** Rendered above everything else, such as notices. */
   above?: ReactNode;
   /** A message has been handed to the outbox. */
   onSent?: () => void;

@@ -1,4 +1,6 @@
 import type { ViewProps } from "react-native";
 
-/** For a view whose buttons leave the focus, and with it the keyboard, where it is; as phones do. */
+/**
+ * Props for a view whose buttons must not take the focus from the input. On phones they never do.
+ */
 export const keepFocus: ViewProps = {};

@@ -5,7 +5,10 @@ export const NOT_EDITABLE = textKey(
   "This queued message has attachments that can’t be edited on the phone",
 );
 
-/** Why a message must stay in the queue: taken out, it needs a place for all that it holds. */
+/**
+ * Why a queued message can't be taken back for editing, or null: the composer must be able to hold
+ * all its attachments.
+ */
 export function queueEditBlock(
   composer: { restoreBlock(refs: readonly MessageAttachment[]): string | null } | null | undefined,
   refs: readonly MessageAttachment[],

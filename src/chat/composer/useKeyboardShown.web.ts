@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from "react";
 
-/** No phone's keyboard is lower; address bars that come and go are. */
+/** Every on-screen keyboard is at least this high; a browser's collapsing address bar is not. */
 const LEAST_HEIGHT = 150;
 
 /** The window's height without a keyboard, at its present width. */

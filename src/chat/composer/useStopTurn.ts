@@ -4,7 +4,10 @@ import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { chatErrorText } from "../session/chatErrorText";
 
-/** Ends the agent's turn. The composer changes back when the session says that it has ended. */
+/**
+ * Ends the agent's turn. Stop turns back into Send only when the session's state says that it has
+ * ended.
+ */
 export function useStopTurn(sessionId: string) {
   const { api } = useServices();
   const { t } = useT();

@@ -22,7 +22,7 @@ export type SessionMenuProps = {
   onClose(): void;
 };
 
-/** The session's own affairs, dropping from its title. */
+/** The menu that drops from the session's title, with facts about the session and actions on it. */
 export function SessionMenu({ session, where, canShare, opening, ...popover }: SessionMenuProps) {
   const { t, tf } = useT();
   const navigation = useNavigation();

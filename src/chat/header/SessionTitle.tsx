@@ -26,7 +26,7 @@ export type SessionTitleProps = {
 };
 
 const MENU_GAP = 8;
-/** Below the safe area, for a pill that can't be measured. */
+/** The menu's distance from the safe area's top when the title's pill can't be measured. */
 const MENU_TOP = 52;
 
 /** In the middle of the header: what the session is called, where it runs, and its menu. */
@@ -97,7 +97,7 @@ const styles = StyleSheet.create({
   heading: { maxWidth: 220 },
   pill: { alignItems: "center", justifyContent: "center", overflow: "hidden" },
   where: { flexDirection: "row", alignItems: "center", maxWidth: "100%" },
-  // Its line stays, so that the title doesn't jump when the record comes.
+  // Hidden but laid out, so that the title doesn't jump when the session's record arrives.
   unknown: { opacity: 0 },
   words: { flexShrink: 1, maxWidth: "100%" },
 });

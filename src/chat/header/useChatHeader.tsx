@@ -10,7 +10,7 @@ import { useT } from "@/i18n/useT";
 import { HeaderIcon } from "../parts/HeaderIcon";
 import { SessionTitle } from "./SessionTitle";
 
-/** Sets the chat's header: the way to the menu, the session's title, the way to its panel. */
+/** Sets the chat's header: the menu button, the session's title and the button for its panel. */
 export function useChatHeader(
   sessionId: string,
   title: string,
@@ -28,7 +28,8 @@ export function useChatHeader(
       headerTransparent: false,
       headerStyle: { backgroundColor: color.canvas },
       headerLeft: () => <MenuButton />,
-      // As much as on the left, or the title would stand beside the middle. Only browsers know it.
+      // The same padding as on the left, or the title would be off centre. React Navigation reads
+      // this option only in the browser.
       ...({ headerRightContainerStyle: { paddingEnd: 4 } } as object),
       headerRight: canOpen("ChatPanel") ? () => <PanelButton sessionId={sessionId} /> : undefined,
     });

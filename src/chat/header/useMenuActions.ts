@@ -21,8 +21,8 @@ export type MenuActions = Record<
 const tellFailure = (error: unknown) => showToast(chatErrorText(error));
 
 /**
- * What the menu does to a session. Nothing shows before the service has agreed.
- * `dialog` belongs beside the menu; it asks for the new title.
+ * The menu's actions on a session. None is optimistic: lists change once the service has agreed.
+ * Render `dialog` beside the menu; it asks for the new title.
  */
 export function useMenuActions(
   session: Session,
@@ -34,7 +34,7 @@ export function useMenuActions(
   const closeScreen = useCloseScreen();
   const [dialog, prompt] = usePrompt();
   const { session_id } = session;
-  // On a slow line the screen may show another session by the time that the service answers.
+  // On a slow connection the screen may show another session by the time that the service answers.
   const shown = useRef<string>(undefined);
   useEffect(() => {
     shown.current = session_id;

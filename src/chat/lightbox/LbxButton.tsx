@@ -7,7 +7,7 @@ export type LbxButtonProps = {
   label: string;
   onPress(): void;
   disabled?: boolean;
-  /** Turns an arrow round; the set's own "back" is a chevron, and no match for "fwd". */
+  /** Flips the icon. The set's own "back" is a chevron, which doesn't match the "fwd" arrow. */
   mirrored?: boolean;
 };
 
@@ -38,7 +38,7 @@ export function LbxButton({ icon, label, onPress, disabled, mirrored }: LbxButto
   );
 }
 
-/** Stands where a button is missing, so that the text between two stays in the middle. */
+/** Fills a missing button's place, so that the text between two buttons stays centred. */
 export const NoButton = () => <View style={styles.place} />;
 
 const styles = StyleSheet.create({

@@ -43,7 +43,7 @@ export function LightboxBody({ images, start, onClose, onOpenExternal }: Lightbo
     setUris((known) => (known.get(key) === uri ? known : new Map(known).set(key, uri)));
   const onTap = (onImage: boolean) => (onImage ? setBarsShown((shown) => !shown) : onClose());
 
-  /** Where a button has sent the pager. The pages that it leaves on the way there are no rest. */
+  /** The page that a button is scrolling to. Pages passed on the way don't count as reached. */
   const headedFor = useRef<number>(undefined);
   const turnTo = (to: number) => {
     headedFor.current = to;
@@ -56,7 +56,10 @@ export function LightboxBody({ images, start, onClose, onOpenExternal }: Lightbo
     headedFor.current = undefined;
     setIndex(page);
   };
-  /** A browser doesn't say when a swipe has come to rest, but rests only with a page in place. */
+  /**
+   * A browser has no event for the end of a swipe, so a page that is exactly in place counts as
+   * reached.
+   */
   const onScroll = (event: ScrollEvent) => {
     const beyond = event.nativeEvent.contentOffset.x % width;
     if (Math.min(beyond, width - beyond) < 1) onRest(event);
@@ -68,7 +71,7 @@ export function LightboxBody({ images, start, onClose, onOpenExternal }: Lightbo
     <View aria-modal style={styles.body}>
       <StatusBar barStyle="light-content" />
       <Pager
-        // Turned on its side, the phone would stand between two pages.
+        // Remounts when the phone is rotated, or the pager would be left between two pages.
         key={width}
         ref={pager}
         data={images}
@@ -108,12 +111,12 @@ export function LightboxBody({ images, start, onClose, onOpenExternal }: Lightbo
 
 type PagerProps = FlatListProps<LightboxImage> & {
   ref: Ref<FlatList<LightboxImage>>;
-  /** The page that it begins at; a later one changes nothing. */
+  /** The first page to show. Read only at mount. */
   start: number;
   width: number;
 };
 
-/** Draws the page in sight and its neighbours, so only their addresses are asked for. */
+/** Renders only the visible page and its neighbours, so only their addresses are fetched. */
 function Pager({ start, width, ...props }: PagerProps) {
   const [first] = useState(start);
   return (
@@ -121,7 +124,8 @@ function Pager({ start, width, ...props }: PagerProps) {
       {...props}
       horizontal
       pagingEnabled
-      // Or a browser takes the focus from it when it stops scrolling, and with that ends the pinch.
+      // Without this a browser blurs the pager when scrolling is switched off, which ends the
+      // pinch.
       tabIndex={-1}
       showsHorizontalScrollIndicator={false}
       keyExtractor={({ key }) => key}

@@ -13,7 +13,9 @@ const LightboxCtx = createContext<ShowImages>(() => {});
 /** Shows pictures full screen, beginning at one of them. */
 export const useLightbox = (): ShowImages => useContext(LightboxCtx);
 
-/** The lightbox of all rows within. It stays open when the list drops the row that opened it. */
+/**
+ * One lightbox for all rows within. It stays open when the list unmounts the row that opened it.
+ */
 export function LightboxHost({ children }: { children: ReactNode }) {
   const { platform } = useServices();
   const [{ images, index }, setShown] = useState(CLOSED);

@@ -73,10 +73,10 @@ const styles = StyleSheet.create({
     alignItems: "center",
     justifyContent: "center",
     overflow: "hidden",
-    // Or a browser would take a pinch to zoom the whole app.
+    // Without this a pinch would zoom the browser's whole page.
     ...browserStyle({ touchAction: "pan-x", userSelect: "none" }),
   },
-  // Touches begin on the page itself, which outlasts what it shows.
+  // Touches must begin on the page itself: its children may unmount in the middle of a gesture.
   untouched: { pointerEvents: "none" },
   image: { width: "100%", height: "100%", borderRadius: LIGHTBOX.imageRadius },
   over: { position: "absolute", alignItems: "center", gap: 12 },

@@ -2,7 +2,7 @@
 export const LIGHTBOX = {
   backdrop: "rgba(4,6,5,0.92)",
   ink: "#ffffff",
-  /** The opacity of what is said by the way. */
+  /** The opacity of secondary text. */
   quiet: 0.7,
   textSize: 13,
   /** From the edges of the screen. */

@@ -1,6 +1,6 @@
 import { Image } from "react-native";
 import type { LoadedSize } from "./loadedSizePort";
 
-/** The browser's event doesn't tell; but the picture is in its memory by now. */
+/** In a browser the load event has no size, but the picture is cached by now. */
 export const loadedSize: LoadedSize = (_event, uri) =>
   new Promise((resolve, reject) => Image.getSize(uri, (w, h) => resolve({ w, h }), reject));

@@ -15,7 +15,7 @@ const fingersOf = ({ nativeEvent }: GestureResponderEvent): Point[] =>
     ? Array.from(nativeEvent.touches, pointOf)
     : [pointOf(nativeEvent)];
 
-/** Lets fingers move and scale a picture, without drawing it again, while its page is `active`. */
+/** Pans and scales a picture by touch, without re-rendering, while its page is `active`. */
 export function useZoom(page: Omit<ZoomStage, "show">, active: boolean) {
   const { scheduler } = useServices().runtime;
   const reduceMotion = useReduceMotion();

@@ -7,10 +7,10 @@ export type Zoom = { readonly scale: number; readonly pan: Point };
 /** The picture fits the screen. */
 export const MIN_SCALE = 1;
 export const MAX_SCALE = 4;
-/** Fingers can make it so small; it springs back. */
+/** The smallest scale during a pinch; on release the picture springs back. */
 export const PINCH_FLOOR = 0.7;
 export const DOUBLE_TAP_SCALE = 2.5;
-/** Nobody sees a zoom below this. */
+/** Up to this scale the picture counts as not zoomed. */
 const BARELY_ZOOMED = 1.01;
 
 export const UNZOOMED: Zoom = { scale: MIN_SCALE, pan: { x: 0, y: 0 } };
@@ -18,7 +18,7 @@ export const UNZOOMED: Zoom = { scale: MIN_SCALE, pan: { x: 0, y: 0 } };
 const within = (value: number, least: number, most: number) =>
   Math.min(most, Math.max(least, value));
 
-/** As large as fits into `bound`, be that larger than the picture. */
+/** The largest size that fits into `bound`, even if that enlarges the picture. */
 export function fitSize(bound: Size, natural?: Size): Size {
   if (!natural || Math.min(bound.w, bound.h, natural.w, natural.h) <= 0) return bound;
   const factor = Math.min(bound.w / natural.w, bound.h / natural.h);
@@ -54,7 +54,7 @@ export function settle(scale: number, pan: Point, fitted: Size, box: Size): Zoom
   return { scale: rested, pan: clampPan(pan, rested, fitted, box) };
 }
 
-/** Out again, or in with the tapped point staying under the finger. */
+/** Zooms out if zoomed; otherwise zooms in, keeping the tapped point under the finger. */
 export function doubleTapTarget(scale: number, point: Point, fitted: Size, box: Size): Zoom {
   if (scale > BARELY_ZOOMED) return UNZOOMED;
   const factor = MIN_SCALE - DOUBLE_TAP_SCALE;

@@ -16,14 +16,14 @@ import {
 
 /** Between the two taps of a double tap; a single one has to wait as long. */
 export const DOUBLE_TAP_MS = 280;
-/** A finger that moves no further still taps. */
+/** A touch that moves no further than this is still a tap. */
 export const TAP_SLOP = 10;
 
-/** The page that is touched, as it stands now. */
+/** The current sizes and callbacks of the page that is touched. */
 export type ZoomStage = {
   box: Size;
   fitted: Size;
-  /** `glide`: the fingers are gone, and the picture goes there by itself. */
+  /** With `glide` the fingers have lifted, and the change is animated. */
   show(zoom: Zoom, glide: boolean): void;
   onZoom(zoomed: boolean): void;
   onTap(onImage: boolean): void;
@@ -34,7 +34,7 @@ type Phase =
   | { mode: "tap" | "pan"; from: Zoom; touch: Point }
   | { mode: "pinch"; from: Zoom; distance: number; mid: Point };
 
-/** Makes taps, drags and pinches of the fingers on one picture. */
+/** Recognises taps, drags and pinches on one picture. */
 export class ZoomGesture {
   private zoom = UNZOOMED;
   private phase: Phase = { mode: "none" };
@@ -46,7 +46,7 @@ export class ZoomGesture {
     private stage: ZoomStage,
   ) {}
 
-  /** The stage from now on, as when the picture's size has become known. */
+  /** Replaces the stage, as when the picture's size has become known. */
   playOn(stage: ZoomStage): void {
     this.stage = stage;
   }
@@ -84,7 +84,7 @@ export class ZoomGesture {
     this.glideTo(settle(this.zoom.scale, this.zoom.pan, this.stage.fitted, this.stage.box));
   }
 
-  /** For a page that is left. The pager hears of it, or it would never swipe again. */
+  /** Unzooms a page that is left and reports that, or the pager would stay locked. */
   reset(): void {
     this.dropTap();
     this.phase = { mode: "none" };

@@ -26,7 +26,7 @@ import type { RowHeights } from "./scroll/rowHeights";
 
 export type TimelineRowProps = {
   item: TimelineItem;
-  /** The space above the item that comes from what stands before it. */
+  /** The space above the item, which depends on the item before it. */
   space: number;
   gutter: number | undefined;
   /** Answer text between the steps of a run. */
@@ -44,10 +44,10 @@ export type TimelineRowProps = {
   texts: LiveItems;
 };
 
-/** One item of the list. Drawn again only when one of its props is another. */
+/** One item of the list. It re-renders only when one of its props changes. */
 export const TimelineRow = memo(function TimelineRow(props: TimelineRowProps) {
   const { space, gutter, heights, texts } = props;
-  // Finished text is drawn by the same view as growing text, which so stays what it is at the end.
+  // Finished and growing text use the same component, so it isn't remounted when the text ends.
   const item = useSyncExternalStore(isWritten(props.item) ? texts.subscribe : neverChanges, () =>
     texts.latest(props.item),
   );

@@ -23,7 +23,7 @@ export function summaryBefore(rows: readonly DisplayRow[], key: string): AnswerS
   return { text: answerText(chunks.reverse()), ...(seq !== undefined && { seq }) };
 }
 
-/** One function for each row, always the same, that reads the rows as they are when it is called. */
+/** A stable getter for each row, which reads the rows as they are when it is called. */
 export class SummaryGetters {
   private readonly getters = new Map<string, () => AnswerSummary>();
 

@@ -8,8 +8,8 @@ const BEFORE_MEDIA = 8;
 const AFTER_FOLDED_HEAD = 4;
 
 /**
- * The space above an item that comes from what stands before it. All others are the margins of the
- * rows themselves.
+ * The extra space above an item, which depends on the item before it. All other spacing comes from
+ * the rows' own margins.
  */
 export function itemSpace(
   item: TimelineItem,

@@ -2,13 +2,13 @@ import { KeptApprovals } from "../approvals/keptApprovals";
 
 /**
  * What the user did to one session's list, found again when the screen comes back to that session.
- * Nothing is drawn for a change of it.
+ * Changing it causes no render.
  */
 export class KeptView {
   readonly approvals = new KeptApprovals();
   /** By run: whether it shows its work. */
   private runs: ReadonlyMap<string, boolean> = new Map();
-  /** By message: what its editing has come to. */
+  /** By message: the text of its unfinished edit. */
   private readonly edits = new Map<string, string>();
 
   get choices(): ReadonlyMap<string, boolean> {
@@ -32,7 +32,7 @@ export class KeptView {
   }
 }
 
-/** Those of the sessions that one screen has shown. */
+/** A `KeptView` for each session that one screen has shown. */
 export class KeptViews {
   private readonly views = new Map<string, KeptView>();
 

@@ -7,8 +7,8 @@ import { blockTurnId, StreamChunker, streamItems } from "./streamItems";
 type Stores = { rows: RowsStore; streaming: StreamingStore };
 
 /**
- * What the agent is writing in one session. While a text only grows, the list is left alone and the
- * text's own row draws again: the list holds each item as it was when it first appeared.
+ * What the agent is writing in one session. While a text only grows, its own row re-renders and the
+ * list doesn't: the list holds each item as it was when it first appeared.
  */
 export class LiveItems {
   private readonly chunker = new StreamChunker();
@@ -34,7 +34,7 @@ export class LiveItems {
     return this.listed;
   };
 
-  /** The item as it is now. Whatever isn't being written stands as it is. */
+  /** The item's current version. Items that aren't being written are returned unchanged. */
   latest(item: TimelineItem): TimelineItem {
     if (!isWritten(item)) return item;
     this.refresh();

@@ -35,8 +35,8 @@ function turnInProgress(rows: readonly DisplayRow[]): ReadonlySet<string> {
 }
 
 /**
- * An error, when nothing but the end of its turn follows it, be it told as a failure too; and notes since the newest message,
- * since it is that message that would be sent again.
+ * The rows that offer a retry: a retryable error that only the end of its turn follows, and status
+ * rows. Both only since the newest message, since that is the one that would be sent again.
  */
 function retryKeys(rows: readonly DisplayRow[]): ReadonlySet<string> {
   const keys = new Set<string>();

@@ -10,7 +10,7 @@ export type RunOpening = {
   isLive: boolean;
   /** By run: what the user chose. */
   choices: ReadonlyMap<string, boolean>;
-  /** The reader stood in this run while it was at work, and would lose the place. */
+  /** The user was scrolled up while this run was live, and would lose their place if it folded. */
   isReadIn?: boolean;
 };
 

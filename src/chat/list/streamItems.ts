@@ -56,8 +56,9 @@ export function blockTurnId(rows: readonly DisplayRow[]): string | undefined {
 }
 
 /**
- * What the agent is writing, in order. `turnId` is that of the newest rows. Each item has the key of
- * the row that the finished text gets, so a view stays when its text moves into the log.
+ * What the agent is writing, in order. `turnId` is that of the newest rows. Each item has the key
+ * of the row that the finished text gets, so its component stays mounted when the text moves into
+ * the log.
  */
 export function streamItems(
   entry: StreamingEntry | undefined,

@@ -19,7 +19,7 @@ const made = new WeakMap<object, TailItem>();
 /** What stands below the newest row, from top to bottom. */
 export function tailItems(sources: TailSources): readonly TailItem[] {
   const { outbox, summary, previews, queue, paused } = sources;
-  // The service has what is in its queue, whatever became of the reply to sending it.
+  // A message in the service's queue has arrived, even if the reply to sending it was lost.
   const unsent = outbox.filter(
     (entry) => !queue.some((msg) => msg.clientMsgId === entry.clientMsgId),
   );
@@ -39,7 +39,7 @@ export function tailItems(sources: TailSources): readonly TailItem[] {
   return items.length === 0 ? NO_ITEMS : items;
 }
 
-/** One and the same item as long as what it stands for is the same. */
+/** Returns the same item object for the same source object. */
 function itemOf(source: object, fresh: TailItem): TailItem {
   const known = made.get(source);
   if (known) return known;

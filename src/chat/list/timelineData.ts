@@ -2,7 +2,7 @@ import type { DisplayRow, MediaRow } from "@/timeline/rows/displayRow";
 import { showThought } from "../rows/stepTimes";
 import type { StreamItem, TailItem, TimelineItem } from "../rows/timelineItem";
 
-/** Rows that draw nothing: another row stands for them, or they only mark a place. */
+/** Rows that render nothing: another row covers them, or they only mark a place. */
 export function isHiddenRow(row: DisplayRow): boolean {
   switch (row.kind) {
     case "turnGap":

@@ -5,7 +5,7 @@ import type { TimelineHandle } from "./scroll/timelineHandle";
 
 export type TimelineProps = {
   sessionId: string;
-  /** What stands below the newest row; `renderTail` draws it. Both keep their identity. */
+  /** The items below the newest row, rendered by `renderTail`. Both must keep their identity. */
   tail: readonly TailItem[];
   renderTail: (item: TailItem) => ReactNode;
   /** Whether the session's agent can go back to a message. */

@@ -22,7 +22,7 @@ export function useEditSubmit(
       clientMsgId: runtime.randomId(),
       text,
     });
-    // What the list held on to is discarded, and the message is now the newest.
+    // The edit discards the rows that the list was anchored to, and the message is now the newest.
     timeline.current?.scrollToEnd();
   };
 }

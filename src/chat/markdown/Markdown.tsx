@@ -15,7 +15,7 @@ export type MarkdownProps = {
   onLink?: (href: string) => void;
 };
 
-/** What an agent wrote, drawn as it meant it. Links are handed to whoever asked for the text. */
+/** Renders an agent's Markdown. Presses on links go to `onLink`. */
 export const Markdown = memo(function Markdown({
   markdown,
   hash,

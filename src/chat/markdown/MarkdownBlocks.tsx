@@ -11,7 +11,7 @@ type Props = { blocks: readonly BlockNode[]; tone?: MarkdownTone; onLink?: (href
 
 export function MarkdownBlocks({ blocks, tone = "body", onLink }: Props) {
   const theme = useTheme();
-  // Every block is drawn again when this changes.
+  // Every block re-renders when this changes.
   const drawing = useMemo(() => drawingOf(theme, tone, onLink), [theme, tone, onLink]);
   return <Blocks blocks={blocks} drawing={drawing} />;
 }
@@ -92,7 +92,7 @@ const Block = memo(function Block({ node, drawing, above, last }: BlockProps) {
   }
 });
 
-/** Of the text around it, by depth. */
+/** Factors of the body text's size, by heading depth. */
 const HEADING_SIZES = [1.35, 1.2, 1.08];
 
 function headingStyle({ depth }: HeadingNode, { theme, base }: Drawing) {

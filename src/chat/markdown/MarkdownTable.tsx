@@ -70,7 +70,7 @@ const Row = memo(function Row({ cells, widths, align, head, last, drawing }: Row
   );
 }, sameRow);
 
-/** While a table grows, its widths and alignments are new lists that mostly say the same. */
+/** While a table grows, its widths and alignments are new arrays with mostly the same values. */
 function sameRow(before: RowProps, { cells, widths, align, last, drawing }: RowProps): boolean {
   return (
     cells === before.cells &&

@@ -5,7 +5,7 @@ const MAX_TEXTS = 2000;
 
 type Entry = { readonly text: string; readonly blocks: readonly BlockNode[] };
 
-/** The text used last stands last. */
+/** In order of use, the most recent last. */
 const entries = new Map<string, Entry>();
 
 /** The blocks of a finished text, parsed once for all its views. `hash` is a key that changes with the text. */

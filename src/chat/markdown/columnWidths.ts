@@ -16,7 +16,7 @@ const CODE_LETTER = 0.6;
 const BOLD = 1.05;
 const ROOM = 1.06;
 
-/** Estimated, so that a table stands at once without measuring its cells. */
+/** Estimated, so that a table is laid out at once, without measuring its cells. */
 export function columnWidths(
   header: readonly TableCell[],
   rows: readonly (readonly TableCell[])[],

@@ -3,21 +3,23 @@ import { Text } from "react-native";
 import type { Drawing } from "./drawing";
 import type { InlineToken } from "./nodes";
 
-/** Draws the parts of a text, which have no names: each is its place. */
+/** Renders the parts of a text, keyed by index since they have no ids. */
 export const drawEach = <Part,>(
   parts: readonly Part[],
   draw: (part: Part, index: number) => ReactNode,
 ) =>
   parts.map((part, index) => (
-    // biome-ignore lint/suspicious/noArrayIndexKey: a part is its place
+    // biome-ignore lint/suspicious/noArrayIndexKey: parts have no ids
     <Fragment key={index}>{draw(part, index)}</Fragment>
   ));
 
-/** Lets a line break beside inline code, which blanks that don't break hold together. */
+/**
+ * A zero-width space: lets a line break beside inline code, which is padded with no-break spaces.
+ */
 const MAY_BREAK = "\u200b";
 const BLANK = "\u00a0";
 
-/** The inside of a text. */
+/** Renders inline tokens as the children of a `Text`. */
 export const drawInline = (tokens: readonly InlineToken[], drawing: Drawing): ReactNode =>
   drawEach(tokens, (token) => drawToken(token, drawing));
 

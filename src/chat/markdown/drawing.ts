@@ -4,7 +4,7 @@ import { codeLine } from "./codeLine";
 
 export type MarkdownTone = "body" | "narr";
 
-/** How one text is drawn; all its blocks share it. */
+/** The styles and link callback of one text; all its blocks share them. */
 export type Drawing = {
   theme: Theme;
   base: TextStyle;
@@ -53,7 +53,7 @@ export function drawingOf(
     },
     code: codeStyle,
     codeInline: { ...codeInline, ...codeLine, backgroundColor: color.fill, borderRadius: 6 },
-    // A size of 0 would be taken for none.
+    // A font size of 0 would be treated as unset.
     codeSpace: { fontSize: codePad / BLANK || 0.01 },
     codePad,
     codeRadius: typeof code?.radius === "number" ? code.radius : 0,

@@ -2,8 +2,8 @@ import type { BlockNode, ListItem, TableCell } from "./nodes";
 import { tailBlocks } from "./tailBlocks";
 
 /**
- * Reads a text that grows from call to call. Blocks, list items and table rows that are as before come
- * back as the same objects, so that only the end of a long list is drawn again.
+ * Parses a text that grows from call to call. Unchanged blocks, list items and table rows come back
+ * as the same objects, so that only the end of a long list re-renders.
  */
 export function growingBlocks(): (text: string) => readonly BlockNode[] {
   let blocks: readonly BlockNode[] = [];

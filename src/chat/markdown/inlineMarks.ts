@@ -57,7 +57,7 @@ function findCodeEnds(text: string): Map<number, CodeEnd> {
   const ends = new Map<number, CodeEnd>();
   const waiting: { at: number; length: number }[] = [];
   for (const { 0: run, index: at } of text.matchAll(/`+/g)) {
-    // Those that wait get ever shorter, so the last ones find their end first.
+    // The waiting runs are a stack of decreasing lengths, so the latest ones are closed first.
     for (let last = waiting.at(-1); last && last.length <= run.length; last = waiting.at(-1)) {
       ends.set(last.at, { at, runEnd: at + run.length });
       waiting.pop();
@@ -67,7 +67,7 @@ function findCodeEnds(text: string): Map<number, CodeEnd> {
   return ends;
 }
 
-/** The blanks with which code that itself begins or ends with a backtick is set apart. */
+/** Removes the spaces that pad code which itself begins or ends with a backtick. */
 function trimCode(code: string): string {
   const apart = code.length > 2 && code.startsWith(" ") && code.endsWith(" ");
   return apart && !code.includes("\n") ? code.slice(1, -1) : code;
@@ -88,7 +88,7 @@ function joinDelimiters(text: string, marks: readonly InlineMark[]): void {
     const { kind, at, end } = mark;
     mark.strongCloser = strong[kind];
     mark.emCloser = em[kind];
-    // Behind a blank a delimiter only opens.
+    // After white space a delimiter can only open.
     if (at === 0 || isBlank(text, at - 1)) continue;
     if (end - at > 1) strong[kind] = index;
     // Two together belong to strong text within the emphasis.

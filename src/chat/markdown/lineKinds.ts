@@ -11,7 +11,7 @@ export function readFence(line: string): { run: string; lang: string } | undefin
   return { run: fence.run, lang: /^[^\s`]*/.exec(fence.info.trimStart())?.[0] ?? "" };
 }
 
-/** The line that ends the code which `run` opened, however far it is set in. */
+/** Whether the line closes the code that `run` opened, however far it is indented. */
 export function endsCode(line: string, run: string): boolean {
   const fence = line.trim();
   return fence.startsWith(run) && fence.replaceAll(run.charAt(0), "") === "";

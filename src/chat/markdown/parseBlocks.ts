@@ -126,7 +126,7 @@ function readList(lines: Lines, at: number, depth: number): Read {
   let end = at + 1;
   for (; end < lines.length; end += 1) {
     const line = lines[end] ?? "";
-    // Behind a blank line only what is plainly meant for the list goes on with it.
+    // After a blank line the list goes on only with a line that plainly belongs to it.
     const blank = isBlankLine(line);
     const next = blank ? lines[end + 1] : line;
     if (next === undefined) break;

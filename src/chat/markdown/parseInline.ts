@@ -31,7 +31,10 @@ class InlineReader {
     this.marks = inlineMarks(text);
   }
 
-  /** The tokens between two places. `index` is that of a mark which doesn't stand behind the first. */
+  /**
+   * The tokens between two offsets. The search for marks starts at `index`, which must not be past
+   * the first mark in that range.
+   */
   read(from: number, to: number, index: number, depth: number): InlineToken[] {
     const { text, marks } = this;
     const tokens: InlineToken[] = [];
@@ -89,7 +92,9 @@ class InlineReader {
     return tokens;
   }
 
-  /** What a run of delimiters opens, if it has a closer. Four and more are a line to fill in. */
+  /**
+   * What a run of delimiters opens, if it has a closer. Four or more, as in "____", are plain text.
+   */
   private delimited(mark: InlineMark, at: number, from: number, to: number): Delimited | undefined {
     const runEnd = Math.min(mark.end, to);
     if (runEnd - at > 3) return undefined;

@@ -6,8 +6,9 @@ import { parseBlocks } from "./parseBlocks";
 export const tailBlocks = (text: string): BlockNode[] => parseBlocks(closeTail(text));
 
 /**
- * Ends the code or the strong text in which an arriving text breaks off, so that it doesn't show its
- * signs until the rest is here. Only the last block counts: nothing reaches across blocks.
+ * Closes the inline code or strong text in which an arriving text breaks off, so that the raw
+ * delimiters don't show until the rest is here. Only the last block counts: nothing reaches across
+ * blocks.
  */
 export function closeTail(text: string): string {
   const lines = text.split("\n");
@@ -15,7 +16,7 @@ export function closeTail(text: string): string {
   const last = lastBlock(lines);
   if (isRule(last)) return text;
 
-  // Behind a blank nothing closes.
+  // A closing delimiter can't follow white space.
   const written = text.trimEnd();
   const blanks = text.slice(written.length);
   const openCode = count(last.replace(/`{2,}/g, ""), /`/g) % 2 === 1;

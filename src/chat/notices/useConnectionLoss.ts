@@ -2,7 +2,7 @@ import { useEffect, useState, useSyncExternalStore } from "react";
 import { useServices } from "@/services/useServices";
 
 export type ConnectionLoss = {
-  /** The connection is gone, and the user hasn't waved that away. */
+  /** The connection is lost, and the user hasn't dismissed the notice. */
   shown: boolean;
   retrying: boolean;
   retry(): void;

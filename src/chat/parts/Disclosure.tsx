@@ -3,7 +3,7 @@ import { Icon, pick, useSpec, useTheme } from "@/design";
 
 export type DisclosureProps = { open: boolean; size?: number; color?: string };
 
-/** Tells whether what stands beneath a row is shown. */
+/** The chevron that shows whether a row is expanded. */
 export function Disclosure({ open, size, color }: DisclosureProps) {
   const theme = useTheme();
   const { chevron } = pick(useSpec("run-head"), "done").parts;

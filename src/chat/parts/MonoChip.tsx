@@ -5,7 +5,7 @@ import { oneLine } from "./oneLine";
 export type MonoChipProps = {
   children: string;
   flexShrink?: number;
-  /** Takes more lines rather than hide its end. */
+  /** Wraps onto more lines instead of being truncated. */
   whole?: boolean;
 };
 

@@ -70,6 +70,6 @@ const styles = StyleSheet.create({
   column: { flex: 1 },
   dismiss: { justifyContent: "center" },
   alone: { fontWeight: "400" },
-  // The words of the first action, not its touch area, stand on the edge of the text.
+  // The negative margin aligns the first action's label, not its touch area, with the text.
   actions: { flexDirection: "row", flexWrap: "wrap", columnGap: 8, marginLeft: -8 },
 });

@@ -5,7 +5,7 @@ import { PIXEL_DOTS, PIXEL_PERIOD, pixelFrames } from "./pixelFrames";
 
 const DOTS = PIXEL_DOTS.map((dot) => ({ ...dot, frames: pixelFrames(dot.delay) }));
 
-/** The phone's own side moves it; this thread only starts and stops it. */
+/** Animated by the native driver; JavaScript only starts and stops it. */
 export const PixelWave: PixelWaveView = ({ color }) => {
   const loop = useAnimatedValue(0);
   const [dots] = useState(() =>
@@ -21,7 +21,7 @@ export const PixelWave: PixelWaveView = ({ color }) => {
         duration: PIXEL_PERIOD,
         easing: Easing.linear,
         useNativeDriver: true,
-        // Lists put off drawing their rows as long as an interaction lasts.
+        // `FlatList` puts off rendering rows as long as an interaction lasts.
         isInteraction: false,
       }),
     );

@@ -8,7 +8,7 @@ const WAVE = Object.fromEntries(
   input.map((at, step) => [`${at * 100}%`, { opacity: output[step] }]),
 );
 
-/** The browser moves it by itself. A delay below zero begins within the loop. */
+/** A CSS animation. A negative delay starts it partway through the loop. */
 export const PixelWave: PixelWaveView = ({ color }) => (
   <>
     {PIXEL_DOTS.map(({ id, style, delay }) => (
@@ -27,7 +27,7 @@ export const PixelWave: PixelWaveView = ({ color }) => (
 
 const styles = StyleSheet.create({
   waving: {
-    // Not a style that `browserStyle` could say: the toolkit makes a rule of it.
+    // `browserStyle` can't type this one: react-native-web compiles it into a `@keyframes` rule.
     ...({ animationKeyframes: [WAVE] } as Record<never, never>),
     ...browserStyle({
       animationDuration: `${PIXEL_PERIOD}ms`,

@@ -7,7 +7,7 @@ export type PressRowProps = {
   /** Without it the row only shows something. */
   onPress?: () => void;
   children: ReactNode;
-  /** Given when a press shows or hides what stands beneath. */
+  /** Set when a press expands or collapses the content beneath. */
   expanded?: boolean;
   label?: string;
   /** Only for a row without others to press right above or below it. */

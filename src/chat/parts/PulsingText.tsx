@@ -2,7 +2,7 @@ import { useEffect } from "react";
 import { Animated, Easing, useAnimatedValue } from "react-native";
 import { PULSE, type PulsingTextView } from "./motionProps";
 
-/** The phone's own side fades it; this thread only starts and stops it. */
+/** Animated by the native driver; JavaScript only starts and stops it. */
 export const PulsingText: PulsingTextView = ({ style, ...props }) => {
   const opacity = useAnimatedValue(1);
   useEffect(() => {
@@ -12,7 +12,7 @@ export const PulsingText: PulsingTextView = ({ style, ...props }) => {
         duration: PULSE.ms,
         easing: Easing.inOut(Easing.quad),
         useNativeDriver: true,
-        // Lists put off drawing their rows as long as an interaction lasts.
+        // `FlatList` puts off rendering rows as long as an interaction lasts.
         isInteraction: false,
       });
     const animation = Animated.loop(Animated.sequence([fadeTo(PULSE.lowest), fadeTo(1)]));

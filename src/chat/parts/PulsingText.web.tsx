@@ -2,14 +2,14 @@ import { StyleSheet, Text } from "react-native";
 import { browserStyle } from "@/design";
 import { PULSE, type PulsingTextView } from "./motionProps";
 
-/** The browser fades it by itself. */
+/** A CSS animation, which needs no JavaScript while it runs. */
 export const PulsingText: PulsingTextView = ({ style, ...props }) => (
   <Text {...props} style={[style, styles.pulsing]} />
 );
 
 const styles = StyleSheet.create({
   pulsing: {
-    // Not a style that `browserStyle` could say: the toolkit makes a rule of it.
+    // `browserStyle` can't type this one: react-native-web compiles it into a `@keyframes` rule.
     ...({ animationKeyframes: [{ to: { opacity: PULSE.lowest } }] } as Record<never, never>),
     ...browserStyle({
       animationDuration: `${PULSE.ms}ms`,

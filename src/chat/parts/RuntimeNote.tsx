@@ -10,7 +10,7 @@ export type RuntimeNoteProps = {
   action?: { label: string; onPress: () => void };
 };
 
-/** How the computer that the agent works on stands. */
+/** A note on the state of the computer that the agent works on. */
 export function RuntimeNote({ icon, title, body, action }: RuntimeNoteProps) {
   const theme = useTheme();
   const { color } = theme;

@@ -8,7 +8,7 @@ export type SysLineProps = {
   icon?: ReactNode;
   /** How many lines there may be; what is longer ends in "…". */
   lines?: number;
-  /** Stands right behind the text, however much of that is cut off. */
+  /** Shown right after the text, even when that is truncated. */
   end?: string;
 };
 
@@ -47,7 +47,7 @@ const styles = StyleSheet.create({
   label: { flexDirection: "row", alignItems: "center", flexShrink: 1 },
   // A single line is as high as the row all the same.
   text: { flexShrink: 1, paddingVertical: 8, textAlign: "center" },
-  // No word alone on the last line. It would also break a text that is to keep to one.
+  // Avoids a lone word on the last line. Not for one-line texts, which it would make wrap.
   wrapped: browserStyle({ textWrap: "pretty" }),
   end: { flexShrink: 0 },
 });

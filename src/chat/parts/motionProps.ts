@@ -11,5 +11,5 @@ export type PulsingTextView = (props: {
   numberOfLines?: number;
 }) => ReactElement;
 
-/** The time of one fading, out or in; the text never goes below the opacity. */
+/** The duration of one fade, out or in, and the lowest opacity. */
 export const PULSE = { ms: 800, lowest: 0.45 };

@@ -9,7 +9,7 @@ export function ringWidth(box: SpecBox | undefined): number | undefined {
   return width === undefined ? undefined : Number(width);
 }
 
-/** The ring of a box in a colour of the theme; the spec's own is that of one family. */
+/** A box's ring in a colour of the theme: the spec's own colour fits only one theme family. */
 export function ringOf(box: SpecBox | undefined, color: string) {
   const width = ringWidth(box);
   return width === undefined ? undefined : { boxShadow: `inset 0 0 0 ${width}px ${color}` };

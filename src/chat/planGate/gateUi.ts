@@ -1,6 +1,9 @@
 import type { PlanGateRow } from "@/timeline/rows/displayRow";
 
-/** What the row of a message that the service holds for the plan needs of the chat around it. */
+/**
+ * What the row of a held message needs from the chat. The service holds a message until the user's
+ * plan allows it to run.
+ */
 export type PlanGateEnv = {
   /** The user has no plan. */
   readonly hide: boolean;
@@ -14,7 +17,7 @@ export type GateUi = {
   tail?: "done" | "provisioning" | "switch";
 };
 
-/** How a held message stands, and what is offered. */
+/** The state that a held message's row shows, and the action that it offers. */
 export function gateUi(
   { done, card }: Pick<PlanGateRow, "done" | "card">,
   env: { hide: boolean; provisioning: boolean; canSwitch: boolean },

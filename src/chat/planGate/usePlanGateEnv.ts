@@ -20,7 +20,8 @@ export function usePlanGateEnv(
 ): PlanGateEnv {
   const { stores } = useServices();
   const navigation = useNavigation();
-  // Or somebody who has just paid would first read that there is no cloud computer for them.
+  // Waits for the plan to be known, or somebody who has just paid would first read that there is no
+  // cloud computer for them.
   const hide = !plusPending && !plusOnOf(plus);
   const isHeld = hide && Boolean(session?.gate);
   const me = useMe(isHeld).data;

@@ -27,7 +27,10 @@ export function useQueueActions(
   const navigation = useNavigation();
 
   const tellFailure = (error: unknown) => showToast(chatErrorText(error));
-  /** Calls may get through while the socket is down, and then no report tells what they changed. */
+  /**
+   * Reloads the queue afterwards: a call may succeed while the socket is down, and then no event
+   * reports the change.
+   */
   const change = (
     operation: "session.SteerQueuedMessage" | "session.WithdrawQueuedMessage",
     clientMsgId: string,

@@ -13,8 +13,8 @@ import { selectRows } from "@/timeline/rows/rowsStore";
 const NOTHING: readonly QueuedMessage[] = [];
 
 /**
- * The messages that wait for the agent. The service reports each change, but only to whoever is
- * connected at that moment; so the queue is also asked for, and whatever is newer holds.
+ * The messages that wait for the agent. The service reports each change, but only to clients that
+ * are connected at that moment; so the queue is also fetched, and the newer of the two wins.
  */
 export function useQueuedMessages(
   sessionId: string,
@@ -33,7 +33,7 @@ export function useQueuedMessages(
 
   const again = useEffectEvent(() => void reload());
   useEffect(() => realtime.onStatusChange((status) => status === "open" && again()), [realtime]);
-  // What leaves the outbox went into the queue, unless its echo has come.
+  // A message that leaves the outbox is now in the queue, unless its echo has come.
   const unsentBefore = useRef(0);
   useEffect(() => {
     if (unsent.length < unsentBefore.current) again();
@@ -44,7 +44,8 @@ export function useQueuedMessages(
   const queue =
     (isNewer ? fetched.items : (reported?.items as QueuedMessage[] | undefined)) ?? NOTHING;
 
-  // Only the reply was lost. Kept as unsent, it would come back when it is taken out of the queue.
+  // A failed message that is in the queue did arrive; only the reply was lost. Left in the outbox,
+  // it would show up again once it is taken out of the queue.
   useEffect(() => {
     for (const { clientMsgId, status } of unsent) {
       const arrived = queue.some((message) => message.clientMsgId === clientMsgId);
@@ -59,7 +60,7 @@ export function useQueuedMessages(
   return { queue: waiting, reload };
 }
 
-/** The log may be ahead of the queue: a message that stands among the rows waits no longer. */
+/** The log may be ahead of the queue: a message that already has a row is no longer waiting. */
 function withoutBegun(
   queue: readonly QueuedMessage[],
   rows: readonly DisplayRow[],

@@ -1,8 +1,8 @@
 import { createContext, useContext } from "react";
 
 /**
- * The editing of a user message, one at a time. All of it lives in the timeline, since a row that is
- * scrolled far away is taken down and must find its text again.
+ * The editing of a user message, one at a time. The timeline owns the state, since the list
+ * unmounts a row that is scrolled far away.
  */
 export type MessageEdit = {
   /** The edited row's key. */
@@ -16,7 +16,7 @@ export type MessageEdit = {
   cancel(): void;
   /** Ends the editing when the edit was sent; a failure reaches the caller, and the box stays. */
   submit(seq: number, text: string): Promise<void>;
-  /** What was typed since `start`, if anything. Typing draws no row but the edited one. */
+  /** What was typed since `start`, if anything. Typing re-renders only the edited row. */
   draft(): string | undefined;
   keepDraft(text: string): void;
 };
@@ -36,8 +36,8 @@ export const EditCtx = createContext<MessageEdit>({
 export const useEdit = (): MessageEdit => useContext(EditCtx);
 
 /**
- * What sending an edit fails with when the turn under way could not be stopped, so that nothing was
- * edited. The edit box then says so; any other failure is told as it is.
+ * Thrown when an edit wasn't sent because the running turn could not be stopped. The edit box has a
+ * text of its own for this failure.
  */
 export class TurnNotStopped extends Error {
   constructor(cause: unknown) {

@@ -31,8 +31,8 @@ export type RunHeadViewProps = { row: RunHeadRow };
 type WorkProps<Row> = {
   row: Row;
   /**
-   * The agent is still at work on the run that the row belongs to. What the end of a run cuts off
-   * keeps its last phase for good, so the row alone can't tell.
+   * The agent is still at work on the run that the row belongs to. A step that the run's end cut
+   * off keeps its last phase for good, so the row alone can't tell.
    */
   live: boolean;
 };

@@ -6,7 +6,7 @@ import type { AnswerChunk } from "@/timeline/text/answerChunks";
 /** One entry of the chat's list. What did not change stays the same object, so views may compare. */
 export type TimelineItem = DisplayRow | StreamItem | TailItem;
 
-/** What the agent is writing right now. Its keys are those of the rows that later stand for it. */
+/** What the agent is writing right now. Its keys are those of the rows that later replace it. */
 export type StreamItem = StreamThinkingItem | StreamAnswerItem;
 
 export type StreamThinkingItem = {

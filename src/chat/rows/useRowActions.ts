@@ -13,7 +13,9 @@ import { newestMessage } from "./newestMessage";
 const FILE = "file:";
 const PREVIEW = "preview:";
 
-/** What the rows of a session's chat can do. Where a screen isn't there, nothing happens. */
+/**
+ * What the rows of a session's chat can do. An action whose screen isn't registered does nothing.
+ */
 export function useRowActions(
   sessionId: string,
   composer: RefObject<ComposerHandle | null>,

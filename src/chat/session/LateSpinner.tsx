@@ -4,7 +4,10 @@ import { Spinner } from "@/design";
 
 const DELAY_MS = 500;
 
-/** In the middle of an empty chat. What is there in a moment needs no spinner. */
+/**
+ * A spinner in the middle of an empty chat. It appears after a delay, so that a quick load shows
+ * none.
+ */
 export function LateSpinner() {
   const [late, setLate] = useState(false);
   useEffect(() => {

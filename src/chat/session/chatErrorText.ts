@@ -4,8 +4,8 @@ import { getLocale } from "@/i18n/locale";
 import { type Translator, translatorFor } from "@/i18n/translator";
 
 /**
- * What the chat and its sheets tell of a failure. In the language of the moment, as a toast wants
- * it; a component that draws the text hands in what `useT` gave it.
+ * The text of a failure in the chat and its sheets. It defaults to the current language, which
+ * suits a toast; a component that renders the text passes the translator from `useT`.
  */
 export function chatErrorText(
   error: unknown,
@@ -14,7 +14,7 @@ export function chatErrorText(
   return isPlanError(error) ? translator.t(CLOUD_UNAVAILABLE_KEY) : translator.failureText(error);
 }
 
-/** Why a message is still here. */
+/** Why a message is still in the outbox. */
 export function outboxFailText(
   { errorCode, errorMsg, errorText }: Pick<OutboxEntry, "errorCode" | "errorMsg" | "errorText">,
   { t, zhEn }: Translator,

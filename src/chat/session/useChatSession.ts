@@ -19,7 +19,7 @@ export type ChatSession = ModelCatalog & {
   /** The session's model, once the choices have come. */
   model: ModelChoice | undefined;
   delivery: Delivery;
-  /** The past of a session that was never open before is on its way. */
+  /** The history of a session that was never open before is still loading. */
   fetching: boolean;
 };
 

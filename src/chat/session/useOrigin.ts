@@ -27,7 +27,7 @@ export function useOrigin(session: Session | undefined): Origin | undefined {
   return {
     id,
     title: parent && titleOf(parent, translator),
-    // Without a connection nobody knows.
+    // A network failure doesn't tell whether it is gone.
     gone: parent
       ? parent.state === "deleted"
       : error !== undefined && !(error instanceof NetworkError),

@@ -6,12 +6,16 @@ import { report } from "@/services/platform/report";
 import { useServices } from "@/services/useServices";
 import { openSessionSync } from "@/timeline/sync/openSessionSync";
 
-/** What is new in a known session shows at once or after this, whatever comes first. */
+/**
+ * A known session's new rows show together: when the backfill ends, or at the latest after this.
+ */
 const KNOWN_HOLD_MS = 1500;
-/** A session that was never open shows its past as a whole, not page by page. */
+/** A session that was never open shows its history as a whole, not page by page. */
 const FIRST_HOLD_MS = 60_000;
 
-/** Taking up a long session takes longer than a frame, so what the stores hold shows first. */
+/**
+ * Starting the sync of a long session takes longer than a frame, so the stored rows render first.
+ */
 const SHOW_FIRST_MS = 100;
 
 /** The last event up to which nothing is missing: from there on the log has to be fetched. */
@@ -19,8 +23,8 @@ const unbrokenUpTo = (log: SessionEventLog | undefined): number =>
   log?.gaps[0] ? log.gaps[0][0] - 1 : (log?.maxSeq ?? 0);
 
 /**
- * Keeps the session live as long as the view stands. Tells whether its past is still on its way for
- * the first time, so that there is nothing to show yet.
+ * Keeps the session live while the component is mounted. Returns true during the first load of its
+ * history, when there is nothing to show yet.
  */
 export function useSessionSync(sessionId: string, on: boolean): boolean {
   const { realtime, stores, runtime, outbox } = useServices();

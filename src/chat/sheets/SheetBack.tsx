@@ -1,7 +1,10 @@
 import { Back, BackArrow, IconButton, useBack, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 
-/** Leads from an inner page of a sheet to its first. While it stands, the phone's back button does the same. */
+/**
+ * Leads from an inner page of a sheet to its first. While it is mounted, the phone's back button
+ * does the same.
+ */
 export function SheetBack({ onBack }: { onBack: () => void }) {
   const { color, skin } = useTheme();
   const { t } = useT();

@@ -3,7 +3,7 @@ import { ScrollView } from "react-native";
 import { useListBottom } from "@/common/views/useListBottom";
 import { useMetrics, useTheme } from "@/design";
 
-/** What stands below the header of a sheet. */
+/** The scrolling body of a sheet, below its header. */
 export function SheetScroll({ children }: { children: ReactNode }) {
   const { space } = useTheme();
   const { pageX } = useMetrics();

@@ -7,9 +7,9 @@ const LINE = 40;
 const PAGE = 0.875;
 
 /**
- * Scrolls an inverted list in a browser. The list is drawn upside down, and the browser, which
- * knows nothing of it, would turn it the wrong way by wheel and keys; by touch it does well.
- * Returns what ends it.
+ * Handles wheel and keys for an inverted list in a browser. The list is flipped by a transform, so
+ * the browser would scroll it the wrong way; touch works as it is. Returns a function that removes
+ * the listeners.
  */
 export function followScrollInput(
   node: HTMLElement,
@@ -26,7 +26,8 @@ export function followScrollInput(
   };
 
   const onWheel = (event: WheelEvent) => {
-    // The list's own handler sticks over long texts and lets nothing scroll sideways.
+    // react-native-web's own wheel handler gets stuck over long texts and blocks sideways
+    // scrolling.
     event.stopPropagation();
     const isSideways = Math.abs(event.deltaX) > Math.abs(event.deltaY);
     if (!event.cancelable || event.ctrlKey || isSideways || isFieldScrolling(event)) return;
@@ -44,7 +45,7 @@ export function followScrollInput(
     node.scrollTop -= down;
   };
 
-  // A press on the list then gives it the keys, as on any scrolling page.
+  // A click then focuses the list, so that keys scroll it like any page.
   node.tabIndex = -1;
   node.style.outline = "none";
   node.addEventListener("wheel", onWheel, { capture: true, passive: false });
@@ -73,7 +74,7 @@ function pixelsOf({ deltaMode }: WheelEvent, node: HTMLElement): number {
   return deltaMode === WheelEvent.DOM_DELTA_PAGE ? node.clientHeight : 1;
 }
 
-/** How far down the key turns a page; nothing for keys that don't. */
+/** How far down the key scrolls, if it is a key that scrolls. */
 function distanceOf({ key, shiftKey }: KeyboardEvent, node: HTMLElement): number {
   const page = node.clientHeight * PAGE;
   switch (key) {

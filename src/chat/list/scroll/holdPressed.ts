@@ -1,14 +1,14 @@
 import { rowElement } from "./rowElement";
 
-/** Rows that come into view get their heights by and by. */
+/** How long the row is held: rows that come into view are measured over several frames. */
 const SETTLING_MS = 400;
-/** What was pressed, or what stood before it, stays in sight. */
+/** Room kept above the pressed control, so that it stays in sight. */
 const KEPT_ABOVE = 48;
 
 /**
- * Keeps a row where it is when a press on it shows more or less. The list would hold on to its newest
- * end instead and push the row up, out of sight when much is opened. It only goes up as far as it
- * takes to show what was opened.
+ * Keeps a row in place when a press expands or collapses it. The inverted list is anchored at its
+ * newest end and would push the row up, even out of sight. Here it rises only as far as it takes to
+ * show what was opened.
  */
 export function holdPressed(list: HTMLElement, onMove: () => void): () => void {
   let frame = 0;
@@ -30,7 +30,8 @@ export function holdPressed(list: HTMLElement, onMove: () => void): () => void {
       const hidden = place.bottom + list.scrollHeight - scrollHeight - view.bottom;
       const room = place.top - view.top - KEPT_ABOVE;
       const rise = Math.max(0, Math.min(hidden, room));
-      // Far more or less beneath a row, and the list draws it anew.
+      // When much is added or removed beneath a row, the list remounts it: find it again by its
+      // key.
       const shown = held.isConnected || !key ? held : rowElement(list, key);
       const strayed = shown ? shown.getBoundingClientRect().top - (top - rise) : 0;
       if (shown?.isConnected && Math.abs(strayed) >= 1) {
@@ -60,7 +61,10 @@ function rowOf(pressed: Element, list: HTMLElement): Element {
   return row;
 }
 
-/** The row. When it folds and begins above the list's edge, the reader only has what was pressed. */
+/**
+ * The element to hold in place: the row or, if it collapses and begins above the list's edge, the
+ * pressed control.
+ */
 function heldBy(pressed: Element, row: Element, list: HTMLElement): Element {
   const folds = pressed.getAttribute("aria-expanded") === "true";
   const isAbove = row.getBoundingClientRect().top < list.getBoundingClientRect().top;

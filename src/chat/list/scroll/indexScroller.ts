@@ -11,7 +11,10 @@ export type IndexList = {
 /** A row that the list can be taken to. */
 export type ListedRow = {
   readonly key?: string;
-  /** Changes while other rows arrive; below 0 there is no such row. */
+  /**
+   * The row's current index, which changes as other rows arrive; negative when there is no such
+   * row.
+   */
   index(): number;
 };
 
@@ -24,7 +27,7 @@ export type IndexScroller = {
 type Options = {
   scheduler: Pick<Scheduler, "setTimeout" | "clearTimeout" | "frame" | "cancelFrame">;
   viewPosition?: number;
-  /** Puts a row that is drawn already just where it belongs, and tells whether it could. */
+  /** Scrolls an already mounted row exactly into place. Returns false if it can't. */
   place?: (row: ListedRow) => boolean;
 };
 
@@ -54,7 +57,7 @@ export function createIndexScroller(
       frame: scheduler.frame(() => settle(row)),
     };
   };
-  /** What the list draws around the row would push it about. */
+  /** Holds the row in place at every frame, since rows that mount around it would shift it. */
   const settle = (row: ListedRow) => {
     place(row);
     if (next) next.frame = scheduler.frame(() => settle(row));

@@ -1,4 +1,4 @@
 import type { PlaceAtTop } from "./placeAtTopProps";
 
-/** Phones don't tell in time where a row stands. */
+/** Phones can't measure a row's position synchronously. */
 export const placeAtTop: PlaceAtTop = () => false;

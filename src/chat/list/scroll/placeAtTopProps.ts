@@ -1,4 +1,6 @@
 import type { FlatList } from "react-native";
 
-/** Moves the list so that the row with the key begins at its top. False when it can't be told where that is. */
+/**
+ * Scrolls the row with the key to the list's top. False when the row's position can't be measured.
+ */
 export type PlaceAtTop = <Item>(list: FlatList<Item> | null, key: string | undefined) => boolean;

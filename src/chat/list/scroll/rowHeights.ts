@@ -1,6 +1,9 @@
 import type { TimelineItem } from "../../rows/timelineItem";
 
-/** What a row counts for until it was seen. Steps, which come in numbers, are one line each. */
+/**
+ * The estimated height of a row that hasn't been measured. Steps, which are many, are one line
+ * each.
+ */
 const UNSEEN_HEIGHT = 100;
 const STEP_HEIGHT = 36;
 

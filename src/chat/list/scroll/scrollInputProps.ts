@@ -2,8 +2,8 @@ import type { RefObject } from "react";
 import type { FlatList, ScrollViewProps } from "react-native";
 
 /**
- * Tells when the user moves the list by hand, also while it glides on, and gives what the list needs
- * for that. `onDragging` may change from one drawing to the next.
+ * Reports when the user scrolls the list, its glide afterwards included, and returns the props that
+ * the list needs for that. `onDragging` may change between renders.
  */
 export type UseScrollInput = <Item>(
   list: RefObject<FlatList<Item> | null>,

@@ -1,8 +1,8 @@
 /** How the screen around the list scrolls it. */
 export type TimelineHandle = {
   /**
-   * To the newest item, and along with whatever comes next. If the user didn't cause it, somebody who
-   * is editing a message or writing an answer stays there.
+   * Scrolls to the newest item and follows what comes next. Unless the user caused it, nothing
+   * happens while they edit a message or type into a card.
    */
   scrollToEnd(causedByUser?: boolean): void;
   /** To a row; nothing happens when it isn't in the list. */

@@ -26,9 +26,9 @@ export type ListScroll = {
   moveTo(offset: number): void;
 };
 
-/** From further away there is nothing to see on the way to the newest end. */
+/** From further away than this, the list jumps to its newest end without animation. */
 const FAR = 2000;
-/** The edge away from the newest end. */
+/** As a `viewPosition`: the list is inverted, so its far edge is the top. */
 const AT_TOP = 1;
 
 /**
@@ -56,7 +56,8 @@ export function useFollowing<Item>(
   useEffect(() => scroller.cancel, [scroller]);
 
   useEffect(() => {
-    // At the very end a browser lets new rows push the others away.
+    // At offset 0 a browser doesn't anchor the scroll position, so new rows would push the field
+    // away.
     if (writing && view.current.offset < 1) {
       list.current?.scrollToOffset({ offset: 1, animated: false });
     }
@@ -64,7 +65,7 @@ export function useFollowing<Item>(
 
   const input = useScrollInput(list, (dragging) => {
     view.current.dragging = dragging;
-    // Whoever takes the list by hand wants to go elsewhere.
+    // A drag by the user overrides a scroll that is under way.
     if (dragging) scroller.cancel();
   });
 

@@ -4,8 +4,8 @@ import type { ListScroll } from "./useFollowing";
 type Place = { offset: number; length: number };
 
 /**
- * For changes that a press on a row makes below it: the row then stays under the finger, though the
- * list holds on to what is newer. Call what is returned before such a change.
+ * Keeps a pressed row under the finger when the press adds or removes rows below it, although the
+ * list is anchored at its newest end. Call the returned function before such a change.
  */
 export function useHeldRow(
   placeOf: (key: string) => Place | undefined,

@@ -3,7 +3,7 @@ import { Image, StyleSheet, Text } from "react-native";
 import { boxStyle, Icon, Pressable, pick, pressRipple, useSpec, useTheme } from "@/design";
 import { type LightboxImage, useImageUri } from "../../lightbox/lightboxImage";
 
-/** A picture in small; its name until it is there. */
+/** A thumbnail; shows the picture's name until it has loaded. */
 export function MediaThumb({ image, onPress }: { image: LightboxImage; onPress: () => void }) {
   const theme = useTheme();
   const { color, type } = theme;

@@ -19,7 +19,7 @@ export const ResultView = memo(function ResultView({ row, summary }: ResultViewP
   const { onLink } = useChatActions();
   const gutter = useGutter() ?? 0;
   const [showsSources, setShowsSources] = useState(false);
-  // The answer may come after its end, when a gap in the log is filled.
+  // The answer may arrive after its result row, when a gap in the log is filled.
   const forkSeq = useStore(useServices().stores.rows, () => summary().seq);
   const { root } = pick(useSpec("diff-chip"), "list");
   const { files, prLinks, sources = [] } = row;

@@ -21,7 +21,7 @@ import { useChatActions } from "../chatActions";
 
 export type TaskSummaryProps = { sessionId: string; files: number; add: number; del: number };
 
-/** What the work has come to: the files that it changed, and the subagents that it started. */
+/** A summary of the work: the files that it changed, and the subagents that it started. */
 export const TaskSummary = memo(function TaskSummary(props: TaskSummaryProps) {
   const { sessionId, files, add, del } = props;
   const theme = useTheme();
@@ -78,7 +78,7 @@ export const TaskSummary = memo(function TaskSummary(props: TaskSummaryProps) {
 });
 
 type SummaryFieldProps = {
-  /** Of the session's panel, which tells more. */
+  /** The tab of the session's panel that has the details. */
   tab: string;
   icon: ReactNode;
   label: string;

@@ -1,4 +1,4 @@
-/** The host of an address, as one would say it. */
+/** The host of an address, without "www.". */
 export const hostOf = (address = ""): string =>
   address
     .replace(/^https?:\/\//, "")

@@ -7,8 +7,9 @@ import { useChatActions } from "../chatActions";
 import { useAttachmentUrl } from "../useAttachmentUrl";
 
 /**
- * The pictures of an answer, each with the way to its address: some are attachments, others files of
- * the session's project. A tile asks again whenever it is given another record.
+ * The pictures of an answer, each with a function that fetches its address: some are attachments,
+ * others files of the session's project. Memoised, since a thumbnail fetches again whenever it gets
+ * a new object.
  */
 export function useMediaImages(pictures: readonly RowAttachment[]): readonly LightboxImage[] {
   const { api, stores } = useServices();

@@ -23,7 +23,7 @@ const MARKS: ReadonlyMap<string | undefined, Mark> = new Map([
 
 type Props = { status: string | undefined; position: number; live: boolean };
 
-/** How an item of a plan stands; what isn't done yet has its number. */
+/** The status of a plan's item; one that isn't done yet shows its number. */
 export function PlanBadge({ status, position, live }: Props) {
   const theme = useTheme();
   const { badge, badgeRun } = pick(useSpec("run-plan")).parts;
@@ -48,7 +48,7 @@ export function PlanBadge({ status, position, live }: Props) {
   );
 }
 
-/** Runs around the badge of what the agent is at. */
+/** The arc that circles the badge of the item in progress. */
 function BadgeArc({ size, ring }: { size: number; ring: number }) {
   const { color } = useTheme();
   const still = useReduceMotion();

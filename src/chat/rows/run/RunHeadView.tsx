@@ -11,7 +11,9 @@ import type { RunHeadViewProps } from "../rowProps";
 import { useRunFold } from "../runFold";
 import { fmtTimer } from "../stepTimes";
 
-/** Where the agent's work on a turn stands, and how long it has taken. Folds the work away. */
+/**
+ * The state of the agent's work on a turn, and how long it has taken. A press folds the work away.
+ */
 export const RunHeadView = memo(function RunHeadView({ row }: RunHeadViewProps) {
   const theme = useTheme();
   const { t, zhEn } = useT();

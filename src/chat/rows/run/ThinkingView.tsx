@@ -50,6 +50,6 @@ export function ThoughtFor({ text, ms }: { text: string; ms: number | undefined 
   );
 }
 
-/** Each line that says something, with where it stands. */
+/** The lines that aren't blank, each with its index. */
 const linesOf = (text: string) =>
   text.split("\n").flatMap((line, at) => (line.trim() ? [{ line, at }] : []));

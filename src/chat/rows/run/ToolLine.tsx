@@ -14,7 +14,9 @@ import { toolMeta } from "../stepTimes";
 import { isFailed, toolObject, toolObjectShort } from "./toolCall";
 
 const OUTPUT_LINES = 40;
-/** No more than this can stand on so many lines; a log of megabytes would be laid out all the same. */
+/**
+ * More than the shown lines can hold. Without the cut, a log of megabytes would still be laid out.
+ */
 const OUTPUT_CHARS = 8000;
 
 type Props = {
@@ -86,6 +88,6 @@ function ToolOutput({ command, output }: { command: string; output: string }) {
 
 const styles = StyleSheet.create({
   spacer: { flexGrow: 1 },
-  // The command between them gives way.
+  // These keep their width; the command between them shrinks.
   whole: { flexShrink: 0 },
 });

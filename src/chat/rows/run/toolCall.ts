@@ -3,7 +3,7 @@ import { inputFields, shellInput } from "@/timeline/labels/toolInput";
 import { EDIT_TOOL_NAMES, nativeToolName } from "@/timeline/labels/toolName";
 import type { ToolPayload } from "@/timeline/payloads";
 
-/** As the call's last event left it. One that the end of its run cut off still says so later. */
+/** By the call's last event. A call that the end of its run cut off counts as running for good. */
 export const isRunning = ({ phase }: ToolPayload): boolean =>
   phase === "started" || phase === "output";
 
@@ -36,7 +36,7 @@ export function toolObject(tool: ToolPayload): string {
   return (told.find(isTold) as string | undefined) ?? tool.tool ?? "";
 }
 
-/** The same, as short as it stays plain: of a changed file its name alone. */
+/** A shorter form: for a changed file, only its name. */
 export function toolObjectShort(tool: ToolPayload): string {
   const object = toolObject(tool);
   const isEdit = EDIT_TOOL_NAMES.has(nativeToolName(tool.tool ?? ""));

@@ -4,7 +4,7 @@ import { SysLine } from "../../parts/SysLine";
 import type { DividerViewProps } from "../rowProps";
 import { rowText } from "./rowText";
 
-/** Where the part of a forked session begins that is its own. */
+/** Marks where a forked session's own history begins. */
 export const DividerView = memo(function DividerView({ row }: DividerViewProps) {
   const translator = useT();
   const sub = rowText({ msg: row.subMsg, text: row.sub ?? "" }, translator);

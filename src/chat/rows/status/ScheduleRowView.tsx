@@ -116,6 +116,6 @@ const styles = StyleSheet.create({
   head: { gap: 6 },
   title: { flexDirection: "row", alignItems: "center", gap: 8 },
   name: { flexShrink: 1 },
-  // On the edge of the name.
+  // Aligned with the name above.
   when: { marginLeft: 23 },
 });

@@ -6,7 +6,7 @@ import { useT } from "@/i18n/useT";
 const LONG_PRESS_MS = 450;
 
 export type BubbleProps = {
-  /** A text is drawn in the bubble's own style. */
+  /** A string is rendered in the bubble's own text style. */
   children: ReactNode;
   /** The message hasn't reached the agent. */
   dim?: boolean;

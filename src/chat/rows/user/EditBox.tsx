@@ -24,7 +24,8 @@ export function EditBox({ row }: { row: UserRow }) {
   const edit = useEdit();
   const { busy, sending } = edit;
   const [text, setText] = useState(() => edit.draft() ?? row.text);
-  // Browsers would begin before the first letter. Once the field has the focus, the caret is the user's.
+  // Browsers would put the caret before the first letter. Once the field has the focus, the user
+  // controls it.
   const [caret, setCaret] = useState<{ start: number } | undefined>({ start: text.length });
   const { root, parts } = pick(useSpec("edit-box"));
   const trimmed = text.trim();

@@ -6,7 +6,7 @@ type Props = {
   text: string;
   fold: UserFold;
   folded: boolean;
-  /** Told once how many lines the text takes, as far as that decides on folding it. */
+  /** Called once with the number of laid-out lines, when that decides whether the text folds. */
   onLines?: (count: number) => void;
 };
 

@@ -18,7 +18,7 @@ import { useCopy } from "../useCopy";
 
 type Props = {
   row: UserRow;
-  /** Else only the fold can be changed. */
+  /** Shows Copy and Edit; without it there is only the control that folds the text. */
   revealed: boolean;
   onHide: () => void;
   /** Absent for a text that isn't long. */

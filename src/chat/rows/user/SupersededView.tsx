@@ -12,7 +12,7 @@ import type { SupersededViewProps } from "../rowProps";
 import { Bubble } from "./Bubble";
 import { type DiscardedItem, discardedItems, discardedPage } from "./discardedItems";
 
-/** Stands for what an edit discarded, and shows it to whoever asks. */
+/** Replaces the messages that an edit discarded, and shows them when it is opened. */
 export const SupersededView = memo(function SupersededView({ row }: SupersededViewProps) {
   const theme = useTheme();
   const { tf } = useT();

@@ -1,10 +1,12 @@
 import { fieldsOf } from "@/core/contract/outsideData";
 import type { SessionEvent } from "@/core/contract/session";
 
-/** What a message said that an edit discarded. */
+/** One message that an edit discarded. */
 export type DiscardedItem = { seq: number; role: "user" | "assistant"; text: string };
 
-/** The conversation that the message `newSeq` took the place of, of events fetched with such. */
+/**
+ * The messages that the edit `newSeq` replaced. `events` must be fetched with `include_superseded`.
+ */
 export function discardedItems(events: readonly SessionEvent[], newSeq: number): DiscardedItem[] {
   const items: DiscardedItem[] = [];
   for (const { seq, type, payload, superseded_by_seq } of events) {

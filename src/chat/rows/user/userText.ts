@@ -8,7 +8,7 @@ import { parseTime } from "@/timeline/text/parseTime";
  */
 export const USER_MSG_FOLD = { over: 24, keep: 20, chars: 10_240 };
 
-/** So much of a message is read out. */
+/** Screen readers get this many characters of a message. */
 export const USER_A11Y_CHARS = 200;
 
 export type UserFold = { long: boolean; keepLines: number; shown: string };

@@ -62,7 +62,10 @@ export function ModelPages(props: ModelPagesProps) {
 
 type DoneProps = Pick<ModelPagesProps, "dirty" | "saving" | "onConfirm"> & { label: string };
 
-/** On the disc on which other sheets have their close button. A save shows beside it, in sight however long the page. */
+/**
+ * Takes the place of other sheets' close button. The spinner of a save shows beside it, so it is in
+ * sight however long the page is.
+ */
 function DoneButton({ label, dirty, saving, onConfirm }: DoneProps) {
   const { color } = useTheme();
   const { close } = pick(useSpec("sheet"), "large").parts;

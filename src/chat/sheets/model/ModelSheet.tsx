@@ -3,7 +3,10 @@ import type { ScreenProps } from "@/common/navigation/routeNames";
 import { NewSessionModelSheet } from "./NewSessionModelSheet";
 import { SessionModelSheet } from "./SessionModelSheet";
 
-/** What a session runs with, or without one the next new session. Nothing counts before "Done". */
+/**
+ * Picks the model of a session or, without a session id, of the next new one. Nothing is applied
+ * before "Done".
+ */
 export function ModelSheet({ route }: ScreenProps<"ChatModel">) {
   const sessionId = route.params?.sessionId;
   const [page, setPage] = useState(route.params?.page ?? "main");

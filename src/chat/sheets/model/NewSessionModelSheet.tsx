@@ -24,7 +24,10 @@ type Touched = { harness?: string; pick?: ModelPick; radazevid?: boolean };
 
 const NO_PICK: ModelPick = { draft: EMPTY_DRAFT, effortPicked: false };
 
-/** "Done" writes the pick into the draft of the next new session; the service hears of it with that. */
+/**
+ * "Done" writes the pick into the draft of the next new session; nothing is sent until that is
+ * created.
+ */
 export function NewSessionModelSheet({ page, onPage }: Pick<ModelPagesProps, "page" | "onPage">) {
   const translator = useT();
   const { platform, newSessionPrefs } = useServices();
@@ -56,7 +59,7 @@ export function NewSessionModelSheet({ page, onPage }: Pick<ModelPagesProps, "pa
 
   function pickDraft(next: ModelDraft, reason: PickReason) {
     const made = afterPick(pick, next, reason);
-    // An effort that nobody picked isn't sent, so the one to show is that which will run in its place.
+    // An effort that nobody picked isn't sent, so show the one that will apply in its place.
     const unpicked = seedEffort({ ...next, effort: undefined }, choices, [remembered?.effort]);
     setTouched({ ...touched, pick: made.effortPicked ? made : unpicked });
   }

@@ -37,7 +37,7 @@ export function SessionModelSheet({ sessionId, ...paging }: Props) {
   const group = findGroup(choices, pick.draft.group);
   const modelChanged = !sameDraft(pick.draft, base);
   const wasOn = session?.radazevid === true;
-  // The switch goes out of sight with a model that has none; what it was set to must not be sent unseen.
+  // The switch is hidden for a model that doesn't support it, and a hidden change must not be sent.
   const hasSwitch = radazevidAllowed(caps, findModel(group, pick.draft.model));
   const radazevid = hasSwitch ? (switched ?? wasOn) : wasOn;
   const dirty = modelChanged || radazevid !== wasOn;

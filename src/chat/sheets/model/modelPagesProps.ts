@@ -9,7 +9,7 @@ export type ModelPagesProps = Pick<ModelCatalog, "caps" | "choices" | "plus" | "
   page: ModelPage;
   onPage(page: ModelPage): void;
   ready: boolean;
-  /** Why the sheet won't get ready, and how to try again. */
+  /** Why the sheet's data couldn't be loaded. */
   error: string | undefined;
   onRetry(): void;
   harness: string | undefined;

@@ -4,7 +4,7 @@ import { useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 
-/** The way to the documentation: on a line of its own, or `inline` at the end of a paragraph. */
+/** The link to the documentation: on a line of its own, or `inline` at the end of a paragraph. */
 export function LearnMore({ inline }: { inline?: boolean }) {
   const { type } = useTheme();
   const { t } = useT();

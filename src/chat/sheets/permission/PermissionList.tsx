@@ -122,7 +122,7 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderRadius: 10,
   },
-  // Keeps its room in every row, so that no text breaks anew when the mark moves.
+  // Takes its width in every row, so that no text rewraps when the check mark moves.
   check: { width: 18, justifyContent: "center" },
   faded: { opacity: 0.45 },
 });

@@ -22,7 +22,10 @@ import { SheetBack } from "../SheetBack";
 import { FullAccessPage } from "./FullAccessPage";
 import { PermissionList } from "./PermissionList";
 
-/** How the agent's actions are approved: in a session, or without one in the next new session. */
+/**
+ * Picks how the agent's actions are approved: in a session or, without a session id, in the next
+ * new one.
+ */
 export function PermissionSheet({ route }: ScreenProps<"ChatPermission">) {
   const sessionId = route.params?.sessionId;
   const { t } = useT();

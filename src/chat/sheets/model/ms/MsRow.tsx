@@ -23,7 +23,7 @@ type Props = {
   onPress?: () => void;
 };
 
-/** One setting and how it stands. */
+/** One setting and its current value. */
 export function MsRow({ label, value, icon, trailing, onPress }: Props) {
   const theme = useTheme();
   const box = useRowBox();
