@@ -1,4 +1,7 @@
 import type { Media } from "./pickedAssets";
 
-/** A picture that the picker has made smaller, as it lies at its address. Only Android says otherwise. */
+/**
+ * Describes a picture that the picker has compressed. Only on Android does the picker's own
+ * description need correcting.
+ */
 export const compressedPicture = (item: Media): Media => item;

@@ -14,7 +14,9 @@ const TYPE_BY_EXTENSION: Readonly<Record<string, string>> = {
   m4a: "audio/mp4",
 };
 
-/** By what a type begins with; the extension is for types that the table above doesn't know. */
+/**
+ * By the first part of a MIME type. The extension is for types that the table above doesn't know.
+ */
 const FAMILIES: Readonly<Record<string, { prefix: string; extension: string }>> = {
   image: { prefix: "IMG", extension: "jpg" },
   video: { prefix: "VID", extension: "mp4" },

@@ -19,7 +19,10 @@ export const PERMISSION_TEXTS = {
 
 export type PermissionName = keyof typeof PERMISSION_TEXTS;
 
-/** Offers the way to the system's settings; both texts are translated. Resolves once it is answered. */
+/**
+ * Offers to open the system's settings; both texts are already translated. Resolves once the user
+ * has answered.
+ */
 export async function permissionDenied(title: string, message: string): Promise<void> {
   const opens = await confirmAlert({
     title,
@@ -42,7 +45,7 @@ export async function tellRefusal(answer: PermissionAnswer, name: PermissionName
   else showToast(t(title));
 }
 
-/** True when granted. Anything else has been told to the user. */
+/** True when granted. Otherwise the user has already been told. */
 export async function ensurePermission(
   request: () => Promise<PermissionAnswer>,
   name: PermissionName,

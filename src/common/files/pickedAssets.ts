@@ -7,7 +7,7 @@ export type Media = Pick<ImagePickerAsset, "uri" | "type" | "fileName" | "mimeTy
 
 const isNameless = ({ fileName }: Media) => !fileName?.trim();
 
-/** Those without a name are named by one moment, and numbered when there are several. */
+/** Files without a name are named after `date`, and numbered when there are several. */
 export function filesOfMedia(items: readonly Media[], date = new Date()): PickedFile[] {
   const nameless = items.filter(isNameless);
   return items.map((item) => {
@@ -23,7 +23,9 @@ export function filesOfMedia(items: readonly Media[], date = new Date()): Picked
   });
 }
 
-/** A picture that was written anew in `fileSize` bytes: a PNG stays one, any other has become a JPEG. */
+/**
+ * A picture that was re-encoded to `fileSize` bytes: a PNG stays one, any other has become a JPEG.
+ */
 export function asRecoded(item: Media, fileSize: number): Media {
   const stays = item.mimeType === "image/png" || item.mimeType === "image/jpeg";
   if (stays) return { ...item, fileSize };

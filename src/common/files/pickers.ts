@@ -16,7 +16,7 @@ import type { PickedFile } from "./pickedFile";
 /* No picker rejects: cancelled, refused or failed, it gives an empty list. */
 
 type PickOptions = {
-  /** Hears of a failure in place of the user. */
+  /** Called with a failure, which is then not shown to the user. */
   onError?: (error: unknown) => void;
 };
 

@@ -9,7 +9,7 @@ import { type FileBytes, isAccepted, putFile, readFile } from "./transfer";
 export type StagedUploadPorts = {
   api: ApiClient;
   read(uri: string): Promise<FileBytes>;
-  /** Gives the status. */
+  /** Resolves with the HTTP status. */
   put(url: string, body: Blob, contentType: string): Promise<number>;
 };
 

@@ -1,6 +1,6 @@
 /*
- * A file's way from the device to an upload address. As a blob its bytes stay with the platform and
- * never pass through JavaScript, which would halt the screen for a large file.
+ * Reading a file and sending it to an upload address. As a blob its bytes stay with the platform
+ * and never pass through JavaScript, which would freeze the screen for a large file.
  */
 
 export type FileBytes = { body: Blob; size: number };
@@ -33,7 +33,10 @@ export function readFile(uri: string): Promise<FileBytes> {
   });
 }
 
-/** The status of the PUT, 0 if there was no answer. The address is the permit: no token goes along. */
+/**
+ * The status of the PUT, 0 if there was no answer. The address itself authorises the upload, so no
+ * token is sent.
+ */
 export function putFile(
   url: string,
   body: Blob,

@@ -10,7 +10,7 @@ import { pickFiles, pickPhotos, takePhoto } from "./pickers";
 
 export type StagedAttachments = {
   staged: readonly StagedAttachment[];
-  /** The list at this moment, with what was added since the view was drawn. */
+  /** The list at this moment, including what was added since the last render. */
   current(): readonly StagedAttachment[];
   /** Stages what the limits admit, and tells the user about the rest. */
   add(files: readonly PickedFile[]): void;
@@ -27,7 +27,7 @@ export function useStagedAttachments(newId: () => string): StagedAttachments {
   const { t } = translator;
   const [list] = useState(() => createStore<readonly StagedAttachment[]>()(() => []));
   const staged = useStore(list);
-  // The anchor outlasts the menu, which would else jump while it fades.
+  // The anchor is kept after closing, or the menu would jump while it fades out.
   const [menu, setMenu] = useState<{ open: boolean; anchorY?: number }>({ open: false });
 
   const current = list.getState;

@@ -3,7 +3,7 @@ import type { Translator } from "@/i18n/translator";
 /** A text of the service in both languages, of which either may be missing. */
 export type MaybePair = { zh?: string; en?: string };
 
-/** The reader's side of the pair, else the other one. */
+/** The text in the user's language, else the one in the other. */
 export function loc(
   pair: MaybePair | undefined | null,
   { zhEn }: Pick<Translator, "zhEn">,

@@ -5,7 +5,7 @@ export function useNow(intervalMs = 1000, active = true): number {
   const [now, setNow] = useState(() => Date.now());
   const [wasActive, setWasActive] = useState(active);
   if (active !== wasActive) {
-    // Begins again with the time of now, not with that of a stop long ago.
+    // Resumes with the current time, not the one at which it was paused.
     setWasActive(active);
     if (active) setNow(Date.now());
   }

@@ -8,7 +8,7 @@ import type { PullToRefreshView } from "./pullToRefreshProps";
 const ENOUGH = 96;
 const MARK = 40;
 
-/** The toolkit's own does nothing in a browser. */
+/** react-native-web's `RefreshControl` does nothing, so the pull is built here. */
 export const PullToRefresh: PullToRefreshView = ({ onRefresh, style, children }) => {
   const { color, shadow } = useTheme();
   const frame = useRef<View>(null);

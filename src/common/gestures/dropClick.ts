@@ -1,2 +1,2 @@
-/** On phones a drag is never a press as well. Returns the end of it. */
+/** Does nothing: on phones a drag never also counts as a press. */
 export const dropClick = () => () => {};

@@ -3,7 +3,10 @@ function drop(event: Event) {
   event.stopPropagation();
 }
 
-/** A browser sends a click where the mouse is let go after a drag, and what lies there would be pressed. */
+/**
+ * Swallows clicks until just after the returned function is called. A browser sends a click where
+ * the mouse is released after a drag, which would press whatever lies there.
+ */
 export function dropClick(): () => void {
   window.addEventListener("click", drop, true);
   return () => {

@@ -1,2 +1,5 @@
-/** For animations that the phone's own side can run. In the browser there is none, and asking for it warns. */
+/**
+ * The value for `useNativeDriver`. react-native-web has no native driver, and warns when asked for
+ * one.
+ */
 export const nativeDriver: boolean = true;

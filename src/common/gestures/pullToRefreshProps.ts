@@ -3,9 +3,9 @@ import type { StyleProp, ViewStyle } from "react-native";
 
 /** For the `refreshControl` of whatever scrolls: `refreshControl={<PullToRefresh onRefresh={reload} />}`. */
 export type PullToRefreshView = ComponentType<{
-  /** The mark turns until this is done. */
+  /** The indicator spins until the promise settles. */
   onRefresh: () => Promise<unknown>;
-  /** Both come from the scrolling view, which hands itself over. */
+  /** Both are set by the scroll view, which passes itself as `children`. */
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
 }>;

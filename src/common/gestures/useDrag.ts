@@ -14,13 +14,13 @@ type DragHandlers = {
   onStart?(): void;
   onMove(drag: DragState): void;
   onRelease(drag: DragState): void;
-  /** The platform took the finger away. */
+  /** The gesture was taken over, by the system or by another view. */
   onLost(): void;
 };
 
 /**
- * What a view spreads over its props to follow a finger. The toolkit's own helper for it knows the
- * place where a drag began only once the drag was claimed.
+ * Responder props that a view spreads to follow a finger. React Native's `PanResponder` won't do:
+ * it knows where a drag began only once the drag has been claimed.
  */
 export function useDrag(handlers: DragHandlers): GestureResponderHandlers {
   const start = useRef({ x: 0, y: 0 });
@@ -45,7 +45,7 @@ export function useDrag(handlers: DragHandlers): GestureResponderHandlers {
     onResponderGrant() {
       endDrop.current = dropClick();
       handlers.onStart?.();
-      // So that no list takes the finger away again.
+      // Keeps a native scroll view from taking the gesture over.
       return true;
     },
     onResponderMove(event) {

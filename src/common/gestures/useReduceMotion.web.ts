@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from "react";
 
-// Not the toolkit's own way to hear of changes: it tells listeners apart by their source text.
+// Not react-native-web's `AccessibilityInfo`: it tells listeners apart by their source text.
 const setting = window.matchMedia?.("(prefers-reduced-motion: reduce)");
 
 const subscribe = (listener: () => void) => {

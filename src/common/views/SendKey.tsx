@@ -17,16 +17,16 @@ export type SendKeyProps = {
   kind: "send" | "stop";
   label: string;
   disabled?: boolean;
-  /** What it set off is under way: it spins and takes no press. */
+  /** Its action is under way: it shows a spinner and ignores presses. */
   busy?: boolean;
   onPress: () => void;
   /** Its diameter, where the composer's own doesn't fit. */
   size?: number;
-  /** Stops with the icon in place of the plain square. */
+  /** The stop button shows the "stop" icon in place of the plain square. */
   glyph?: "icon";
 };
 
-/** The one loud button of a message box. */
+/** The primary button of a message box: Send or Stop. */
 export function SendKey({ kind, label, disabled = false, onPress, ...props }: SendKeyProps) {
   const { busy = false, size, glyph } = props;
   const theme = useTheme();

@@ -6,14 +6,14 @@ export type SheetPageProps = {
   title: string;
   /** Without it there is no close button. */
   onClose?: () => void;
-  /** In the header, before the title: the way back to an earlier page of the sheet. */
+  /** In the header, before the title, such as the button back to an earlier page of the sheet. */
   left?: ReactNode;
-  /** In the header, before the way out. */
+  /** In the header, before the close button. */
   right?: ReactNode;
   children: ReactNode;
 };
 
-/** What a screen that opens as a sheet stands in. Toasts show inside it while it is on top. */
+/** The frame of a screen that opens as a sheet. Toasts show inside it while it is on top. */
 export function SheetPage({ title, onClose, left, right, children }: SheetPageProps) {
   const { color, resolve } = useTheme();
   const { background } = pick(useSpec("sheet"), "large").root;

@@ -17,7 +17,7 @@ export function Lead({ children, tone, top = 4 }: LeadProps) {
 
 type DangerFooterProps = { title: string; onPress: () => void; note?: string };
 
-/** What can't be undone, at the foot of the page however short that is. */
+/** The button for an action that can't be undone, at the foot of the page however short that is. */
 export function DangerFooter({ title, onPress, note }: DangerFooterProps) {
   const { color } = useTheme();
   const { pageX, gap, sectionY } = useMetrics();

@@ -6,7 +6,7 @@ import { StopSquare } from "../views/SendKey";
 
 export type VoiceActionProps = {
   kind: "cancel" | "stop";
-  /** What it stands on: a quiet button needs another fill to be seen on each. */
+  /** The surface behind it: the button needs a different fill to be seen on each. */
   on: "composer" | "sheet";
   onPress: () => void;
 };

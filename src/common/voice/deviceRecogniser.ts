@@ -4,7 +4,8 @@ import { Platform } from "react-native";
 import { guarded } from "@/services/guarded";
 import type { Recogniser } from "./recogniserPort";
 
-// For the browser the library declares the class, and hands out its instance.
+// For the browser, expo-speech-recognition types this export as the class, though it is the
+// instance.
 const speech = ExpoSpeechRecognitionModule as unknown as ExpoSpeechRecognitionModuleType;
 
 const OPTIONS = {
@@ -40,7 +41,10 @@ async function vacate() {
   endOpen?.();
 }
 
-/** On an iPhone the library takes the sound from other apps and keeps it: their music would stay off. */
+/**
+ * On an iPhone expo-speech-recognition interrupts other apps' audio and doesn't release it: their
+ * music would stay off.
+ */
 function giveSoundBack() {
   if (Platform.OS !== "ios") return;
   void guarded(() => speech.setAudioSessionActiveIOS(false, { notifyOthersOnDeactivation: true }));

@@ -55,7 +55,10 @@ export class Dictation extends MicrophoneUser {
     });
   }
 
-  /** Gives the field's text once the last words are in it; nothing if no dictation runs. */
+  /**
+   * Resolves with the field's text once the last words are in it; with undefined if no dictation
+   * runs.
+   */
   stop(): Promise<string | undefined> {
     const { run } = this;
     if (!run) return Promise.resolve(undefined);
@@ -126,5 +129,5 @@ export class Dictation extends MicrophoneUser {
   }
 }
 
-/** Once somebody else has written into the field, it is theirs: late words would wipe out their own. */
+/** False once the user has edited the field: late words would overwrite their edit. */
 const owns = ({ field, state }: Run) => field.get() === dictationText(state);

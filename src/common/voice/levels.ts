@@ -3,7 +3,7 @@ import type { StoreApi } from "zustand/vanilla";
 /** How loud a voice was, from 0 to 1, the newest first. */
 export type Levels = readonly number[];
 
-/** Levels change ten times a second: they come in a store, so that only the waveform draws again. */
+/** Levels change ten times a second: they come in a store, so that only the waveform re-renders. */
 export type LevelsStore = StoreApi<Levels>;
 
 /** How many levels are kept. */

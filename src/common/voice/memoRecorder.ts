@@ -20,7 +20,7 @@ export class MemoRecorder extends MicrophoneUser {
   private reading?: TimerHandle;
   /** The end of the last recording. */
   private closing: Promise<void> = Promise.resolve();
-  /** Counts the screen's ends, so that a file which is finished after one goes nowhere. */
+  /** Rises with each `dispose`, so that a file which is finished after one is dropped. */
   private generation = 0;
 
   constructor(private readonly ports: MemoRecorderPorts) {

@@ -47,7 +47,7 @@ export const microphone: Microphone = {
 
   async record() {
     const recorder = new AudioModule.AudioRecorder(OPTIONS);
-    /** Gives the address of the file. */
+    /** Resolves with the file's address. */
     const close = async () => {
       await guarded(() => recorder.stop());
       const { uri } = recorder;

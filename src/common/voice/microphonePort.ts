@@ -2,7 +2,7 @@ export type AudioFile = {
   uri: string;
   /** The MIME type of what was written. */
   type: string;
-  /** Without the point. */
+  /** Without the dot. */
   extension: string;
 };
 
@@ -17,7 +17,10 @@ export type Recording = {
 /** Whatever fails to open leaves the microphone released. */
 export type Microphone = {
   requestPermission(): Promise<{ granted: boolean; canAskAgain: boolean }>;
-  /** Hands over what it hears some ten times a second and keeps nothing. Gives the way to end it. */
+  /**
+   * Calls back with samples about ten times a second and records nothing. Resolves with a function
+   * that stops it.
+   */
   listen(onSamples: (samples: Float32Array) => void): Promise<() => void>;
   record(): Promise<Recording>;
 };

@@ -8,7 +8,7 @@ import type { Presence } from "./presence";
 export type VoicePorts = {
   presence: Presence;
   scheduler: Scheduler;
-  /** Says in passing what went wrong; the text is English. */
+  /** Shows a failure as a toast; the text is untranslated English. */
   tell(text: string): void;
 };
 
@@ -31,7 +31,10 @@ export abstract class MicrophoneUser {
   /** The screen is gone: ends at once. */
   abstract dispose(): void;
 
-  /** Runs `open` unless it runs already or has succeeded; a second press comes before the permission does. */
+  /**
+   * Runs `open` unless it is running or has succeeded: a second press may come while the permission
+   * is pending.
+   */
   protected async once(open: () => Promise<void>): Promise<void> {
     if (this.opening || this.active.getState()) return;
     this.opening = true;

@@ -1,10 +1,13 @@
 import type { Scheduler } from "@/core/ports";
 import type { AppStateSource } from "@/services/platform/realtimeLifecycle";
 
-/** Whether the user has before them the screen that wants the microphone. */
+/** Whether the screen that wants the microphone is focused, with the app in the foreground. */
 export type Presence = {
   here(): boolean;
-  /** The same after a question for permission, behind which the app itself steps back for a moment. */
+  /**
+   * The same, after a permission prompt: that makes the app inactive, so this waits a moment for
+   * its return.
+   */
   hereAgain(): Promise<boolean>;
 };
 

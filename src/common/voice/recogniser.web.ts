@@ -9,5 +9,8 @@ function chosen(name: string | undefined): Recogniser {
   return name === "none" ? { ...deviceRecogniser, available: () => false } : deviceRecogniser;
 }
 
-/** Some browsers say that they recognise speech and then fail at every start, so the run chooses. */
+/**
+ * Some browsers say that they recognise speech and then fail at every start, so a build setting
+ * chooses.
+ */
 export const recogniser: Recogniser = chosen(buildSettings.recogniser);

@@ -9,7 +9,10 @@ import type { MicrophoneUser, VoicePorts } from "./microphoneUser";
 import { presenceOf } from "./presence";
 import { tell } from "./voiceNotices";
 
-/** Makes one for the screen, and sees to it that it lets go of the microphone in every way of leaving. */
+/**
+ * Creates a `MicrophoneUser` for the screen, and makes it release the microphone when the screen is
+ * covered, closed or unmounted, or the app leaves the foreground.
+ */
 export function useMicrophoneUser<User extends MicrophoneUser>(
   create: (ports: VoicePorts) => User,
 ): { user: User; active: boolean } {
@@ -27,7 +30,7 @@ export function useMicrophoneUser<User extends MicrophoneUser>(
   useEffect(() => {
     mounted.setState(true);
     const offBlur = navigation.addListener("blur", () => {
-      // A screen that was closed may stay for as long as it slides away.
+      // A screen that was closed may stay mounted while it slides away.
       const covered = navigation.getState().routes.some((route) => route.key === key);
       if (covered) user.leave();
       else user.dispose();
