@@ -26,8 +26,8 @@ const config: ExpoConfig = {
       monochromeImage: "./assets/icon-mark.png",
       backgroundColor: "#1C396B",
     },
-    // The toolkit's template asks for them, the app never does. Writing to the storage isn't among
-    // them: up to Android 9 the camera won't open without it.
+    // Expo's template asks for them, the app never does. Writing to the storage isn't among them:
+    // up to Android 9 the camera won't open without it.
     blockedPermissions: [
       "android.permission.READ_EXTERNAL_STORAGE",
       "android.permission.SYSTEM_ALERT_WINDOW",

@@ -13,7 +13,7 @@ const alias = [
 const webAlias = [
   ...alias,
   { find: /^react-native$/, replacement: "react-native-web" },
-  // Their CommonJS builds would ask for the phones' toolkit.
+  // Their CommonJS builds would require React Native itself, past the alias.
   {
     find: /^(react-native-svg|react-native-safe-area-context)$/,
     replacement: at("./node_modules/$1/lib/module/index.js"),

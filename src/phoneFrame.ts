@@ -1,6 +1,7 @@
 /**
- * On a wide window the app stands in a frame as wide as a phone. A column made by styles would not
- * do: the toolkit would still report the whole window's size, on which drawer and sheets rest.
+ * On a wide window the app runs in an iframe as wide as a phone. A column made by styles would not
+ * do: react-native-web would still report the whole window's size, by which drawer and sheets are
+ * laid out.
  */
 const PHONE_WIDTH = 412;
 const WIDE_FROM = 600;

@@ -9,11 +9,11 @@ export type MessageFieldProps = {
   text: string;
   placeholder: string;
   dictating: boolean;
-  /** The message is on its way: what was typed now would be lost with the sheet. */
+  /** The message is being sent: anything typed now would be lost when the sheet closes. */
   sending: boolean;
   onChangeText: (text: string) => void;
   onFocus: () => void;
-  /** What lies over the field's lower end, in the room that it is given. */
+  /** Renders the picker over the field's lower end, within the given size. */
   picker: (frame: PickerFrame) => ReactNode;
 };
 

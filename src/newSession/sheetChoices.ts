@@ -34,7 +34,7 @@ export class SheetChoices {
     this.store = createStore<SheetState>(() => ({ ...entry, choices: {} }));
   }
 
-  /** Begins to load and to listen; what it returns ends that. */
+  /** Begins to load and to listen. Returns a function that stops it. */
   open = (): (() => void) => {
     const { feed, newSessionDraft, newSessionPrefs, userId } = this.reach;
     const stops = [
@@ -83,7 +83,7 @@ export class SheetChoices {
     this.choosingModel = true;
   };
 
-  /** The sheet is on top again. */
+  /** Called when the sheet regains the focus. */
   returned = (): void => {
     this.choosingModel = false;
     void this.askLastChoice();

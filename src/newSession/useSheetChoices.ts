@@ -8,7 +8,7 @@ import { useNewSessionDraft, useServices } from "@/services/useServices";
 import { SheetChoices, type SheetEntry } from "./sheetChoices";
 import { sheetPlan } from "./sheetPlan";
 
-/** The sheet's choices, for as long as it is open, and what they come to at this moment. */
+/** The sheet's choices, kept while it is mounted, and the plan that follows from them now. */
 export function useSheetChoices(params: RouteParams["NewSession"]) {
   const { projectId, picked, execMachineId } = params ?? {};
   const { newSessionDraft, newSessionPrefs, platform } = useServices();

@@ -25,7 +25,7 @@ export type Services = {
   scope: SignedInScope<Services>;
 };
 
-/** Declares a service of which each user has an own one. Declare it once, outside any component. */
+/** Declares a service with one instance for each user. Declare it once, outside any component. */
 export function signedInService<Instance>(
   definition: SignedInService<Services, Instance>,
 ): SignedInService<Services, Instance> {

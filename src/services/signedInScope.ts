@@ -14,7 +14,7 @@ export type SignedInScope<Container> = {
   peek<Instance>(service: SignedInService<Container, Instance>): Instance | undefined;
   /** Runs whenever the user's data must go. */
   onClear(hook: () => unknown): () => void;
-  /** Lets go of all that is the user's, at once; resolves when what that started has ended. */
+  /** Releases all of the user's instances at once; resolves when their clean-up has ended. */
   clear(): Promise<void>;
   /** Rises with each clear. */
   generation(): number;
@@ -38,8 +38,8 @@ export function createSignedInScope<Container>(
   let user = auth.userId();
   let instances = new Map<AnyService<Container>, unknown>();
   /**
-   * Views of the user who left may draw once more before the login screen takes their place. They
-   * get what they had, since one made then would serve nobody and pass to the next user.
+   * After a sign-out, components may render once more before the login screen replaces them. They
+   * get the old instances, since one created then would pass to the next user.
    */
   let left: typeof instances = new Map();
 
@@ -62,7 +62,8 @@ export function createSignedInScope<Container>(
     const before = user;
     user = signedIn ? auth.userId() : null;
     if (signedIn && user === before) return;
-    // Who signs in after nobody finds all empty but what a late view may have had made.
+    // With nobody signed in before, there is nothing to clear but instances that a late render
+    // created.
     void (signedIn && before === null ? release([]) : clear());
   });
 

@@ -32,8 +32,8 @@ async function prepareStartup(): Promise<{ storage: KvStorage; site: ActiveSite 
 }
 
 /**
- * The way from a cold start to what the first screen needs; waits for nothing else. A language that
- * was chosen is in force from here on.
+ * Prepares, from a cold start, what the first screen needs, and waits for nothing else. A language
+ * that was chosen is in force from here on.
  */
 export async function startServices(): Promise<Startup> {
   const { storage, site } = await prepareStartup();

@@ -15,13 +15,13 @@ export function useServices(): Services {
 
 export const useOutbox = () => useServices().outbox;
 
-/** The choices for the next session; the view draws again with each change. */
+/** The choices for the next session; the component re-renders with each change. */
 export function useNewSessionDraft() {
   const { store, update, reset } = useServices().newSessionDraft;
   return { draft: useStore(store), update, reset };
 }
 
-/** The signed-in user's instance; another user's view gets another one. */
+/** The signed-in user's instance of the service; it changes when the user does. */
 export function useSignedInService<Instance>(
   service: SignedInService<Services, Instance>,
 ): Instance {

@@ -10,14 +10,17 @@ import {
 import { chosen } from "@/services/remembered/storedRecord";
 import { newSessionLocation } from "../place/selection";
 
-/** The three that may say which model runs. Of what is remembered only that which is still offered. */
+/**
+ * The three sources that may decide which model runs. `remembered` holds only what is still
+ * offered.
+ */
 export type ModelGrounds = {
   draft: NewSessionDraft;
   remembered: RememberedPick;
   last?: LastChoice;
 };
 
-/** The one of them that counts. */
+/** The source that wins. */
 export function leadingChoice({ draft, remembered, last }: ModelGrounds) {
   const [first] = earlierPicks(draft, last, remembered);
   const harness = first?.harness || DEFAULT_NEW_SESSION_DRAFT.harness;

@@ -77,6 +77,6 @@ function PlaceChip({ icon, label, open, disabled, onPress }: PlaceChipProps) {
 }
 
 const styles = StyleSheet.create({
-  // A long name gives way, so that its mark and the chips behind it stay in sight.
+  // A long name is truncated, so that its icon and the chips after it stay in sight.
   chip: { maxWidth: 220 },
 });

@@ -17,7 +17,10 @@ export type WherePickerProps = PickerFrame & {
 const systemOf = ({ os_name, os_version, platform }: Machine) =>
   [os_name?.trim(), os_version?.trim()].filter(Boolean).join(" ") || platform;
 
-/** The cloud computer and the user's devices; beneath one that can't take the session stands why. */
+/**
+ * The cloud computer and the user's devices. One that can't take the session shows the reason
+ * beneath it.
+ */
 export function WherePicker({ options, devices, selected, onPick, ...frame }: WherePickerProps) {
   const { t } = useT();
   const row = (host: string, title: string, sub?: string, machine?: Machine) => {

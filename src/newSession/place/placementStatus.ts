@@ -46,7 +46,10 @@ export const LOCAL_EXEC_HARNESSES: readonly string[] = ["claude_code", "codex"];
 export const harnessCanExecOnDevice = ({ harness, localExec }: NewSessionContext): boolean =>
   !harness || (LOCAL_EXEC_HARNESSES.includes(harness) && localExec !== false);
 
-/** Why a host can't take a session in that project. Of several reasons the weightiest is given. */
+/**
+ * Why a host can't take a session in that project. Of several reasons the most important is
+ * returned.
+ */
 export function hostStatus(
   ctx: NewSessionContext,
   host: string,
@@ -102,7 +105,7 @@ export function folderStatus(
     : status("device_removed");
 }
 
-/** Where a project is at home; nowhere for a local one whose device is gone. */
+/** The host that a project belongs to; undefined for a local one whose device is gone. */
 export function folderHome(ctx: NewSessionContext, projectId?: ProjectId): string | undefined {
   const project = projectIn(ctx, projectId);
   if (!project) return CLOUD_HOST;

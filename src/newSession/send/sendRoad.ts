@@ -30,7 +30,7 @@ export type SendPorts = StagedUploadPorts & {
   choices: Pick<SheetChoices, "plan" | "settledPlan">;
   storage: KvStorage;
   randomId(): string;
-  /** Whom the service's token names, if one is held. */
+  /** The user id in the service's token, if one is held. */
   tokenUserId(): string | undefined;
 };
 
@@ -52,8 +52,8 @@ const isRefusal = (error: unknown) =>
   error instanceof ApiError && error.status >= 400 && error.status < 500;
 
 /**
- * From one sheet to one running session: create it, upload the files, send the message. What an attempt
- * has finished stays done, so the next goes on from there and doubles nothing.
+ * Takes one sheet to one running session: creates it, uploads the files, sends the message. What an
+ * attempt has finished stays done, so the next one goes on from there and repeats nothing.
  */
 export class SendRoad {
   readonly store = createStore(() => ({
@@ -73,7 +73,10 @@ export class SendRoad {
 
   constructor(private readonly ports: SendPorts) {}
 
-  /** Never fails. `take` gives the message, and may first wait for the last spoken words. */
+  /**
+   * Never rejects. The callback `take` returns the message, and may first wait for the last spoken
+   * words.
+   */
   async send(
     take: () => FirstMessage | Promise<FirstMessage>,
     translator: Translator,
@@ -93,7 +96,10 @@ export class SendRoad {
     return outcome;
   }
 
-  /** Asked when the sheet is on top again: whether it left for the confirmation, and got it. */
+  /**
+   * Called when the sheet regains the focus: whether a send was waiting for the confirmation of
+   * admin access, and the user gave it.
+   */
   async mayResume(): Promise<boolean> {
     const waited = this.awaitsConfirmation;
     this.awaitsConfirmation = false;

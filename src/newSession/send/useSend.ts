@@ -39,7 +39,7 @@ export function useSend(choices: SheetChoices, take: () => FirstMessage | Promis
       else showToast(translator.t("Not sent"));
     }
     if (outcome.kind === "sent") {
-      // Another sheet may be open by now, and what was chosen there is not this one's to take back.
+      // Another sheet may be open by now, and its choices must not be reset.
       if (newSessionDraft.get() === draft) newSessionDraft.reset();
       void feed.refresh();
       if (close()) navigation.push("Chat", { sessionId: outcome.sessionId });

@@ -6,7 +6,8 @@ import type { SheetVoice } from "./useSpokenMessage";
 
 /** Takes the place of the footer's chips while the user speaks. `busy`: Start waits for the last words. */
 export function RecordingBar({ voice, busy }: { voice: SheetVoice; busy: boolean }) {
-  // It would not stop the session from starting, only take the words out of its message.
+  // Ignored while busy: it would not stop the session from starting, only remove the words from its
+  // message.
   const cancel = () => {
     if (!busy) voice.cancel();
   };

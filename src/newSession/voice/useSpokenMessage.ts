@@ -32,7 +32,7 @@ export function useSpokenMessage(initial: string, attachments: StagedAttachments
   const memo = useVoiceMemo(({ uri, type, extension }) => {
     const before = attachments.current().length;
     attachments.add([{ uri, type, name: voiceName(new Date(), extension), source: "audio" }]);
-    // A full message has refused it, and said so.
+    // The message had no room for the memo, and the user has been told.
     if (attachments.current().length === before) return;
     showToast(t("Voice to text isn’t available yet. The recording was attached."));
   });

@@ -36,7 +36,7 @@ function deviceName(): string {
 
 type Options = { storage: KvStorage; authEnv: AuthEnv; runtime: Runtime };
 
-/** The phone's or the browser's side of the services, with whoever was signed in last signed in again. */
+/** Builds the platform port for the phone or the browser, and restores the last sign-in. */
 export async function createMobilePlatform(options: Options): Promise<PlatformPort> {
   const { storage, authEnv, runtime } = options;
   const id = await loadDeviceId(

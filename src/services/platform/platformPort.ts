@@ -4,7 +4,7 @@ import type { ConnectorOAuthPort } from "./device/connectorOAuth";
 import type { NotifyPort, PushPort } from "./device/push";
 import type { SharePort } from "./device/sharePort";
 
-/** What clients with a window of their own can do. */
+/** What this client can do, of the capabilities that desktop clients have. */
 export const MOBILE_CAPS = {
   isClient: false,
   canSync: false,
@@ -16,7 +16,7 @@ export const MOBILE_CAPS = {
   canSelfUpdate: false,
 } as const;
 
-/** Nothing on a phone tells of such a thing. */
+/** Subscribes to an event that never happens on a phone. */
 const never = () => () => {};
 
 /** Members of the platform that are the same on every phone. */

@@ -39,7 +39,7 @@ export function parseAppearancePrefs(value: unknown): AppearancePrefs {
   });
 }
 
-/** Never fails: what can't be read was never chosen. */
+/** Never rejects: what can't be read counts as never chosen. */
 export async function loadAppearancePrefs(storage: KvStorage): Promise<AppearancePrefs> {
   return parseAppearancePrefs(await storage.get(NAMESPACE, KEY).catch(() => undefined));
 }
@@ -53,7 +53,7 @@ export async function loadStartupAppearance(storage: KvStorage): Promise<Startup
   return parseStartupAppearance(await loadAppearancePrefs(storage));
 }
 
-/** Adds to what is stored, and gives the whole record. */
+/** Merges into what is stored, and resolves with the whole record. */
 export function saveAppearancePrefs(
   storage: KvStorage,
   patch: AppearancePrefs,

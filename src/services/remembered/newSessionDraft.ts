@@ -26,7 +26,7 @@ export type NewSessionDraft = {
   radazevid?: true;
 };
 
-/** A field that is named without a value is taken away. */
+/** A field that is set to undefined is removed. */
 export type NewSessionDraftPatch = {
   [Field in keyof NewSessionDraft]?: NewSessionDraft[Field] | undefined;
 };
@@ -102,7 +102,7 @@ export function createNewSessionDraft(storage: KvStorage): NewSessionDraftStore 
   const store = createStore<NewSessionDraft>()(() => DEFAULT_NEW_SESSION_DRAFT);
   let user: string | undefined;
   let loaded = false;
-  /** An edit made while the stored draft is still being read counts more than that. */
+  /** An edit made while the stored draft is still being read wins over it. */
   let edited = false;
   let generation = 0;
 

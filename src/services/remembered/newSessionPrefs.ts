@@ -19,7 +19,7 @@ export type NewSessionPrefs = {
   source?: { source: (typeof SOURCES)[number]; provider?: string; ref?: string };
 };
 
-/** A key that is named without a value is taken away. */
+/** A field that is set to undefined is removed. */
 export type NewSessionPrefsPatch = {
   [Key in keyof NewSessionPrefs]?: NewSessionPrefs[Key] | undefined;
 };
@@ -27,7 +27,7 @@ export type NewSessionPrefsPatch = {
 type UserId = string | null | undefined;
 
 export type NewSessionPrefsStore = {
-  /** Nothing here fails; what can't be read was never chosen. */
+  /** No method rejects; what can't be read counts as never chosen. */
   read(userId: UserId): Promise<NewSessionPrefs>;
   write(userId: UserId, patch: NewSessionPrefsPatch): Promise<void>;
   set<Key extends keyof NewSessionPrefs>(
@@ -124,7 +124,7 @@ function createNewSessionPrefs(storage: KvStorage): NewSessionPrefsStore {
         try {
           listener(prefs);
         } catch {
-          // One listener's fault is no reason to keep it from the others.
+          // A listener that throws must not keep the others from being called.
         }
       }
     });

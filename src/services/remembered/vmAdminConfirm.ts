@@ -25,7 +25,10 @@ export async function markVmAdminConfirmed(storage: KvStorage, userId: string): 
   await storage.set(NAMESPACE, vmAdminConfirmKey(userId), true).catch(() => {});
 }
 
-/** Whether a session on the cloud computer must wait for that. Not when the setting can't be had. */
+/**
+ * Whether a session on the cloud computer must wait for that confirmation. False when the setting
+ * can't be loaded.
+ */
 export async function needsVmAdminFirstConfirm(
   api: Pick<ApiClient, "call">,
   storage: KvStorage,

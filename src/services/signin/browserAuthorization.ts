@@ -19,7 +19,7 @@ export type BrowserCallback =
   | { ok: true; code: string }
   | { ok: false; reason: "callback" | "state_mismatch" | "denied"; error?: string };
 
-/** The gateway takes no longer ones. */
+/** The gateway refuses longer names. */
 export const cutDeviceName = (name: string) => name.slice(0, LONGEST_DEVICE_NAME);
 
 /** The page on which somebody lets this device sign in. */
@@ -62,7 +62,7 @@ const ADDRESS = /^([a-z][a-z\d+.-]*):(.*)$/is;
 /** In lower case; empty when the address has none. */
 export const redirectScheme = (address: string) => ADDRESS.exec(address)?.[1]?.toLowerCase() ?? "";
 
-/** Systems differ in the slashes and the case of the scheme that they hand an address back with. */
+/** Systems return an address with differing slashes, and with the scheme in either case. */
 function normalForm(address: string): string {
   const rest = ADDRESS.exec(address)?.[2];
   if (rest === undefined) return "";

@@ -3,7 +3,7 @@ import type { WorkbenchToken } from "@/core/ports";
 const LIFE_MS = 12 * 3_600_000;
 const NAMES_USER = "mock.";
 
-/** A raw access token as the app holds one; "mock." stands before the id of a made-up user. */
+/** Wraps a raw access token. "mock." followed by a user id is the token of a made-up user. */
 export function devToken(accessToken: string, now = Date.now()): WorkbenchToken {
   return {
     access_token: accessToken,

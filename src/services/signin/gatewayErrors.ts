@@ -2,8 +2,8 @@ import { CoreError } from "@/core/api/errors";
 import type { ZhEnMsg } from "@/core/pair";
 
 /*
- * Failures between the app and the account gateway. They are kinds of their own: the API client
- * doesn't repeat a call whose token couldn't be had.
+ * Failures between the app and the account gateway. They have classes of their own so that the API
+ * client doesn't retry a call whose token couldn't be obtained.
  */
 
 const NETWORK_MSG: ZhEnMsg = {
@@ -55,7 +55,7 @@ export class ExchangeRejected extends SignedOut {
   }
 }
 
-/** The session has moved on: what this work was for is over. Never leaves the session. */
+/** The sign-in that this work was for is over. Never thrown to callers of `GatewaySession`. */
 export class Stale extends CoreError {
   constructor() {
     super("Stale", "");

@@ -36,7 +36,10 @@ export class GatewayHttp {
     this.#base = base.replace(/\/+$/, "");
   }
 
-  /** Gives any reply; fails with `NetworkError` when there is none in time. */
+  /**
+   * Resolves with any reply, whatever its status; rejects with `NetworkError` when there is none in
+   * time.
+   */
   async request(path: string, { body, bearer, timeoutMs }: CallOptions): Promise<GatewayReply> {
     const { http, scheduler } = this.runtime;
     const headers: Record<string, string> = { Accept: "application/json" };

@@ -45,7 +45,10 @@ export type GatewaySessionDeps = {
   crypto: CryptoSource;
   /** Wall-clock milliseconds. */
   now: () => number;
-  /** Hears of every finished sign-in, and of the end of one that it has heard of or that was restored. */
+  /**
+   * Called for every finished sign-in, and when one ends that it was called for or that was
+   * restored.
+   */
   onChange: (signedIn: boolean) => void;
   /** Takes diagnostic lines. They hold no secrets. */
   log?: (line: string) => void;
@@ -98,7 +101,7 @@ export class GatewaySession {
     return this.#serviceToken;
   }
 
-  /** Takes up the sign-in of the last run. */
+  /** Restores the sign-in of the last run. */
   async restore(): Promise<boolean> {
     await this.#refreshToken.restore();
     this.#announced = this.#refreshToken.value !== null;
@@ -171,7 +174,7 @@ export class GatewaySession {
     return this.#finishLogin(attempt, tokens);
   }
 
-  /** Ends an attempt to sign in; whatever it still obtains is given back. */
+  /** Cancels an attempt to sign in; tokens that it still obtains are revoked. */
   cancelLogin(): void {
     this.#attempt += 1;
     this.#closeBrowser?.();
@@ -229,8 +232,8 @@ export class GatewaySession {
     this.#resetSession();
     const epoch = this.#epoch;
     const stored = await this.#adopt(tokens);
-    // Another sign-in, or a sign-out, came in between. It gave this one's credential back, and what
-    // stands now isn't ours to end.
+    // Another sign-in, or a sign-out, came in between. It revoked this attempt's credential, and
+    // the current state isn't ours to end.
     if (epoch !== this.#epoch) return CANCELLED;
     if (!stored) {
       await this.#giveUp();
@@ -249,8 +252,8 @@ export class GatewaySession {
       return CANCELLED;
     }
     this.#announced = true;
-    // This takes the login screen away, which cancels its attempt on leaving: nothing may look at
-    // the attempt from here on.
+    // This unmounts the login screen, which then cancels its attempt: nothing may look at the
+    // attempt from here on.
     this.#deps.onChange(true);
     return { ok: true, userId };
   }
@@ -311,8 +314,8 @@ export class GatewaySession {
     this.#check(epoch);
     const refreshToken = this.#refreshToken.value;
     if (!refreshToken) throw new SignedOut();
-    // The gateway takes each refresh token once. With a store that takes no writes, the next start
-    // would stand there with a spent one, so this is tried first.
+    // The gateway takes each refresh token once. If the store refused the new one, the next start
+    // would find only a spent token, so writing is tried first.
     if (!(await this.#refreshToken.save())) {
       this.#log("轮换前探针写钥匙串失败，本次不轮换");
       throw new UnavailableError(UNAVAILABLE.store);

@@ -6,7 +6,7 @@ import {
 } from "expo-web-browser";
 import type { AuthBrowser } from "./authBrowser";
 
-/** Failures are the browser's own affair: it opens all the same, only later. */
+/** Failures are ignored: the browser opens all the same, only later. */
 const quietly = (work: () => Promise<unknown>) => {
   work().catch(() => {});
 };
@@ -26,7 +26,10 @@ export const inAppBrowser: AuthBrowser = {
   },
 };
 
-/** Lets a browser start while somebody still reads the login screen; gives what ends that. */
+/**
+ * Preloads the browser while the user still reads the login screen. Returns a function that
+ * releases it.
+ */
 export function warmUpBrowser(): () => void {
   quietly(() => warmUpAsync());
   return () => quietly(() => coolDownAsync());

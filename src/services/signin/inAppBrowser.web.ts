@@ -29,7 +29,8 @@ export const inAppBrowser: AuthBrowser = {
         wasClosed = popup.closed;
       }, CLOSED_CHECK_MS);
       window.addEventListener("message", onMessage);
-      // The window would show the browser's own words for it, and the app would go on waiting.
+      // If the page can't be reached, the window would show the browser's error page and the app
+      // would go on waiting.
       fetch(page, { mode: "no-cors" }).catch(() => {
         popup.close();
         end({ type: "offline" });

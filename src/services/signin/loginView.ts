@@ -11,7 +11,7 @@ import { failure } from "./signInError";
  * screen translates.
  */
 
-/** The control that started what runs now. The last step of every road has no button of its own. */
+/** The control that started what runs now. The last step of a sign-in has no button of its own. */
 export type LoginOrigin = null | "password" | "verify" | "retry" | SsoProvider;
 
 /** A busy button shows a spinner. */
@@ -41,7 +41,7 @@ export type BrowserLoginView = {
   alert: string | null;
 };
 
-/** What stands on the screen, from top to bottom. Nothing is drawn for the developer's sections yet. */
+/** The sections of the screen, from top to bottom. The developer's sections render nothing yet. */
 export const LOGIN_SECTIONS = {
   clerk: ["hero", "alert", "providers", "email", "switch", "terms", "dev", "devApiBase"],
   browser: ["hero", "alert", "continue", "terms", "dev"],

@@ -35,9 +35,12 @@ export type MobileAuthOptions = {
 
 type Hook = () => unknown;
 
-/** The one way in which the app deals with who is signed in. Every registration gives its own removal. */
+/**
+ * The app's one interface to who is signed in. Each `on…` method returns a function that
+ * unregisters.
+ */
 export type MobileAuth = Required<AuthPort> & {
-  /** Takes up the sign-in of the last run, before anything else asks. */
+  /** Restores the sign-in of the last run. Call it before anything else. */
   restore(): Promise<boolean>;
   signedIn(): boolean;
   /** Known from the start on, also while no token can be had. */

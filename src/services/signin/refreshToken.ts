@@ -22,7 +22,7 @@ export class RefreshToken {
     private readonly log: (line: string) => void,
   ) {}
 
-  /** Takes up the last run's. What can't be read counts as none. */
+  /** Loads the token that the last run stored. One that can't be read counts as none. */
   async restore(): Promise<void> {
     try {
       this.value = await this.store.get();
@@ -31,7 +31,10 @@ export class RefreshToken {
     }
   }
 
-  /** Takes up what another window of the browser has stored since: the gateway takes each token once. */
+  /**
+   * Adopts a token that another window of the browser has stored since: the gateway takes each
+   * token once.
+   */
   async catchUp(): Promise<void> {
     const held = this.value;
     if (!held || this.#unsaved) return;

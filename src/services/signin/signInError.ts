@@ -1,7 +1,7 @@
 import { textKey } from "@/i18n/textKey";
 import type { LoginFailure } from "./loginResult";
 
-/** What a sign-in failed of, each with the text that tells it. */
+/** The reasons for which a sign-in can fail, each with its text. */
 const MESSAGES = {
   account_not_found: textKey("No account uses this email. Sign up instead."),
   account_exists: textKey("An account already uses this email. Sign in instead."),

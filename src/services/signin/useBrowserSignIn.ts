@@ -16,7 +16,7 @@ export type BrowserSignInHandle = BrowserSignInState &
     continueKey: string;
   };
 
-/** Signing in on the gateway's page, for as long as the login screen stands. Leaving it cancels. */
+/** Signing in on the gateway's page, while the login screen is mounted. Unmounting cancels it. */
 export function useBrowserSignIn(auth: MobileAuth, authorizeBase: string): BrowserSignInHandle {
   const [flow] = useState(() => createBrowserSignIn(auth, authorizeBase));
   const state = useStore(flow.store);

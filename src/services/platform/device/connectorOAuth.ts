@@ -8,12 +8,12 @@ export type ConnectorCallback = {
 };
 
 export type ConnectorOAuthPort = {
-  /** How a connection that is started names this client. */
+  /** The client name to send when a connection is started. */
   client: "desktop";
   onCallback(listener: (callback: ConnectorCallback) => void): () => void;
 };
 
-/** Hears of nothing: no screen starts a connection yet. */
+/** Never calls back: no screen starts a connection yet. */
 export const silentConnectorOAuth: ConnectorOAuthPort = {
   client: "desktop",
   onCallback: () => () => {},

@@ -1,7 +1,7 @@
 /** Characters that nobody sees, and that can hide what an address really is. */
 const INVISIBLE = /[\p{Cc}\p{Cf}\s\ufffd]/gu;
 
-/** Relative addresses are judged as if they stood on a page here. */
+/** The base against which relative addresses are resolved for the check. */
 const SOMEWHERE = "https://page.invalid/";
 
 function isAllowed(address: string): boolean {
@@ -21,7 +21,7 @@ function decoded(text: string): string {
   }
 }
 
-/** The address without what surrounds it; empty unless it leads, also when decoded, to the web or to mail. */
+/** The trimmed address; empty unless it leads to the web or to mail, also when percent-decoded. */
 export function safeUrl(value: unknown): string {
   const text = String(value ?? "");
   const compact = text.replace(INVISIBLE, "");

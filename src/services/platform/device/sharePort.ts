@@ -1,2 +1,2 @@
-/** Offers an address to other apps. Ends well also when the user thinks better of it. */
+/** Offers an address to other apps. Also resolves when the user cancels. */
 export type SharePort = (link: { url: string; title?: string }) => Promise<void>;

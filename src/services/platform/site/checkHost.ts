@@ -2,7 +2,7 @@ import type { Scheduler } from "@/core/ports";
 
 const TIMEOUT_MS = 3000;
 
-/** Gives a check whether the service's host answers at all, in whatever mood. */
+/** Returns a function that checks whether the service's host answers with a status below 500. */
 export function checkHost(
   apiBase: string,
   fetch: (url: string, init: RequestInit) => Promise<Pick<Response, "status">>,

@@ -7,7 +7,7 @@ export type ProbeResult =
   /** `error` is a short text for diagnostics, without addresses. */
   | { ok: false; error: string };
 
-/** Asks a site whether it is well, until the deadline on the scheduler's clock. Never fails. */
+/** Checks a site's health, until the deadline on the scheduler's clock. Never rejects. */
 export type HealthProbe = (site: Site, deadline?: number) => Promise<ProbeResult>;
 
 export type ProbeFetch = (

@@ -1,8 +1,8 @@
-/** A table in the browser's own database. A write has reached the disk's care when its promise resolves. */
+/** A table in IndexedDB. A write's promise resolves once its transaction is committed. */
 export type BrowserTable = {
   get(key: IDBValidKey): Promise<unknown>;
   put(key: IDBValidKey, value: unknown): Promise<void>;
-  /** Keeps an entry that is already there, and gives back the one that stands. */
+  /** Adds the value unless the key has one already. Resolves with the value that is stored. */
   getOrAdd(key: IDBValidKey, value: unknown): Promise<unknown>;
   delete(key: IDBValidKey): Promise<void>;
   keys(range: IDBKeyRange): Promise<IDBValidKey[]>;

@@ -3,6 +3,6 @@ export type SecureKeyValue = {
   get(key: string): Promise<string | null>;
   set(key: string, value: string): Promise<void>;
   delete(key: string): Promise<void>;
-  /** Runs work while no other window of the app does any; a phone has only one. */
+  /** Runs the work under a lock that all windows of the app share; a phone has only one. */
   alone<T>(work: () => Promise<T>): Promise<T>;
 };

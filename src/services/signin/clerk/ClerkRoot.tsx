@@ -22,7 +22,7 @@ function SignOutBridge({ auth }: { auth: MobileAuth }) {
   return null;
 }
 
-/** Gives the views below it the Clerk kit where the site signs in through Clerk. */
+/** Provides the Clerk kit to its children, on sites that sign in through Clerk. */
 export function ClerkRoot({ auth, children }: Props) {
   const { method } = useLoginRoute();
   if (method !== "clerk") return children;

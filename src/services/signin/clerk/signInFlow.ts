@@ -47,8 +47,8 @@ const START = {
 
 /**
  * Signing in or up through Clerk: by a code sent by e-mail, by password or by another account. Each
- * road ends in a Clerk session, which the gateway then trades. The operations answer whether they
- * got where they lead, and never reject; while one runs, the others do nothing.
+ * way ends in a Clerk session, which the gateway then exchanges for tokens. The operations resolve
+ * with whether they succeeded, and never reject; while one runs, the others do nothing.
  */
 export class SignInFlow {
   readonly store = createStore<SignInState>()(() => ({
@@ -58,7 +58,7 @@ export class SignInFlow {
     passwordAvailable: false,
   }));
   #pending: PendingCode | null = null;
-  /** What began under an earlier one changes nothing any more. */
+  /** Results of work that began under an earlier generation are dropped. */
   #generation = 0;
 
   constructor(private readonly deps: SignInFlowDeps) {}
@@ -86,7 +86,7 @@ export class SignInFlow {
     if (this.#state.error) this.#set({ error: null });
   };
 
-  /** Follows what Clerk allows; gives what ends that. */
+  /** Subscribes to changes of what Clerk allows. Returns the function that unsubscribes. */
   readonly watch = (): (() => void) => {
     this.#syncPassword();
     return this.deps.kit.onChange(() => this.#syncPassword());
@@ -173,7 +173,7 @@ export class SignInFlow {
     return this.#enter(outcome.kind === "session" ? outcome.sessionId : null);
   };
 
-  /** Once more to the gateway with the Clerk session that stayed. */
+  /** Tries the exchange at the gateway again, with the Clerk session that was kept. */
   readonly retry = async (): Promise<boolean> => {
     const { busy, retryable } = this.#state;
     return !busy && retryable ? this.#exchange() : false;
@@ -218,7 +218,7 @@ export class SignInFlow {
     return false;
   }
 
-  /** Nothing when the work failed, which the state then tells, or was overtaken. */
+  /** Undefined when the work was superseded, or failed; the state then holds the error. */
   async #run<T>(operation: Operation, work: () => Promise<T>): Promise<T | undefined> {
     const generation = this.#generation;
     this.#set({ busy: operation, error: null });

@@ -27,7 +27,10 @@ export type ClerkSignInHandle = SignInState &
     apple: boolean;
   };
 
-/** Signing in through Clerk, for as long as the login screen stands. What runs then runs to its end. */
+/**
+ * Signing in through Clerk, while the login screen is mounted. An operation that is under way at
+ * unmount runs to its end.
+ */
 export function useClerkSignIn(auth: MobileAuth): ClerkSignInHandle {
   const clerk = useContext(ClerkContext);
   if (!clerk) throw new Error("useClerkSignIn needs a site that signs in through Clerk");
