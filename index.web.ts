@@ -1,5 +1,7 @@
 import { registerRootComponent } from "expo";
 import { App } from "./src/App";
+// Measures the window before any keyboard has shrunk it, long before a chat asks.
+import "./src/chat/composer/useKeyboardShown";
 import { getLocale, onLocaleChange } from "./src/i18n/locale";
 import { openPhoneFrame } from "./src/phoneFrame";
 import { handBackSignIn } from "./src/services/signin/signInReturn";

@@ -10,6 +10,14 @@ config.cacheVersion = JSON.stringify(
     .sort(),
 );
 
+// A module runs when one of its exports is first used, not when it is imported: so the start doesn't
+// pay for screens that nobody opens. What must run at the start needs a bare `import "…"`.
+const { getTransformOptions } = config.transformer;
+config.transformer.getTransformOptions = async (...args) => {
+  const options = await getTransformOptions(...args);
+  return { ...options, transform: { ...options.transform, inlineRequires: true } };
+};
+
 // The sign-in kit asks for the browser's renderer also where it never uses it.
 const isBrowserOnly = (name) => /^react-dom(\/|$)/.test(name);
 config.resolver.resolveRequest = (context, name, platform) =>

@@ -2,6 +2,7 @@ import { readFile } from "node:fs/promises";
 import { createServer } from "node:http";
 import type { AddressInfo } from "node:net";
 import { extname, join, normalize } from "node:path";
+import { unescape as unescapeUrl } from "node:querystring";
 
 const BUILT_FOR = "http://127.0.0.1:18787";
 const TYPES: Record<string, string> = {
@@ -46,7 +47,7 @@ export async function serveApp(
       .replace(SET_LOCALE, "e.setLocale=globalThis.setLocale=function");
   };
   const server = createServer(async (request, response) => {
-    const path = normalize(decodeURIComponent(new URL(request.url ?? "/", "http://app").pathname));
+    const path = normalize(unescapeUrl(new URL(`http://app${request.url}`).pathname));
     // Whatever is no file is a page of the app, which finds its screen by the address.
     const file = extname(path) && !path.startsWith("..") ? path : "index.html";
     try {

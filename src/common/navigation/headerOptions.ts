@@ -3,7 +3,7 @@ import { pick, textStyle } from "@/design/spec/styles";
 import type { Theme } from "@/design/theme/theme";
 import type { RouteOptions } from "./routeNames";
 
-/** How the navigator draws a page's header; the names are its own. */
+/** The look of a page's header; the names are React Navigation's. */
 export type HeaderOptions = {
   headerShadowVisible?: boolean;
   headerTintColor?: string;

@@ -89,7 +89,7 @@ export type ScreenProps<Name extends RouteName = RouteName> = {
   route: { key: string; name: Name; params: RouteParams[Name] };
 };
 
-/** What the app sets of a screen's options; the names are the navigator's. */
+/** What the app sets of a screen's options; the names are React Navigation's. */
 export type RouteOptions = {
   title?: string;
   headerShown?: boolean;
@@ -113,8 +113,12 @@ export type NestedPaths = {
 export type RouteRecord<Name extends RouteName = RouteName> = {
   [Each in Name]: {
     name: Each;
-    component: ComponentType<ScreenProps<Each>>;
-    /** A function is asked anew for each drawing, so that titles follow the language. */
+    /**
+     * `() => ChatScreen`, with a plain import: the screen's code runs when this is first called. It
+     * is called at every render and must return the same component, or the screen would remount.
+     */
+    getComponent: () => ComponentType<ScreenProps<Each>>;
+    /** A function is called at every render, so that titles follow the language. */
     options: RouteOptions | ((props: ScreenProps<Each>) => RouteOptions);
     /** Behind the app's scheme; empty for the screen that the bare scheme opens, absent for none. */
     path?: string | NestedPaths;
@@ -125,7 +129,7 @@ export type RouteRecord<Name extends RouteName = RouteName> = {
 
 let known: ReadonlySet<RouteName> = new Set();
 
-/** `App` hands over the names of its table before anything is drawn. */
+/** `App` hands over the names of its table before the first render. */
 export function setRouteNames(names: Iterable<RouteName>): void {
   known = new Set(names);
 }

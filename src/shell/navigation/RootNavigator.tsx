@@ -30,7 +30,7 @@ const Stack = createNativeStackNavigator();
 
 /** Every screen in one stack, which begins with the first one that the sign-in state allows. */
 export function RootNavigator({ routes }: { routes: readonly RouteRecord[] }) {
-  // Titles come from functions that read the language: each drawing has to ask them anew.
+  // Titles come from functions that read the language: every render has to call them again.
   "use no memo";
   const theme = useTheme();
   const { zhEn } = useT();
@@ -64,7 +64,7 @@ export function RootNavigator({ routes }: { routes: readonly RouteRecord[] }) {
               <Stack.Screen
                 key={route.name}
                 name={route.name}
-                component={withLayerOverlays(screenComponent(route))}
+                getComponent={() => withLayerOverlays(screenComponent(route))}
                 options={(props) => presentedOptions(route, props, theme)}
               />
             ))}

@@ -1,4 +1,4 @@
-import { SLIDE } from "./sheetMotion";
+import { SLIDE } from "@/common/navigation/sheet";
 import { restAfterDrag } from "./sheetRests";
 
 /** From the sheet's top edge: the grabber, and the header below it. */

@@ -59,13 +59,16 @@ function Chat() {
   );
 }
 
+const Login = () => <Text>Who are you?</Text>;
+const Search = () => <Text>Results</Text>;
+
 const routes: RouteRecord[] = [
-  { name: "Login", component: () => <Text>Who are you?</Text>, options: {}, signedOut: true },
-  { name: "Home", component: Home, options: { headerShown: false }, path: "" },
-  { name: "Chat", component: Chat, options: () => ({ title: t("Sessions") }) },
+  { name: "Login", getComponent: () => Login, options: {}, signedOut: true },
+  { name: "Home", getComponent: () => Home, options: { headerShown: false }, path: "" },
+  { name: "Chat", getComponent: () => Chat, options: () => ({ title: t("Sessions") }) },
   {
     name: "Search",
-    component: () => <Text>Results</Text>,
+    getComponent: () => Search,
     options: { headerShown: false, presentation: "formSheet" },
   },
 ];

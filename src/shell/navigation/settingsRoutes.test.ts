@@ -10,10 +10,15 @@ import {
 const Page = () => null;
 
 const settings: RouteRecord[] = [
-  { name: "Settings", component: Page, options: { presentation: "modal" }, path: "settings" },
-  { name: "SettingsGeneral", component: Page, options: {}, path: "settings/general" },
-  { name: "DesignSystem", component: Page, options: {}, path: "design-system" },
-  { name: "PlusReady", component: Page, options: {} },
+  {
+    name: "Settings",
+    getComponent: () => Page,
+    options: { presentation: "modal" },
+    path: "settings",
+  },
+  { name: "SettingsGeneral", getComponent: () => Page, options: {}, path: "settings/general" },
+  { name: "DesignSystem", getComponent: () => Page, options: {}, path: "design-system" },
+  { name: "PlusReady", getComponent: () => Page, options: {} },
 ];
 
 test("links into the settings lead through their stack, other paths stay", () => {
@@ -36,10 +41,14 @@ test("links into the settings lead through their stack, other paths stay", () =>
 
 test("the stack takes in plain pages of the workspace, in its own order", () => {
   const workspace: RouteRecord[] = [
-    { name: "Notifications", component: Page, options: () => ({ title: "Notifications" }) },
-    { name: "Plugins", component: Page, options: { presentation: "formSheet" } },
-    { name: "Schedules", component: Page, options: {} },
-    { name: "Connectors", component: Page, options: {} },
+    {
+      name: "Notifications",
+      getComponent: () => Page,
+      options: () => ({ title: "Notifications" }),
+    },
+    { name: "Plugins", getComponent: () => Page, options: { presentation: "formSheet" } },
+    { name: "Schedules", getComponent: () => Page, options: {} },
+    { name: "Connectors", getComponent: () => Page, options: {} },
   ];
   expect(settingsStackForeignRoutes(workspace).map(({ name }) => name)).toEqual([
     "Connectors",

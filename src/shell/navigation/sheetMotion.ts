@@ -1,4 +1,4 @@
-export const SLIDE = { duration: 300, easing: "cubic-bezier(0.2, 0, 0, 1)" };
+import { SLIDE } from "@/common/navigation/sheet";
 
 const below = { transform: "translateY(100%)" };
 

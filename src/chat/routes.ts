@@ -1,0 +1,20 @@
+import type { RouteRecord } from "@/common/navigation/routeNames";
+import { SHEET } from "@/common/navigation/sheet";
+import { t } from "@/i18n/t";
+import { ChatScreen } from "./ChatScreen";
+import { ModelSheet } from "./sheets/model/ModelSheet";
+import { PermissionSheet } from "./sheets/permission/PermissionSheet";
+
+export const chatScreens: readonly RouteRecord[] = [
+  { name: "Chat", getComponent: () => ChatScreen, options: { title: "" }, path: "chat/:sessionId" },
+  {
+    name: "ChatModel",
+    getComponent: () => ModelSheet,
+    options: () => ({ ...SHEET, title: t("Select model"), sheetAllowedDetents: [0.75, 1] }),
+  },
+  {
+    name: "ChatPermission",
+    getComponent: () => PermissionSheet,
+    options: () => ({ ...SHEET, title: t("Permissions"), sheetAllowedDetents: [0.6, 1] }),
+  },
+];

@@ -1,0 +1,13 @@
+import type { RouteRecord } from "@/common/navigation/routeNames";
+import { SHEET } from "@/common/navigation/sheet";
+import { t } from "@/i18n/t";
+import { NewSessionScreen } from "./NewSessionScreen";
+
+export const newSessionScreens: readonly RouteRecord[] = [
+  {
+    name: "NewSession",
+    getComponent: () => NewSessionScreen,
+    options: () => ({ ...SHEET, title: t("New session"), sheetAllowedDetents: [0.6, 1] }),
+    path: "new",
+  },
+];

@@ -1,0 +1,44 @@
+import type { RouteRecord } from "@/common/navigation/routeNames";
+import { SHEET } from "@/common/navigation/sheet";
+import { t } from "@/i18n/t";
+import { DrawerScreen } from "./drawer/DrawerScreen";
+import { HomeScreen } from "./home/HomeScreen";
+import { LoginScreen } from "./login/LoginScreen";
+import { SearchScreen } from "./search/SearchScreen";
+import { SessionsScreen } from "./sessions/SessionsScreen";
+
+/** The app begins with the first route that the sign-in state allows, so login and home stay on top. */
+export const shellScreens: readonly RouteRecord[] = [
+  {
+    name: "Login",
+    getComponent: () => LoginScreen,
+    options: { headerShown: false },
+    path: "login",
+    signedOut: true,
+  },
+  {
+    name: "Home",
+    getComponent: () => HomeScreen,
+    options: { title: "", headerShown: false },
+    path: "",
+  },
+  {
+    name: "Drawer",
+    getComponent: () => DrawerScreen,
+    // It slides by itself.
+    options: { headerShown: false, presentation: "transparentModal", animation: "none" },
+    path: "drawer",
+  },
+  {
+    name: "Sessions",
+    getComponent: () => SessionsScreen,
+    options: () => ({ title: t("Sessions") }),
+    path: "sessions",
+  },
+  {
+    name: "Search",
+    getComponent: () => SearchScreen,
+    options: () => ({ ...SHEET, title: t("Search") }),
+    path: "search",
+  },
+];
