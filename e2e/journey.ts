@@ -19,6 +19,11 @@ type Options = {
 type Fixtures = {
   /** The service that this journey's app talks to, for looking into it and for causing trouble. */
   service: LocalService;
+  /**
+   * A journey that makes the app throw adds a pattern here for each error that React will print. Each
+   * must occur, and any other error still fails the journey.
+   */
+  expectedErrors: RegExp[];
   /** Ends and starts the service, as an outage would. */
   outage: { begin(): Promise<void>; end(): Promise<void> };
 };
@@ -52,16 +57,26 @@ export const test = base.extend<Options & Fixtures & { served: { url: string; do
   baseURL: async ({ served }, use) => {
     await use(served.url);
   },
-  page: async ({ page }, use) => {
+  // biome-ignore lint/correctness/noEmptyPattern: Playwright reads a fixture's needs from this pattern.
+  expectedErrors: async ({}, use) => {
+    await use([]);
+  },
+  page: async ({ page, expectedErrors }, use) => {
+    const seen = new Set<RegExp>();
     const errors: string[] = [];
     page.on("pageerror", (error) => errors.push(String(error)));
     page.on("console", (message) => {
       // The browser itself reports each failed request, also those that a journey causes.
       const isRequest = /^(Failed to load resource|WebSocket connection to)/.test(message.text());
-      if (message.type() === "error" && !isRequest) errors.push(message.text());
+      if (message.type() !== "error" || isRequest) return;
+      const expected = expectedErrors.find((pattern) => pattern.test(message.text()));
+      if (expected) seen.add(expected);
+      else errors.push(message.text());
     });
     await use(page);
     expect(errors, "errors in the browser's console").toEqual([]);
+    const missing = expectedErrors.filter((pattern) => !seen.has(pattern));
+    expect(missing, "expected errors that didn't occur").toEqual([]);
   },
 });
 

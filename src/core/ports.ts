@@ -87,8 +87,11 @@ export type AuthPort = {
 
 /** Where failures go that no screen shows as they are. Neither method ever throws. */
 export type ReportPort = {
-  /** Code threw, and the app went on without it. `where` names the place: a screen, a row, a hook. */
-  thrown(where: string, error: unknown): void;
+  /**
+   * Code threw, and the app went on without it. `where` names the place: a screen, a row, a hook.
+   * What an error boundary catches, React has already written to the console.
+   */
+  thrown(where: string, error: unknown, options?: { printedByReact?: boolean }): void;
   /** The service refused a call or couldn't be reached, which is no fault of the code. */
   failedCall(operationId: string, error: unknown): void;
 };

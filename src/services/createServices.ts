@@ -5,6 +5,7 @@ import { resetStore } from "@/core/stores/resetStore";
 import { createRowsStore } from "@/timeline/rows/rowsStore";
 import { createSubagentsStore } from "@/timeline/subagents/subagentsStore";
 import type { PlatformPort } from "./platform/platformPort";
+import { report } from "./platform/report";
 import { createNewSessionDraft } from "./remembered/newSessionDraft";
 import { newSessionPrefsFor } from "./remembered/newSessionPrefs";
 import type { Services, Stores } from "./services";
@@ -38,6 +39,7 @@ export function createServices(options: ServicesOptions): Services {
     auth,
     baseUrl: apiBase,
     headers: () => ({ "X-Client-Version": clientVersion }),
+    onError: (operationId, error) => report.failedCall(operationId, error),
   });
   const core = createClientCore({
     runtime,

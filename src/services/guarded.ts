@@ -1,8 +1,10 @@
-/** Runs something whose failure is its own affair: the others must still have their turn. */
+import { report } from "./platform/report";
+
+/** Runs a step whose failure must not stop the steps after it. A failure is only reported. */
 export async function guarded(run: () => unknown): Promise<void> {
   try {
     await run();
-  } catch {
-    // Nobody waits for what it gives.
+  } catch (error) {
+    report.thrown("guarded", error);
   }
 }

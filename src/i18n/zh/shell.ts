@@ -43,6 +43,7 @@ export const shell: Readonly<Record<string, string>> = {
   "Show less": "收起",
   "Show more": "显示更多",
   "Starts counting with your first session": "从第一个会话开始统计",
+  "This page couldn’t be shown": "此页面无法显示",
   Today: "今天",
   Unpin: "取消置顶",
   "Used today": "今日用量",

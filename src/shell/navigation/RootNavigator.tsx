@@ -1,35 +1,67 @@
 import {
   DarkTheme,
   DefaultTheme,
-  getActionFromState,
-  type LinkingOptions,
   NavigationContainer,
   type Theme as NavigationTheme,
 } from "@react-navigation/native";
 import { createNativeStackNavigator } from "@react-navigation/native-stack";
 import { useEffect, useState } from "react";
 import { headerOptions, withSheetHeader } from "@/common/navigation/headerOptions";
-import type { RouteParams, RouteRecord } from "@/common/navigation/routeNames";
+import type { RouteRecord } from "@/common/navigation/routeNames";
+import { ErrorBoundary } from "@/common/views/ErrorBoundary";
 import { BRAND } from "@/config/brand";
-import { config } from "@/config/config";
-import { LayerOverlays, layerRegistry, type Theme, useTheme, withLayerOverlays } from "@/design";
+import {
+  LayerOverlays,
+  layerRegistry,
+  Screen,
+  type Theme,
+  useTheme,
+  withLayerOverlays,
+} from "@/design";
 import { useT } from "@/i18n/useT";
 import { appState } from "@/services/platform/device/appState";
 import { useSignedIn } from "@/services/signin/useSignedIn";
-import { addressOf } from "./addressOf";
+import { FailureView } from "./FailureView";
 import { headerParts } from "./headerParts";
-import { createLinking, popToExistingHome } from "./linking";
-import { linkSource } from "./linkSource";
+import { linkingOptions } from "./linkingOptions";
 import { rootNavigation } from "./rootNavigation";
-import { screenLayout } from "./screenLayout";
 import { sheets } from "./sheets";
-import { type StackProps, screenComponent, screenOptions } from "./stackScreen";
+import { type StackProps, screenComponent, screenLayout, screenOptions } from "./stackScreen";
 import { viewing } from "./viewing";
 
 const Stack = createNativeStackNavigator();
 
+type Props = { routes: readonly RouteRecord[] };
+
+/** While nobody is signed in there is no such route, and the stack begins with its first. */
+const AT_HOME = { routes: [{ name: "Home" }] };
+
+/**
+ * The app's navigator, in an error boundary for what renders outside of the screens' own: headers,
+ * options and overlays. After a failure it starts at home, since the address or link that it was
+ * started with may be what made it fail.
+ */
+export function RootNavigator({ routes }: Props) {
+  const [hasFailed, setHasFailed] = useState(false);
+  const fallback = (retry: () => void) => (
+    <Screen scroll={false}>
+      <FailureView
+        onRetry={() => {
+          setHasFailed(true);
+          retry();
+        }}
+      />
+    </Screen>
+  );
+  return (
+    <ErrorBoundary where="navigator" fallback={fallback}>
+      <RootStack routes={routes} startAtHome={hasFailed} />
+    </ErrorBoundary>
+  );
+}
+
 /** Every screen in one stack, which begins with the first one that the sign-in state allows. */
-export function RootNavigator({ routes }: { routes: readonly RouteRecord[] }) {
+function RootStack({ routes, startAtHome }: Props & { startAtHome: boolean }) {
   // Titles come from functions that read the language: every render has to call them again.
   "use no memo";
   const theme = useTheme();
@@ -47,6 +79,7 @@ export function RootNavigator({ routes }: { routes: readonly RouteRecord[] }) {
       <NavigationContainer
         ref={rootNavigation}
         linking={linking}
+        initialState={startAtHome ? AT_HOME : undefined}
         theme={navigationTheme(theme)}
         documentTitle={{
           formatter: (options) => (options?.title ? `${options.title} · ${product}` : product),
@@ -81,7 +114,7 @@ function presentedOptions(record: RouteRecord, props: StackProps, theme: Theme) 
   return sheets.present(options);
 }
 
-/** Who looks at what must be known before anything moves to another layer because of it. */
+/** In this order: overlays that move to another layer read what is being viewed. */
 function reportState() {
   const state = rootNavigation.getRootState();
   viewing.setViewingState(state);
@@ -96,14 +129,5 @@ function navigationTheme({ dark, color }: Theme): NavigationTheme {
     dark,
     fonts: headerParts.fonts ?? base.fonts,
     colors: { ...base.colors, ...colors },
-  };
-}
-
-function linkingOptions(routes: readonly RouteRecord[]): LinkingOptions<RouteParams> {
-  const linking = createLinking(routes, linkSource, config.startRoute);
-  return {
-    ...linking,
-    getPathFromState: (state) => addressOf(state, linking.config.screens),
-    getActionFromState: (...args) => popToExistingHome(getActionFromState(...args), "Home"),
   };
 }

@@ -7,9 +7,8 @@ import { useNavigation } from "@/common/navigation/useNavigation";
 import { useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { headerParts } from "./headerParts";
-import { screenLayout } from "./screenLayout";
 import { settingsStackResetTarget } from "./settingsRoutes";
-import { screenComponent, screenOptions } from "./stackScreen";
+import { screenComponent, screenLayout, screenOptions } from "./stackScreen";
 
 const Stack = createNativeStackNavigator();
 

@@ -91,7 +91,7 @@ export function SheetFrame({ title, detents, navigation, children }: Props) {
   );
 }
 
-/** Stands before the sheet's content, so that whatever in there has a use for the key is asked first. */
+/** Rendered before the sheet's content: the newest listener is asked first, so the content gets Escape first. */
 function EscapeCloses({ navigation }: Pick<Props, "navigation">) {
   useBack(() => {
     if (!navigation.isFocused()) return false;

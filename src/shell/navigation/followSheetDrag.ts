@@ -17,7 +17,7 @@ type Sheet = {
   onClose(): void;
 };
 
-/** Lets a sheet follow a finger or mouse that takes it by its upper edge. Returns what stops it. */
+/** Lets a sheet follow a finger or mouse that takes it by its upper edge. Returns the function that removes its listeners. */
 export function followSheetDrag(panel: HTMLElement, { rests, onRest, onClose }: Sheet): () => void {
   const stop = new AbortController();
   let drag: Drag | undefined;
@@ -67,7 +67,7 @@ export function followSheetDrag(panel: HTMLElement, { rests, onRest, onClose }: 
     if (drag) event.preventDefault();
   };
   panel.addEventListener("selectstart", selectNothing, { signal });
-  // A quick mouse has left the panel before it says so.
+  // On the window, since a quick mouse leaves the panel before its first move event.
   window.addEventListener("pointermove", move, { signal });
   window.addEventListener("pointerup", end, { signal });
   window.addEventListener("pointercancel", end, { signal });

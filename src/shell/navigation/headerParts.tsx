@@ -1,4 +1,4 @@
-// The bundler pairs files of the same kind only, hence the "x".
+// A .tsx without JSX: beside a .ts, Metro would pass over the .web.tsx.
 import type { HeaderParts } from "./headerPartsPort";
 
 /** Phones draw a header of their own. */

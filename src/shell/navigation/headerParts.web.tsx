@@ -3,7 +3,7 @@ import { BackArrow, IconButton, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import type { HeaderParts } from "./headerPartsPort";
 
-/** The toolkit's own button is labelled in English only. */
+/** React Navigation's own button is labelled in English only. */
 function BackButton() {
   const { t } = useT();
   const { color } = useTheme();

@@ -12,7 +12,7 @@ export type LinkSource = {
   onLink(listener: (url: string) => void): () => void;
 };
 
-/** The ways back from a sign-in or a connected account belong to whoever waits for them. */
+/** The return links of a sign-in or a connector open no screen: the flow that started them reads them. */
 export function opensScreen(url: string): boolean {
   const isSignInReturn =
     url.startsWith(`${scheme}://`) && /^\/?sso-callback\b/.test(url.slice(scheme.length + 3));

@@ -6,15 +6,18 @@ import { SafeAreaProvider } from "react-native-safe-area-context";
 import { afterAll, beforeAll, expect, onTestFinished, test, vi } from "vitest";
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
-import type { RouteRecord } from "@/common/navigation/routeNames";
+import type { RouteName, RouteRecord, ScreenProps } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { layerRegistry } from "@/design";
 import { setLocale } from "@/i18n/locale";
 import { t } from "@/i18n/t";
+import { report } from "@/services/platform/report";
 import { type Services, signedInService } from "@/services/services";
 import { createSignedInScope } from "@/services/signedInScope";
 import { ServicesProvider, useServices, useSignedInService } from "@/services/useServices";
 import { RootNavigator } from "./RootNavigator";
+import { rootNavigation } from "./rootNavigation";
+import { SettingsStack } from "./SettingsStack";
 import { viewing } from "./viewing";
 
 // The stack measures its window, which a page without a layout can't.
@@ -73,18 +76,19 @@ const routes: RouteRecord[] = [
   },
 ];
 
-async function start() {
+async function start(table = routes, user: string | null = null) {
   onTestFinished(() => {
     setLocale("en");
+    history.replaceState(null, "", "/");
     layerRegistry.setLayerState({ routes: [] });
   });
-  const auth = scriptedAuth(null);
+  const auth = scriptedAuth(user);
   const scope = createSignedInScope<Services>(() => services, auth);
   const services = { platform: { auth }, scope } as unknown as Services;
   const { host } = await render(
     <SafeAreaProvider>
       <ServicesProvider value={services}>
-        <RootNavigator routes={routes} />
+        <RootNavigator routes={table} />
       </ServicesProvider>
     </SafeAreaProvider>,
   );
@@ -117,4 +121,84 @@ test("headers follow the language, and the registries the screen on show", async
   await press(byRole("button", "Find"));
   expect(layerRegistry.getTopLayer()).toMatch(/^Search/);
   expect(viewing.getViewingSessionId()).toBeNull();
+});
+
+const FAILED = "This page couldn’t be shown";
+
+/** The route whose screen throws, or whose options do. */
+let fault: { screen?: RouteName; options?: RouteName } = {};
+
+function Page({ route }: ScreenProps) {
+  if (fault.screen === route.name) throw new TypeError("engine's words");
+  return <Text>{`At ${route.name}.`}</Text>;
+}
+
+const row = (name: RouteName, path?: string, options = {}) =>
+  ({
+    name,
+    path,
+    getComponent: () => Page,
+    options() {
+      if (fault.options === name) throw new TypeError("engine's words");
+      return { headerShown: false, ...options };
+    },
+  }) as RouteRecord;
+
+const Settings = ({ route }: ScreenProps<"Settings">) => (
+  <SettingsStack route={route} pages={[row("SettingsHome"), row("SettingsGeneral")]} />
+);
+
+const faultyRoutes: RouteRecord[] = [
+  row("Home", ""),
+  row("Sessions", "sessions"),
+  row("Search", "search", { presentation: "formSheet" }),
+  row("Drawer", "drawer", { presentation: "transparentModal" }),
+  {
+    name: "Settings",
+    getComponent: () => Settings,
+    options: { headerShown: false },
+    path: {
+      path: "settings",
+      initialRouteName: "SettingsHome",
+      screens: { SettingsGeneral: "general" },
+    },
+  },
+];
+
+async function startFaulty(address: string, given: typeof fault) {
+  const thrown = vi.spyOn(report, "thrown");
+  const printed = vi.spyOn(console, "error").mockImplementation(() => {});
+  onTestFinished(() => {
+    thrown.mockRestore();
+    printed.mockRestore();
+  });
+  fault = given;
+  history.replaceState(null, "", address);
+  const { host } = await start(faultyRoutes, "ada");
+  return { host, reported: () => thrown.mock.calls.map(([where]) => where) };
+}
+
+test.each<[RouteName, string, string, RouteName]>([
+  ["Sessions", "/sessions", "Back", "Home"],
+  ["Search", "/search", "Close", "Home"],
+  ["Drawer", "/drawer", "Back", "Home"],
+  ["SettingsHome", "/settings", "Back", "Home"],
+  ["SettingsGeneral", "/settings/general", "Back", "SettingsHome"],
+  ["Home", "/", "Settings", "SettingsHome"],
+])("%s throws: it is reported, and there is a way out", async (name, address, way, next) => {
+  const { host, reported } = await startFaulty(address, { screen: name });
+  expect(host.textContent).toContain(FAILED);
+  expect(host.textContent).not.toContain("engine's words");
+  expect(reported()).toEqual([`screen ${name}`]);
+  await press(byRole("button", way));
+  expect(rootNavigation.getCurrentRoute()?.name).toBe(next);
+  expect(host.textContent).toContain(`At ${next}.`);
+});
+
+test("options that throw at the app's address: Retry starts at home", async () => {
+  const { host, reported } = await startFaulty("/sessions", { options: "Sessions" });
+  expect(host.textContent).toContain(FAILED);
+  expect(reported()).toEqual(["navigator"]);
+  await press(byRole("button", "Retry"));
+  expect([host.textContent, location.pathname]).toEqual(["At Home.", "/"]);
 });

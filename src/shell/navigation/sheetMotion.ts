@@ -4,7 +4,7 @@ const below = { transform: "translateY(100%)" };
 
 const isStill = () => window.matchMedia?.("(prefers-reduced-motion: reduce)").matches !== false;
 
-/** A sheet's frame holds what dims the page, and the panel. */
+/** A sheet's frame has two children: the scrim and the panel. */
 export function slideIn(frame: HTMLElement): void {
   if (isStill()) return;
   const [scrim, panel] = frame.children;
@@ -13,8 +13,7 @@ export function slideIn(frame: HTMLElement): void {
 }
 
 /**
- * However a sheet was closed, the stack takes its screen away at once. A picture of it stays for the
- * moment in which it slides out.
+ * The stack unmounts a closed sheet at once, so it is an inert copy of its elements that slides out.
  */
 export function slideOut(frame: HTMLElement): void {
   if (isStill() || frame.getClientRects().length === 0) return;

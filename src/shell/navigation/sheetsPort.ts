@@ -11,6 +11,8 @@ export type LayoutProps = {
 export type Sheets = {
   /** The options as the stack is given them. */
   present(options: NativeStackNavigationOptions): NativeStackNavigationOptions;
-  /** What stands around each screen; it is handed the options from above. */
+  /** Whether options that `present` returned are those of a sheet. */
+  isSheet(options: NativeStackNavigationOptions): boolean;
+  /** Wraps each screen; it gets the options that `present` returned. */
   layout?: (props: LayoutProps) => ReactElement;
 };

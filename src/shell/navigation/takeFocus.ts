@@ -1,4 +1,4 @@
 import type { TakeFocus } from "./takeFocusPort";
 
-/** Phones have no keyboard to lead. */
+/** Phones have no keyboard focus to move. */
 export const takeFocus: TakeFocus = () => () => {};

@@ -1,5 +1,5 @@
 /**
- * Leads the keyboard into a view that now lies over the page, and back to where it was when the returned
- * function runs.
+ * Moves the keyboard focus into a view that now lies over the page. The returned function moves it
+ * back to where it was.
  */
 export type TakeFocus = (view: unknown) => () => void;

@@ -1,3 +1,4 @@
+import { useSyncExternalStore } from "react";
 import { createStore } from "zustand/vanilla";
 import { textOf } from "@/core/contract/outsideData";
 import { focusedRoute, type NavigationRoute, type NavigationState } from "./navigationState";
@@ -68,3 +69,9 @@ export function createViewing() {
 }
 
 export const viewing = createViewing();
+
+export const useViewingRef = () =>
+  useSyncExternalStore(viewing.subscribeViewingRef, viewing.getViewingRef);
+
+export const useViewingSessionId = () =>
+  useSyncExternalStore(viewing.subscribeViewingSession, viewing.getViewingSessionId);

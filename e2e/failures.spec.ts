@@ -1,0 +1,63 @@
+import type { Page } from "@playwright/test";
+import { button } from "./controls";
+import { expect, test } from "./journey";
+import { visit } from "./visit";
+
+const NEWSLETTER = "Publish the March newsletter";
+
+/** Only the screen on top has roles; those beneath it are hidden. */
+const failure = (page: Page) =>
+  page.getByRole("alert").filter({ hasText: "This page couldn’t be shown" });
+
+test("a record that a screen can't render costs that screen, until the record is good", async ({
+  page,
+  service,
+  expectedErrors,
+}) => {
+  expectedErrors.push(/^TypeError: .*trim is not a function/);
+  await visit(page, "/");
+  const { record } = service.sessions.get("usr_mara", "ses_newsletter");
+  Object.assign(record, { title: 7 });
+  await page.goto("/sessions");
+  await expect(failure(page)).toBeVisible();
+  await expect(page.getByRole("heading", { name: "Sessions" })).toBeVisible();
+  await expect(page.getByText("is not a function")).toHaveCount(0);
+
+  // Home lists the same session, and has nothing beneath it.
+  await button(page, "Back").last().click();
+  await expect(page).toHaveURL(/:\d+\/$/);
+  await button(page, "Retry").click();
+  await expect(failure(page)).toBeVisible();
+  await button(page, "Settings").click();
+  await expect(page.getByRole("radio", { name: "Dark" })).toBeVisible();
+
+  await page.goto("/sessions");
+  await expect(failure(page)).toBeVisible();
+  // No event tells of the change, so Retry has to ask for it.
+  Object.assign(record, { title: NEWSLETTER });
+  await button(page, "Retry").click();
+  await expect(page.getByRole("button", { name: NEWSLETTER })).toBeVisible();
+  await button(page, "Back").click();
+  await expect(page.getByText("Used today")).toBeVisible();
+});
+
+test("no link leaves the app blank", async ({ page, baseURL }) => {
+  const field = page.getByRole("dialog", { name: "New session" }).getByRole("textbox");
+  await visit(page, "/new?text=a&text=b");
+  await expect(field).toHaveValue("a");
+  for (const [link, text] of [
+    ["/new?text", ""],
+    ["/new?text=100%&__proto__=a&__proto__=b&valueOf=c", "100%"],
+    ["//new?text=c", "c"],
+  ] as const) {
+    await page.goto(baseURL + link);
+    await expect(field).toHaveValue(text);
+  }
+
+  await page.goto("/chat/ses_newsletter?sessionId=other&title=a&title=b");
+  await expect(page.getByRole("heading", { name: NEWSLETTER })).toBeVisible();
+  await page.goto("/settings?screen=DesignSystem&screen=b&params=c&state=d");
+  await expect(page.getByRole("radio", { name: "Dark" })).toBeVisible();
+  await page.goto("/chat/%E0");
+  await expect(page.getByText("Used today")).toBeVisible();
+});

@@ -1,0 +1,34 @@
+import { expect, test } from "vitest";
+import type { RouteRecord } from "@/common/navigation/routeNames";
+import { linkingOptions } from "./linkingOptions";
+import { focusedRoute } from "./navigationState";
+import { withSettingsStackLinks } from "./settingsRoutes";
+
+const page = { getComponent: () => () => null, options: {} };
+const routes: RouteRecord[] = [
+  { ...page, name: "Home", path: "" },
+  { ...page, name: "NewSession", path: "new" },
+  { ...page, name: "Chat", path: "chat/:sessionId" },
+  ...withSettingsStackLinks([
+    { ...page, name: "Settings" },
+    { ...page, name: "SettingsGeneral", path: "settings/general" },
+  ]),
+];
+
+// A browser's path begins with a slash, that of a phone's link doesn't.
+test.each([
+  ["/new?text=a&text=b", "NewSession", { text: "a" }],
+  ["new?text&text=b&projectId=", "NewSession", { text: "b", projectId: "" }],
+  ["/new?text", "NewSession", {}],
+  ["/new?text=100%&x=%E0%A4", "NewSession", { text: "100%", x: "%E0%A4" }],
+  ["/new?__proto__=a&__proto__=b&valueOf=c&toString&text=d", "NewSession", { text: "d" }],
+  ["/?a=1&a=2", "Home", { a: "1" }],
+  ["chat/s1?sessionId=s2&title=a&title=b", "Chat", { sessionId: "s1", title: "a" }],
+  ["settings/general?tab=a&tab=b", "SettingsGeneral", { tab: "a" }],
+  ["/settings?screen=Chat&screen=x&params=y&state=z", "Settings", undefined],
+  ["/chat/%E0", undefined, undefined],
+])("%s opens %s with %o", (path, name, params) => {
+  const linking = linkingOptions(routes);
+  const route = focusedRoute(linking.getStateFromPath(path, linking.config));
+  expect([route?.name, route?.params]).toStrictEqual([name, params]);
+});
