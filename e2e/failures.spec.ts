@@ -1,7 +1,7 @@
 import type { Page } from "@playwright/test";
 import { button } from "./controls";
 import { expect, test } from "./journey";
-import { visit } from "./visit";
+import { signIn } from "./signIn";
 
 const NEWSLETTER = "Publish the March newsletter";
 
@@ -15,9 +15,11 @@ test("a record that a screen can't render costs that screen, until the record is
   expectedErrors,
 }) => {
   expectedErrors.push(/^TypeError: .*trim is not a function/);
-  await visit(page, "/");
-  const { record } = service.sessions.get("usr_mara", "ses_newsletter");
-  Object.assign(record, { title: 7 });
+  await page.goto("/");
+  await signIn(page);
+  await expect(button(page, "Menu")).toBeVisible();
+  const session = service.sessions.get("usr_mara", "ses_newsletter");
+  session.change({ title: 7 as never });
   await page.goto("/sessions");
   await expect(failure(page)).toBeVisible();
   await expect(page.getByRole("heading", { name: "Sessions" })).toBeVisible();
@@ -34,7 +36,7 @@ test("a record that a screen can't render costs that screen, until the record is
   await page.goto("/sessions");
   await expect(failure(page)).toBeVisible();
   // No event tells of the change, so Retry has to ask for it.
-  Object.assign(record, { title: NEWSLETTER });
+  session.change({ title: NEWSLETTER });
   await button(page, "Retry").click();
   await expect(page.getByRole("button", { name: NEWSLETTER })).toBeVisible();
   await button(page, "Back").click();
@@ -43,21 +45,28 @@ test("a record that a screen can't render costs that screen, until the record is
 
 test("no link leaves the app blank", async ({ page, baseURL }) => {
   const field = page.getByRole("dialog", { name: "New session" }).getByRole("textbox");
-  await visit(page, "/new?text=a&text=b");
-  await expect(field).toHaveValue("a");
+  const follow = async (link: string) => {
+    await page.goto(baseURL + link);
+    // A page that is left while it renews its token loses the sign-in: wait for the first data.
+    await expect(page.getByText(NEWSLETTER).first()).toBeAttached();
+  };
+  await page.goto("/");
+  await signIn(page);
+  await expect(button(page, "Menu")).toBeVisible();
   for (const [link, text] of [
+    ["/new?text=a&text=b", "a"],
     ["/new?text", ""],
     ["/new?text=100%&__proto__=a&__proto__=b&valueOf=c", "100%"],
     ["//new?text=c", "c"],
   ] as const) {
-    await page.goto(baseURL + link);
+    await follow(link);
     await expect(field).toHaveValue(text);
   }
 
-  await page.goto("/chat/ses_newsletter?sessionId=other&title=a&title=b");
+  await follow("/chat/ses_newsletter?sessionId=other&title=a&title=b");
   await expect(page.getByRole("heading", { name: NEWSLETTER })).toBeVisible();
-  await page.goto("/settings?screen=DesignSystem&screen=b&params=c&state=d");
+  await follow("/settings?screen=DesignSystem&screen=b&params=c&state=d");
   await expect(page.getByRole("radio", { name: "Dark" })).toBeVisible();
-  await page.goto("/chat/%E0");
+  await follow("/chat/%E0");
   await expect(page.getByText("Used today")).toBeVisible();
 });

@@ -1,5 +1,5 @@
 import type { Page } from "@playwright/test";
-import { button } from "./controls";
+import { button, message } from "./controls";
 import { expect, test } from "./journey";
 import { openSettings, signIn } from "./signIn";
 
@@ -35,7 +35,7 @@ const screensSoFar = async (page: Page) =>
 test("a screen's code runs when the screen is first opened", async ({ page }) => {
   await page.addInitScript(noteExports);
   await page.goto("/");
-  await expect(button(page, "Continue with")).toBeVisible();
+  await expect(button(page, "Continue with Corvane")).toBeVisible();
   expect(await screensSoFar(page)).toEqual(["LoginScreen"]);
   // It has to know the window's height from before any keyboard.
   expect(await exportsSoFar(page)).toContain("useKeyboardShown");
@@ -46,8 +46,8 @@ test("a screen's code runs when the screen is first opened", async ({ page }) =>
   expect(await screensSoFar(page)).toEqual(["LoginScreen", "HomeScreen", "SettingsScreen"]);
   expect(await exportsSoFar(page)).not.toContain("Timeline");
 
-  await button(page, "Publish the March newsletter").first().click();
-  await expect(page.getByRole("textbox", { name: "Message" })).toBeVisible();
+  await page.getByRole("button", { name: "Publish the March newsletter" }).first().click();
+  await expect(message(page)).toBeVisible();
   expect((await screensSoFar(page)).slice(3)).toEqual(["ChatScreen"]);
   expect(await exportsSoFar(page)).toContain("Timeline");
 });
