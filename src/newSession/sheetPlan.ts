@@ -25,7 +25,7 @@ export type SheetState = {
   picked?: NewSessionPick;
 };
 
-/** What a press on "Start" would do now. The sheet draws it and the send road carries it out. */
+/** What a press on "Start" would do now. The sheet renders it and `SendRoad` carries it out. */
 export function sheetPlan(
   state: SheetState,
   feed: Pick<ShellFeedState, "me" | "projects" | "plus">,

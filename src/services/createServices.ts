@@ -22,14 +22,16 @@ type ServicesOptions = {
 /** Empties every store, so that one added later can't be forgotten here. */
 function forgetUserData({ account, ...others }: Stores): void {
   for (const store of Object.values(others)) resetStore<unknown>(store);
-  // Its revision must go on, or a view would take the next user's models for those it has.
+  // Its revision must keep rising, or a component would mistake the last user's models for the next
+  // one's.
   account.getState().setAccount({ status: "unknown" });
   account.getState().resetAccountData();
 }
 
 /**
- * Joins what screens are given. Nothing connects yet. The order counts: who hears first of a sign-in
- * or sign-out is who registered first, namely the API client, then the scope, then the draft.
+ * Builds the services that screens are given. Nothing connects yet. The order matters: listeners
+ * hear of a sign-in or sign-out in the order of registering, so first the API client, then the
+ * scope, then the draft.
  */
 export function createServices(options: ServicesOptions): Services {
   const { platform, runtime, apiBase, clientVersion, checkHost } = options;

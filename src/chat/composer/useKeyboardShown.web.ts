@@ -14,7 +14,7 @@ function measure() {
   shown = full.height - height >= LEAST_HEIGHT;
 }
 
-// Asked for while a chat opens, the size would have the browser lay out the page once more.
+// Measured at the start: reading the size while a chat opens would force another layout.
 measure();
 window.addEventListener("resize", measure);
 

@@ -31,7 +31,8 @@ export function shellChoice(grounds: Grounds): { sel: NewSessionSelection; send:
     ? reconcileNewSession(ctx, picked.sel, { entry: picked.sel.projectId === entryId })
     : resolveNewSession({ ...ctx, prefs, entry });
   if (!picked?.host) {
-    // A device that was asked for stays even if it can't, so that the sheet says why.
+    // A requested device stays selected even if it can't take the session, so that the sheet says
+    // why.
     if (execMachineId) host = execMachineId;
     else if (!entry && host === CLOUD_HOST && plus === "none") {
       host = usableDevice(ctx, projectId) ?? host;
