@@ -3,7 +3,7 @@ import type { ModelChoices } from "@/core/contract/catalog";
 import type { Machine } from "@/core/contract/machine";
 import { ownValue } from "@/core/ownValue";
 import type { ShellFeedState } from "@/data/feed/shellFeed";
-import { plusUiOf } from "@/data/plan/plusUiOf";
+import { plusUiOf } from "@/data/plan/plusSource";
 import type { NewSessionDraft } from "@/services/remembered/newSessionDraft";
 import type { NewSessionPrefs } from "@/services/remembered/newSessionPrefs";
 import { leadingChoice, newSessionRequest } from "./model/newSessionRequest";

@@ -6,8 +6,7 @@ import {
 import { useNavigation } from "@/common/navigation/useNavigation";
 import type { ModelChoice } from "@/core/contract/catalog";
 import type { Session } from "@/core/contract/session";
-import { effortLabel } from "@/data/models/efforts";
-import { effortText } from "@/data/models/effortText";
+import { effortLabel, effortText } from "@/data/models/efforts";
 import { modelIcon, modelName } from "@/data/models/modelNames";
 import { useLocale } from "@/i18n/useLocale";
 import { useT } from "@/i18n/useT";

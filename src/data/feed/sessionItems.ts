@@ -1,12 +1,34 @@
 import type { Session } from "@/core/contract/session";
 import { bySessionOrder } from "@/timeline/labels/sessionOrder";
-import { isVisible } from "./isVisible";
-import { type RowState, rowState } from "./rowState";
+import { taskStatusOf } from "@/timeline/labels/taskStatus";
 
 type ById = Readonly<Record<string, Session>>;
 
+/** The mark of a session's row: the agent waits for an answer, works, or failed at the last turn. */
+export type RowState = "needs" | "running" | "failed" | undefined;
+
+/** Speaks for the session and the visible ones that it spawned; only its own failure counts. */
+export function rowState(session: Session, descendants: readonly Session[] = []): RowState {
+  const all = [session, ...descendants.filter(isVisible)];
+  if (all.some((each) => taskStatusOf(each) === "wait")) return "needs";
+  if (all.some((each) => taskStatusOf(each) === "run" || (each.background_subagents ?? 0) > 0)) {
+    return "running";
+  }
+  return session.last_turn_outcome === "failed" ? "failed" : undefined;
+}
+
+/** The mark of a folded group. */
+export function rollup(states: readonly RowState[]): RowState {
+  return (["needs", "running"] as const).find((state) => states.includes(state));
+}
+
 /** One listed session. */
 export type SessionItem = { readonly session: Session; readonly state: RowState };
+
+/** The assistant's own sessions are never listed. */
+export function isVisible({ state, surface }: Session): boolean {
+  return state !== "archived" && state !== "deleted" && surface !== "assistant";
+}
 
 /** A spawned session is listed only while its parent isn't; else it stands behind the parent's row. */
 export function isTopLevel(session: Session, byId: ById): boolean {

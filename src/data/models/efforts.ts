@@ -1,6 +1,8 @@
 import type { ModelChoice } from "@/core/contract/catalog";
 import { ownValue } from "@/core/ownValue";
+import type { Locale } from "@/i18n/locale";
 import { textKey } from "@/i18n/textKey";
+import { translatorFor } from "@/i18n/translator";
 import { MODEL_NAME_VENDORS } from "./modelNames";
 
 /** Each family of models has its own words for how hard it thinks. */
@@ -76,4 +78,14 @@ export function effortSpec(model: ModelChoice | undefined): EffortSpec {
 export function effortLabel(model: ModelChoice | undefined, effort: string | undefined): string {
   if (!effort) return "";
   return effortSpec(model).levels.find(({ value }) => value === effort)?.label ?? effort;
+}
+
+/** The dictionary's "Light" is the opposite of "Dark". */
+export function effortKey(label: string, locale: Locale): string {
+  return locale === "zh-CN" && label === "Light" ? textKey("Light (reasoning effort)") : label;
+}
+
+/** A component hands in what `useLocale` gives. */
+export function effortText(label: string, locale: Locale): string {
+  return translatorFor(locale).t(effortKey(label, locale));
 }

@@ -8,8 +8,7 @@ import type {
 } from "@/core/contract/catalog";
 import { createNewSessionDraft, type NewSessionDraft } from "@/services/remembered/newSessionDraft";
 import type { RememberedPick } from "./earlierPicks";
-import { effortLabel } from "./efforts";
-import { effortText } from "./effortText";
+import { effortLabel, effortText } from "./efforts";
 import { harnessList } from "./harnesses";
 import { draftOf, fitEffort, pickGroup, switchRequest } from "./modelDraft";
 import { distinctGroups, groupKey } from "./modelGroups";

@@ -1,8 +1,25 @@
 import type { PlusPlan } from "@/core/contract/billing";
 import type { ManagedQuota } from "@/core/contract/modelquota";
 import type { Session } from "@/core/contract/session";
+import { ownValue } from "@/core/ownValue";
 import { textKey } from "@/i18n/textKey";
-import { plusUiOf } from "./plusUiOf";
+
+/** The user's plan as the screens tell it apart. */
+export type PlusUi = "none" | "provisioning" | "active";
+
+const PLUS_UI: Readonly<Record<string, PlusUi>> = {
+  none: "none",
+  expired: "none",
+  pending: "provisioning",
+  active: "active",
+  past_due: "active",
+  canceled_pending: "active",
+};
+
+/** From the state that "billing.GetSubscription" reports; nothing while that isn't known. */
+export function plusUiOf(state: string | undefined): PlusUi | undefined {
+  return state === undefined ? undefined : ownValue(PLUS_UI, state);
+}
 
 /** The user has the plan, or will have it in a moment. An unknown plan counts as none. */
 export function plusOnOf(plus: PlusPlan | undefined): boolean {

@@ -3,7 +3,6 @@ import type { ApiClient } from "@/core/api/apiClient";
 import type { ConnectorGrant, GithubRepo } from "@/core/contract/connector";
 import type { Scheduler } from "@/core/ports";
 import { Timer } from "@/core/realtime/timer";
-import { githubGrant } from "./githubGrant";
 
 export type GithubReposState = {
   /** Absent while it isn't known, null when the user has none. */
@@ -107,4 +106,12 @@ export class GithubRepos {
       settle({ error, cursor });
     }
   }
+}
+
+/** The connection through which the user's repositories are reached; null without one. */
+export async function githubGrant(api: ApiClient): Promise<ConnectorGrant | null> {
+  const { grants } = await api.call("connector.ListGrants");
+  const isActive = ({ provider, type, status }: ConnectorGrant) =>
+    (provider ?? type) === "github" && status === "active";
+  return grants?.find(isActive) ?? null;
 }

@@ -1,5 +1,6 @@
 import type { RouteParams } from "@/common/navigation/routeNames";
 import type { Project, ProjectSource } from "@/core/contract/project";
+import { headOf } from "@/timeline/text/cutText";
 
 const REPOSITORY_ADDRESS =
   /^https:\/\/(?:www\.)?github\.com\/([^/\s?#]+)\/([^/\s?#]+?)(?:\.git)?\/?(?:[?#].*)?$/i;
@@ -46,4 +47,16 @@ export function projectFeatureParams(
   projectId: string,
 ): RouteParams["WorkspaceFeature"] {
   return { featureId, projectId, state: projectId };
+}
+
+const LONGEST_NAME = 64;
+
+/** A project's name made from what somebody typed; nothing when that is blank. */
+export function emptyProjectName(text: string): string | undefined {
+  return headOf(text.trim().replace(/\s+/g, "-"), LONGEST_NAME) || undefined;
+}
+
+/** A repository's own name, without its owner. */
+export function repoName(fullName: string): string {
+  return fullName.split("/").at(-1) || fullName;
 }

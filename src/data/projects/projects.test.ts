@@ -1,8 +1,13 @@
 import { expect, test } from "vitest";
 import type { Project } from "@/core/contract/project";
-import { localGithubRepo, projectBranch, projectSub } from "./projectFacts";
+import {
+  emptyProjectName,
+  localGithubRepo,
+  projectBranch,
+  projectSub,
+  repoName,
+} from "./projectFacts";
 import { filterProjects, projectForRepo, projectListRows } from "./projectList";
-import { emptyProjectName, repoName } from "./projectName";
 
 const project = (name: string, fields: Partial<Project> = {}): Project => ({
   project_id: name,

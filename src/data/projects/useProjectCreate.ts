@@ -2,7 +2,7 @@ import type { Project, ProjectSource } from "@/core/contract/project";
 import { showToast, usePrompt } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useShellFeed } from "../feed/useShellFeed";
-import { emptyProjectName, repoName } from "./projectName";
+import { emptyProjectName, repoName } from "./projectFacts";
 
 /** Gives nothing when it failed; a toast has then said why. */
 export type FromRepo = (fullName: string, connectorRef: string) => Promise<Project | undefined>;

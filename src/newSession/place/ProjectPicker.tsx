@@ -1,6 +1,6 @@
 import { Fragment, useState } from "react";
 import { useLoadState } from "@/common/load/useLoadState";
-import { githubGrant } from "@/data/projects/githubGrant";
+import { githubGrant } from "@/data/projects/githubRepos";
 import { projectKind, projectSub } from "@/data/projects/projectFacts";
 import { PickerCard, PickerLabel, PickerRow } from "@/design";
 import { textKey } from "@/i18n/textKey";

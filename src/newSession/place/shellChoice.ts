@@ -1,5 +1,5 @@
 import { lastSeenMachine } from "@/data/account/machines";
-import type { PlusUi } from "@/data/plan/plusUiOf";
+import type { PlusUi } from "@/data/plan/plusSource";
 import { CLOUD_HOST } from "@/services/remembered/hosts";
 import type { NewSessionPrefs, NewSessionPrefsPatch } from "@/services/remembered/newSessionPrefs";
 import { whereDevices } from "./devices";

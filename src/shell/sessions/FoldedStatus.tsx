@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
-import { rollup } from "@/data/feed/rowState";
 import type { SessionItem } from "@/data/feed/sessionItems";
+import { rollup } from "@/data/feed/sessionItems";
 import { pick, useSpec } from "@/design";
 import { RowStatus } from "./RowStatus";
 

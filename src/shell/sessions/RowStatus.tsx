@@ -1,4 +1,4 @@
-import type { RowState } from "@/data/feed/rowState";
+import type { RowState } from "@/data/feed/sessionItems";
 import { NeedsTag, Spinner } from "@/design";
 import { useT } from "@/i18n/useT";
 import { RUNNING_RING, STATE_TAG } from "./stateTag";

@@ -1,4 +1,4 @@
-import type { RowState } from "@/data/feed/rowState";
+import type { RowState } from "@/data/feed/sessionItems";
 import { textKey } from "@/i18n/textKey";
 
 type StateTag = { /** English, for `t`. */ label: string; tone?: "danger" };

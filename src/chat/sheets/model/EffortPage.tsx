@@ -1,5 +1,4 @@
-import { effortSpec } from "@/data/models/efforts";
-import { effortText } from "@/data/models/effortText";
+import { effortSpec, effortText } from "@/data/models/efforts";
 import { findGroup, findModel } from "@/data/models/modelGroups";
 import { Switch } from "@/design";
 import { useLocale } from "@/i18n/useLocale";

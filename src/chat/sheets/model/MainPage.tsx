@@ -1,6 +1,5 @@
 import type { ModelChoiceGroup } from "@/core/contract/catalog";
-import { effortLabel, effortSpec } from "@/data/models/efforts";
-import { effortText } from "@/data/models/effortText";
+import { effortLabel, effortSpec, effortText } from "@/data/models/efforts";
 import { harnessIcon, harnessLabel } from "@/data/models/harnesses";
 import { fitEffort } from "@/data/models/modelDraft";
 import { findGroup, findModel, isSelectable } from "@/data/models/modelGroups";
