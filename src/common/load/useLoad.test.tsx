@@ -21,8 +21,8 @@ function scriptedLoader() {
   return { calls, loader, settle };
 }
 
-function Page({ loader, dep }: { loader: () => Promise<string>; dep: number }) {
-  const { data, error, loading, reload, set } = useLoad(loader, [dep]);
+function Page({ loader, dep }: { loader: (dep: number) => Promise<string>; dep: number }) {
+  const { data, error, loading, reload, set } = useLoad(() => loader(dep), [loader, dep]);
   return (
     <>
       <Text>{`${data ?? "-"}|${error ?? "-"}|${loading ? "loading" : "still"}`}</Text>

@@ -33,7 +33,11 @@ export function ProjectPicker({ width, maxHeight, options, onEmpty, ...step }: P
   const { api } = useServices();
   const [importing, setImporting] = useState(false);
   // Without a grant, and without a way to give one, the step would have nothing to show.
-  const github = useLoadState(async () => Boolean(onConnect ?? (await githubGrant(api))), [api]);
+  const canConnect = onConnect !== undefined;
+  const github = useLoadState(
+    async () => canConnect || Boolean(await githubGrant(api)),
+    [api, canConnect],
+  );
   const canImport = github.data || github.error !== undefined;
 
   // A card for each step, so that each begins at its top.
