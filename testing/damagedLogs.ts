@@ -2,8 +2,15 @@ import type { SessionEvent } from "@/core/contract/session";
 import { AgentStatusValues, EventTypeValues } from "@/core/contract/values/events";
 import { disorderedLog } from "./sessionLog";
 
-/** The last one throws wherever it is turned into a text or a number. */
-const WRONG_VALUES: readonly unknown[] = [null, 7, [], [null, 7], {}, { toString: 1 }];
+/** A record whose `toString` is no function throws wherever it is turned into a text or a number. */
+const WRONG_VALUES: readonly unknown[] = [
+  null,
+  7,
+  [],
+  [null, { toString: 1 }],
+  {},
+  { toString: 1 },
+];
 
 type Path = readonly string[];
 

@@ -54,7 +54,10 @@ function recordReader(readers: ReadonlyMap<string, ShapeReader>): ShapeReader {
     let copy: Record<string, unknown> | undefined;
     for (const field in value) {
       const held = value[field];
-      const read = (readers.get(field) ?? any)(held);
+      const reader = readers.get(field) ?? any;
+      // Most fields are texts, and this runs over every field of a long log.
+      if (reader === text && typeof held === "string") continue;
+      const read = reader(held);
       if (read === held) continue;
       copy ??= { ...value };
       if (read === undefined) delete copy[field];

@@ -1,3 +1,4 @@
+import { textOf } from "@/core/contract/outsideData";
 import type { SessionEvent } from "@/core/contract/session";
 import { planGateView } from "../notices/planGateIndex";
 import { timerTriggerMsg } from "../notices/timerEvent";
@@ -129,7 +130,9 @@ function foldMessage(event: SessionEvent, turn: TurnFold, context: FoldContext):
   if (payload.role === "assistant") {
     const item = assistantItem(event.seq, payload);
     turn.add(item);
-    if (item?.text && !payload.parent_tool_use_id) turn.addText(item.text);
+    // The turn's result joins these texts, and would be the one to throw over what is none.
+    const text = textOf(item?.text);
+    if (text && !payload.parent_tool_use_id) turn.addText(text);
   } else if (payload.role !== "user") {
     turn.add({ kind: "notice", key: `s${event.seq}`, tone: "info", text: payload.text ?? "" });
   } else if (!hiddenAutoResume(event.payload)) {

@@ -38,6 +38,8 @@ function shown(rows: readonly DisplayRow[]): Set<string> {
   const names = rows.flatMap((row) => {
     if (row.kind === "actionGroup") return row.tools.map((tool) => callName(tool.tool_call_id));
     if (row.kind === "subagent") return callName(row.toolCallId);
+    // A run that an approval began is named after all approvals before it, too.
+    if (row.kind === "runHead") return `run ${row.runId.split("~").at(-1)}`;
     const words = "text" in row ? row.text : "markdown" in row && row.markdown;
     return JSON.stringify([row.key.replace(/^\d+:|~\d+$/g, ""), words]);
   });
