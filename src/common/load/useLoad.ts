@@ -14,6 +14,7 @@ export type Load<T> = {
 
 /** Loads on mount and whenever one of `deps` changes. Data stays through later failures. */
 export function useLoad<T>(loader: () => Promise<T>, deps: readonly unknown[] = []): Load<T> {
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the list is checked where it is written
   const load = useLoadState(loader, deps);
   const { data, loading, reload, setData } = load;
   return { data, error: useFailureText(load), loading, reload, set: setData };
