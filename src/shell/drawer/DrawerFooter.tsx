@@ -21,7 +21,7 @@ type DrawerFooterProps = {
   onNewSession?: () => void;
 };
 
-/** The way to the settings, behind the user's initials, and the one to a new session. */
+/** Two buttons: the user's initials, which open the settings, and a new session. */
 export function DrawerFooter({ onNewSession, ...account }: DrawerFooterProps) {
   const insets = useSafeAreaInsets();
   const { padding, gap } = useShellSpec().drFooter;

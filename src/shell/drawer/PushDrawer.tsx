@@ -21,11 +21,11 @@ type PushDrawerProps = {
   sidebar: ReactNode;
   /** The page, which slides aside. */
   children: ReactNode;
-  /** Whether the host is the screen on show; if not, the way back is left to the one that is. */
+  /** Whether the host is the screen on show; if not, the back key is left to the one that is. */
   isTop?: () => boolean;
 };
 
-/** A menu that lies beneath the page and is there only while it can be seen. */
+/** A menu that lies beneath the page and is mounted only while it can be seen. */
 export function PushDrawer({ open, onOpenChange, sidebar, children, isTop }: PushDrawerProps) {
   const { color, dark, motion, shadow } = useTheme();
   const { t } = useT();

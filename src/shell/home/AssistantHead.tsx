@@ -15,11 +15,11 @@ import { SectionHead, SectionTitle } from "./SectionHead";
 export type AssistantHeadProps = {
   /** How many sessions wait for an answer; nothing while that isn't known. */
   needs?: number;
-  /** Without it the head only tells. */
+  /** Without it the head can't be pressed. */
   onOpen?: () => void;
 };
 
-/** The first thing on home: whether somebody is needed. */
+/** The first thing on home: whether a session needs the user. */
 export function AssistantHead({ needs, onOpen }: AssistantHeadProps) {
   const theme = useTheme();
   const { t, tf } = useT();

@@ -52,7 +52,7 @@ export function HomePage({ onMenu }: { onMenu: () => void }) {
 
   const listed = orderProjects(projects ?? []);
   const split = todaySplit(items, now);
-  // Before the first load nobody can say that all is good.
+  // Before the first load, "all good" would be a guess.
   const needs = needsCount(items) || (projects && 0);
   const link = (name: "Live" | "Assistant" | "UsageAnalytics" | "Projects" | "NewSession") =>
     canOpen(name) ? () => navigation.navigate(name) : undefined;

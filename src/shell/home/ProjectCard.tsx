@@ -21,7 +21,7 @@ export type ProjectCardProps = {
   running: number;
   /** Commits of each week, oldest first. */
   activity: readonly number[];
-  /** Without it the card only tells. */
+  /** Without it the card can't be pressed. */
   onPress?: () => void;
 };
 

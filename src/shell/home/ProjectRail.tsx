@@ -1,10 +1,12 @@
+import type { ReactNode } from "react";
+import { ScrollView } from "react-native";
 import { canOpen } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import type { Project } from "@/core/contract/project";
 import type { SessionItem } from "@/data/feed/sessionItems";
 import { projectKind } from "@/data/projects/projectFacts";
 import { projectRunning } from "@/data/projects/projectList";
-import { CardRail } from "./CardRail";
+import { useShellSpec } from "@/design";
 import { ProjectCard } from "./ProjectCard";
 import { useCommitActivity } from "./useCommitActivity";
 
@@ -37,5 +39,20 @@ export function ProjectRail({ projects, items }: ProjectRailProps) {
         );
       })}
     </CardRail>
+  );
+}
+
+/** Cards side by side, which scroll from one edge of the screen to the other. */
+function CardRail({ children }: { children: ReactNode }) {
+  const { home, card } = useShellSpec();
+  return (
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      style={{ marginHorizontal: -home.px }}
+      contentContainerStyle={{ paddingHorizontal: home.px, paddingVertical: 2, gap: card.gap }}
+    >
+      {children}
+    </ScrollView>
   );
 }

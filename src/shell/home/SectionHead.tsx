@@ -4,7 +4,7 @@ import { Pressable, pick, pressRipple, useShellSpec, useSpec, useTheme } from "@
 
 export type SectionHeadProps = {
   title?: string;
-  /** What leads on from here; it needs both. */
+  /** The link at the end; it shows only with both its text and its callback. */
   link?: string;
   onLink?: () => void;
   /** After the title. */

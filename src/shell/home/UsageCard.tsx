@@ -20,7 +20,7 @@ export type UsageCardProps = {
   usage?: TodaysUsage;
   /** How many sessions were active today. */
   sessions: number;
-  /** Without it the card only tells. */
+  /** Without it the card can't be pressed. */
   onOpen?: () => void;
 };
 

@@ -39,7 +39,7 @@ export function VendorLogos({ marks, ring }: { marks: readonly VendorMark[]; rin
 }
 
 const styles = StyleSheet.create({
-  // Takes what the words leave. Marks that find no room begin a second line, which nobody sees.
+  // Takes the width that the text leaves. Marks that don't fit wrap to a second line, which is clipped.
   row: {
     flex: 1,
     flexDirection: "row",

@@ -1,10 +1,9 @@
 import { expect, test } from "vitest";
 import { fmtTokens } from "@/common/format/quantities";
+import { weeklyCounts } from "./commitActivity";
 import { sparkPath } from "./sparkPath";
-import { todayRange } from "./todayRange";
-import { usageMarks, usageToday } from "./usageReport";
+import { todayRange, usageMarks, usageToday } from "./usageReport";
 import { ringPick, ringSegments, turnOf } from "./usageRing";
-import { weeklyCounts } from "./weeklyCounts";
 
 const use = (key: string, input_tokens: number) => ({ key, input_tokens });
 

@@ -1,4 +1,5 @@
 import type { TokenCounts, UsageReport } from "@/core/contract/usage";
+import { nextMidnight } from "@/core/days";
 import { vendorMark } from "@/design/icons/marks";
 import { textKey } from "@/i18n/textKey";
 
@@ -64,4 +65,10 @@ function tokenCount(counts: TokenCounts = {}): number {
     (counts.cache_read_tokens ?? 0) +
     (counts.cache_creation_tokens ?? 0)
   );
+}
+
+/** From the device's last midnight to its next one, as the service reads times. */
+export function todayRange(now: number): { from: string; to: string } {
+  const midnight = new Date(now).setHours(0, 0, 0, 0);
+  return { from: new Date(midnight).toISOString(), to: new Date(nextMidnight(now)).toISOString() };
 }

@@ -2,8 +2,13 @@ import { useLoadFor } from "@/common/load/useLoadFor";
 import type { LoadedState } from "@/common/load/useLoadState";
 import type { ApiClient } from "@/core/api/apiClient";
 import { useServices } from "@/services/useServices";
-import { todayRange } from "./todayRange";
-import { type UsageSummary, usageMarks, usageToday, type VendorMark } from "./usageReport";
+import {
+  todayRange,
+  type UsageSummary,
+  usageMarks,
+  usageToday,
+  type VendorMark,
+} from "./usageReport";
 
 export type TodaysUsage = UsageSummary & { marks: readonly VendorMark[] };
 

@@ -3,10 +3,8 @@ import { StyleSheet, Text, TextInput, View } from "react-native";
 import { useReduceMotion } from "@/common/gestures/useReduceMotion";
 import { boxStyle, pick, useShellSpec, useSpec, useTheme } from "@/design";
 import { CODE_LEN, codeDigits } from "@/services/signin/clerk/emailCode";
-import { Caret } from "./Caret";
 import { ComeIn } from "./ComeIn";
-import { innerRing } from "./innerRing";
-import { accentOf } from "./loginColors";
+import { accentOf, innerRing } from "./loginColors";
 
 type Props = {
   /** The digits. */
@@ -17,7 +15,7 @@ type Props = {
   label: string;
 };
 
-/** A cell for each digit of the code, and over them one input that nobody sees. */
+/** A cell for each digit of the code, and over them one invisible input. */
 export function CodeCells({ value, onChange, invalid, disabled, label }: Props) {
   const theme = useTheme();
   const { code } = useShellSpec().login;
@@ -102,6 +100,17 @@ function Digit({ still, children }: { still: boolean; children: string }) {
   return still ? text : <ComeIn entrance="digit">{text}</ComeIn>;
 }
 
+const BLINK_MS = 500;
+
+function Caret({ color, w, h }: { color: string; w: number; h: number }) {
+  const [shown, setShown] = useState(true);
+  useEffect(() => {
+    const timer = setInterval(() => setShown((before) => !before), BLINK_MS);
+    return () => clearInterval(timer);
+  }, []);
+  return <View style={{ width: w, height: h, backgroundColor: color, opacity: shown ? 1 : 0 }} />;
+}
+
 const styles = StyleSheet.create({
   row: { flexDirection: "row" },
   disabled: { opacity: 0.55 },
@@ -111,7 +120,7 @@ const styles = StyleSheet.create({
     position: "absolute",
     inset: 0,
     padding: 0,
-    // Ios passes over what can't be seen at all, and a press wouldn't bring the keyboard back.
+    // iOS gives no touches to a fully transparent view, so a press wouldn't bring the keyboard back.
     opacity: 0.02,
     color: "transparent",
     fontSize: 1,

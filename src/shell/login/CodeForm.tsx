@@ -1,13 +1,14 @@
+import { useEffect, useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { useShellSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import type { ClerkSignInHandle } from "@/services/signin/clerk/useClerkSignIn";
+import { resendLeft } from "@/services/signin/loginView";
 import { CodeCells } from "./CodeCells";
 import { LoginButton } from "./LoginButton";
 import { LoginLink } from "./LoginLink";
 import { UnderRow } from "./UnderRow";
 import type { ClerkForm } from "./useClerkForm";
-import { useResendLeft } from "./useResendLeft";
 
 type Props = { form: ClerkForm; flow: ClerkSignInHandle };
 
@@ -59,6 +60,22 @@ export function CodeForm({ form, flow }: Props) {
       />
     </>
   );
+}
+
+const TICK_MS = 250;
+
+/** Seconds until a code may be sent again, counting down. */
+function useResendLeft(sentAt: number | null): number {
+  const [now, setNow] = useState(() => Date.now());
+  // After a pause the last tick is older than the new code.
+  const left = resendLeft(sentAt, Math.max(now, sentAt ?? 0));
+  const counting = left > 0;
+  useEffect(() => {
+    if (!counting) return;
+    const timer = setInterval(() => setNow(Date.now()), TICK_MS);
+    return () => clearInterval(timer);
+  }, [counting]);
+  return left;
 }
 
 const styles = StyleSheet.create({

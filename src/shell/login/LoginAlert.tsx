@@ -3,7 +3,7 @@ import { StyleSheet, View } from "react-native";
 import { BalancedText } from "@/common/views/BalancedText";
 import { Icon, useShellSpec, useTheme } from "@/design";
 
-/** What went wrong, and with `actions` the only ways on. */
+/** What went wrong; `actions` are then the only controls that lead on. */
 export function LoginAlert({ message, actions }: { message: string; actions?: ReactNode }) {
   const { color } = useTheme();
   const { alert } = useShellSpec().login;

@@ -8,12 +8,11 @@ import {
   View,
 } from "react-native";
 import { boxStyle, Input, pick, side, textStyle, useSpec, useTheme } from "@/design";
-import { innerRing } from "./innerRing";
-import { accentOf, pageColorOf } from "./loginColors";
+import { accentOf, innerRing, pageColorOf } from "./loginColors";
 
 type Kind = "email" | "username" | "password";
 
-/** What the keyboard and the platform's own memory for passwords are told. */
+/** Hints for the keyboard and the password manager. */
 const KINDS: Record<Kind, TextInputProps> = {
   email: {
     keyboardType: "email-address",

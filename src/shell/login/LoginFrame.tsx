@@ -1,18 +1,26 @@
 import { type ReactNode, useEffect, useRef } from "react";
-import { type LayoutChangeEvent, ScrollView, StyleSheet, Text, View } from "react-native";
+import {
+  type LayoutChangeEvent,
+  ScrollView,
+  type StyleProp,
+  StyleSheet,
+  Text,
+  View,
+  type ViewStyle,
+} from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { Icon, KeyboardAvoidingPage, useShellSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
+import { ComeIn } from "./ComeIn";
 import { pageColorOf } from "./loginColors";
-import { Rise } from "./Rise";
 
 type Props = {
-  /** Stands before the ways in, and is brought into view when it comes. */
+  /** Shown above the sign-in controls, and scrolled into view when it appears. */
   alert: ReactNode;
   children: ReactNode;
 };
 
-/** The product above, the ways in at the page's foot. With little room the upper part shrinks first. */
+/** The product above, the sign-in controls at the page's foot. With little room the upper part shrinks first. */
 export function LoginFrame({ alert, children }: Props) {
   const theme = useTheme();
   const { t } = useT();
@@ -93,6 +101,10 @@ export function LoginFrame({ alert, children }: Props) {
     </KeyboardAvoidingPage>
   );
 }
+
+type RiseProps = { delay?: number; style?: StyleProp<ViewStyle>; children: ReactNode };
+
+const Rise = (props: RiseProps) => <ComeIn {...props} entrance="rise" />;
 
 const styles = StyleSheet.create({
   page: { flex: 1 },

@@ -6,7 +6,7 @@ type Props = {
   label: string;
   onPress: () => void;
   disabled?: boolean;
-  /** For what isn't the way on. */
+  /** For a secondary action. */
   quiet?: boolean;
   size: number;
   /** Where it stands beside other text. */

@@ -3,7 +3,7 @@ import { useLoginRoute } from "@/services/signin/useLoginRoute";
 import { BrowserLogin } from "./BrowserLogin";
 import { ClerkLogin } from "./ClerkLogin";
 
-/** All that somebody sees who isn't signed in. Signing in takes it away. */
+/** The only screen while nobody is signed in; the navigator removes it at the sign-in. */
 export function LoginScreen({ route }: ScreenProps<"Login">) {
   const login = useLoginRoute();
   return login.method === "clerk" ? (

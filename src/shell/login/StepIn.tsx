@@ -7,6 +7,6 @@ export type StepDirection = "fwd" | "back";
 
 type Props = { dir?: StepDirection; style?: StyleProp<ViewStyle>; children: ReactNode };
 
-/** The form of one step. Give it the step as its key, since it comes in only when it is created. */
+/** The form of one step. Give it the step as its key, since it animates only on mount. */
 export const StepIn = ({ dir, ...props }: Props) =>
   dir ? <ComeIn {...props} entrance={dir} /> : <View {...props} />;

@@ -32,5 +32,5 @@ type ComeInProps = {
   children: ReactNode;
 };
 
-/** Moves its content into place once, when it is created. */
+/** Moves its content into place once, on mount. */
 export type ComeInView = (props: ComeInProps) => ReactElement;

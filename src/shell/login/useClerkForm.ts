@@ -7,7 +7,7 @@ import type { StepDirection } from "./StepIn";
 
 export type ClerkForm = ReturnType<typeof useClerkForm>;
 
-/** The step last drawn, and whether it came after or before the one it replaced. */
+/** The step last rendered, and whether it came after or before the one it replaced. */
 type Shown = { step: ClerkSignInHandle["step"]; dir?: StepDirection };
 
 /** What is typed on the login screen, and what its controls do with it. */
@@ -30,7 +30,7 @@ export function useClerkForm(flow: ClerkSignInHandle, params: RouteParams["Login
   }, [wanted, setMode]);
 
   const view = loginView({ ...flow, origin });
-  // The keyboard's return key comes past a disabled button, so every start looks at this too.
+  // The return key submits even while the button is disabled, so every submit checks this too.
   const free = !view.locked && !view.blocked;
 
   const typing = (keep: (text: string) => void) => (text: string) => {

@@ -55,7 +55,7 @@ export function SearchScreen() {
         ListEmptyComponent={
           missed ? <EmptyNote text={tf("No sessions match “{query}”", { query: missed })} /> : null
         }
-        // All of them are drawn anew with each letter.
+        // All of them render again with each letter.
         initialNumToRender={20}
         windowSize={5}
         // Else a finger that goes down drags Android's sheet away instead of scrolling back up.

@@ -4,7 +4,7 @@ import { shortTime, titleOf } from "@/data/feed/sessionTexts";
 import { Spinner, ThreadRow, type ThreadRowProps } from "@/design";
 import { useT } from "@/i18n/useT";
 import { sessionActivity } from "@/timeline/labels/sessionOrder";
-import { RUNNING_RING, STATE_TAG } from "./stateTag";
+import { RUNNING_RING, STATE_TAG } from "./RowStatus";
 
 const MINUTE = 60_000;
 

@@ -11,7 +11,7 @@ export type SessionLinesProps = {
   gutter: number;
 };
 
-/** A few sessions, all drawn at once. */
+/** A few sessions, all rendered at once. */
 export function SessionLines({ items, onOpen, gutter }: SessionLinesProps) {
   return (
     <View style={useLineMargin(gutter)}>

@@ -20,7 +20,7 @@ import { useFolds } from "./useFolds";
 import { useSessionActions } from "./useSessionActions";
 
 const MINUTE = 60_000;
-/** How far the list is scrolled when the button over it gives way. */
+/** How far the list is scrolled when the floating button collapses. */
 const SCROLLED = 40;
 
 export type SessionsLayout = "recent" | "projects";

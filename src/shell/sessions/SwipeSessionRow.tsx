@@ -31,7 +31,7 @@ function spring(offset: Animated.Value, toValue: number, onRest: (aside: boolean
     toValue,
     bounciness: 0,
     speed: 18,
-    // In points: nobody sees the last of the way.
+    // In points: the spring stops once its motion is too small to see.
     restDisplacementThreshold: 0.5,
     restSpeedThreshold: 5,
     useNativeDriver: nativeDriver,
