@@ -1,9 +1,9 @@
-import { fieldsOf } from "@/core/contract/outsideData";
 import type { SessionEvent } from "@/core/contract/session";
 import { shapeReader } from "@/core/shape";
 import { ENVELOPE_SHAPE, PAYLOAD_SHAPES } from "./eventShapes";
 
 const readEnvelope = shapeReader(ENVELOPE_SHAPE);
+const readOtherPayload = shapeReader({});
 const payloadReaders = new Map(
   Object.entries(PAYLOAD_SHAPES).map(([type, shape]) => [type, shapeReader(shape)]),
 );
@@ -14,7 +14,8 @@ const payloadReaders = new Map(
  */
 export function readableEvent(event: SessionEvent): SessionEvent {
   const envelope = readEnvelope(event) as SessionEvent;
-  const read = payloadReaders.get(envelope.type);
-  const payload = fieldsOf(read ? read(envelope.payload) : envelope.payload);
+  const read = payloadReaders.get(envelope.type) ?? readOtherPayload;
+  // A payload that is no record is left absent. An empty one in its place would make a blank row.
+  const payload = read(envelope.payload) as SessionEvent["payload"];
   return payload === envelope.payload ? envelope : { ...envelope, payload };
 }

@@ -132,6 +132,17 @@ const thinking = (text: unknown): Entry => ["thinking", { text }];
 const tool = (tool_call_id: string, more = {}): Entry => ["tool", { tool_call_id, ...more }];
 const status = (name: string, more = {}): Entry => ["status", { status: name, ...more }];
 
+it.each([undefined, null, 7])(
+  "an event whose payload is %s adds nothing, unless it is an error",
+  (payload) => {
+    const between = (type: string) =>
+      rowsOf(eventsOf([tool("a"), [type, payload as never], tool("b")])).map((row) => row.kind);
+    const { error: _, ...others } = PAYLOAD_SHAPES;
+    for (const type of Object.keys(others)) expect(between(type), type).toEqual(["actionGroup"]);
+    expect(between("error")).toEqual(["actionGroup", "error", "actionGroup"]);
+  },
+);
+
 /** A list that throws behind its first entry. */
 const breakingOff = (first: string) =>
   Object.defineProperty([first], 1, {
