@@ -14,11 +14,7 @@ export type AttachmentRef = MessageAttachment & {
 /** `size` is what was read, which need not be what the picker said. */
 export function uploadRequest(sessionId: string, file: PickedFile, size: number): UploadRequest {
   const kind = kindOf(file);
-  return {
-    session_id: sessionId,
-    kind,
-    ...(kind === "image" && { content_type: file.type.toLowerCase() }),
-    size,
-    name: file.name,
-  };
+  const request: UploadRequest = { session_id: sessionId, kind, size, name: file.name };
+  if (kind === "image") request.content_type = file.type.toLowerCase();
+  return request;
 }

@@ -52,7 +52,3 @@ export class Account {
 
 /** One for each signed-in user. */
 export const userAccount = signedInService({ create: ({ api }) => new Account(api) });
-
-/** The parameter that names a workspace. Without it the service takes the user's own. */
-export const inWorkspace = (workspaceId: string | undefined): { workspace_id?: string } =>
-  workspaceId ? { workspace_id: workspaceId } : {};

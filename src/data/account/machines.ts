@@ -4,7 +4,6 @@ import type { LoadedState } from "@/common/load/useLoadState";
 import { useReloadOnChange } from "@/common/load/useReloadOnChange";
 import type { Machine } from "@/core/contract/machine";
 import { useServices } from "@/services/useServices";
-import { inWorkspace } from "./account";
 
 /** The account feature that lets somebody run tasks on their own devices. */
 export const LOCAL_EXEC_FEATURE = "local_exec";
@@ -29,7 +28,10 @@ export function useMachineList(
   workspaceId: string | undefined,
   wanted = true,
 ): readonly Machine[] | undefined {
-  const { data } = useCall("machine.ListMachines", wanted ? inWorkspace(workspaceId) : undefined);
+  const { data } = useCall(
+    "machine.ListMachines",
+    wanted ? { workspace_id: workspaceId } : undefined,
+  );
   return data && (data.machines ?? NO_MACHINES);
 }
 
@@ -40,7 +42,7 @@ export function useMachine(
 ): LoadedState<Machine> {
   const { api } = useServices();
   const machine = useLoadFor(machineId || undefined, (machine_id) =>
-    api.call("machine.GetMachine", { machine_id, ...inWorkspace(workspaceId) }),
+    api.call("machine.GetMachine", { machine_id, workspace_id: workspaceId }),
   );
   useReloadOnChange(machine, workspaceId);
   return machine;

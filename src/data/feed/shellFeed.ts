@@ -3,7 +3,7 @@ import type { Me } from "@/core/contract/account";
 import type { Project } from "@/core/contract/project";
 import type { Session } from "@/core/contract/session";
 import { type Services, signedInService } from "@/services/services";
-import { Account, inWorkspace, userAccount } from "../account/account";
+import { Account, userAccount } from "../account/account";
 import { type Counters, FeedCounters } from "./feedCounters";
 import { FeedProjects } from "./feedProjects";
 import { LiveSessions } from "./liveSessions";
@@ -95,7 +95,7 @@ export class ShellFeed {
 
   machines = (workspaceId?: string) =>
     this.services.api
-      .call("machine.ListMachines", inWorkspace(workspaceId))
+      .call("machine.ListMachines", { workspace_id: workspaceId })
       .then(({ machines = [] }) => machines, nothing);
 
   /** The machines that hold a copy of the project. */

@@ -34,9 +34,8 @@ export function useServerSearch(feed: ShellFeed, query: string): boolean {
 
 /** What was found on this side stays, so a failure says nothing. */
 async function findSessions(feed: ShellFeed, q: string): Promise<void> {
-  const params = { q, page: { limit: 50 } };
   await feed.services.api
-    .call("session.ListRecentSessions", params)
+    .call("session.ListRecentSessions", { q, page: { limit: 50 } })
     .then(({ sessions = [] }) => feed.putFetched(sessions))
     .catch(() => {});
 }

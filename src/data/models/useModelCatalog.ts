@@ -3,7 +3,6 @@ import { useLoadFor } from "@/common/load/useLoadFor";
 import { useReloadOnChange } from "@/common/load/useReloadOnChange";
 import type { HarnessCapabilities, ModelChoices } from "@/core/contract/catalog";
 import { useServices } from "@/services/useServices";
-import { inWorkspace } from "../account/account";
 import { type Plan, usePlan } from "../plan/usePlan";
 
 export type ModelCatalog = Omit<Plan, "reload"> & {
@@ -21,8 +20,10 @@ export function useModelCatalog(harness?: string, workspaceId?: string): ModelCa
   const { api } = useServices();
   // Not `useCall`: what is known of the harness stays while it is asked for in another workspace.
   const caps = useLoadFor(harness || undefined, async (harness) => {
-    const params = { harness, ...inWorkspace(workspaceId) };
-    const { items = [] } = await api.call("catalog.GetEffectiveCapabilities", params);
+    const { items = [] } = await api.call("catalog.GetEffectiveCapabilities", {
+      harness,
+      workspace_id: workspaceId,
+    });
     return items.find((item) => item.harness === harness)?.capabilities;
   });
   useReloadOnChange(caps, workspaceId);

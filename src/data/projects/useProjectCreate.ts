@@ -1,8 +1,10 @@
-import type { Project, ProjectSource } from "@/core/contract/project";
+import type { Project } from "@/core/contract/project";
 import { showToast, usePrompt } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useShellFeed } from "../feed/useShellFeed";
 import { emptyProjectName, repoName } from "./projectFacts";
+
+type NewProject = Pick<Project, "name" | "sources">;
 
 /** Gives nothing when it failed; a toast has then said why. */
 export type FromRepo = (fullName: string, connectorRef: string) => Promise<Project | undefined>;
@@ -13,15 +15,19 @@ export function useProjectCreate() {
   const feed = useShellFeed();
   const [nodes, prompt] = usePrompt();
 
-  const create = async (fields: { name: string; sources?: ProjectSource[] }, success: string) => {
+  const create = async ({ name, sources }: NewProject, success: string) => {
     const workspace_id = feed.store.getState().me?.workspace_id;
     if (!workspace_id) {
       showToast(t("Still loading your account. Try again in a moment."));
       return undefined;
     }
-    const body = { workspace_id, ...fields, run_location: "cloud" };
     try {
-      const project = await feed.services.api.call("project.CreateProject", body);
+      const project = await feed.services.api.call("project.CreateProject", {
+        workspace_id,
+        name,
+        sources,
+        run_location: "cloud",
+      });
       feed.putProject(project);
       showToast(success);
       return project;

@@ -1,3 +1,4 @@
+import type { ParamsOf } from "@/core/contract/calls";
 import type { ReasoningEffort } from "@/core/contract/values/sessions";
 import type { RememberedPick } from "@/data/models/earlierPicks";
 import { CLOUD_HOST, LOCAL_HOST } from "@/services/remembered/hosts";
@@ -147,10 +148,10 @@ export function changeNewSession(
 }
 
 /** The place as "session.CreateSession" takes it. A session on a device is still led from the cloud. */
-export function newSessionLocation(host: string): {
-  run_location: "local" | "cloud";
-  exec_machine_id?: string;
-} {
+export function newSessionLocation(
+  host: string,
+): Pick<ParamsOf<"session.CreateSession">, "run_location" | "exec_machine_id"> {
   if (host === LOCAL_HOST) return { run_location: "local" };
-  return { run_location: "cloud", ...(host !== CLOUD_HOST && { exec_machine_id: host }) };
+  if (host === CLOUD_HOST) return { run_location: "cloud" };
+  return { run_location: "cloud", exec_machine_id: host };
 }

@@ -15,8 +15,10 @@ export type TodaysUsage = UsageSummary & { marks: readonly VendorMark[] };
 const SOURCES = ["session", "schedule", "side_chat", "assistant", "compact"];
 
 export async function loadUsageToday(api: ApiClient, now: number): Promise<TodaysUsage> {
+  const { from, to } = todayRange(now);
   const report = await api.call("usage.Query", {
-    ...todayRange(now),
+    from,
+    to,
     group_by: "model",
     tz: Intl.DateTimeFormat().resolvedOptions().timeZone,
     sources: SOURCES,
