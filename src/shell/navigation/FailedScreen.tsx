@@ -1,6 +1,6 @@
 import { useNavigationState, useRoute } from "@react-navigation/native";
-import { useEffect, useEffectEvent } from "react";
 import { StyleSheet, View } from "react-native";
+import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { Button, pick, SheetHeader, useSpec, useTheme } from "@/design";
@@ -18,7 +18,8 @@ export function FailedScreen({ onRetry, sheet }: Props) {
   const { color, resolve } = useTheme();
   const close = useCloseScreen();
   const sheetBg = resolve(pick(useSpec("sheet"), "large").root.background) ?? color.surface;
-  useOnReturn(onRetry);
+  // One bad record often fails several screens of a stack: once it is mended, one Retry is enough.
+  useReloadOnFocus(onRetry);
   return (
     <View style={[styles.page, { backgroundColor: sheet ? sheetBg : color.canvas }]}>
       {sheet ? <SheetHeader title={sheet.title} onClose={close} /> : null}
@@ -41,26 +42,6 @@ function WayOut() {
   // Nothing lies beneath home. The settings need none of its data, and let the user sign out.
   if (name === "Home") return link(t("Settings"), () => navigation.navigate("Settings"));
   return link(t("Home"), () => navigation.replace("Home"));
-}
-
-/** One bad record often fails several screens of a stack: once it is mended, one Retry is enough. */
-function useOnReturn(callback: () => void): void {
-  const navigation = useNavigation();
-  const onReturn = useEffectEvent(callback);
-  useEffect(() => {
-    // A screen that has just opened gets a "focus" event too.
-    let wasCovered = !navigation.isFocused();
-    const stopBlur = navigation.addListener("blur", () => {
-      wasCovered = true;
-    });
-    const stopFocus = navigation.addListener("focus", () => {
-      if (wasCovered) onReturn();
-    });
-    return () => {
-      stopBlur();
-      stopFocus();
-    };
-  }, [navigation]);
 }
 
 const styles = StyleSheet.create({ page: { flexGrow: 1 } });
