@@ -1,6 +1,6 @@
 export type Locale = "en" | "zh-CN";
 
-/** The app's one language. Start-up sets the stored choice or the device's before anything is drawn. */
+/** The app's one language. Start-up sets the stored choice or the device's before the first render. */
 let current: Locale = "en";
 const listeners = new Set<() => void>();
 

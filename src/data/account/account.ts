@@ -4,7 +4,7 @@ import type { Me } from "@/core/contract/account";
 import { signedInService } from "@/services/services";
 import { SharedWork } from "@/services/signin/sharedWork";
 
-export type AccountState = {
+type KnownAccount = {
   /** Absent until the service has told once; it stays through later failures. */
   me?: Me;
   workspaceId?: string;
@@ -15,7 +15,7 @@ export type AccountState = {
  * overlap share a request. A failure isn't kept: the next caller asks again.
  */
 export class Account {
-  readonly store = createStore<AccountState>(() => ({}));
+  readonly store = createStore<KnownAccount>(() => ({}));
   private readonly askingMe = new SharedWork<Me>();
   private readonly askingWorkspace = new SharedWork<string>();
 

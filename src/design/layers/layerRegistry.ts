@@ -98,5 +98,5 @@ export function createLayerRegistry() {
 
 export const layerRegistry = createLayerRegistry();
 
-/** The layer that a view is drawn in. */
+/** The layer that a view is rendered in. */
 export const LayerKeyContext = createContext<LayerKey>(null);

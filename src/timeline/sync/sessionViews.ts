@@ -11,7 +11,7 @@ export type TimelineStores = { rows: RowsStore; subagents: SubagentsStore };
 
 /**
  * Keeps the rows and the subagents of one session in their stores. While a long history is being
- * fetched, the writes can be held back, so that the list isn't drawn anew for every page.
+ * fetched, the writes can be held back, so that the list doesn't re-render for every page.
  */
 export class SessionViews {
   private rows: RowsDeriver;

@@ -6,7 +6,7 @@ import { switchRequest } from "@/data/models/modelDraft";
 import type { NewSessionPrefsStore } from "@/services/remembered/newSessionPrefs";
 import { modelPrefWrites, rememberModelPrefs } from "./pickedPrefs";
 
-export type ModelSwitch = {
+export type SwitchJob = {
   api: Pick<ApiClient, "call">;
   sessionId: string;
   harness: string | undefined;
@@ -23,7 +23,7 @@ export type ModelSwitch = {
 };
 
 /** The switched session, or nothing when the user would not have it compacted. Throws what a call throws. */
-export async function switchSessionModel(job: ModelSwitch): Promise<Session | undefined> {
+export async function switchSessionModel(job: SwitchJob): Promise<Session | undefined> {
   const { api, draft, group } = job;
   const request = switchRequest(job.sessionId, draft, group);
   const { compact_needed = false } = await api.call("session.PreviewSwitchModel", request);
