@@ -1,6 +1,7 @@
+import type { PreviewPort } from "@/core/contract/preview";
 import type { QueuedMessage } from "@/core/contract/session";
 import type { OutboxEntry } from "@/core/outbox/outboxEntry";
-import type { PreviewPort, TailItem } from "../rows/timelineItem";
+import type { TailItem } from "../rows/timelineItem";
 
 export type TailSources = {
   outbox: readonly OutboxEntry[];

@@ -1,3 +1,4 @@
+import type { PreviewPort } from "@/core/contract/preview";
 import type { QueuedMessage } from "@/core/contract/session";
 import type { OutboxEntry } from "@/core/outbox/outboxEntry";
 import type { DisplayRow } from "@/timeline/rows/displayRow";
@@ -39,12 +40,3 @@ export type TailItem = { readonly key: string; readonly kind: "tail" } & (
   | { readonly tail: "queue"; readonly msg: QueuedMessage }
   | { readonly tail: "paused" }
 );
-
-/** Something that the session's computer serves on a port. */
-export type PreviewPort = {
-  readonly port: number;
-  readonly name?: string;
-  readonly process?: string;
-  readonly project_id?: string;
-  readonly session_id?: string;
-};

@@ -1,4 +1,5 @@
 import { type Empty, type Entries, entry, type Open, type Page } from "./entry";
+import type { SystemProjectPurposeValues } from "./values/assistant";
 import type {
   LocalOriginValues,
   ProjectStateValues,
@@ -13,7 +14,7 @@ export type Project = {
   name: string;
   state?: Open<typeof ProjectStateValues>;
   /** "assistant" for the one that the built-in assistant works in. */
-  purpose?: string;
+  purpose?: Open<typeof SystemProjectPurposeValues>;
   pinned?: boolean;
   sources?: readonly ProjectSource[];
   run_location?: RunLocation;

@@ -9,6 +9,7 @@ import { type Empty, type Entries, entry, type Open, type Page } from "./entry";
 import type { RunLocation } from "./project";
 import type { ApprovalDecisionValues, ApprovalScopeValues } from "./values/approvals";
 import type {
+  EventTypeValues,
   MessageDeliveryStateValues,
   MessageDeliveryValues,
   PlanGateStateValues,
@@ -89,7 +90,7 @@ export type SessionEvent = {
   session_id: string;
   /** Position in the session's log, from 1, unique and increasing. */
   seq: number;
-  type: string;
+  type: Open<typeof EventTypeValues>;
   payload: Record<string, unknown>;
   /** ISO 8601. */
   created_at: string;

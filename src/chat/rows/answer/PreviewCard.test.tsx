@@ -1,9 +1,9 @@
 import { byRole, press, render } from "@testing/render";
 import { expect, test } from "vitest";
+import type { PreviewPort } from "@/core/contract/preview";
 import { toast } from "@/design/kit/overlays/toastStore";
 import type { Services } from "@/services/services";
 import { ServicesProvider } from "@/services/useServices";
-import type { PreviewPort } from "../timelineItem";
 import { PreviewCard } from "./PreviewCard";
 
 const show = (port: PreviewPort, services = {}) =>

@@ -2,6 +2,7 @@ import { memo } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { dispAddr } from "@/common/format/dispAddr";
 import { canOpen } from "@/common/navigation/routeNames";
+import type { PreviewPort } from "@/core/contract/preview";
 import { Button, boxStyle, Icon, pick, showToast, textStyle, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
@@ -9,7 +10,6 @@ import { InlineIconButton } from "../../parts/InlineIconButton";
 import { outlined } from "../../parts/outlined";
 import { chatErrorText } from "../../session/chatErrorText";
 import { useChatActions } from "../chatActions";
-import type { PreviewPort } from "../timelineItem";
 
 /** Something that the session's computer serves, to look at here or in the browser. */
 export const PreviewCard = memo(function PreviewCard({ port }: { port: PreviewPort }) {
