@@ -5,8 +5,8 @@ import { onTestFinished } from "vitest";
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
 
 /**
- * Draws a view as the browser would, into a page of its own that goes with the test. What is drawn
- * in a portal, such as a menu, stands in `document.body` too.
+ * Renders a view with react-native-web into an element of its own, and unmounts it when the test ends.
+ * What is rendered in a portal, such as a menu, is in `document.body` too.
  */
 export async function render(view: ReactNode) {
   const host = document.body.appendChild(document.createElement("div"));

@@ -6,7 +6,7 @@ import { type FileContent, type FileFacts, factsOf, type SampleFile } from "./fi
 export type Attachment = FileFacts & {
   /** Nobody's for a sample, which everyone may have. */
   ownerId?: string;
-  /** Stand in the two addresses of the file, which ask for no token. */
+  /** The secret parts of the file's two addresses, which ask for no token. */
   readKey: string;
   writeKey: string;
   /** Not there until the upload has arrived. */

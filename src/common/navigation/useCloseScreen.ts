@@ -2,7 +2,7 @@ import { StackActions, useRoute } from "@react-navigation/native";
 import { useNavigation } from "./useNavigation";
 
 /**
- * Closes the own screen, and says whether it was still there. For whatever closes after a wait: by then
+ * Closes this screen, and says whether it was still there. For whatever closes after a wait: by then
  * the person may have left, and going back would take the page beneath, or one that lies above.
  */
 export function useCloseScreen(): () => boolean {

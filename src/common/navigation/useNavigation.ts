@@ -4,5 +4,5 @@ import type { RouteParams } from "./routeNames";
 
 export type Navigation = NativeStackNavigationProp<RouteParams>;
 
-/** Opens other screens by their route's name, goes back, and sets what the header of the own one shows. */
+/** Opens other screens by their route's name, goes back, and sets what this screen's header shows. */
 export const useNavigation = (): Navigation => useStack<Navigation>();

@@ -30,7 +30,7 @@ export function isVisible({ state, surface }: Session): boolean {
   return state !== "archived" && state !== "deleted" && surface !== "assistant";
 }
 
-/** A spawned session is listed only while its parent isn't; else it stands behind the parent's row. */
+/** A spawned session is listed only while its parent isn't; otherwise the parent's row represents it. */
 export function isTopLevel(session: Session, byId: ById): boolean {
   const parent = parentOf(session);
   const record = parent === undefined ? undefined : byId[parent];

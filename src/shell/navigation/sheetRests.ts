@@ -15,7 +15,7 @@ export function sheetRests(
   return detents.map((share) => Math.round(share * windowHeight)).sort((a, b) => a - b);
 }
 
-/** Where a sheet goes that is let go at a height: to one of its rests, or to 0, which closes it. */
+/** Where a sheet that is released at this height settles: at one of its rests, or at 0, which closes it. */
 export function restAfterDrag(rests: readonly number[], height: number, speedDown: number): number {
   const places = [0, ...rests];
   if (speedDown > FLICK) return places.findLast((place) => place < height) ?? 0;
