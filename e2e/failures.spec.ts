@@ -4,6 +4,7 @@ import { expect, test } from "./journey";
 import { signIn } from "./signIn";
 
 const NEWSLETTER = "Publish the March newsletter";
+const TIDES = "Why the tide clock is late";
 
 /** Only the screen on top has roles; those beneath it are hidden. */
 const failure = (page: Page) =>
@@ -24,23 +25,28 @@ test("a record that a screen can't render costs that screen, until the record is
   await expect(failure(page)).toBeVisible();
   await expect(page.getByRole("heading", { name: "Sessions" })).toBeVisible();
   await expect(page.getByText("is not a function")).toHaveCount(0);
-
-  // Home lists the same session, and has nothing beneath it.
-  await button(page, "Back").last().click();
-  await expect(page).toHaveURL(/:\d+\/$/);
   await button(page, "Retry").click();
   await expect(failure(page)).toBeVisible();
-  await button(page, "Settings").click();
-  await expect(page.getByRole("radio", { name: "Dark" })).toBeVisible();
 
-  await page.goto("/sessions");
+  // Home, search and menu list the same session. They leave it out, and lead to all the others.
+  await button(page, "Back").last().click();
+  await expect(page).toHaveURL(/:\d+\/$/);
+  await expect(page.getByRole("button", { name: TIDES })).toBeVisible();
+  await button(page, "Search").click();
+  const search = page.getByRole("dialog", { name: "Search" });
+  await expect(search.getByRole("button", { name: TIDES })).toBeVisible();
+  await page.keyboard.press("Escape");
+  await button(page, "Menu").click();
+  await button(page, "Sessions").click();
   await expect(failure(page)).toBeVisible();
+
   // No event tells of the change, so Retry has to ask for it.
   session.change({ title: NEWSLETTER });
   await button(page, "Retry").click();
   await expect(page.getByRole("button", { name: NEWSLETTER })).toBeVisible();
   await button(page, "Back").click();
   await expect(page.getByText("Used today")).toBeVisible();
+  await expect(page.getByRole("button", { name: NEWSLETTER })).toBeVisible();
 });
 
 test("no link leaves the app blank", async ({ page, baseURL }) => {

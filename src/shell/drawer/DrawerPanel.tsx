@@ -8,6 +8,7 @@ import { browserStyle, type IconName, useShellSpec, useTheme } from "@/design";
 import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 import { takeFocus } from "../navigation/takeFocus";
+import { LineBoundary } from "../sessions/LineBoundary";
 import { RowStatus } from "../sessions/RowStatus";
 import { DrawerFooter } from "./DrawerFooter";
 import { DrawerHead } from "./DrawerHead";
@@ -40,8 +41,7 @@ const ROWS: readonly Row[] = [
 /** The app's menu. */
 export function DrawerPanel(props: DrawerPanelProps) {
   const { nav, recents, projects, schedulesOn, unreadNotes, userName, userEmail, current } = props;
-  const translator = useT();
-  const { t, tf } = translator;
+  const { t, tf } = useT();
   const shell = useShellSpec();
   const { top } = useSafeAreaInsets();
   const panel = useRef<View>(null);
@@ -84,17 +84,10 @@ export function DrawerPanel(props: DrawerPanelProps) {
           </DrawerItem>
         ))}
         {recents.length > 0 ? <Label>{t("Recents")}</Label> : null}
-        {recents.map(({ session, state }) => (
-          <DrawerItem
-            key={session.session_id}
-            recent
-            icon={session.control_side === "local" ? "laptop" : "client-cloud"}
-            label={titleOf(session, translator)}
-            selected={current === `chat:${session.session_id}`}
-            onPress={() => nav.chat(session.session_id, session.title)}
-          >
-            <RowStatus state={state} />
-          </DrawerItem>
+        {recents.map((item) => (
+          <LineBoundary key={item.session.session_id} item={item}>
+            <RecentItem item={item} nav={nav} current={current} />
+          </LineBoundary>
         ))}
       </ScrollView>
       <DrawerFooter
@@ -104,6 +97,23 @@ export function DrawerPanel(props: DrawerPanelProps) {
         onNewSession={canOpen("NewSession") ? () => nav.open("NewSession") : undefined}
       />
     </View>
+  );
+}
+
+type RecentItemProps = Pick<DrawerPanelProps, "nav" | "current"> & { item: SessionItem };
+
+function RecentItem({ item: { session, state }, nav, current }: RecentItemProps) {
+  const translator = useT();
+  return (
+    <DrawerItem
+      recent
+      icon={session.control_side === "local" ? "laptop" : "client-cloud"}
+      label={titleOf(session, translator)}
+      selected={current === `chat:${session.session_id}`}
+      onPress={() => nav.chat(session.session_id, session.title)}
+    >
+      <RowStatus state={state} />
+    </DrawerItem>
   );
 }
 

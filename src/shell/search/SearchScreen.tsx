@@ -9,6 +9,7 @@ import { useProjectName, useSessionItems, useShellFeed } from "@/data/feed/useSh
 import { Icon, pick, SearchField, Spinner, useMetrics, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { EmptyNote } from "../sessions/EmptyNote";
+import { LineBoundary } from "../sessions/LineBoundary";
 import { SessionLine } from "../sessions/SessionLine";
 import { BetweenLines, useLineMargin } from "../sessions/SessionLines";
 import { searchMissKeyword, searchSessions } from "../sessions/searchSessions";
@@ -49,7 +50,9 @@ export function SearchScreen() {
         data={found}
         keyExtractor={({ session }) => session.session_id}
         renderItem={({ item }) => (
-          <SessionLine item={item} onPress={() => openSession(item)} clear />
+          <LineBoundary item={item}>
+            <SessionLine item={item} onPress={() => openSession(item)} clear />
+          </LineBoundary>
         )}
         ItemSeparatorComponent={BetweenLines}
         ListEmptyComponent={

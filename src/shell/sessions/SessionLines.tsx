@@ -1,7 +1,7 @@
-import { Fragment } from "react";
 import { StyleSheet, View } from "react-native";
 import type { SessionItem } from "@/data/feed/sessionItems";
 import { pick, side, useSpec, useTheme } from "@/design";
+import { LineBoundary } from "./LineBoundary";
 import { SessionLine } from "./SessionLine";
 
 export type SessionLinesProps = {
@@ -16,10 +16,10 @@ export function SessionLines({ items, onOpen, gutter }: SessionLinesProps) {
   return (
     <View style={useLineMargin(gutter)}>
       {items.map((item, index) => (
-        <Fragment key={item.session.session_id}>
+        <LineBoundary key={item.session.session_id} item={item}>
           {index > 0 ? <BetweenLines /> : null}
           <SessionLine item={item} onPress={() => onOpen(item)} />
-        </Fragment>
+        </LineBoundary>
       ))}
     </View>
   );
