@@ -28,6 +28,9 @@ async function touch(page: Page, ...fingers: [from: number, to: number][]) {
       touchPoints: at(step / 10),
     });
   }
+  // The fingers rest before they lift. Else Chromium flings, by one page or two, depending on how
+  // quickly the moves happened to arrive.
+  await page.waitForTimeout(150);
   await screen.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
 }
 
