@@ -1,5 +1,6 @@
 import type { LocalService } from "@local-service/localService";
 import type { Page } from "@playwright/test";
+import { atRest } from "./atRest";
 import { button, message, write } from "./controls";
 import { expect, test } from "./journey";
 import { signIn } from "./signIn";
@@ -22,17 +23,7 @@ async function openSession(page: Page, title: string) {
   await expect(page.getByRole("heading", { name: title })).toBeVisible();
 }
 
-/** Until what the list shows has stood still for thirty frames, however long the machine takes for them. */
-const atRest = (page: Page) =>
-  page.evaluate(async () => {
-    let before: number | undefined;
-    for (let still = 0; still < 30; ) {
-      await new Promise(requestAnimationFrame);
-      const top = document.elementFromPoint(60, 150)?.getBoundingClientRect().top;
-      still = top === before ? still + 1 : 0;
-      before = top;
-    }
-  });
+const listAtRest = (page: Page) => atRest(page, [60, 150]);
 
 const stateOf = ({ sessions }: LocalService, id: string) => sessions.get("usr_mara", id).state;
 
@@ -61,7 +52,7 @@ test.describe("an agent that takes its time", () => {
     await expect(page.getByText("Processing")).toBeVisible();
     await page.mouse.move(200, 400);
     await page.mouse.wheel(0, -1500);
-    await atRest(page);
+    await listAtRest(page);
     const read = await page.evaluateHandle(() => document.elementFromPoint(60, 450));
     const topOfRead = async () => (await read.asElement()?.boundingBox())?.y ?? Number.NaN;
     const top = await topOfRead();
@@ -120,7 +111,7 @@ test.describe("an agent that takes its time", () => {
     const approval = { approval_id: "a2", kind: "permission", detail: "date +%A" };
     service.sessions.append(service.sessions.get("usr_mara", "ses_tides"), "approval", approval);
     await expect(page.getByText("date +%A")).toBeAttached();
-    await atRest(page);
+    await listAtRest(page);
     await expect(box).toBeInViewport();
     await button(page, "Stop & send").click();
     await expect(page.getByText("Dear neighbours")).toBeVisible(SLOW);
@@ -168,11 +159,11 @@ test("what a press opens stays under the finger", async ({ page }) => {
   await page.mouse.wheel(0, -350);
   for (const name of ["Worked for 21s", "Read station.json"]) {
     const row = page.getByRole("button", { name });
-    await atRest(page);
+    await listAtRest(page);
     const before = await row.boundingBox();
     await row.click();
     await expect(row).toHaveAttribute("aria-expanded", "true");
-    await atRest(page);
+    await listAtRest(page);
     expect(await row.boundingBox()).toEqual(before);
   }
 });
@@ -192,7 +183,7 @@ test("a run of hundreds of steps is unfolded from its beginning", async ({ page,
   await openSession(page, TIDES);
   await page.getByRole("button", { name: "Worked" }).first().click();
   await expect(page.getByText("Ran make part0", { exact: true })).toBeInViewport();
-  await atRest(page);
+  await listAtRest(page);
   await expect(page.getByText("Build everything")).toBeInViewport();
 });
 

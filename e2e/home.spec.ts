@@ -2,6 +2,7 @@ import { mara } from "@local-service/accounts/people";
 import { meetingNotes } from "@local-service/sessions/stories/shortTasks";
 import { tellStory } from "@local-service/sessions/tellStory";
 import type { Page } from "@playwright/test";
+import { atRest } from "./atRest";
 import { expect, test } from "./journey";
 import { signIn } from "./signIn";
 
@@ -24,6 +25,7 @@ async function swipe(page: Page, title: string) {
   const box = await row(page, title).boundingBox();
   if (!box) throw new Error(`No row: ${title}`);
   const y = box.y + box.height / 2;
+  await atRest(page, [300, y]);
   await page.mouse.move(300, y);
   await page.mouse.down();
   await page.mouse.move(180, y, { steps: 8 });

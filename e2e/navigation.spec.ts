@@ -1,4 +1,5 @@
 import type { Page } from "@playwright/test";
+import { atRest, type Point } from "./atRest";
 import { button } from "./controls";
 import { expect, test } from "./journey";
 import { openSettings, signIn } from "./signIn";
@@ -8,11 +9,16 @@ const NEWSLETTER = "Publish the March newsletter";
 /** The chat has a menu button too. */
 const ON_HOME = "Used today";
 
-/** Holds still at the end, so that only the place counts and not the speed. */
-async function drag(page: Page, [x, y]: [number, number], [toX, toY]: [number, number]) {
-  await page.mouse.move(x, y);
+/**
+ * Begins once what it takes hold of has stopped sliding, or the press would miss it. Holds still at
+ * the end, so that only the place counts and not the speed.
+ */
+async function drag(page: Page, from: Point, to: Point, whileHeld?: () => Promise<void>) {
+  await atRest(page, from);
+  await page.mouse.move(...from);
   await page.mouse.down();
-  await page.mouse.move(toX, toY, { steps: 8 });
+  await page.mouse.move(...to, { steps: 8 });
+  await whileHeld?.();
   await page.waitForTimeout(120);
   await page.mouse.up();
 }
@@ -81,9 +87,10 @@ test("a sheet lies over its page until it is dragged, pressed or sent away", asy
     await expect(sheet).toBeVisible();
     await expect(page.getByText(ON_HOME)).toBeVisible();
   };
+  const topIsAt = (y: number) => expect.poll(() => sheet.boundingBox()).toMatchObject({ y });
   await open();
-  await drag(page, [200, 50], [200, 200]);
-  await expect(sheet).toBeVisible();
+  await drag(page, [200, 50], [200, 200], () => topIsAt(174));
+  await topIsAt(24);
   await drag(page, [200, 50], [200, 700]);
   await expect(sheet).toHaveCount(0);
   await open();
