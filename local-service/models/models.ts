@@ -28,7 +28,7 @@ export class Models {
   /** What a harness can run with: through the plan or a key of the service's, then through the user's own sources. */
   choices(harness: Harness): ModelChoices {
     const vendors = HARNESS_VENDORS.get(harness) ?? [];
-    const source = this.plan.state === "none" ? "gateway_issued" : "managed_quota_key";
+    const source = this.plan.paid ? "managed_quota_key" : "gateway_issued";
     const groups = [
       ...vendors.map((vendor): ModelSource => ({ source, vendor, is_default_source: true })),
       ...this.sources.filter(({ vendor }) => vendors.includes(vendor)),

@@ -3,11 +3,10 @@ import { defineOperations } from "../operation";
 import { PerUser } from "../perUser";
 import type { Subject } from "../subject";
 import { Plan } from "./plan";
+import { planTroubles } from "./planTroubles";
 
 const operations = defineOperations({
-  "billing.GetSubscription": ({ plan }, { user_id }) => ({
-    plus: { state: plan.of(user_id).state },
-  }),
+  "billing.GetSubscription": ({ plan }, { user_id }) => plan.of(user_id).detail,
 
   "modelquota.GetManagedQuota": ({ plan }, { user_id }) => plan.of(user_id).quota,
 });
@@ -17,14 +16,12 @@ export const planSubject: Subject<{ plan: PerUser<Plan> }> = {
 
   operations,
 
-  seed: { busy: ({ plan }) => plan.of(mara.user_id).activate() },
-
-  troubles: {
-    plus({ accounts, plan }, state: Plan["state"]) {
-      for (const { user_id } of accounts.all) plan.of(user_id).state = state;
-    },
-    quota({ accounts, plan }, quota: Plan["quota"]) {
-      for (const { user_id } of accounts.all) plan.of(user_id).quota = quota;
+  seed: {
+    busy({ plan, clock }) {
+      plan.of(mara.user_id).buy(clock.wall());
+      plan.of(mara.user_id).activate();
     },
   },
+
+  troubles: planTroubles,
 };

@@ -1,12 +1,53 @@
 import { type Entries, entry, type Open } from "./entry";
-import type { PlusStateValues } from "./values/billing";
+import type { PlanStatusValues, PlusStateValues } from "./values/billing";
 
-/** The paid plan. */
-export type PlusPlan = { state?: Open<typeof PlusStateValues> };
+/** How the user's paid plan stands. */
+export type PlusPlan = {
+  state?: Open<typeof PlusStateValues>;
+  /** Whether the plan can be used now; it decides about a state that this client doesn't know. */
+  runnable?: boolean;
+  plan_name?: string;
+  current_period_end?: string;
+};
+
+/** How the plan is paid for. */
+export type PlusSubscription = {
+  /** "app_store", "google_play", "complimentary" for a gift, or a way to pay on the computer. */
+  payment_channel?: string;
+  cancel_at_period_end?: boolean;
+  auto_renew?: boolean;
+  /** Why the cloud computer couldn't be set up, in words for the user. */
+  provision_failed_reason?: string;
+};
+
+/** A plan as it is sold, with the size of its cloud computer. */
+export type Plan = {
+  plan_id: string;
+  name?: string;
+  status?: Open<typeof PlanStatusValues>;
+  os_family?: string;
+  os_image_label?: string;
+  size_tier?: string;
+  price_cents?: number;
+  vcpu?: number;
+  memory_gib?: number;
+  disk_gib?: number;
+  traffic_gb_per_month?: number;
+  spec_summary?: string;
+};
+
+export type SubscriptionDetail = {
+  plus?: PlusPlan;
+  subscription?: PlusSubscription;
+  plan?: Plan;
+  /** Where the cloud computer stands, as the user reads it, and its own public address. */
+  region_display?: string;
+  egress_ip?: string;
+};
 
 export const billingCalls = {
   "billing.GetSubscription": entry<{
     params: { workspace_id?: string };
-    reply: { plus?: PlusPlan };
+    reply: SubscriptionDetail;
   }>(),
 } satisfies Entries;

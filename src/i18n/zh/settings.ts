@@ -27,4 +27,13 @@ export const settings: Readonly<Record<string, string>> = {
   "Turn on": "开启",
   "Couldn’t save. Try again.": "保存失败，请重试。",
   OK: "好",
+
+  Complimentary: "赠送",
+  "{brand} (desktop / web)": "{brand}（桌面端或网页）",
+  "Used up": "已用完",
+  "Plenty left": "余量充足",
+  "Manage subscription": "管理订阅",
+  "Manage your subscription on the device where you subscribed to Plus.":
+    "请在订阅 Plus 时所用的设备上管理订阅。",
+  "Manage this subscription on your computer or on the web": "请在电脑或网页上管理这个订阅",
 };

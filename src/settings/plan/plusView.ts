@@ -1,0 +1,129 @@
+import type { PlusPlan, SubscriptionDetail } from "@/core/contract/billing";
+import type { ManagedQuota } from "@/core/contract/modelquota";
+import { PlusStateValues } from "@/core/contract/values/billing";
+import type { Skin } from "@/design/theme/families";
+import { textKey } from "@/i18n/textKey";
+
+/** The user's paid plan as the settings show it. */
+export type PlusView = {
+  /**
+   * "provisioning" while the cloud computer is being set up. A plan that runs is "active" when it was
+   * bought in a phone's store, and "desktop" when it was bought elsewhere or given.
+   */
+  state: "none" | "provisioning" | "active" | "desktop";
+  /** "out" once the plan's models are used up. */
+  quota: "ok" | "out";
+  quotaResetsAt?: string;
+  region?: string;
+  egressIp?: string;
+  renewsAt?: string;
+  /** The last payment failed. */
+  pastDue: boolean;
+  cancelPending: boolean;
+  planName: string;
+  endsAtPeriodEnd?: boolean;
+  complimentary?: boolean;
+};
+
+/** How long after a load the plan is read again while its cloud computer is being set up. */
+export const PLUS_POLL_MS = 4000;
+
+/** The service's two replies in one record. */
+export function plusView(
+  detail: SubscriptionDetail,
+  managedQuota: ManagedQuota | undefined,
+): PlusView {
+  const { subscription, region_display, egress_ip } = detail;
+  const plus = plusSummary(detail);
+  const state = plus?.state ?? "none";
+  const cancelPending = state === "canceled_pending";
+  const common = {
+    pastDue: state === "past_due",
+    cancelPending,
+    planName: plus?.plan_name || "Plus",
+  };
+  if (state === "none" || state === "expired") return { state: "none", quota: "ok", ...common };
+
+  const channel = subscription?.payment_channel;
+  const settingUp = state === "pending";
+  const { quota, resetsAt } = settingUp ? { quota: "ok" as const } : quotaOf(managedQuota);
+  return {
+    state: settingUp ? "provisioning" : boughtInStore(channel) ? "active" : "desktop",
+    quota,
+    ...(resetsAt ? { quotaResetsAt: resetsAt } : {}),
+    ...(region_display ? { region: region_display } : {}),
+    ...(egress_ip ? { egressIp: egress_ip } : {}),
+    ...(plus?.current_period_end ? { renewsAt: plus.current_period_end } : {}),
+    ...common,
+    endsAtPeriodEnd:
+      cancelPending ||
+      isComplimentary(channel) ||
+      subscription?.cancel_at_period_end === true ||
+      subscription?.auto_renew === false,
+    complimentary: isComplimentary(channel),
+  };
+}
+
+const isKnown = (state: string) => PlusStateValues.some((known) => known === state);
+
+/** How the plan stands. A state that this client doesn't know counts as active if the plan can run, else as none. */
+export function plusSummary(detail: SubscriptionDetail | undefined): PlusPlan | undefined {
+  const plus = detail?.plus;
+  if (typeof plus?.state !== "string") return undefined;
+  if (isKnown(plus.state)) return plus;
+  return { ...plus, state: plus.runnable === true ? "active" : "none" };
+}
+
+/** What is left of the plan's models. Where the service manages none, nothing can be used up. */
+export function quotaOf(quota: ManagedQuota | undefined): {
+  quota: PlusView["quota"];
+  resetsAt?: string;
+} {
+  const usedUp =
+    quota?.enabled === true && (quota.state === "limited" || quota.status === "exhausted");
+  return usedUp ? { quota: "out", resetsAt: quota.resets_at } : { quota: "ok" };
+}
+
+export const isComplimentary = (channel: string | undefined) => channel === "complimentary";
+
+export const boughtInStore = (channel: string | undefined) =>
+  channel === "app_store" || channel === "google_play";
+
+/**
+ * After how long a screen reads the plan again; nothing where it needn't. A setup that failed waits
+ * for the user.
+ */
+export function plusPollDelay(
+  view: PlusView | undefined,
+  detail: SubscriptionDetail | undefined,
+  focused: boolean,
+): number | undefined {
+  const waits =
+    focused && view?.state === "provisioning" && !detail?.subscription?.provision_failed_reason;
+  return waits ? PLUS_POLL_MS : undefined;
+}
+
+export const plusOn = ({ state }: PlusView) => state !== "none";
+
+/** The cloud computer is there too. */
+export const plusReady = ({ state }: PlusView) => state === "active" || state === "desktop";
+
+/** Whether the plan goes on after the period that is paid for. */
+export const periodEndKind = ({ cancelPending, endsAtPeriodEnd }: PlusView): "ends" | "renews" =>
+  cancelPending || endsAtPeriodEnd ? "ends" : "renews";
+
+const APP_STORE = "App Store";
+const GOOGLE_PLAY = "Google Play";
+
+/** Where the plan is paid, for `t`. Without the payment channel it is the store of the app's skin. */
+export function billedThrough(view: PlusView, skin: Skin, channel?: string): string {
+  if (view.complimentary) return textKey("Complimentary");
+  if (channel === "app_store") return APP_STORE;
+  if (channel === "google_play") return GOOGLE_PLAY;
+  if (channel || view.state === "desktop") return textKey("{brand} (desktop / web)");
+  return skin === "android" ? GOOGLE_PLAY : APP_STORE;
+}
+
+/** For `t`. */
+export const quotaLabel = ({ quota }: PlusView) =>
+  quota === "out" ? textKey("Used up") : textKey("Plenty left");
