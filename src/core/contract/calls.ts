@@ -8,6 +8,7 @@ import { messagingCalls } from "./messaging";
 import { modelquotaCalls } from "./modelquota";
 import { notifyCalls } from "./notify";
 import type { operationTable, PENDING_OPERATIONS } from "./operationTable";
+import { pluginCalls } from "./plugin";
 import { previewCalls } from "./preview";
 import { projectCalls } from "./project";
 import { scheduleCalls } from "./schedule";
@@ -26,6 +27,7 @@ export const calls = {
   ...messagingCalls,
   ...modelquotaCalls,
   ...notifyCalls,
+  ...pluginCalls,
   ...previewCalls,
   ...projectCalls,
   ...scheduleCalls,

@@ -3,6 +3,7 @@ import type { ApiClient } from "@/core/api/apiClient";
 import type { ConnectorGrant, GithubRepo } from "@/core/contract/connector";
 import type { Scheduler } from "@/core/ports";
 import { Timer } from "@/core/realtime/timer";
+import { providerOf } from "../connectors/grants";
 
 export type GithubReposState = {
   /** Absent while it isn't known, null when the user has none. */
@@ -111,7 +112,7 @@ export class GithubRepos {
 /** The connection through which the user's repositories are reached; null without one. */
 export async function githubGrant(api: ApiClient): Promise<ConnectorGrant | null> {
   const { grants } = await api.call("connector.ListGrants");
-  const isActive = ({ provider, type, status }: ConnectorGrant) =>
-    (provider ?? type) === "github" && status === "active";
+  const isActive = (grant: ConnectorGrant) =>
+    providerOf(grant) === "github" && grant.status === "active";
   return grants?.find(isActive) ?? null;
 }
