@@ -2,8 +2,8 @@ import type { RouteRecord } from "@/common/navigation/routeNames";
 import { SHEET } from "@/common/navigation/sheet";
 import { DesignSystemScreen } from "@/design/showcase/DesignSystemScreen";
 import { t } from "@/i18n/t";
-import { AdminRiskScreen } from "./AdminRiskScreen";
-import { SettingsScreen } from "./SettingsScreen";
+import { AdminRiskScreen } from "./pages/AdminRiskScreen";
+import { SettingsScreen } from "./pages/SettingsScreen";
 
 /** The first page of the stack inside the route "Settings". The root stack has no copy of it. */
 export const settingsHome: RouteRecord<"SettingsHome"> = {

@@ -4,13 +4,19 @@ const TOKEN_UNITS = [
   [1e3, "K"],
 ] as const;
 
-/** A count of tokens as in "1.2K"; the unit is chosen before rounding. */
-export function fmtTokens(tokens: number): string {
-  const count = Math.max(0, Math.round(tokens));
+/** A count of tokens as in "1.2K"; the unit is chosen before rounding. What is no number reads "0". */
+export function fmtTokens(tokens: number | undefined): string {
+  const count = Number.isFinite(tokens) ? Math.max(0, Math.round(Number(tokens))) : 0;
   const unit = TOKEN_UNITS.find(([size]) => count >= size);
   if (!unit) return String(count);
   const value = count / unit[0];
   return `${value >= 100 ? Math.round(value) : Math.round(value * 10) / 10}${unit[1]}`;
+}
+
+/** An amount as in "$5" or "$2.50"; what is no number reads "$0". */
+export function usd(dollars: number | undefined): string {
+  if (typeof dollars !== "number" || !Number.isFinite(dollars)) return "$0";
+  return `$${Number.isInteger(dollars) ? dollars : dollars.toFixed(2)}`;
 }
 
 const BYTE_UNITS = ["B", "KB", "MB", "GB", "TB"];

@@ -1,7 +1,16 @@
 import { expect, test } from "vitest";
 import { translatorFor } from "@/i18n/translator";
 import { msgText } from "./keyedMsg";
-import { clock, formatDate, formatTime, humanDuration, relativeTime, timeText } from "./times";
+import {
+  clock,
+  formatDate,
+  formatTime,
+  humanDuration,
+  longDate,
+  relativeTime,
+  shortDate,
+  timeText,
+} from "./times";
 
 const now = new Date(2026, 2, 10, 12).getTime();
 const MINUTE = 60_000;
@@ -26,7 +35,13 @@ test("what is no time has no text", () => {
   for (const value of [undefined, "", "soon"]) {
     expect(timeText(relativeTime(value, now), now, en)).toBe("");
     expect([formatDate(value, now, en), formatTime(value)]).toEqual(["", ""]);
+    expect([shortDate(value, en), longDate(value, zh)]).toEqual(["", ""]);
   }
+});
+
+test("a date without its year, and one that always has it", () => {
+  expect([shortDate(now, en), shortDate(now, zh)]).toEqual(["Mar 10", "3月10日"]);
+  expect([longDate(now, en), longDate(now, zh)]).toEqual(["Mar 10, 2026", "2026年3月10日"]);
 });
 
 test("a time of day in its own zone, or in the device's when the zone is unknown", () => {

@@ -1,4 +1,5 @@
 import { dateMsg } from "@/core/days";
+import type { ZhEnMsg } from "@/core/pair";
 import { textKey } from "@/i18n/textKey";
 import type { Translator } from "@/i18n/translator";
 import { twoDigits } from "@/timeline/notices/clock";
@@ -38,10 +39,26 @@ export function formatDate(
 ): string {
   const at = timeOf(value);
   if (at === undefined) return "";
+  const sameYear = new Date(at).getFullYear() === new Date(now).getFullYear();
+  return zhEn(sameYear ? dateMsg(at) : fullDateMsg(at));
+}
+
+/** Month and day as in "Mar 5", whatever the year. */
+export function shortDate(value: DateValue, { zhEn }: Pick<Translator, "zhEn">): string {
+  const at = timeOf(value);
+  return at === undefined ? "" : zhEn(dateMsg(at));
+}
+
+/** Month, day and year, also for a day of this year. */
+export function longDate(value: DateValue, { zhEn }: Pick<Translator, "zhEn">): string {
+  const at = timeOf(value);
+  return at === undefined ? "" : zhEn(fullDateMsg(at));
+}
+
+function fullDateMsg(at: number): ZhEnMsg {
   const { zh, en } = dateMsg(at);
   const year = new Date(at).getFullYear();
-  if (year === new Date(now).getFullYear()) return zhEn({ zh, en });
-  return zhEn({ zh: `${year}年${zh}`, en: `${en}, ${year}` });
+  return { zh: `${year}年${zh}`, en: `${en}, ${year}` };
 }
 
 /** The time of day as in "09:05", in the given zone if the device knows it, else in its own. */

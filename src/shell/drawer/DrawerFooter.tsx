@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { avatarInitials } from "@/common/format/avatarInitials";
 import {
   alpha,
   Icon,
@@ -11,7 +12,6 @@ import {
   useTheme,
 } from "@/design";
 import { useT } from "@/i18n/useT";
-import { avatarInitials } from "./avatarInitials";
 
 type DrawerFooterProps = {
   userName?: string;

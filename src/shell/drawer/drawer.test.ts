@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { avatarInitials } from "./avatarInitials";
+import { avatarInitials } from "@/common/format/avatarInitials";
 import { isPush, staysOpen } from "./drawerDrag";
 import { entryBelow } from "./drawerEntry";
 

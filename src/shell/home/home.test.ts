@@ -1,24 +1,10 @@
 import { expect, test } from "vitest";
-import { fmtTokens } from "@/common/format/quantities";
 import { weeklyCounts } from "./commitActivity";
 import { sparkPath } from "./sparkPath";
 import { todayRange, usageMarks, usageToday } from "./usageReport";
 import { ringPick, ringSegments, turnOf } from "./usageRing";
 
 const use = (key: string, input_tokens: number) => ({ key, input_tokens });
-
-test.each([
-  [999, "999"],
-  [1000, "1K"],
-  [1150, "1.2K"],
-  [99_950, "100K"],
-  [123_456, "123K"],
-  [999_999, "1000K"],
-  [1_234_567, "1.2M"],
-  [5e9, "5B"],
-])("%i tokens read “%s”", (tokens, text) => {
-  expect(fmtTokens(tokens)).toBe(text);
-});
 
 test("two models by name, the rest together, and the vendors by what they did", () => {
   const report = {

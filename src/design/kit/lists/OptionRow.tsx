@@ -14,11 +14,13 @@ export type OptionRowProps = {
   selected: boolean;
   onPress?: () => void;
   leading?: ReactNode;
+  trailing?: ReactNode;
   disabled?: boolean;
 };
 
 /** One option in a single-choice list. */
-export function OptionRow({ title, sub, selected, onPress, leading, disabled }: OptionRowProps) {
+export function OptionRow({ title, sub, selected, onPress, disabled, ...props }: OptionRowProps) {
+  const { leading, trailing } = props;
   const theme = useTheme();
   const spec = useSpec("option-list");
   const { root, parts } = pick(spec, selected ? "selected" : "default", "selected");
@@ -55,6 +57,7 @@ export function OptionRow({ title, sub, selected, onPress, leading, disabled }: 
         </Text>
         {sub ? <Text style={textStyle(parts.sub?.text, theme)}>{sub}</Text> : null}
       </View>
+      {trailing ? <View style={faded}>{trailing}</View> : null}
       {ios ? (
         <View style={{ width: checkSize }}>
           {selected ? (

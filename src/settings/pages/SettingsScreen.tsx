@@ -20,8 +20,8 @@ import type { Locale } from "@/i18n/locale";
 import { useT } from "@/i18n/useT";
 import { LOCALES } from "@/services/remembered/appearance";
 import { useServices } from "@/services/useServices";
+import { useModalHeader } from "../kit/useModalHeader";
 import { AppearanceTiles } from "./AppearanceTiles";
-import { useModalHeader } from "./useModalHeader";
 import { usePreferences } from "./usePreferences";
 
 /** Each in its own language, so that whoever can't read the present one finds the way. */
