@@ -58,7 +58,7 @@ const TOKENS = {
   infoText: ["#355b93", "#b1c6e8", "#2e5b78", "#9dc0da", "#6c5285", "#c8b5dd"],
   infoDot: ["#355b93", "#b1c6e8", "#3d86c6", "#6aaee0", "#6c5285", "#c8b5dd"],
   // The same in every family
-  permissionWarning: ["#b65312", "#f5a15d", "#b65312", "#f5a15d", "#b65312", "#f5a15d"],
+  permissionWarning: ["#a64b10", "#f5a15d", "#a64b10", "#f5a15d", "#a64b10", "#f5a15d"],
   permissionWarningBg: ["#b653121c", "#f5a15d1c", "#b653121c", "#f5a15d1c", "#b653121c", "#f5a15d1c"],
   plusBlue: ["#1d9bf0", "#3aa6f5", "#1d9bf0", "#3aa6f5", "#1d9bf0", "#3aa6f5"],
   plusBlueText: ["#1a8cd8", "#5cb8ff", "#1a8cd8", "#5cb8ff", "#1a8cd8", "#5cb8ff"],

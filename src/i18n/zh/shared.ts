@@ -5,6 +5,7 @@ export const shared: Readonly<Record<string, string>> = {
   Close: "关闭",
   "Close menu": "关闭菜单",
   "Failed to load": "加载失败",
+  "In progress": "进行中",
   Message: "输入消息",
   "Nothing here yet": "这里还没有内容",
   Retry: "重试",

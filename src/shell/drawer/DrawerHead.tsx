@@ -12,6 +12,7 @@ export function DrawerHead() {
   return (
     <View
       role="heading"
+      aria-level={1}
       aria-label={zhEn(BRAND.productName)}
       style={[styles.head, { paddingTop, paddingRight, paddingBottom, paddingLeft, gap }]}
     >

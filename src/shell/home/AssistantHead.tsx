@@ -29,7 +29,7 @@ export function AssistantHead({ needs, onOpen }: AssistantHeadProps) {
   const title = (
     <>
       <Icon name="message-ai-3-line" size={asstIcon} color={theme.color.accentText} />
-      <SectionTitle>{t("Assistant")}</SectionTitle>
+      <SectionTitle main>{t("Assistant")}</SectionTitle>
     </>
   );
   return (

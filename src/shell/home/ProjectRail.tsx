@@ -7,6 +7,7 @@ import type { SessionItem } from "@/data/feed/sessionItems";
 import { projectKind } from "@/data/projects/projectFacts";
 import { projectRunning } from "@/data/projects/projectList";
 import { useShellSpec } from "@/design";
+import { useT } from "@/i18n/useT";
 import { ProjectCard } from "./ProjectCard";
 import { useCommitActivity } from "./useCommitActivity";
 
@@ -45,9 +46,14 @@ export function ProjectRail({ projects, items }: ProjectRailProps) {
 /** Cards side by side, which scroll from one edge of the screen to the other. */
 function CardRail({ children }: { children: ReactNode }) {
   const { home, card } = useShellSpec();
+  const { t } = useT();
   return (
     <ScrollView
       horizontal
+      // While the cards can't be pressed, the keyboard reaches what scrolls only so.
+      tabIndex={canOpen("Project") ? undefined : 0}
+      role="group"
+      aria-label={t("Projects")}
       showsHorizontalScrollIndicator={false}
       style={{ marginHorizontal: -home.px }}
       contentContainerStyle={{ paddingHorizontal: home.px, paddingVertical: 2, gap: card.gap }}

@@ -48,12 +48,18 @@ export function SectionHead({ title, link, onLink, children }: SectionHeadProps)
   );
 }
 
-export function SectionTitle({ children }: { children: string }) {
+type TitleProps = {
+  /** The page's own title, for those who go from heading to heading. */
+  main?: boolean;
+  children: string;
+};
+
+export function SectionTitle({ main, children }: TitleProps) {
   const { color } = useTheme();
   const { titleSize, titleLs } = useShellSpec().home;
   const look = { fontSize: titleSize, letterSpacing: titleLs, color: color.textHeading };
   return (
-    <Text role="heading" numberOfLines={1} style={[styles.title, look]}>
+    <Text role="heading" aria-level={main ? 1 : 2} numberOfLines={1} style={[styles.title, look]}>
       {children}
     </Text>
   );

@@ -34,7 +34,7 @@ export function LoginTerms({ sentence, terms, privacy, onOpen }: Props) {
             key={link}
             role="link"
             onPress={() => onOpen(link)}
-            style={{ color: accentOf(theme) }}
+            style={[styles.link, { color: accentOf(theme) }]}
           >
             {text}
           </Text>
@@ -46,4 +46,7 @@ export function LoginTerms({ sentence, terms, privacy, onOpen }: Props) {
   );
 }
 
-const styles = StyleSheet.create({ sentence: { textAlign: "center" } });
+const styles = StyleSheet.create({
+  sentence: { textAlign: "center" },
+  link: { textDecorationLine: "underline" },
+});

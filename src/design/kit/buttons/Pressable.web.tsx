@@ -40,6 +40,7 @@ export const Pressable: PressableView = ({
   };
   // Props of react-native-web that React Native's types lack.
   const inBrowser = {
+    ...(role && NOT_SELECTABLE.has(role) && currentFor(props["aria-selected"])),
     delayPressOut: props.onPressOut ? undefined : PRESS_SHOWN_MS,
     onLongPress:
       onLongPress &&
@@ -74,6 +75,14 @@ export const Pressable: PressableView = ({
     </PlatformPressable>
   );
 };
+
+/** Roles that HTML allows no `aria-selected`. The chosen one of their kind is the current one. */
+const NOT_SELECTABLE: ReadonlySet<string> = new Set(["button", "link", "menuitem"]);
+
+const currentFor = (selected: boolean | undefined) => ({
+  "aria-selected": undefined,
+  "aria-current": selected || undefined,
+});
 
 /**
  * Some browsers still send a click when the finger lifts after a long press. By then a menu may be

@@ -3,6 +3,8 @@ import { useMetrics } from "../../spec/useMetrics";
 import { useTheme } from "../../theme/useTheme";
 
 export type ProgressBarProps = {
+  /** For screen readers: what the bar measures. */
+  label: string;
   /** From 0 to 1. */
   value: number;
   tone?: "warn" | "danger";
@@ -10,7 +12,7 @@ export type ProgressBarProps = {
   width?: number;
 };
 
-export function ProgressBar({ value, tone, width }: ProgressBarProps) {
+export function ProgressBar({ label, value, tone, width }: ProgressBarProps) {
   const { color } = useTheme();
   const { meterH } = useMetrics();
   const share = Number.isFinite(value) ? Math.min(1, Math.max(0, value)) : 0;
@@ -19,6 +21,7 @@ export function ProgressBar({ value, tone, width }: ProgressBarProps) {
   return (
     <View
       role="progressbar"
+      aria-label={label}
       aria-valuemin={0}
       aria-valuemax={100}
       aria-valuenow={Math.round(share * 100)}

@@ -1,3 +1,4 @@
+import { useT } from "@/i18n/useT";
 import { pick } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
 import { useTheme } from "../../theme/useTheme";
@@ -6,6 +7,7 @@ import { Turning } from "./Turning";
 /** A ring of any size, in the proportions of the spec's. */
 export function RingSpinner({ size }: { size: number }) {
   const { color, resolve } = useTheme();
+  const { t } = useT();
   const { root } = pick(useSpec("status"), "spinner");
   const edges = root.borderColor;
   const [head, rest] = Array.isArray(edges) ? edges : [];
@@ -13,6 +15,7 @@ export function RingSpinner({ size }: { size: number }) {
   return (
     <Turning
       role="progressbar"
+      aria-label={t("In progress")}
       msPerTurn={800}
       style={{
         width: size,

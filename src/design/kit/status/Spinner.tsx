@@ -1,4 +1,5 @@
 import { ActivityIndicator, StyleSheet } from "react-native";
+import { useT } from "@/i18n/useT";
 import { pick } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
 import { useTheme } from "../../theme/useTheme";
@@ -18,10 +19,12 @@ export type SpinnerProps = {
  */
 export function Spinner({ size = "small", ...props }: SpinnerProps) {
   const { color, resolve } = useTheme();
+  const { t } = useT();
   const { icon } = pick(useSpec("status"), "spinner").root;
   if (typeof size === "number") return <RingSpinner size={size} />;
   return (
     <ActivityIndicator
+      aria-label={t("In progress")}
       size={size}
       color={props.color ?? resolve(icon?.color) ?? color.textSecondary}
       style={size === "small" && styles.small}

@@ -32,7 +32,7 @@ export function StateView({ state, title, empty, error, onRetry, icon }: StateVi
   if (state === "loading") {
     return (
       <View style={box}>
-        <ActivityIndicator color={color.textTertiary} />
+        <ActivityIndicator aria-label={t("In progress")} color={color.textTertiary} />
       </View>
     );
   }

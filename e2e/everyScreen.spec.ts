@@ -1,0 +1,40 @@
+import { expectAccessible } from "./accessible";
+import { expect, test } from "./journey";
+import { visit } from "./visit";
+
+/** Its address, a text that it shows once it has loaded, and what is pressed at that address to get there. */
+type Screen = [address: string, shows: string, ...presses: string[]];
+
+const SCREENS: readonly Screen[] = [
+  ["/", "Used today"],
+  ["/", "Recents", "Menu"],
+  ["/sessions", "Publish the March newsletter"],
+  ["/search", "Search"],
+  ["/new", "Full access"],
+  ["/new", "Start empty", "No project"],
+  ["/new", "Opus 5", "Select model"],
+  ["/new", "Cloud default", "Permissions"],
+  ["/chat/ses_tides", "Nothing is broken"],
+  ["/chat/ses_fair", "Run this command?"],
+  ["/chat/ses_newsletter", "Approve"],
+  ["/chat/ses_tides", "Opus 5", "Select model"],
+  ["/chat/ses_tides", "Medium", "Select model", "Effort"],
+  ["/chat/ses_tides", "Ask for approval", "Permissions"],
+  ["/settings", "Sign out"],
+  ["/design-system", "hn-pi"],
+];
+
+for (const [address, shows, ...presses] of SCREENS) {
+  test(`accessible: ${[address, ...presses].join(" › ")}`, async ({ page }) => {
+    await visit(page, address);
+    for (const press of presses) await page.getByRole("button", { name: press }).click();
+    await expect(page.getByText(shows).last()).toBeVisible();
+    await expectAccessible(page);
+  });
+}
+
+test("accessible: signing in", async ({ page }) => {
+  await page.goto("/");
+  await expect(page.getByText("Continue with Corvane")).toBeVisible();
+  await expectAccessible(page);
+});
