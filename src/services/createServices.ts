@@ -10,6 +10,7 @@ import { createNewSessionDraft } from "./remembered/newSessionDraft";
 import { newSessionPrefsFor } from "./remembered/newSessionPrefs";
 import type { Services, Stores } from "./services";
 import { createSignedInScope } from "./signedInScope";
+import { WaitingLoads } from "./waitingLoads";
 
 type ServicesOptions = {
   platform: PlatformPort;
@@ -97,6 +98,7 @@ export function createServices(options: ServicesOptions): Services {
     realtime,
     stores,
     outbox,
+    waitingLoads: new WaitingLoads({ realtime, scheduler: runtime.scheduler }),
     newSessionDraft,
     newSessionPrefs,
     scope,

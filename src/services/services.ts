@@ -9,6 +9,7 @@ import type { PlatformPort } from "./platform/platformPort";
 import type { NewSessionDraftStore } from "./remembered/newSessionDraft";
 import type { NewSessionPrefsStore } from "./remembered/newSessionPrefs";
 import type { SignedInScope, SignedInService } from "./signedInScope";
+import type { WaitingLoads } from "./waitingLoads";
 
 export type Stores = CoreStores & { rows: RowsStore; subagents: SubagentsStore };
 
@@ -20,6 +21,7 @@ export type Services = {
   realtime: RealtimeClient;
   stores: Stores;
   outbox: Outbox;
+  waitingLoads: WaitingLoads;
   newSessionDraft: NewSessionDraftStore;
   newSessionPrefs: NewSessionPrefsStore;
   scope: SignedInScope<Services>;

@@ -1,10 +1,10 @@
 import { useStore } from "zustand";
-import { NetworkError } from "@/core/api/errors";
 import type { Session } from "@/core/contract/session";
 import { titleOf } from "@/data/feed/sessionTexts";
 import { useSessionFetch } from "@/data/feed/useShellFeed";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
+import { isUnreached } from "@/services/waitingLoads";
 
 /** The session that another one came from. */
 export type Origin = {
@@ -28,9 +28,7 @@ export function useOrigin(session: Session | undefined): Origin | undefined {
     id,
     title: parent && titleOf(parent, translator),
     // A network failure doesn't tell whether it is gone.
-    gone: parent
-      ? parent.state === "deleted"
-      : error !== undefined && !(error instanceof NetworkError),
+    gone: parent ? parent.state === "deleted" : error !== undefined && !isUnreached(error),
     fork: !session.spawned,
   };
 }

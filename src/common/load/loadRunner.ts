@@ -1,5 +1,6 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
 import { patched } from "@/core/stores/patched";
+import type { WaitingLoads } from "@/services/waitingLoads";
 
 export type LoadState<T> = {
   /** The last result; it stays while a later run is under way and after it failed. */
@@ -9,12 +10,19 @@ export type LoadState<T> = {
   loading: boolean;
 };
 
-/** Runs one loader as often as asked. Only the latest run counts, so a slow old answer changes nothing. */
+/**
+ * Runs one loader as often as asked. Only the latest run counts, so a slow old answer changes nothing.
+ * One that failed for want of a connection runs again by itself when that returns.
+ */
 export class LoadRunner<T> {
   readonly store: StoreApi<LoadState<T>> = createStore(() => ({ loading: true }));
   private generation = 0;
+  private underWay = false;
 
-  constructor(private loader: () => Promise<T>) {}
+  constructor(
+    private loader: () => Promise<T>,
+    private readonly waitingLoads: WaitingLoads,
+  ) {}
 
   /** The loader of the runs to come. */
   use(loader: () => Promise<T>): void {
@@ -22,23 +30,21 @@ export class LoadRunner<T> {
   }
 
   /** Ends with the run and never fails; what went wrong is in the state. */
-  run = async (): Promise<void> => {
-    this.generation += 1;
-    const began = this.generation;
-    const settle = (result: Partial<LoadState<T>>) => {
-      if (began === this.generation) this.store.setState({ ...result, loading: false });
-    };
+  run = (): Promise<void> => {
     this.store.setState((state) => patched(state, { loading: true }));
-    try {
-      settle({ data: await this.loader(), error: undefined });
-    } catch (error) {
-      settle({ error });
-    }
+    return this.start();
   };
 
-  /** The run under way no longer counts. */
+  /** Tries again unasked. What the view says of the failure stays until there is an answer. */
+  again(): void {
+    if (!this.underWay) void this.start();
+  }
+
+  /** The run under way no longer counts, and none follows by itself. */
   drop = (): void => {
     this.generation += 1;
+    this.underWay = false;
+    this.waitingLoads.forget(this);
   };
 
   /** Replaces the data without a run; a run under way still brings its own. */
@@ -48,4 +54,21 @@ export class LoadRunner<T> {
         typeof next === "function" ? (next as (data: T | undefined) => T | undefined)(data) : next,
     }));
   };
+
+  private async start(): Promise<void> {
+    this.generation += 1;
+    this.underWay = true;
+    const began = this.generation;
+    const settle = (result: Partial<LoadState<T>>) => {
+      if (began !== this.generation) return;
+      this.underWay = false;
+      this.store.setState({ ...result, loading: false });
+      this.waitingLoads.ended(this, result.error);
+    };
+    try {
+      settle({ data: await this.loader(), error: undefined });
+    } catch (error) {
+      settle({ error });
+    }
+  }
 }

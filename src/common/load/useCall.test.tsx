@@ -14,7 +14,8 @@ function Title({ id, revision, renders }: TitleProps) {
   const call = useCall(GET, id ? { session_id: id } : undefined);
   useReloadOnChange(call, revision);
   const { data, error, loading } = call;
-  const parts = [`${id}:`, data?.title, (error as ApiError)?.code, loading && "loading"];
+  const failure = error && ((error as ApiError).code ?? "failed");
+  const parts = [`${id}:`, data?.title, failure, loading && "loading"];
   renders.push(parts.filter(Boolean).join(" "));
   return null;
 }
@@ -86,4 +87,24 @@ test("the next user never sees the last one’s reply, and a sign-out calls noth
   expect(seen()).toEqual(["a: loading", "a: NOT_FOUND"]);
   await settle(() => services.platform.auth.signOut());
   expect(calls()).toHaveLength(2);
+});
+
+test("what nothing answered is asked again once the connection is back, what was refused isn’t", async () => {
+  const { show, seen, calls, network, services, service, advance } = await open(undefined);
+  network.online = false;
+  await show("a");
+  await advance(5000);
+  expect(seen().at(-1)).toBe("a: failed");
+  services.realtime.open();
+  network.online = true;
+  await advance(60_000);
+  // Without a spinner in between: nobody asked.
+  expect(seen()).toEqual(["a: Apples"]);
+
+  service.trouble.call({ operation: GET, code: "FORBIDDEN" });
+  await show("b");
+  const before = calls().length;
+  service.hub.closeAll(1011);
+  await advance(60_000);
+  expect([seen().at(-1), calls().length]).toEqual(["b: FORBIDDEN", before]);
 });

@@ -1,4 +1,5 @@
-import { byRole, press, render } from "@testing/render";
+import { byRole, press } from "@testing/render";
+import { renderWithService } from "@testing/renderWithService";
 import { act } from "react";
 import { Pressable, Text } from "react-native";
 import { expect, test } from "vitest";
@@ -34,7 +35,7 @@ function Page({ loader, dep }: { loader: (dep: number) => Promise<string>; dep: 
 
 test("the last run counts, data survives failures, and their text follows the language", async () => {
   const { calls, loader, settle } = scriptedLoader();
-  const { host, draw } = await render(<Page loader={loader} dep={1} />);
+  const { host, draw } = await renderWithService(<Page loader={loader} dep={1} />);
   expect(host.textContent).toBe("-|-|loading");
 
   await press(byRole("button", "reload"));

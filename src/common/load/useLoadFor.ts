@@ -1,7 +1,7 @@
 import { useEffect, useLayoutEffect, useState } from "react";
 import { useStore } from "zustand";
 import { signedInService } from "@/services/services";
-import { useSignedInService } from "@/services/useServices";
+import { useServices, useSignedInService } from "@/services/useServices";
 import { LoadRunner } from "./loadRunner";
 import type { LoadedState } from "./useLoadState";
 
@@ -20,9 +20,10 @@ export function useLoadFor<T, Subject extends string>(
   subject: Subject | undefined,
   loader: (subject: Subject) => Promise<T>,
 ): LoadedState<T> {
+  const { waitingLoads } = useServices();
   const user = useSignedInService(userToken);
   const load = async () => (subject === undefined ? undefined : loader(subject));
-  const begin = () => ({ subject, user, runner: new LoadRunner(load) });
+  const begin = () => ({ subject, user, runner: new LoadRunner(load, waitingLoads) });
   const [held, hold] = useState(begin);
   const current = held.subject === subject && held.user === user ? held : begin();
   if (current !== held) hold(current);

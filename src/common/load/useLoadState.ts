@@ -1,5 +1,6 @@
 import { useEffect, useLayoutEffect, useState } from "react";
 import { useStore } from "zustand";
+import { useServices } from "@/services/useServices";
 import { LoadRunner, type LoadState } from "./loadRunner";
 
 export type LoadedState<T> = LoadState<T> & {
@@ -18,7 +19,8 @@ export function useLoadState<T>(
   loader: () => Promise<T>,
   deps: readonly unknown[] = [],
 ): LoadedState<T> {
-  const [runner] = useState(() => new LoadRunner(loader));
+  const { waitingLoads } = useServices();
+  const [runner] = useState(() => new LoadRunner(loader, waitingLoads));
   const { data, error, loading } = useStore(runner.store);
   useLayoutEffect(() => runner.use(loader));
   useEffect(() => {

@@ -10,7 +10,7 @@ import type { SocketClose } from "../ports";
 import { ConnectionMetrics } from "./connectionMetrics";
 import { ConnectionReport } from "./connectionReport";
 import { Heartbeat } from "./heartbeat";
-import { callOut } from "./listeners";
+import { callOut, Listeners } from "./listeners";
 import type {
   ClientActivity,
   Connectivity,
@@ -59,6 +59,7 @@ export type ConnectionOptions = RealtimeClientOptions & {
 /** The one socket to the service: handshake, heartbeat, loss and return. What it carries is the owner's. */
 export class Connection {
   readonly report: ConnectionReport;
+  readonly activityListeners = new Listeners<ClientActivity>();
   activity: ClientActivity = { visible: true, focused: false };
   /** The handshake of the current socket has completed. */
   connected = false;
@@ -190,6 +191,7 @@ export class Connection {
     }
     this.activity = { ...activity };
     callOut(this.options.reportActivity, { ...activity });
+    this.activityListeners.call(this.activity);
   }
 
   /** The service no longer accepts this connection, though it may accept the next one. */

@@ -92,6 +92,10 @@ export class RealtimeClient {
     return this.connection.report.infoListeners.add(listener);
   }
 
+  onActivityChange(listener: (activity: ClientActivity) => void): () => void {
+    return this.connection.activityListeners.add(listener);
+  }
+
   /** Events for the signed-in user, such as notifications. */
   onUserEvent(listener: (event: RealtimeEvent) => void): () => void {
     return this.userListeners.add(listener);

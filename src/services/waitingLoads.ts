@@ -1,0 +1,109 @@
+import { ApiError, NetworkError } from "@/core/api/errors";
+import type { Scheduler } from "@/core/ports";
+import type { RealtimeClient } from "@/core/realtime/realtimeClient";
+import { backoffMs } from "@/core/realtime/reconnectPolicy";
+import { Timer } from "@/core/realtime/timer";
+import { GatewayError, NetworkError as GatewayNetworkError } from "./signin/gatewayErrors";
+
+/** What a proxy answers when it can't reach the service. */
+const PROXY_STATUSES = [502, 503, 504];
+
+/**
+ * Whether a call failed for want of a connection: nothing answered, or only something on the way to
+ * the service did. An error that the service itself reports is none.
+ */
+export function isUnreached(error: unknown): boolean {
+  if (error instanceof NetworkError || error instanceof GatewayNetworkError) return true;
+  const unsigned =
+    (error instanceof ApiError && !error.body) || (error instanceof GatewayError && !error.code);
+  return unsigned && PROXY_STATUSES.includes(error.status);
+}
+
+/** `again` does nothing while a run is under way. */
+export type WaitingLoad = { again(): void };
+
+type Options = {
+  realtime: Pick<
+    RealtimeClient,
+    "connectionInfo" | "onInfoChange" | "clientActivity" | "onActivityChange"
+  >;
+  scheduler: Scheduler;
+  random?: () => number;
+};
+
+/**
+ * Loads that failed for want of a connection. All run again when it may be back: the socket opens,
+ * the network returns, or the app comes to the foreground.
+ *
+ * An occasion may never come: before the first load there is no socket, and a socket may outlive a
+ * gap that a request didn't. So while the app is visible one load at a time tries by itself, after
+ * waits that grow as those of the socket. Its answer wakes the others.
+ */
+export class WaitingLoads {
+  /** The one that has waited longest comes first. */
+  private readonly waiting = new Set<WaitingLoad>();
+  private readonly timer: Timer;
+  private readonly options: Options;
+  /** Tries since the last answer. */
+  private tries = 0;
+
+  constructor(options: Options) {
+    this.options = options;
+    const { realtime, scheduler } = options;
+    this.timer = new Timer(scheduler);
+    let { status, network } = realtime.connectionInfo;
+    realtime.onInfoChange((info) => {
+      const opened = info.status === "open" && status !== "open";
+      const online = info.network !== "offline" && network === "offline";
+      ({ status, network } = info);
+      if (opened || online) this.wakeAll();
+    });
+    let { visible } = realtime.clientActivity;
+    realtime.onActivityChange((activity) => {
+      const returned = activity.visible && !visible;
+      visible = activity.visible;
+      if (returned) this.wakeAll();
+    });
+  }
+
+  /** Takes how a run has ended: with this error, or well. */
+  ended(load: WaitingLoad, error?: unknown): void {
+    const hasWaited = this.waiting.delete(load);
+    if (isUnreached(error)) {
+      this.waiting.add(load);
+      this.planTry();
+    } else if (hasWaited && this.tries > 0) {
+      // Only the first answer tells something new. After it, nobody runs because another one healed.
+      this.tries = 0;
+      this.timer.stop();
+      this.wakeAll();
+    }
+  }
+
+  /** Nobody wants the load any more. */
+  forget(load: WaitingLoad): void {
+    this.waiting.delete(load);
+  }
+
+  private wakeAll(): void {
+    for (const load of [...this.waiting]) load.again();
+    this.planTry();
+  }
+
+  private planTry(): void {
+    if (this.timer.waiting || this.waiting.size === 0) return;
+    const { random = Math.random } = this.options;
+    this.timer.start(backoffMs(this.tries, random()), () => this.tryOne());
+  }
+
+  private tryOne(): void {
+    const [load] = this.waiting;
+    if (!load || !this.options.realtime.clientActivity.visible) return;
+    this.tries += 1;
+    // To the end of the line, lest one that never gets an answer stand in the way of the others.
+    this.waiting.delete(load);
+    this.waiting.add(load);
+    load.again();
+    this.planTry();
+  }
+}
