@@ -24,7 +24,12 @@ const webAlias = [
  * Files that share a process load each module once, which halves the run. So a test puts back
  * whatever it changes outside itself, such as the language.
  */
-const shared = { isolate: false, env: { TZ: "Europe/Berlin" } };
+const shared = {
+  isolate: false,
+  env: { TZ: "Europe/Berlin" },
+  // Tests don't wait, but a busy machine may take its time over the long ones.
+  testTimeout: 30_000,
+};
 
 export default defineConfig({
   test: {

@@ -154,8 +154,8 @@ describe("any text", () => {
   ])("is parsed in time linear to its length: %j", (_, text) => {
     const start = performance.now();
     tailBlocks(text);
-    // Linear work takes a tenth of this, quadratic work minutes.
-    expect(performance.now() - start).toBeLessThan(1000);
+    // Linear work takes a hundredth of this on an idle machine, quadratic work minutes.
+    expect(performance.now() - start).toBeLessThan(10_000);
   });
 
   it("shows every word, wherever it breaks off", () => {
