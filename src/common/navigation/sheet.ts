@@ -1,4 +1,7 @@
-/** What the options of every sheet begin with. Sheets draw their own header. */
+/**
+ * What the options of every sheet begin with. Sheets draw their own header; the navigator gives them
+ * their panel and its height.
+ */
 export const SHEET = { headerShown: false, presentation: "formSheet" } as const;
 
 /** How a sheet moves in the browser, as options of the Web Animations API. */

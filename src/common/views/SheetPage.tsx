@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
-import { pick, SheetHeader, ToastHost, useSpec, useTheme } from "@/design";
+import { SheetHeader, ToastHost } from "@/design";
 
 export type SheetPageProps = {
   title: string;
@@ -15,18 +15,16 @@ export type SheetPageProps = {
 
 /** The frame of a screen that opens as a sheet. Toasts show inside it while it is on top. */
 export function SheetPage({ title, onClose, left, right, children }: SheetPageProps) {
-  const { color, resolve } = useTheme();
-  const { background } = pick(useSpec("sheet"), "large").root;
   return (
-    <View style={[styles.page, { backgroundColor: resolve(background) ?? color.surface }]}>
+    <View style={styles.fill}>
       <SheetHeader title={title} onClose={onClose} left={left} right={right} />
-      <View style={styles.body}>{children}</View>
+      <View style={styles.fill}>{children}</View>
       <ToastHost top={12} />
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1 },
-  body: { flex: 1, minHeight: 0 },
+  // `flex: 1` would give a sheet that is as high as its content no height at all on a phone.
+  fill: { flexGrow: 1, flexShrink: 1, minHeight: 0 },
 });

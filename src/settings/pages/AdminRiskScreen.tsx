@@ -5,17 +5,7 @@ import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { useAccount, useMe } from "@/data/account/useAccount";
-import {
-  Button,
-  ButtonRow,
-  confirmAlert,
-  Icon,
-  pick,
-  SheetHeader,
-  useMetrics,
-  useSpec,
-  useTheme,
-} from "@/design";
+import { Button, ButtonRow, confirmAlert, Icon, SheetHeader, useMetrics, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { ADMIN_RISKS, acceptAdminRisks, adminRiskNext } from "./adminRisk";
@@ -26,8 +16,7 @@ const LEAST_BELOW = 26;
 export function AdminRiskScreen({ route }: ScreenProps<"AdminRisk">) {
   const { mode, sessionId } = route.params;
   const first = mode === "first";
-  const { color, type, resolve, skin } = useTheme();
-  const { background } = pick(useSpec("sheet"), "large").root;
+  const { color, type, skin } = useTheme();
   const { pageX } = useMetrics();
   const { bottom } = useSafeAreaInsets();
   const { t } = useT();
@@ -67,7 +56,7 @@ export function AdminRiskScreen({ route }: ScreenProps<"AdminRisk">) {
   ];
 
   return (
-    <View style={[styles.shrinking, { backgroundColor: resolve(background) ?? color.sheet }]}>
+    <View style={styles.shrinking}>
       <SheetHeader
         title={first ? t("Your first task on the cloud computer") : t("Turn on admin access?")}
       />

@@ -3,7 +3,7 @@ import { StyleSheet, View } from "react-native";
 import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { useNavigation } from "@/common/navigation/useNavigation";
-import { Button, pick, SheetHeader, useSpec, useTheme } from "@/design";
+import { Button, SheetHeader, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { FailureView } from "./FailureView";
 
@@ -15,13 +15,12 @@ type Props = {
 
 /** What a stack shows in place of a screen that threw. It is opaque, also for a transparent route. */
 export function FailedScreen({ onRetry, sheet }: Props) {
-  const { color, resolve } = useTheme();
+  const { color } = useTheme();
   const close = useCloseScreen();
-  const sheetBg = resolve(pick(useSpec("sheet"), "large").root.background) ?? color.surface;
   // One bad record often fails several screens of a stack: once it is mended, one Retry is enough.
   useReloadOnFocus(onRetry);
   return (
-    <View style={[styles.page, { backgroundColor: sheet ? sheetBg : color.canvas }]}>
+    <View style={[styles.page, !sheet && { backgroundColor: color.canvas }]}>
       {sheet ? <SheetHeader title={sheet.title} onClose={close} /> : null}
       <FailureView onRetry={onRetry}>{sheet ? null : <WayOut />}</FailureView>
     </View>

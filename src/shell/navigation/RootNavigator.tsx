@@ -111,7 +111,7 @@ function RootStack({ routes, startAtHome }: Props & { startAtHome: boolean }) {
 function presentedOptions(record: RouteRecord, props: StackProps, theme: Theme) {
   const options = withSheetHeader(theme, screenOptions(record, props));
   layerRegistry.notePresentation(props.route.key, options.presentation);
-  return sheets.present(options);
+  return sheets.present(options, theme);
 }
 
 /** In this order: overlays that move to another layer read what is being viewed. */

@@ -1,8 +1,56 @@
-// A .tsx without JSX: beside a .ts, Metro would pass over the .web.tsx.
-import type { Sheets } from "./sheetsPort";
+import { useEffect, useState } from "react";
+import { Platform, useWindowDimensions, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { pick, side } from "@/design";
+import { FREE_ABOVE } from "./sheetRests";
+import type { LayoutProps, Sheets } from "./sheetsPort";
 
-/** Phones have sheets of their own. */
+/** Phones have sheets of their own, which draw the panel by the options. */
 export const sheets: Sheets = {
-  present: (options) => options,
+  present(options, theme) {
+    if (!sheets.isSheet(options)) return options;
+    const { background, radius } = pick(theme.spec.sheet, "large").root;
+    return {
+      contentStyle: { backgroundColor: theme.resolve(background) },
+      sheetCornerRadius: side(radius, 0),
+      ...options,
+    };
+  },
   isSheet: (options) => options.presentation === "formSheet",
+  layout: (props) => (sheets.isSheet(props.options) ? <SheetContent {...props} /> : props.children),
 };
+
+/**
+ * The one view that a phone finds in a sheet. It may not be flattened away: iOS stretches a scroll view
+ * that it finds there instead over the whole sheet, title and buttons included.
+ */
+function SheetContent({ options, navigation, children }: LayoutProps) {
+  const detents = options.sheetAllowedDetents;
+  const [detent, setDetent] = useState(0);
+  const { height } = useWindowDimensions();
+  const { top } = useSafeAreaInsets();
+  useEffect(
+    () =>
+      navigation.addListener("sheetDetentChange", ({ data: { index } }) => {
+        // It is -1 once the sheet was dragged away.
+        if (index >= 0) setDetent(index);
+      }),
+    [navigation],
+  );
+
+  const style =
+    detents === "fitToContents"
+      ? { maxHeight: height - top - FREE_ABOVE }
+      : { height: shareInSight(detents, detent) };
+  return (
+    <View collapsable={false} style={style}>
+      {children}
+    </View>
+  );
+}
+
+/** Android leaves a sheet at its greatest height and pushes it down, with its lower end out of sight. */
+function shareInSight(detents: unknown, current: number): `${number}%` {
+  if (Platform.OS !== "android" || !Array.isArray(detents)) return "100%";
+  return `${(100 * detents[current]) / detents.at(-1)}%`;
+}

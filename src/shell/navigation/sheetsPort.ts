@@ -1,18 +1,26 @@
-import type { NativeStackNavigationOptions } from "@react-navigation/native-stack";
+import type { ParamListBase } from "@react-navigation/native";
+import type {
+  NativeStackNavigationOptions,
+  NativeStackNavigationProp,
+} from "@react-navigation/native-stack";
 import type { ReactElement } from "react";
+import type { Theme } from "@/design";
 
 export type LayoutProps = {
   options: NativeStackNavigationOptions;
-  navigation: { goBack(): void; isFocused(): boolean };
+  navigation: Pick<
+    NativeStackNavigationProp<ParamListBase>,
+    "goBack" | "isFocused" | "addListener"
+  >;
   children: ReactElement;
 };
 
 /** What a platform's stack needs so that form sheets look and move like sheets. */
 export type Sheets = {
   /** The options as the stack is given them. */
-  present(options: NativeStackNavigationOptions): NativeStackNavigationOptions;
+  present(options: NativeStackNavigationOptions, theme: Theme): NativeStackNavigationOptions;
   /** Whether options that `present` returned are those of a sheet. */
   isSheet(options: NativeStackNavigationOptions): boolean;
   /** Wraps each screen; it gets the options that `present` returned. */
-  layout?: (props: LayoutProps) => ReactElement;
+  layout(props: LayoutProps): ReactElement;
 };

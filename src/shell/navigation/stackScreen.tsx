@@ -36,7 +36,7 @@ export function screenLayout(props: LayoutProps & Pick<StackProps, "route">): Re
   );
   return (
     <BelowHeader covered={options.headerTransparent}>
-      {sheets.layout?.({ ...props, children }) ?? children}
+      {sheets.layout({ ...props, children })}
     </BelowHeader>
   );
 }
