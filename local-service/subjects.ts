@@ -8,6 +8,7 @@ import { modelsSubject } from "./models/modelsSubject";
 import { notificationsSubject } from "./notifications/notificationsSubject";
 import type { AnyOperation } from "./operation";
 import { planSubject } from "./plan/planSubject";
+import { previewsSubject } from "./previews/previewsSubject";
 import { projectsSubject } from "./projects/projectsSubject";
 import { realtimeSubject } from "./realtime/realtimeSubject";
 import { schedulesSubject } from "./schedules/schedulesSubject";
@@ -33,6 +34,7 @@ export const subjects = [
   connectorsSubject,
   attachmentsSubject,
   projectsSubject,
+  previewsSubject,
   sessionsSubject,
   agentSubject,
   realtimeSubject,

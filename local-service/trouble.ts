@@ -73,7 +73,7 @@ export class Trouble {
 
   /** The trouble that meets a call which arrives now. */
   takeCall(operation: string): CallTrouble | undefined {
-    const wide = !/^(gateway|storage)\./.test(operation);
+    const wide = !/^(gateway|storage|site)\./.test(operation);
     return take(this.calls, (t) => t.operation === operation || (wide && t.operation === "*"));
   }
 

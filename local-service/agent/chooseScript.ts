@@ -5,11 +5,19 @@ import { askFirst, askFirstZh } from "./scripts/askFirst";
 import { checkout, checkoutZh } from "./scripts/checkout";
 import { fixTests, fixTestsZh } from "./scripts/fixTests";
 import { introduce, introduceZh } from "./scripts/introduce";
+import { serveSite, serveSiteZh } from "./scripts/serveSite";
 import { writeDown, writeDownZh } from "./scripts/writeDown";
 import type { TurnScript } from "./turnScript";
 
-const english: readonly Reply[] = [checkout, ...askAbout, askFirst, fixTests, writeDown];
-const chinese: readonly Reply[] = [checkoutZh, ...askAboutZh, askFirstZh, fixTestsZh, writeDownZh];
+const english: readonly Reply[] = [serveSite, checkout, ...askAbout, askFirst, fixTests, writeDown];
+const chinese: readonly Reply[] = [
+  serveSiteZh,
+  checkoutZh,
+  ...askAboutZh,
+  askFirstZh,
+  fixTestsZh,
+  writeDownZh,
+];
 
 /** What the agent does about a message: the first reply whose words occur in it, in its language. */
 export function chooseScript(text: string, random: Random): TurnScript {

@@ -1,7 +1,9 @@
+import { diffLines } from "diff";
+import { fieldsOf } from "@/core/contract/outsideData";
 import type { Random } from "../random";
 import type { Payload } from "../sessions/sessionLog";
 import { type Answers, makeRequest, type Request } from "./request";
-import type { Ask, Step, ToolStep, TurnScript } from "./turnScript";
+import type { Ask, Serving, Step, ToolStep, TurnScript } from "./turnScript";
 
 /** One thing that happens in a turn, `ms` after the one before. */
 export type Beat =
@@ -10,10 +12,15 @@ export type Beat =
   | { kind: "piece"; ms: number; type: "message" | "thinking"; payload: Payload; text: string }
   /** Goes on when the user has answered all of them. */
   | { kind: "answers"; requests: readonly Request[] }
+  | FileBeat
+  | { kind: "serve"; serving: Serving }
   | { kind: "steered"; text: string }
   | { kind: "end"; status: Payload }
   | { kind: "result"; payload: Payload }
   | { kind: "now" };
+
+/** A file of the project changes: `from` gives way to `to`, or all of it where `from` is absent. */
+export type FileBeat = { kind: "file"; path: string; from?: string; to: string | Buffer };
 
 export type Performance = Generator<Beat, void, Answers | undefined>;
 
@@ -63,7 +70,8 @@ function* performStep(step: Step, random: Random, setting: Setting): Performance
       const head = { step_id, title: step.title, title_source: step.source };
       yield event("step", { ...head, status: "running" });
       yield* perform(step.steps, random, { ...setting, step: step_id });
-      const changed = { added: step.added ?? 0, removed: step.removed ?? 0 };
+      const told = { added: step.added ?? 0, removed: step.removed ?? 0 };
+      const changed = step.added === undefined ? countLines(step.steps) : told;
       yield event("step", { ...head, status: "completed", ...changed }, 100);
       return;
     }
@@ -101,6 +109,11 @@ function* performStep(step: Step, random: Random, setting: Setting): Performance
     case "event":
       yield event(step.type, { ...step.payload, ...under }, step.ms ?? 300);
       return;
+    case "serve": {
+      const { do: _, ...serving } = step;
+      yield { kind: "serve", serving };
+      return;
+    }
     case "wait":
       yield event("", {}, step.ms);
       return;
@@ -151,6 +164,31 @@ function* callTool(step: ToolStep, random: Random, { parent, step: stepId }: Set
   } else {
     yield { kind: "event", ms, type: "tool", payload: ended };
   }
+  if (!step.failed) yield* changeFiles(step);
+}
+
+function* changeFiles(step: ToolStep): Performance {
+  const change = writtenBy(step);
+  if (change) yield change;
+  for (const [path, to] of Object.entries(step.makes ?? {})) yield { kind: "file", path, to };
+}
+
+/** What a call of Edit or Write does to its file. */
+function writtenBy({ tool, input }: ToolStep): FileBeat | undefined {
+  const { file_path, old_string, new_string, content } = fieldsOf(input);
+  const path = String(file_path);
+  if (tool === "Edit") {
+    return { kind: "file", path, from: String(old_string), to: String(new_string) };
+  }
+  return tool === "Write" ? { kind: "file", path, to: String(content) } : undefined;
+}
+
+function countLines(steps: TurnScript): { added: number; removed: number } {
+  const changes = steps.flatMap((step) => (step.do === "tool" ? (writtenBy(step) ?? []) : []));
+  const parts = changes.flatMap(({ from = "", to }) => diffLines(from, String(to)));
+  const count = (side: "added" | "removed") =>
+    parts.reduce((sum, part) => sum + (part[side] ? part.count : 0), 0);
+  return { added: count("added"), removed: count("removed") };
 }
 
 function* stream(

@@ -18,7 +18,7 @@ export const run = (command: string, output = "", extras: ToolExtras = {}): Tool
   ...extras,
 });
 
-export const read = (path: string, output: string, extras: ToolExtras = {}): ToolStep => ({
+export const read = (path: string, output = "", extras: ToolExtras = {}): ToolStep => ({
   do: "tool",
   tool: "Read",
   input: { file_path: path },

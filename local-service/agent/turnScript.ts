@@ -1,4 +1,5 @@
 import type { MessageAttachment, QuestionAnswer } from "@/core/contract/session";
+import type { DevServer } from "../previews/previews";
 import type { Payload } from "../sessions/sessionLog";
 
 /** What an agent does in one turn, in order. Durations are those of a human-paced run. */
@@ -42,6 +43,8 @@ export type Step =
   | { do: "steered"; text: string }
   /** Ends the turn before its time. */
   | { do: "end"; status: "run_failed" | "run_interrupted" | "turn_stopped"; reason?: string }
+  /** A dev server begins to listen, with a folder of the project. */
+  | ({ do: "serve" } & Serving)
   /** What the turn's end will carry beside the usual: sources, a branch. */
   | { do: "result"; payload: Payload }
   | { do: "wait"; ms: number }
@@ -74,7 +77,11 @@ export type ToolStep = {
   id?: string;
   /** Leaves the call open; an "event" step ends it. */
   open?: boolean;
+  /** By path: the files that a command leaves in the project. What Edit and Write do is in their input. */
+  makes?: Readonly<Record<string, string | Buffer>>;
 };
+
+export type Serving = Pick<DevServer, "port" | "name" | "process" | "folder">;
 
 export type PlanItem = {
   title: string;

@@ -1,6 +1,7 @@
 import express, { type ErrorRequestHandler, type Express, type RequestHandler } from "express";
 import { isLoopback } from "../accounts/loginClients";
 import type { LocalService } from "../localService";
+import { previewPages } from "../previews/previewPages";
 import { ServiceError } from "../serviceError";
 import type { SiteName } from "../sites/sites";
 import { subjects } from "../subjects";
@@ -18,6 +19,7 @@ export function createApp(service: LocalService, site: SiteName = "primary"): Ex
   const app = express();
   app.disable("x-powered-by");
   app.set("etag", false);
+  app.use(previewPages(service));
   app.use(allowBrowsers);
   app.use(controlRoutes(service));
   app.use((_request, response, next) => {

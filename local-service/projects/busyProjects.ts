@@ -4,6 +4,7 @@ import { printedPoster } from "../attachments/samplePictures";
 import { DAY } from "../clock";
 import type { LocalService } from "../localService";
 import { PRINTED_POSTER } from "../sessions/stories/seedSwap";
+import { colourCards, seedLibraryFiles } from "./seedLibrary";
 
 const github = (repo: string): ProjectSource[] => [
   { kind: "github", repo_full_name: repo, role: "primary", ref: "main" },
@@ -74,6 +75,35 @@ const commitTimes = (counts: readonly number[], now: number) =>
     }),
   );
 
+/** Of each project: what is in it before any session begins. */
+const busyFiles = () => ({
+  prj_seeds: {
+    ...seedLibraryFiles(),
+    "cards/index.html": colourCards,
+    [PRINTED_POSTER]: Buffer.from(printedPoster.content),
+  },
+  prj_tides: {
+    "README.md": "# Tide clock\n\nShows the next high water in the harbour café.\n",
+    "config/station.json": '{ "station": "lighthouse", "offsetMinutes": 0 }\n',
+  },
+  prj_cookbook: {
+    "app/search.py": "def matches(word, entry):\n    return word == entry\n",
+    "data/ingredients.json": '{ "春笋": [3, 4], "荠菜": [2, 3, 4], "莲藕": [9, 10, 11] }\n',
+  },
+  prj_benches: {
+    "benches.csv": "id,lat,lon\n1,59.32,18.07\n",
+    "map/index.ts": "const style = (shade: boolean) => ({ colour: grey });\n",
+  },
+  prj_reading_room: {
+    "plans/reading-room.svg": `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 240 160">
+  <rect x="8" y="8" width="224" height="144" fill="#ddd" />
+  <rect x="8" y="8" width="224" height="20" fill="#8a6a45" />
+  <circle cx="120" cy="96" r="24" fill="#d9a441" />
+</svg>
+`,
+  },
+});
+
 export function seedBusyProjects({ projects, clock }: LocalService): void {
   for (const record of PROJECTS) projects.add(mara.user_id, record);
   const project = (id: string) => projects.get(mara.user_id, id);
@@ -82,5 +112,7 @@ export function seedBusyProjects({ projects, clock }: LocalService): void {
   }
   project("prj_reading_room").replicas.push("mch_desk");
   project("prj_seeds").replicas.push("mch_desk", "mch_shed");
-  project("prj_seeds").files.set(PRINTED_POSTER, printedPoster.ref);
+  for (const [id, contents] of Object.entries(busyFiles())) {
+    for (const [path, content] of Object.entries(contents)) project(id).files.write(path, content);
+  }
 }

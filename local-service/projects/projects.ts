@@ -1,5 +1,6 @@
 import type { Project } from "@/core/contract/project";
 import { ServiceError } from "../serviceError";
+import { ProjectFiles } from "./projectFiles";
 
 /** A project as the service holds it: its record and what is in it. */
 export class ServiceProject {
@@ -7,8 +8,7 @@ export class ServiceProject {
   readonly commits: number[] = [];
   /** Ids of the machines that hold a copy. */
   readonly replicas: string[] = [];
-  /** By path: the attachment that holds a file's bytes. */
-  readonly files = new Map<string, string>();
+  readonly files = new ProjectFiles();
 
   constructor(
     readonly ownerId: string,
@@ -28,9 +28,19 @@ export class Projects {
     return this.all.filter((project) => project.ownerId === ownerId).map(({ record }) => record);
   }
 
-  get(ownerId: string, id: string): ServiceProject {
+  ownerOf(id: string): string {
+    return this.all.find(({ record }) => record.project_id === id)?.ownerId ?? "";
+  }
+
+  /** Another user's project is as good as none. */
+  find(ownerId: string, id: string | undefined): ServiceProject | undefined {
     const project = this.all.find((one) => one.ownerId === ownerId && one.record.project_id === id);
-    if (!project || project.record.state === "deleted") throw new ServiceError("NOT_FOUND");
+    return project?.record.state === "deleted" ? undefined : project;
+  }
+
+  get(ownerId: string, id: string): ServiceProject {
+    const project = this.find(ownerId, id);
+    if (!project) throw new ServiceError("NOT_FOUND");
     return project;
   }
 }

@@ -1,5 +1,4 @@
 import type { Project, ProjectSource } from "@/core/contract/project";
-import { downloadUrl } from "../attachments/storageRoutes";
 import { isoTime } from "../clock";
 import type { Connectors } from "../connectors/connectors";
 import { defineOperations } from "../operation";
@@ -54,12 +53,26 @@ const operations = defineOperations({
     return { replicas: replicas.map((machine_id) => ({ machine_id })) };
   },
 
-  "preview.OpenFile": ({ projects, attachments }, { user_id }, params, origin) => {
+  "project.ListFiles": ({ projects }, { user_id }, params) => {
     const { files } = projects.get(user_id, requiredText(params, "project_id"));
-    const ref = files.get(requiredText(params, "path"));
-    const file = ref && attachments.find(user_id, ref);
-    if (!file) throw new ServiceError("NOT_FOUND");
-    return { url: downloadUrl(origin, file) };
+    return { entries: files.list(optionalText(params, "path") ?? "") };
+  },
+
+  "project.ReadFile": ({ projects }, { user_id }, params) => {
+    const { files } = projects.get(user_id, requiredText(params, "project_id"));
+    const content = files.read(requiredText(params, "path"));
+    const part = content.subarray(0, wholeNumber(params, "max_bytes", content.length));
+    return {
+      content_base64: part.toString("base64"),
+      truncated: part.length < content.length,
+    };
+  },
+
+  "project.SessionDiff": ({ projects, sessions }, { user_id }, params) => {
+    const session = sessions.get(user_id, requiredText(params, "session_id"));
+    const files = projects.find(user_id, session.projectId)?.files;
+    const lastRun = optionalText(params, "range") === "last_turn" ? session.log.lastRun : undefined;
+    return { files: files?.changes(session.id, lastRun) };
   },
 });
 

@@ -167,6 +167,10 @@ export function seedBusySessions(service: LocalService): void {
   for (const [story, minutesAgo, fields] of sessions) {
     tellStory(service, mara, story, minutesAgo, fields);
   }
+  // Tomasz's session writes into the catalogue after the one that made it.
+  const { files } = service.projects.get(mara.user_id, "prj_seeds");
+  const words = files.read("site/sv.json").toString().replace("Stilige", "Ståtlige");
+  files.write("site/sv.json", words, { sessionId: "ses_packets", runId: "run_packets" });
   // Ines has no plan, so her first message is held.
   const held = { session_id: "ses_held", title: "Sort the holiday photos" };
   holdMessage(service, tellStory(service, ines, [], 3, held), {

@@ -47,6 +47,11 @@ export class SessionLog {
     return Date.parse(this.events.at(-1)?.created_at ?? "");
   }
 
+  /** The run that wrote last. */
+  get lastRun(): string | undefined {
+    return this.events.findLast(({ run_id }) => run_id !== undefined)?.run_id;
+  }
+
   /** The number of the user's last message, 0 without one. */
   get lastQuestion(): number {
     return this.events.findLast(({ seq }) => this.isQuestion(seq))?.seq ?? 0;

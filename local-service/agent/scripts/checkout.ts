@@ -1,5 +1,12 @@
 import type { Reply } from "../reply";
 import { edit, read, run, say, think } from "../steps";
+import { scriptFiles } from "./scriptFiles";
+
+const guardRestore = edit(
+  "src/basket/restore.ts",
+  "  apply(basket, code);",
+  "  if (!basket.has(code)) apply(basket, code);",
+);
 
 /** About a minute with everything that an agent does: the turn to watch when a screen is tried. */
 export const checkout: Reply = {
@@ -29,7 +36,7 @@ export const checkout: Reply = {
             "✗ keeps one voucher when a basket comes back\n  expected 40.00, received 35.00\n\n41 passed, 2 failed",
             { ms: 8000, failed: true },
           ),
-          read("src/basket/restore.ts", "export function restore(saved) { … }", { ms: 700 }),
+          read("src/basket/restore.ts", scriptFiles["src/basket/restore.ts"], { ms: 700 }),
         ],
       },
       say(
@@ -65,11 +72,19 @@ export const checkout: Reply = {
         do: "group",
         title: "Guarded the way back",
         source: "reasoning_summary",
-        added: 12,
-        removed: 3,
         steps: [
-          edit("src/basket/restore.ts", "apply(code)", "if (!basket.has(code)) apply(code)"),
-          edit("src/basket/basket.ts", "class Basket {", "class Basket {\n  has(code) { … }"),
+          guardRestore,
+          edit(
+            "src/basket/basket.ts",
+            "  readonly vouchers: Voucher[] = [];\n",
+            `  readonly vouchers: Voucher[] = [];
+
+  /** A voucher counts once, however often its basket comes back. */
+  has(code: string): boolean {
+    return this.vouchers.some((voucher) => voucher.code === code);
+  }
+`,
+          ),
         ],
       },
       {
@@ -108,7 +123,7 @@ export const checkout: Reply = {
           "## What went wrong",
           "A saved basket counted its voucher **twice**: once when it was stored, and again when it came back. The total was off by one discount.",
           "- `restore.ts` now asks whether the basket already holds the code\n- `Basket` can say so itself, with `has`",
-          "```ts\nif (!basket.has(code)) apply(code);\n```",
+          "```ts\nif (!basket.has(code)) apply(basket, code);\n```",
           "## Results",
           "| Suite | Tests | Before | Now |\n| --- | ---: | --- | --- |\n| checkout | 43 | 2 failed | passed |\n| basket | 118 | passed | passed |\n| billing | 67 | passed | passed |",
           "Nobody else applies a voucher to a basket that may have one. The [release notes](https://example.com/notes) could do with a line about it.",
@@ -149,16 +164,14 @@ export const checkoutZh: Reply = {
             ms: 6000,
             failed: true,
           }),
-          read("src/basket/restore.ts", "export function restore(saved) { … }"),
+          read("src/basket/restore.ts", scriptFiles["src/basket/restore.ts"]),
         ],
       },
       {
         do: "group",
         title: "修正了恢复逻辑",
         source: "reasoning_summary",
-        added: 12,
-        removed: 3,
-        steps: [edit("src/basket/restore.ts", "apply(code)", "if (!basket.has(code)) apply(code)")],
+        steps: [guardRestore],
       },
       {
         do: "ask",

@@ -1,4 +1,5 @@
 import type { Reply } from "../reply";
+import { scriptFiles } from "./scriptFiles";
 
 export const fixTests: Reply = {
   words: /\b(fix|bugs?|tests?|errors?|broken|crash\w*)\b/i,
@@ -24,8 +25,7 @@ export const fixTests: Reply = {
         tool: "Read",
         input: { file_path: "src/opening-hours.ts" },
         path: "src/opening-hours.ts",
-        output:
-          "export const opensAt = (day: Date) =>\n  new Date(startOfDay(day).getTime() + 10 * HOUR);",
+        output: scriptFiles["src/opening-hours.ts"],
       },
       {
         do: "think",

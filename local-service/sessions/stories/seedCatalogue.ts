@@ -4,6 +4,21 @@ import type { PlanItem, Step } from "../../agent/turnScript";
 import { factsOf } from "../../attachments/fileFacts";
 import { notebook } from "../../attachments/samplePictures";
 import { jars } from "../../attachments/samples";
+import { BEAN_PICTURE, JARS_PLACE, SEARCH_SCRIPT } from "../../projects/seedLibrary";
+
+const SWEDISH = `{
+  "1": "Blue Lake-böna",
+  "3": "Luktärt",
+  "17": "Stilige Johnny"
+}
+`;
+
+const POLISH = `{
+  "1": "Fasola Blue Lake",
+  "3": "Groszek pachnący",
+  "17": "Jaś karłowy"
+}
+`;
 
 /** The catalogue's tasks, the first `done` of them finished and the next one under way. */
 function tasks(done: number): Step {
@@ -114,7 +129,12 @@ export const seedCatalogue: Story = [
         agent: "general",
         brief: "Make a square picture of 320 pixels from each photo.",
         background: true,
-        steps: [run("python3 tools/squares.py photos/", "61 of 214 …", { ms: 1200 })],
+        steps: [
+          run("python3 tools/squares.py photos/", "61 of 214 …", {
+            ms: 1200,
+            makes: { "site/photos/jar-088.png": BEAN_PICTURE },
+          }),
+        ],
         summary: "",
       },
       tasks(2),
@@ -125,11 +145,13 @@ export const seedCatalogue: Story = [
         do: "group",
         title: "运行 bash",
         source: "tool_summary",
-        added: 186,
-        removed: 12,
         steps: [
-          write("site/search.ts", "export function search(words: string, jars: Jar[]) { … }"),
-          edit("site/index.html", "<main></main>", '<main id="jars"></main>'),
+          write("site/search.js", SEARCH_SCRIPT),
+          edit("site/index.html", "<main></main>", JARS_PLACE),
+          write(
+            "docs/how-the-notebook-became-a-catalogue/what-we-left-out-and-why-the-margins-mattered.md",
+            "# What we left out\n\nThe weather of 2014, two phone numbers and a recipe for jam.\n",
+          ),
           run(
             "bash -lc 'cd site && npm test'",
             "✓ finds a bean by the name of its giver\n✓ forgives one wrong letter\n\n18 passed",
@@ -199,7 +221,7 @@ export const seedCatalogue: Story = [
     later: 26,
     text: "Sort the start page by name, please.",
     script: [
-      read("site/index.html", '<main id="jars"></main>'),
+      read("site/index.html", JARS_PLACE),
       {
         do: "steered",
         text: "Wait, by sowing month instead. People come in asking what they can sow now.",
@@ -208,7 +230,7 @@ export const seedCatalogue: Story = [
         "Sowing months are in the notebook as ranges. A jar belongs to every month of its range.",
         3600,
       ),
-      edit("site/search.ts", "byName", "bySowingMonth"),
+      edit("site/search.js", "order = byName", "order = bySowingMonth"),
       run("npm test --prefix site", "21 passed"),
       say(
         "The page now opens with **what can be sown this month**: at the moment broad beans, spinach and sweet peas. Everything else follows below, month by month.",
@@ -313,7 +335,7 @@ export const seedCatalogue: Story = [
           reason: "auto_fallback",
         },
       }),
-      write("site/sv.json", '{"bean":"böna", …}', { ms: 5200 }),
+      write("site/sv.json", SWEDISH, { ms: 5200 }),
       { do: "end", status: "run_interrupted", reason: "lost" },
     ],
   },
@@ -335,8 +357,8 @@ export const seedCatalogue: Story = [
       ),
     ],
     script: [
-      read("site/sv.json", '{"bean":"böna", …}'),
-      write("site/pl.json", '{"bean":"fasola", …}', { ms: 4800 }),
+      read("site/sv.json", SWEDISH),
+      write("site/pl.json", POLISH, { ms: 4800 }),
       {
         do: "event",
         type: "error",

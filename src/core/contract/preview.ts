@@ -1,4 +1,5 @@
-import { type Entries, entry } from "./entry";
+import { type Empty, type Entries, entry, type Open } from "./entry";
+import type { PreviewTunnelStateValues } from "./values/previews";
 
 /** Something that the session's computer serves on a port. */
 export type PreviewPort = {
@@ -10,10 +11,14 @@ export type PreviewPort = {
 };
 
 export const previewCalls = {
+  "preview.ListPorts": entry<{
+    params: Empty;
+    reply: { previews?: readonly PreviewPort[] };
+  }>(),
   "preview.OpenFile": entry<{ params: { path: string }; reply: { url: string } }>("url"),
   "preview.OpenSite": entry<{
     /** `frame` says whether the page will be shown inside another. */
-    params: { port: number; frame?: boolean };
-    reply: { url: string };
+    params: { port: number; path?: string; frame?: boolean };
+    reply: { url: string; tunnel_state?: Open<typeof PreviewTunnelStateValues> };
   }>("url"),
 } satisfies Entries;

@@ -1,7 +1,9 @@
 import { type Empty, type Entries, entry, type Open, type Page } from "./entry";
 import type { SystemProjectPurposeValues } from "./values/assistant";
 import type {
+  DiffRangeValues,
   LocalOriginValues,
+  ProjectFileTypeValues,
   ProjectStateValues,
   SourceKindValues,
   SourceRoleValues,
@@ -44,6 +46,24 @@ export type Commit = { authored_at: string };
 /** A copy of a project on a machine. */
 export type Replica = { machine_id: string };
 
+/** One entry of a folder. `path` is relative to the project's root, with "/" between folders. */
+export type ProjectFile = {
+  name: string;
+  path: string;
+  type: Open<typeof ProjectFileTypeValues>;
+  /** In bytes. */
+  size?: number;
+};
+
+/** A file that a session has changed. */
+export type ChangedFile = {
+  path: string;
+  /** A unified diff; without lines for a binary file. */
+  patch?: string;
+  /** The sessions that have written the file since. */
+  overwritten_by?: readonly string[];
+};
+
 export const projectCalls = {
   "project.CreateProject": entry<{
     params: {
@@ -59,9 +79,22 @@ export const projectCalls = {
     params: { page?: Page };
     reply: { commits?: readonly Commit[] };
   }>(),
+  "project.ListFiles": entry<{
+    /** Without a path it lists the root. */
+    params: { session_id?: string; path?: string };
+    reply: { entries?: readonly ProjectFile[] };
+  }>(),
   "project.ListProjects": entry<{
     params: { workspace_id?: string; page?: Page };
     reply: { projects?: readonly Project[] };
   }>(),
   "project.ListReplicas": entry<{ params: Empty; reply: { replicas?: readonly Replica[] } }>(),
+  "project.ReadFile": entry<{
+    params: { session_id?: string; path: string; max_bytes?: number };
+    reply: { content_base64: string; truncated?: boolean };
+  }>("content_base64"),
+  "project.SessionDiff": entry<{
+    params: { range?: Open<typeof DiffRangeValues> };
+    reply: { files?: readonly ChangedFile[] };
+  }>(),
 } satisfies Entries;

@@ -1,0 +1,55 @@
+import { randomUUID } from "node:crypto";
+import { defineOperations } from "../operation";
+import { invalid, optionalText, requiredText, wholeNumber } from "../params";
+import type { Subject } from "../subject";
+import { Previews } from "./previews";
+
+const operations = defineOperations({
+  "preview.ListPorts": ({ previews, projects }, { user_id }, params) => {
+    const { record } = projects.get(user_id, requiredText(params, "project_id"));
+    return { previews: previews.portsOf(record.project_id) };
+  },
+
+  /** Also for a port on which nothing listens: the page says so. */
+  "preview.OpenSite": ({ previews, projects }, { user_id }, params, origin) => {
+    const { record, files } = projects.get(user_id, requiredText(params, "project_id"));
+    const port = wholeNumber(params, "port", 0, 1);
+    if (port === 0) throw invalid(params, "port");
+    const door = { projectId: record.project_id, files, port };
+    const url = previews.open(origin, door, optionalText(params, "path") ?? "/");
+    // No address may show it, so it is there to be left out.
+    url.searchParams.set("access_token", randomUUID());
+    return { url: url.href, tunnel_state: previews.tunnels };
+  },
+
+  "preview.OpenFile": ({ previews, projects }, { user_id }, params, origin) => {
+    const { record, files } = projects.get(user_id, requiredText(params, "project_id"));
+    const path = requiredText(params, "path");
+    files.read(path);
+    const door = { projectId: record.project_id, files };
+    return { url: previews.open(origin, door, path).href };
+  },
+});
+
+export const previewsSubject: Subject<{ previews: Previews }> = {
+  create: () => ({ previews: new Previews() }),
+  operations,
+  seed: {
+    busy({ previews }) {
+      const server = { project_id: "prj_seeds", session_id: "ses_seeds", process: "serve" };
+      previews.serve({ ...server, port: 5173, name: "Catalogue", folder: "site" });
+      previews.serve({ ...server, port: 6006, name: "Colour cards", folder: "cards" });
+    },
+  },
+  start({ previews, projects, hub }) {
+    previews.onChange = (project_id) => {
+      const payload = { project_id, ports: previews.portsOf(project_id) };
+      hub.tellUser(projects.ownerOf(project_id), "preview.ports_changed", payload);
+    };
+  },
+  troubles: {
+    tunnels({ previews }, state: Previews["tunnels"]) {
+      previews.tunnels = state;
+    },
+  },
+};
