@@ -1,3 +1,4 @@
+import { cpuTime } from "@testing/cpuTime";
 import { expect, test } from "vitest";
 import { type ChunkedAnswer, hashText, splitAnswerChunks } from "./answerChunks";
 
@@ -87,9 +88,10 @@ test.each([
 });
 
 test("lines made of tags and backticks take no long time", () => {
-  const started = performance.now();
-  for (const piece of ["<div ", "`", "`a``", "<!--", "<!-- -->", "~"]) {
-    splitAnswerChunks(`${piece.repeat(40_000)}\n${long}\nend`);
-  }
-  expect(performance.now() - started).toBeLessThan(2000);
+  const taken = cpuTime(() => {
+    for (const piece of ["<div ", "`", "`a``", "<!--", "<!-- -->", "~"]) {
+      splitAnswerChunks(`${piece.repeat(40_000)}\n${long}\nend`);
+    }
+  });
+  expect(taken).toBeLessThan(2000);
 });

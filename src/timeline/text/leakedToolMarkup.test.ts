@@ -1,3 +1,4 @@
+import { cpuTime } from "@testing/cpuTime";
 import { describe, expect, test } from "vitest";
 import { stripLeakedToolMarkup, TOOL_MARKUP } from "./leakedToolMarkup";
 
@@ -61,9 +62,10 @@ describe.each([TOOL_MARKUP.namespace, ""])("with the prefix %j", (prefix) => {
   });
 
   test("a long line of open tags takes no long time", () => {
-    const started = performance.now();
-    stripLeakedToolMarkup(`${blockOpen.repeat(10_000)}\n${"text\n".repeat(10_000)}`);
-    stripLeakedToolMarkup(`${callOpen}\n`.repeat(10_000));
-    expect(performance.now() - started).toBeLessThan(1500);
+    const taken = cpuTime(() => {
+      stripLeakedToolMarkup(`${blockOpen.repeat(10_000)}\n${"text\n".repeat(10_000)}`);
+      stripLeakedToolMarkup(`${callOpen}\n`.repeat(10_000));
+    });
+    expect(taken).toBeLessThan(1500);
   });
 });
