@@ -18,19 +18,15 @@ export function WebView(props: WebViewProps) {
 
 function FramedWebView({ url, label, ref, ...events }: WebViewProps) {
   const element = useRef<HTMLIFrameElement>(null);
-  const [page] = useState(
-    () =>
-      new FramedPage(
-        url,
-        events,
-        (order) => element.current?.contentWindow?.postMessage(order, new URL(url).origin),
-        platformScheduler,
-      ),
-  );
+  const [page] = useState(() => new FramedPage(url, platformScheduler));
   const { src, generation } = useStore(page.frame);
   const isForeign = URL.canParse(url) && new URL(url).origin !== window.location.origin;
 
-  useLayoutEffect(() => page.use(events));
+  useLayoutEffect(() =>
+    page.use(events, (order) =>
+      element.current?.contentWindow?.postMessage(order, new URL(url).origin),
+    ),
+  );
   useImperativeHandle(ref, () => page, [page]);
   useEffect(() => {
     const hear = ({ source, origin, data }: MessageEvent<FrameReport>) => {

@@ -21,7 +21,8 @@ function start() {
     onLocation: tell("at"),
   };
   const order = ({ url }: { url: string }) => void ordered.push(url);
-  const page = new FramedPage(`${SITE}/`, events, order, clock.scheduler);
+  const page = new FramedPage(`${SITE}/`, clock.scheduler);
+  page.use(events, order);
   page.start();
   const arrive = (path: string, status = 200) => {
     page.hear({ kind: "status", url: SITE + path, status });

@@ -26,20 +26,21 @@ export class FramedPage {
   private loaded = false;
   private silence: unknown;
 
+  private events: Events = { allows: () => false };
+  private order = (_order: FrameOrder): void => {};
+
   constructor(
     url: string,
-    private events: Events,
-    /** Hands an order to the page that lies in the frame now. */
-    private readonly order: (order: FrameOrder) => void,
     private readonly scheduler: Pick<Scheduler, "setTimeout" | "clearTimeout">,
   ) {
     this.history = [url];
     this.frame = createStore(() => ({ generation: 0, src: url }));
   }
 
-  /** The events of the renders to come. */
-  use(events: Events): void {
+  /** Whom to tell from now on, and how to reach the page that lies in the frame. */
+  use(events: Events, order: (order: FrameOrder) => void): void {
     this.events = events;
+    this.order = order;
   }
 
   /** The first load begins. */
