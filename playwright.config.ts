@@ -1,9 +1,20 @@
 import { defineConfig } from "@playwright/test";
+import type { Options as PhoneOptions } from "./e2e/phone/journey";
 import { findBrowser } from "./scripts/browser.mjs";
 
-/** Journeys through the built app. They run against `dist`, which `npm test` builds first. */
-export default defineConfig({
+/** Journeys through the built apps, which `npm test` puts into `dist` and `dist-phone` first. */
+export default defineConfig<PhoneOptions>({
   testDir: "e2e",
+  // Each clears its own folder of results, so that they may run side by side.
+  projects: [
+    { name: "browser", testIgnore: "phone/**", outputDir: "test-results/browser" },
+    ...(["android", "ios"] as const).map((system) => ({
+      name: system,
+      testDir: "e2e/phone",
+      outputDir: `test-results/${system}`,
+      use: { system },
+    })),
+  ],
   fullyParallel: true,
   workers: 4,
   reporter: "line",

@@ -10,13 +10,33 @@ ensurePackages();
 const browser = ensureBrowser();
 const steps = createSteps();
 await check(steps);
-const built = await steps.step(
-  "Bundles for browser and phone",
-  ["npx", "expo", "export", "-p", "web", "-p", "android"],
-  { env: { CI: "1", EXPO_PUBLIC_LOCAL_SERVICE: "http://127.0.0.1:18787" } },
-);
-if (!browser) steps.fail("Journeys: no browser found");
-else if (built) {
-  await steps.step("Journeys", ["npx", "playwright", "test"], { count: countPlaywright });
-}
+const env = { CI: "1", EXPO_PUBLIC_LOCAL_SERVICE: "http://127.0.0.1:18787" };
+const [forBrowser, forPhones] = await Promise.all([
+  steps.step(
+    "Bundles for the browser and for Android’s release",
+    ["npx", "expo", "export", "-p", "web", "-p", "android"],
+    { env },
+  ),
+  steps.step("Development bundles for Android and iOS", ["npm", "run", "bundle-phones"], { env }),
+]);
+const journeys = (...projects) => [
+  "npx",
+  "playwright",
+  "test",
+  ...projects.map((name) => `--project=${name}`),
+];
+if (!browser) steps.fail("Journeys in the browser: none found");
+await Promise.all([
+  browser &&
+    forBrowser &&
+    steps.step("Journeys in the browser", journeys("browser"), { count: countPlaywright }),
+  forPhones &&
+    steps.step(
+      "Journeys through the Android and iOS builds on a pretend phone",
+      journeys("android", "ios"),
+      {
+        count: countPlaywright,
+      },
+    ),
+]);
 steps.finish();

@@ -1,0 +1,126 @@
+import type { Script } from "node:vm";
+import type { Device } from "./device";
+import { Engine, type LogLevel } from "./engine";
+import { browser } from "./expo/browser";
+import { expoGlobal, expoModule } from "./expo/core";
+import { fetching } from "./expo/fetching";
+import { files } from "./expo/files";
+import { storage } from "./expo/storage";
+import { surroundings } from "./expo/surroundings";
+import { voice } from "./expo/voice";
+import type { Layout } from "./layout";
+import { type Dialog, type NativeModules, type NativeSide, whole } from "./nativeSide";
+import { animation } from "./reactNative/animation";
+import { development } from "./reactNative/development";
+import { dialogs } from "./reactNative/dialogs";
+import { links } from "./reactNative/links";
+import { measuring } from "./reactNative/measuring";
+import { network } from "./reactNative/network";
+import { pictures } from "./reactNative/pictures";
+import { scheduling } from "./reactNative/scheduling";
+import { system } from "./reactNative/system";
+import { Screen } from "./screen";
+
+/** A new native module is one function, in a file of its own and in one of these lists. */
+const reactNative = [
+  animation,
+  development,
+  dialogs,
+  links,
+  measuring,
+  network,
+  pictures,
+  scheduling,
+  system,
+];
+const expo = [browser, fetching, files, storage, surroundings, voice];
+
+type Emitter = { emit(event: string, ...payload: unknown[]): void };
+
+/** One run of the app, from its start until the system ends it. */
+export class App implements NativeSide {
+  readonly engine: Engine;
+  readonly screen: Screen;
+  readonly opened: string[] = [];
+  dialog?: Dialog;
+  /** Whether the app has sent itself to the background. */
+  hasLeft = false;
+  private readonly callable = new Map<string, () => unknown>();
+  private working = 0;
+
+  constructor(
+    readonly device: Device,
+    layout: Layout,
+    bundle: Script,
+    readonly fault: (text: string) => void,
+  ) {
+    const onLog = (level: LogLevel, text: string) => {
+      if (level === "warning" || level === "error") fault(`${level}: ${text}`);
+    };
+    this.engine = new Engine((error) => fault(`thrown: ${textOfError(error)}`), onLog);
+    this.screen = new Screen(device.system, this.engine, layout);
+    const modulesOf = (
+      makers: readonly ((side: NativeSide) => NativeModules)[],
+      base = (module: object) => module,
+    ) =>
+      Object.fromEntries(
+        makers
+          .flatMap((make) => Object.entries(make(this)))
+          .map(([name, module]) => [name, module && whole(name, base(module), fault)]),
+      );
+    const expoModules = modulesOf(expo, expoModule);
+    Object.assign(this.engine.globals, {
+      nativeModuleProxy: whole("phone", modulesOf(reactNative), fault),
+      expo: { ...expoGlobal, modules: expoModules },
+      RN$registerCallableModule: (name: string, make: () => unknown) =>
+        this.callable.set(name, make),
+      RN$LegacyInterop_UIManager_getConstants: () => ({ ViewManagerNames: [] }),
+      RN$LegacyInterop_UIManager_getConstantsForViewManager: () => null,
+      __nativeComponentRegistry__hasComponent: () => true,
+    });
+    this.engine.run(bundle);
+    this.engine.call(() =>
+      this.engine.globals.RN$AppRegistry?.runApplication("main", {
+        rootTag: 1,
+        initialProps: {},
+        fabric: true,
+      }),
+    );
+  }
+
+  emit = (event: string, ...payload: unknown[]): void => {
+    this.engine.call(() => {
+      const emitter = this.callable.get("RCTDeviceEventEmitter")?.() as Emitter | undefined;
+      emitter?.emit(event, ...payload);
+    });
+  };
+
+  work = async <T>(work: () => Promise<T>): Promise<T> => {
+    this.working += 1;
+    try {
+      return await work();
+    } finally {
+      this.working -= 1;
+    }
+  };
+
+  show = (dialog: Dialog): void => {
+    this.dialog = dialog;
+  };
+
+  leave = (): void => {
+    this.hasLeft = true;
+  };
+
+  /** Whether nothing goes on: no request, no animation, no short delay, no view to place. */
+  get isAtRest(): boolean {
+    return this.working === 0 && !this.screen.isMoving && !this.engine.expectsTimer;
+  }
+
+  close(): void {
+    this.engine.close();
+  }
+}
+
+/** An error of the bundle's realm is no `Error` of this one. */
+const textOfError = (error: unknown) => String((error as Error | undefined)?.stack ?? error);

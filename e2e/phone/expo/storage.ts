@@ -1,0 +1,66 @@
+import type { Database } from "node-sqlite3-wasm";
+import type { NativeModules, NativeSide } from "../nativeSide";
+
+type Value = string | number | null;
+
+/** The database is SQLite itself; it and the secrets outlive the app, like the phone's. */
+export function storage({ device, work }: NativeSide): NativeModules {
+  class NativeDatabase {
+    private readonly database: Database;
+    constructor(path: string) {
+      this.database = device.database(path);
+    }
+    async initAsync() {}
+    execAsync(sql: string) {
+      return work(async () => this.database.exec(sql));
+    }
+    async prepareAsync(statement: NativeStatement, sql: string) {
+      statement.read = (values) => this.database.all(sql, values);
+    }
+  }
+
+  class NativeStatement {
+    read: (values: Value[]) => object[] = () => [];
+    private columns: string[] = [];
+    private rows: unknown[][] = [];
+
+    runAsync(_database: NativeDatabase, values: Record<string, Value>) {
+      return work(async () => {
+        const found = this.read(Object.values(values));
+        this.columns = Object.keys(found[0] ?? {});
+        this.rows = found.map(Object.values);
+        return { lastInsertRowId: 0, changes: 0, firstRowValues: this.rows.shift() ?? [] };
+      });
+    }
+    async stepAsync() {
+      return this.rows.shift();
+    }
+    async getAllAsync() {
+      return this.rows.splice(0);
+    }
+    async getColumnNamesAsync() {
+      return this.columns;
+    }
+    async finalizeAsync() {}
+    async resetAsync() {}
+  }
+
+  return {
+    ExpoSQLite: {
+      defaultDatabaseDirectory: "/databases",
+      bundledExtensions: {},
+      ensureDatabasePathExistsAsync: async () => {},
+      NativeDatabase,
+      NativeStatement,
+    },
+    ExpoSecureStore: {
+      getValueWithKeyAsync: async (key: string) => device.secrets.get(key) ?? null,
+      setValueWithKeyAsync: async (value: string, key: string) => {
+        device.secrets.set(key, value);
+      },
+      deleteValueWithKeyAsync: async (key: string) => {
+        device.secrets.delete(key);
+      },
+    },
+  };
+}

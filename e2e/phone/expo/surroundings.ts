@@ -1,0 +1,40 @@
+import { createHash, randomFillSync, randomUUID } from "node:crypto";
+import { type NativeModules, type NativeSide, silent } from "../nativeSide";
+
+/** What the app reads of the phone around it. */
+export function surroundings({ device }: NativeSide): NativeModules {
+  return {
+    ExponentConstants: {
+      manifest: JSON.stringify({ name: "Corvane", scheme: "corvane" }),
+      executionEnvironment: "bare",
+      appOwnership: null,
+    },
+    ExpoLocalization: {
+      getLocales: () => [{ languageTag: "en-US", languageCode: "en", regionCode: "US" }],
+      getCalendars: () => [{ timeZone: "Europe/Berlin" }],
+    },
+    ExpoNetwork: {
+      getNetworkStateAsync: async () => ({ type: "WIFI", isConnected: device.isOnline }),
+    },
+    ExpoCrypto: {
+      randomUUID,
+      getRandomValues: (bytes: Uint8Array) => {
+        randomFillSync(bytes);
+      },
+      digestAsync: async (algorithm: string, bytes: Uint8Array) => {
+        const digest = createHash(algorithm.replace("-", "")).update(bytes).digest();
+        return new Uint8Array(digest).buffer;
+      },
+    },
+    // Loaded along with the digests; nothing is encrypted with it.
+    ExpoCryptoAES: { EncryptionKey: class {}, SealedData: class {} },
+    ExpoNavigationBar: silent("setStyle", "setHidden"),
+    ExpoClipboard: {
+      getStringAsync: async () => device.clipboard,
+      setStringAsync: async (text: string) => {
+        device.clipboard = text;
+        return true;
+      },
+    },
+  };
+}

@@ -1,0 +1,53 @@
+import { type NativeModules, type NativeSide, silent } from "../nativeSide";
+import { EventEmitter, SharedObject } from "./core";
+import { permission } from "./permission";
+
+const HEARD = "hello there";
+
+/** A recogniser that always hears the same, and a recorder of silence. */
+export function voice(side: NativeSide): NativeModules {
+  const speech = new EventEmitter();
+  const hear = (isFinal: boolean) =>
+    speech.emit("result", { isFinal, results: [{ transcript: HEARD }] });
+  const end = () => speech.emit("end", null);
+  const later = (work: () => void) => () => void setImmediate(() => side.engine.call(work));
+
+  // React Native's side of the player changes the class, so every app gets its own.
+  class AudioPlayer extends SharedObject {
+    replace() {}
+    setPlaybackRate() {}
+  }
+  class AudioRecorder extends SharedObject {
+    readonly uri = "file:///cache/memo.m4a";
+    async prepareToRecordAsync() {}
+    record() {}
+    async stop() {}
+    getStatus = () => ({ durationMillis: 2000, metering: -20 });
+  }
+  class AudioStream extends SharedObject {
+    async start() {}
+    stop() {}
+  }
+
+  return {
+    ExpoSpeechRecognition: Object.assign(speech, {
+      ...silent("setAudioSessionActiveIOS"),
+      isRecognitionAvailable: () => true,
+      requestPermissionsAsync: permission(side),
+      start: later(() => hear(false)),
+      stop: later(() => {
+        hear(true);
+        end();
+      }),
+      abort: later(end),
+    }),
+    ExpoAudio: {
+      AudioPlayer,
+      AudioPlaylist: class extends SharedObject {},
+      AudioRecorder,
+      AudioStream,
+      requestRecordingPermissionsAsync: permission(side),
+      setAudioModeAsync: async () => {},
+    },
+  };
+}

@@ -1,0 +1,211 @@
+import {
+  Align,
+  Direction,
+  Display,
+  Edge,
+  FlexDirection,
+  Gutter,
+  Justify,
+  loadYoga,
+  Overflow,
+  PositionType,
+  Wrap,
+  type Yoga,
+  type Node as YogaNode,
+} from "yoga-layout/load";
+import { textOf, type ViewNode } from "./viewTree";
+
+export type Frame = { x: number; y: number; width: number; height: number };
+
+export const WINDOW = { width: 412, height: 915 };
+export const INSETS = { top: 40, right: 0, bottom: 24, left: 0 };
+
+/** No fonts here: every letter is as wide as this share of the font's size. */
+const LETTER_WIDTH = 0.52;
+const LINE_HEIGHT = 1.3;
+const FONT_SIZE = 14;
+
+type Length = number | `${number}%`;
+type Setter = (node: YogaNode, value: never) => void;
+
+const EDGES = {
+  "": Edge.All,
+  Left: Edge.Left,
+  Top: Edge.Top,
+  Right: Edge.Right,
+  Bottom: Edge.Bottom,
+  Start: Edge.Start,
+  End: Edge.End,
+  Horizontal: Edge.Horizontal,
+  Vertical: Edge.Vertical,
+};
+
+const ALIGN: Record<string, Align> = {
+  auto: Align.Auto,
+  "flex-start": Align.FlexStart,
+  center: Align.Center,
+  "flex-end": Align.FlexEnd,
+  stretch: Align.Stretch,
+  baseline: Align.Baseline,
+  "space-between": Align.SpaceBetween,
+  "space-around": Align.SpaceAround,
+  "space-evenly": Align.SpaceEvenly,
+};
+
+const JUSTIFY: Record<string, Justify> = {
+  "flex-start": Justify.FlexStart,
+  center: Justify.Center,
+  "flex-end": Justify.FlexEnd,
+  "space-between": Justify.SpaceBetween,
+  "space-around": Justify.SpaceAround,
+  "space-evenly": Justify.SpaceEvenly,
+};
+
+const DIRECTION: Record<string, FlexDirection> = {
+  column: FlexDirection.Column,
+  "column-reverse": FlexDirection.ColumnReverse,
+  row: FlexDirection.Row,
+  "row-reverse": FlexDirection.RowReverse,
+};
+
+const DISPLAY: Record<string, Display> = {
+  flex: Display.Flex,
+  none: Display.None,
+  contents: Display.Contents,
+};
+
+const OVERFLOW: Record<string, Overflow> = {
+  visible: Overflow.Visible,
+  hidden: Overflow.Hidden,
+  scroll: Overflow.Scroll,
+};
+
+/** How each style that moves or sizes a box is told to Yoga. */
+const setters: Record<string, Setter> = {
+  width: (node, value: Length) => node.setWidth(value),
+  height: (node, value: Length) => node.setHeight(value),
+  minWidth: (node, value: Length) => node.setMinWidth(value),
+  minHeight: (node, value: Length) => node.setMinHeight(value),
+  maxWidth: (node, value: Length) => node.setMaxWidth(value),
+  maxHeight: (node, value: Length) => node.setMaxHeight(value),
+  aspectRatio: (node, value: number) => node.setAspectRatio(value),
+  flex: (node, value: number) => node.setFlex(value),
+  flexGrow: (node, value: number) => node.setFlexGrow(value),
+  flexShrink: (node, value: number) => node.setFlexShrink(value),
+  flexBasis: (node, value: Length) => node.setFlexBasis(value),
+  flexDirection: (node, value: string) =>
+    node.setFlexDirection(DIRECTION[value] ?? FlexDirection.Column),
+  flexWrap: (node, value: string) => node.setFlexWrap(value === "wrap" ? Wrap.Wrap : Wrap.NoWrap),
+  alignItems: (node, value: string) => node.setAlignItems(ALIGN[value] ?? Align.Stretch),
+  alignSelf: (node, value: string) => node.setAlignSelf(ALIGN[value] ?? Align.Auto),
+  alignContent: (node, value: string) => node.setAlignContent(ALIGN[value] ?? Align.FlexStart),
+  justifyContent: (node, value: string) =>
+    node.setJustifyContent(JUSTIFY[value] ?? Justify.FlexStart),
+  position: (node, value: string) =>
+    node.setPositionType(value === "absolute" ? PositionType.Absolute : PositionType.Relative),
+  inset: (node, value: Length) => node.setPosition(Edge.All, value),
+  display: (node, value: string) => node.setDisplay(DISPLAY[value] ?? Display.Flex),
+  overflow: (node, value: string) => node.setOverflow(OVERFLOW[value] ?? Overflow.Visible),
+  gap: (node, value: Length) => node.setGap(Gutter.All, value),
+  rowGap: (node, value: Length) => node.setGap(Gutter.Row, value),
+  columnGap: (node, value: Length) => node.setGap(Gutter.Column, value),
+};
+for (const [name, edge] of Object.entries(EDGES)) {
+  setters[`margin${name}`] = (node, value: Length) => node.setMargin(edge, value);
+  setters[`padding${name}`] = (node, value: Length) => node.setPadding(edge, value);
+  setters[`border${name}Width`] = (node, value: number) => node.setBorder(edge, value);
+  if (edge <= Edge.End) {
+    setters[name.toLowerCase()] = (node, value: Length) => node.setPosition(edge, value);
+  }
+}
+
+/** Places every view with Yoga, as a phone does. Only the width of text is a guess. */
+export class Layout {
+  private frames = new Map<number, Frame>();
+
+  private constructor(private readonly yoga: Yoga) {}
+
+  static async create(): Promise<Layout> {
+    return new Layout(await loadYoga());
+  }
+
+  /** Where a view stands in its parent. */
+  frameOf(node: ViewNode): Frame | undefined {
+    return this.frames.get(node.tag);
+  }
+
+  /** Places all views anew, and gives those that are new, have moved or have another size. */
+  update(roots: readonly ViewNode[]): { node: ViewNode; isNew: boolean }[] {
+    const changed: { node: ViewNode; isNew: boolean }[] = [];
+    const before = this.frames;
+    this.frames = new Map();
+    const read = (node: ViewNode, box: YogaNode) => {
+      const { left, top, width, height } = box.getComputedLayout();
+      const frame = { x: left || 0, y: top || 0, width: width || 0, height: height || 0 };
+      const old = before.get(node.tag);
+      const same =
+        old?.x === frame.x &&
+        old.y === frame.y &&
+        old.width === frame.width &&
+        old.height === frame.height;
+      this.frames.set(node.tag, same ? old : frame);
+      if (!same) changed.push({ node, isNew: !old });
+      childrenOf(node).forEach((child, at) => {
+        read(child, box.getChild(at));
+      });
+    };
+
+    const window = this.yoga.Node.create();
+    window.setWidth(WINDOW.width);
+    window.setHeight(WINDOW.height);
+    roots.forEach((root, at) => {
+      window.insertChild(this.boxOf(root), at);
+    });
+    window.calculateLayout(WINDOW.width, WINDOW.height, Direction.LTR);
+    roots.forEach((root, at) => {
+      read(root, window.getChild(at));
+    });
+    window.freeRecursive();
+    return changed;
+  }
+
+  private boxOf(node: ViewNode): YogaNode {
+    const box = this.yoga.Node.create();
+    for (const name in node.props) setters[name]?.(box, node.props[name] as never);
+    if (node.type === "RCTModalHostView") {
+      box.setWidth(WINDOW.width);
+      box.setHeight(WINDOW.height);
+    }
+    const text = measuredText(node);
+    if (text !== undefined) box.setMeasureFunc((width) => sizeOfText(node, text, width));
+    childrenOf(node).forEach((child, at) => {
+      box.insertChild(this.boxOf(child), at);
+    });
+    return box;
+  }
+}
+
+const isField = (node: ViewNode) => /TextInput/.test(node.type);
+
+/** The text that gives a view its size, if it is a text or a field. */
+function measuredText(node: ViewNode): string | undefined {
+  if (node.type === "RCTText") return textOf(node);
+  return isField(node) ? String(node.props.text ?? "") : undefined;
+}
+
+/** The parts of a text or a drawing take no place of their own. */
+function childrenOf(node: ViewNode): readonly ViewNode[] {
+  return measuredText(node) !== undefined || node.type.startsWith("RNSVG") ? [] : node.children;
+}
+
+function sizeOfText({ props }: ViewNode, text: string, width: number) {
+  const fontSize = Number(props.fontSize ?? FONT_SIZE);
+  const room = width > 0 ? width : Number.POSITIVE_INFINITY;
+  const widths = text.split("\n").map((line) => line.length * fontSize * LETTER_WIDTH);
+  const lines = widths.reduce((sum, each) => sum + Math.max(1, Math.ceil(each / room)), 0);
+  const shown = Math.min(lines, Number(props.numberOfLines) || Number.POSITIVE_INFINITY);
+  return {
+    width: Math.min(room, Math.max(...widths)),
+    height: shown * Number(props.lineHeight ?? fontSize * LINE_HEIGHT),
+  };
+}

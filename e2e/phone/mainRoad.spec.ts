@@ -1,0 +1,53 @@
+import { filesOf } from "../attach";
+import { expect, test } from "./journey";
+
+const TITLE = "Publish the new shelf";
+const UNSENT = "Thanks, that was all";
+
+test("the main road: sign in, start, approve, attach, go back, start the app again, sign out", async ({
+  phone,
+  service,
+}) => {
+  await phone.tap(/^Continue with/);
+  await phone.tap("Ask or start a task…");
+  await phone.write("What should we work on?", TITLE);
+  await phone.tap("Start");
+  await phone.tap("I understand, start");
+  await phone.tap("Approve");
+  await phone.see(/^It’s live\./);
+
+  const session = service.sessions.ownedBy("usr_mara").at(-1);
+  if (!session) throw new Error("The service knows no new session");
+  const { log, record } = session;
+  await phone.tap("Attach");
+  await phone.tap("Photo Library");
+  await phone.see("Ready");
+  await phone.write("Message", "As in this picture");
+  await phone.tap("Send");
+  const { name, type, bytes } = phone.device.photo;
+  const sentFiles = () => filesOf(service, record.session_id, "As in this picture");
+  await expect.poll(() => sentFiles().length).toBe(1);
+  expect(sentFiles()).toEqual([[name, type, bytes]]);
+
+  service.trouble.call({ operation: "session.SendMessage", times: 9, cut: true });
+  await phone.write("Message", UNSENT);
+  await phone.tap("Send");
+  await phone.see("Retry");
+  phone.back();
+  await phone.see("Recent");
+  phone.start();
+  await phone.tap(TITLE);
+  await phone.see(UNSENT);
+  service.trouble.clear();
+  await phone.tap("Retry");
+  const isSent = () => log.after(0).some(({ payload }) => payload.text === UNSENT);
+  await expect.poll(isSent).toBe(true);
+
+  phone.back();
+  await phone.see("Recent");
+  await phone.tap("Menu");
+  await phone.tap("Mara Lindqvist · Settings");
+  await phone.tap("Sign out");
+  await phone.see(/^Continue with/);
+  await expect.poll(() => [...phone.device.secrets.keys()]).toEqual(["wb.device.id"]);
+});

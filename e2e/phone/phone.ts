@@ -1,0 +1,175 @@
+import { readFileSync } from "node:fs";
+import { join } from "node:path";
+import { Script } from "node:vm";
+import { App } from "./app";
+import { Device, type System } from "./device";
+import { Layout } from "./layout";
+import { textOf, type ViewNode } from "./viewTree";
+
+/** Where `npm test` puts the phones' bundles. */
+const DIST = process.env.PHONE_DIST ?? "dist-phone";
+const PATIENCE_MS = 20_000;
+const LOOK_AGAIN_MS = 10;
+
+type Metadata = { fileMetadata: Record<System, { bundle: string }> };
+type Wanted = string | RegExp;
+
+const bundles = new Map<System, Script>();
+
+/** Compiled once for each process. */
+function bundleFor(system: System): Script {
+  const known = bundles.get(system);
+  if (known) return known;
+  const { fileMetadata } = JSON.parse(
+    readFileSync(join(DIST, "metadata.json"), "utf8"),
+  ) as Metadata;
+  const code = readFileSync(join(DIST, fileMetadata[system].bundle), "utf8");
+  const script = new Script(code, { filename: `${system}.js` });
+  bundles.set(system, script);
+  return script;
+}
+
+/** A phone and the hand that holds it. */
+export class Phone {
+  readonly device: Device;
+  /** What would go wrong on a real one. */
+  readonly faults = new Set<string>();
+  private running?: App;
+
+  private constructor(
+    system: System,
+    service: string,
+    private readonly layout: Layout,
+  ) {
+    this.device = new Device(system, service);
+  }
+
+  static async create(system: System, service: string): Promise<Phone> {
+    return new Phone(system, service, await Layout.create());
+  }
+
+  get app(): App {
+    if (!this.running) throw new Error("The app hasn’t been started");
+    return this.running;
+  }
+
+  /** Starts the app, ending it first if it runs. What it has stored is still there. */
+  start(): void {
+    this.running?.close();
+    this.running = new App(this.device, this.layout, bundleFor(this.device.system), (text) =>
+      this.faults.add(text),
+    );
+  }
+
+  close(): void {
+    this.running?.close();
+  }
+
+  /** Waits for a condition. */
+  async until<T>(look: () => T | undefined | false, what: string): Promise<T> {
+    const deadline = Date.now() + PATIENCE_MS;
+    while (Date.now() < deadline) {
+      const found = look();
+      if (found) return found;
+      if (this.faults.size > 0)
+        throw new Error(`Waited for ${what}, but a phone would have failed`);
+      await new Promise((resolve) => setTimeout(resolve, LOOK_AGAIN_MS));
+    }
+    throw new Error(`Never came: ${what}. On the screen: ${this.texts().join(" | ")}`);
+  }
+
+  atRest(): Promise<boolean> {
+    return this.until(() => this.app.isAtRest, "rest");
+  }
+
+  /** What somebody can see and touch: of each stack only the uppermost screen. */
+  shown(): ViewNode[] {
+    let views: ViewNode[] = [];
+    const add = (node: ViewNode) => {
+      if (node.props.display === "none" || node.props.visible === false) return;
+      // A modal covers all that came before it.
+      if (node.type === "RCTModalHostView") views = [];
+      views.push(node);
+      const children = node.type === "RNSScreenStack" ? node.children.slice(-1) : node.children;
+      children.forEach(add);
+    };
+    this.app.screen.tree.roots.forEach(add);
+    return views;
+  }
+
+  /** The view with this name or text; the uppermost, where there are several. */
+  find(wanted: Wanted): ViewNode | undefined {
+    return this.shown().findLast((node) => namesOf(node).some((name) => fits(name, wanted)));
+  }
+
+  see(wanted: Wanted): Promise<ViewNode> {
+    return this.until(() => this.find(wanted), String(wanted));
+  }
+
+  async tap(wanted: Wanted): Promise<void> {
+    const isReady = (node?: ViewNode) => node && !this.isDisabled(node) && node;
+    const node = await this.until(() => isReady(this.find(wanted)), `${wanted}, to be pressed`);
+    this.touch(node, "topTouchStart");
+    this.touch(node, "topTouchEnd");
+  }
+
+  /** Types into the field with this name or placeholder, over what stands there. */
+  async write(field: Wanted, text: string): Promise<void> {
+    const node = await this.see(field);
+    const { tree } = this.app.screen;
+    tree.fireByUser(node, "topFocus");
+    const eventCount = Number(node.props.mostRecentEventCount ?? 0) + 1;
+    tree.fireByUser(node, "topChange", { text, eventCount });
+    await this.until(() => tree.current(node)?.props.text === text, `“${text}” in the field`);
+  }
+
+  /** Android's back button, or the one in the iPhone's header. */
+  back(): void {
+    const { screen, emit } = this.app;
+    if (this.device.system === "android") {
+      emit("hardwareBackPress", { timeStamp: performance.now() });
+      return;
+    }
+    const top = this.shown().findLast(({ type }) => /^RNS(Modal)?Screen$/.test(type));
+    if (top) screen.tree.fireByUser(top, "topDismissed", { dismissCount: 1 });
+  }
+
+  openLink(path: string): void {
+    this.app.emit("url", { url: `corvane://${path}` });
+  }
+
+  private isDisabled(node: ViewNode): boolean {
+    const state = node.props.accessibilityState as { disabled?: boolean } | undefined;
+    const above = this.app.screen.tree.parent(node);
+    return state?.disabled || (above ? this.isDisabled(above) : false);
+  }
+
+  private texts(): string[] {
+    return this.shown().flatMap(namesOf);
+  }
+
+  private touch(node: ViewNode, type: "topTouchStart" | "topTouchEnd"): void {
+    const { x, y, width, height } = this.app.screen.frameOf(node);
+    const touch = {
+      identifier: 0,
+      target: node.tag,
+      pageX: x + width / 2,
+      pageY: y + height / 2,
+      locationX: width / 2,
+      locationY: height / 2,
+      timestamp: performance.now(),
+    };
+    const touches = type === "topTouchEnd" ? [] : [touch];
+    const payload = { ...touch, touches, changedTouches: [touch] };
+    this.app.screen.tree.fireByUser(node, type, payload);
+  }
+}
+
+const fits = (text: string, wanted: Wanted) =>
+  typeof wanted === "string" ? text === wanted : wanted.test(text);
+
+function namesOf(node: ViewNode): string[] {
+  const { accessibilityLabel, placeholder } = node.props;
+  const text = node.type === "RCTText" ? textOf(node) : undefined;
+  return [accessibilityLabel, placeholder, text].filter((name) => typeof name === "string");
+}

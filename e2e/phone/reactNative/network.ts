@@ -1,0 +1,147 @@
+import { randomUUID } from "node:crypto";
+import { WebSocket } from "ws";
+import { constants, type NativeModules, type NativeSide, silent } from "../nativeSide";
+import { BUNDLER } from "./development";
+
+type BlobData = { blobId: string; offset: number; size: number; type?: string };
+
+type Body = { string?: string; base64?: string; blob?: BlobData };
+
+type Request = {
+  id: number;
+  method: string;
+  url: string;
+  headers: Record<string, string>;
+  data: Body;
+  responseType: "text" | "base64" | "blob";
+};
+
+type AndroidRequest = [
+  method: string,
+  url: string,
+  id: number,
+  headers: [string, string][],
+  data: Body,
+  responseType: Request["responseType"],
+];
+
+type IosRequest = Omit<Request, "id">;
+
+/** XMLHttpRequest, blobs and sockets. Requests are real ones to the local service. */
+export function network({ device, emit, work, fault }: NativeSide): NativeModules {
+  const blobs = new Map<string, Buffer<ArrayBuffer>>();
+  const running = new Map<number, AbortController>();
+  let lastId = 0;
+
+  const bytesOfBlob = ({ blobId, offset, size }: BlobData) =>
+    blobs.get(blobId)?.subarray(offset, offset + size) ?? Buffer.alloc(0);
+
+  const bytesOf = ({ string, base64, blob }: Body): BodyInit | undefined => {
+    if (blob) return bytesOfBlob(blob);
+    return base64 === undefined ? string : Buffer.from(base64, "base64");
+  };
+
+  const read = async ({ url, method, headers, data }: Request, signal: AbortSignal) => {
+    if (url.startsWith("file:")) return new Response(device.files.get(url));
+    const body = /^(GET|HEAD)$/.test(method) ? undefined : bytesOf(data);
+    const hasType = Object.keys(headers).some((name) => name.toLowerCase() === "content-type");
+    // OkHttp refuses it.
+    if (device.system === "android" && body && !hasType) fault(`${method} ${url} has no type`);
+    return fetch(device.route(url), { method, headers, body, signal });
+  };
+
+  const send = (request: Request) =>
+    work(async () => {
+      const { id, url, responseType } = request;
+      const abort = new AbortController();
+      running.set(id, abort);
+      try {
+        const response = await read(request, abort.signal);
+        const bytes = Buffer.from(await response.arrayBuffer());
+        const headers = Object.fromEntries(response.headers);
+        emit("didReceiveNetworkResponse", [id, response.status, headers, url]);
+        emit("didReceiveNetworkData", [id, received(bytes, responseType)]);
+        emit("didCompleteNetworkResponse", [id, null]);
+      } catch (error) {
+        if (!abort.signal.aborted) emit("didCompleteNetworkResponse", [id, String(error), false]);
+      }
+      running.delete(id);
+    });
+
+  const received = (bytes: Buffer<ArrayBuffer>, type: Request["responseType"]) => {
+    if (type !== "blob") return bytes.toString(type === "text" ? "utf8" : "base64");
+    const blobId = randomUUID();
+    blobs.set(blobId, bytes);
+    return { blobId, offset: 0, size: bytes.length };
+  };
+
+  const sendRequest = {
+    android: (...[method, url, id, headers, data, responseType]: AndroidRequest) =>
+      void send({ id, method, url, headers: Object.fromEntries(headers), data, responseType }),
+    ios(request: IosRequest, tellId: (id: number) => void) {
+      lastId += 1;
+      tellId(lastId);
+      void send({ ...request, id: lastId });
+    },
+  };
+
+  return {
+    Networking: {
+      ...silent("addListener", "removeListeners"),
+      sendRequest: sendRequest[device.system],
+      abortRequest: (id: number) => running.get(id)?.abort(),
+    },
+    BlobModule: {
+      ...constants({ BLOB_URI_SCHEME: null, BLOB_URI_HOST: null }),
+      ...silent("addNetworkingHandler"),
+      createFromParts(parts: { type: string; data: unknown }[], id: string) {
+        const pieces = parts.map(({ type, data }) =>
+          type === "blob" ? bytesOfBlob(data as BlobData) : Buffer.from(String(data)),
+        );
+        blobs.set(id, Buffer.concat(pieces));
+      },
+      release: (id: string) => blobs.delete(id),
+    },
+    FileReaderModule: {
+      readAsText: async (blob: BlobData) => bytesOfBlob(blob).toString(),
+      readAsDataURL: async (blob: BlobData) =>
+        `data:${blob.type};base64,${bytesOfBlob(blob).toString("base64")}`,
+    },
+    WebSocketModule: sockets(device.route.bind(device), emit),
+  };
+}
+
+function sockets(route: (url: string) => string, emit: NativeSide["emit"]) {
+  const open = new Map<number, WebSocket>();
+  return {
+    ...silent("addListener", "removeListeners"),
+    connect(url: string, _protocols: unknown, _options: unknown, id: number) {
+      // A development build looks for its tools there, and would warn of a refusal.
+      if (new URL(url).host === BUNDLER) return;
+      const fail = (error: unknown) => emit("websocketFailed", { id, message: String(error) });
+      let address: string;
+      try {
+        address = route(url);
+      } catch (error) {
+        setImmediate(fail, error);
+        return;
+      }
+      const socket = new WebSocket(address, { origin: address.replace("ws", "http") });
+      open.set(id, socket);
+      let failed = false;
+      socket.on("open", () => emit("websocketOpen", { id, protocol: "" }));
+      socket.on("message", (data) =>
+        emit("websocketMessage", { id, type: "text", data: data.toString() }),
+      );
+      socket.on("error", (error) => {
+        failed = true;
+        fail(error);
+      });
+      socket.on("close", (code, reason) => {
+        if (!failed) emit("websocketClosed", { id, code, reason: reason.toString() });
+      });
+    },
+    send: (text: string, id: number) => open.get(id)?.send(text),
+    close: (code: number, reason: string, id: number) => open.get(id)?.close(code, reason),
+  };
+}

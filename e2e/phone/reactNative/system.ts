@@ -1,0 +1,54 @@
+import { INSETS, WINDOW } from "../layout";
+import { constants, type NativeModules, type NativeSide, silent } from "../nativeSide";
+
+const WINDOW_METRICS = { ...WINDOW, scale: 2.625, fontScale: 1 };
+
+/** What kind of phone it is, and how it is set. */
+export function system({ device }: NativeSide): NativeModules {
+  const listening = silent("addListener", "removeListeners");
+  const off = (tell: (isOn: boolean) => void) => tell(false);
+  return {
+    PlatformConstants: constants({
+      isTesting: false,
+      reactNativeVersion: { major: 0, minor: 86, patch: 3 },
+      ...(device.system === "android"
+        ? { Version: 36, Release: "16", Model: "Pixel", uiMode: "normal" }
+        : { osVersion: "26.0", systemName: "iOS", interfaceIdiom: "phone" }),
+    }),
+    DeviceInfo: constants({
+      Dimensions: { window: WINDOW_METRICS, screen: WINDOW_METRICS },
+      isEdgeToEdge: true,
+    }),
+    I18nManager: constants({ isRTL: false }),
+    RNCSafeAreaContext: constants({
+      initialWindowMetrics: { insets: INSETS, frame: { x: 0, y: 0, ...WINDOW } },
+    }),
+    AppState: {
+      ...constants({ initialAppState: "active" }),
+      ...listening,
+      getCurrentAppState: (tell: (state: object) => void) => tell({ app_state: "active" }),
+    },
+    Appearance: { ...listening, getColorScheme: () => "light" },
+    StatusBarManager: {
+      ...constants({ HEIGHT: INSETS.top, DEFAULT_BACKGROUND_COLOR: 0 }),
+      ...silent(
+        "setStyle",
+        "setHidden",
+        "setColor",
+        "setTranslucent",
+        "setNetworkActivityIndicatorVisible",
+      ),
+    },
+    AccessibilityInfo: { isReduceMotionEnabled: off, isTouchExplorationEnabled: off },
+    AccessibilityManager: { getCurrentReduceMotionState: off, getCurrentVoiceOverState: off },
+    KeyboardObserver: listening,
+    ModalManager: listening,
+    // Of react-native-screens and react-native-svg; their views do the work.
+    RNSModule: {},
+    RNSVGSvgViewModule: {},
+    RNSVGRenderableModule: {},
+    SoundManager: silent("playTouchSound"),
+    // It knows every flag, and each stands as React Native sets it.
+    NativeReactNativeFeatureFlagsCxx: new Proxy({}, { has: () => true }),
+  };
+}

@@ -1,0 +1,112 @@
+import type { System } from "./device";
+import type { Engine } from "./engine";
+import { type Frame, INSETS, type Layout, WINDOW } from "./layout";
+import { type ViewNode, ViewTree } from "./viewTree";
+
+const NOWHERE: Frame = { x: 0, y: 0, width: 0, height: 0 };
+
+/** The views as they stand on the screen: places them after each commit, and tells React where. */
+export class Screen {
+  readonly tree: ViewTree;
+  /** Tags of the modals that an iPhone has taken away. */
+  private readonly dismissed = new Set<number>();
+  private readonly scrolled = new Map<number, number>();
+  private isStale = false;
+
+  constructor(
+    private readonly system: System,
+    engine: Engine,
+    private readonly layout: Layout,
+  ) {
+    this.tree = new ViewTree(engine);
+    this.tree.onCommit = () => {
+      if (!this.isStale) setImmediate(() => engine.call(() => this.place()));
+      this.isStale = true;
+    };
+    this.tree.onCommand = (node, name, args) => this.obey(node, name, args);
+  }
+
+  /** Whether views still have to be placed. */
+  get isMoving(): boolean {
+    return this.isStale;
+  }
+
+  /** In the window, with what is scrolled taken off. */
+  frameOf(node: ViewNode): Frame {
+    const own = this.layout.frameOf(node);
+    if (!own) return NOWHERE;
+    let { x, y } = own;
+    for (let above = this.tree.parent(node); above; above = this.tree.parent(above)) {
+      const frame = this.layout.frameOf(above) ?? NOWHERE;
+      x += frame.x;
+      y += frame.y - (this.scrolled.get(above.tag) ?? 0);
+    }
+    return { ...own, x, y };
+  }
+
+  scroll(list: ViewNode, to: number): void {
+    const node = this.tree.current(list);
+    const content = node?.children.at(-1);
+    const window = node && this.layout.frameOf(node);
+    const whole = content && this.layout.frameOf(content);
+    if (!node || !window || !whole) return;
+    const y = Math.max(0, Math.min(to, whole.height - window.height));
+    if ((this.scrolled.get(node.tag) ?? 0) === y) return;
+    this.scrolled.set(node.tag, y);
+    this.tree.fire(node, "topScroll", {
+      contentOffset: { x: 0, y },
+      contentSize: { width: whole.width, height: whole.height },
+      layoutMeasurement: { width: window.width, height: window.height },
+      contentInset: { top: 0, right: 0, bottom: 0, left: 0 },
+      velocity: { x: 0, y: 0 },
+      zoomScale: 1,
+    });
+  }
+
+  private place(): void {
+    this.isStale = false;
+    for (const { node, isNew } of this.layout.update(this.tree.roots)) {
+      if (node.props.onLayout) {
+        this.tree.fire(node, "topLayout", { layout: this.layout.frameOf(node) });
+      }
+      if (isNew) this.announce(node);
+    }
+    this.dismissModals();
+  }
+
+  /** What some native views say once they are there. */
+  private announce(node: ViewNode): void {
+    if (node.type === "RNCSafeAreaProvider") {
+      this.tree.fire(node, "topInsetsChange", {
+        insets: INSETS,
+        frame: { x: 0, y: 0, ...WINDOW },
+      });
+    } else if (/^RNS(Modal)?Screen$/.test(node.type)) {
+      this.tree.fire(node, "topWillAppear");
+      this.tree.fire(node, "topAppear");
+    } else if (node.type === "RCTModalHostView") {
+      this.tree.fire(node, "topShow");
+    }
+  }
+
+  /** An iPhone takes a modal away by itself, and React keeps its views until it hears so. */
+  private dismissModals(): void {
+    if (this.system !== "ios") return;
+    for (const node of this.tree.all()) {
+      if (node.type !== "RCTModalHostView") continue;
+      if (node.props.visible !== false) this.dismissed.delete(node.tag);
+      else if (!this.dismissed.has(node.tag)) {
+        this.dismissed.add(node.tag);
+        this.tree.fire(node, "topDismiss");
+      }
+    }
+  }
+
+  private obey(node: ViewNode, name: string, args: unknown[]): void {
+    const later = (work: () => void) => setImmediate(work);
+    if (name === "scrollTo") later(() => this.scroll(node, Number(args[1])));
+    if (name === "scrollToEnd") later(() => this.scroll(node, Number.POSITIVE_INFINITY));
+    if (name === "focus") later(() => this.tree.fireByUser(node, "topFocus"));
+    if (name === "blur") later(() => this.tree.fireByUser(node, "topBlur"));
+  }
+}
