@@ -1,6 +1,7 @@
 import { useLoadFor } from "@/common/load/useLoadFor";
 import type { LoadedState } from "@/common/load/useLoadState";
 import type { ApiClient } from "@/core/api/apiClient";
+import { USER_SOURCES, userTimeZone } from "@/data/usage/usageQuery";
 import { useServices } from "@/services/useServices";
 import {
   todayRange,
@@ -12,16 +13,14 @@ import {
 
 export type TodaysUsage = UsageSummary & { marks: readonly VendorMark[] };
 
-const SOURCES = ["session", "schedule", "side_chat", "assistant", "compact"];
-
 export async function loadUsageToday(api: ApiClient, now: number): Promise<TodaysUsage> {
   const { from, to } = todayRange(now);
   const report = await api.call("usage.Query", {
     from,
     to,
     group_by: "model",
-    tz: Intl.DateTimeFormat().resolvedOptions().timeZone,
-    sources: SOURCES,
+    tz: userTimeZone(),
+    sources: USER_SOURCES,
   });
   return { ...usageToday(report), marks: usageMarks(report) };
 }

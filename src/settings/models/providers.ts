@@ -1,0 +1,21 @@
+import type { SubscriptionProviderValues } from "@/core/contract/values/subscriptions";
+import { ownValue } from "@/core/ownValue";
+import type { IconName } from "@/design/icons/iconSets";
+
+/** Who sells the subscriptions that a user can connect. */
+export const PROVIDER_NAMES = {
+  claude: "Claude",
+  chatgpt: "ChatGPT",
+  opencode: "OpenCode",
+  copilot: "GitHub Copilot",
+  glm: "GLM",
+} as const satisfies Record<(typeof SubscriptionProviderValues)[number], string>;
+
+const SUBSCRIPTION_MARKS: Readonly<Record<string, IconName>> = {
+  chatgpt: "pv-openai",
+  claude: "pv-anthropic",
+  grok: "vl-grok",
+};
+
+/** The mark of a subscription's provider; not every one has one. */
+export const subscriptionMark = (provider: string) => ownValue(SUBSCRIPTION_MARKS, provider);

@@ -1,0 +1,94 @@
+import { StyleSheet, Text, View } from "react-native";
+import { dateMsg } from "@/core/days";
+import {
+  boxStyle,
+  Chevron,
+  Icon,
+  LiveDot,
+  PLUS_TEXT,
+  PlusMark,
+  PressableCard,
+  pick,
+  Spinner,
+  Tag,
+  useSpec,
+  useTheme,
+} from "@/design";
+import { useT } from "@/i18n/useT";
+import type { PlusView } from "./plusView";
+
+type Props = {
+  /** Nothing while it loads. */
+  view: PlusView | undefined;
+  /** Without it the banner only tells. */
+  onPress?: () => void;
+};
+
+/** How the plan stands, for somebody who has it. It goes by the plan alone and doesn't ask the cloud computer. */
+export function PlusBanner({ view, onPress }: Props) {
+  const theme = useTheme();
+  const { color } = theme;
+  const { t } = useT();
+  const { root } = pick(useSpec("plus-banner"), "on");
+  if (!view || view.state === "none") return null;
+
+  const box = [styles.row, boxStyle(root, theme, { margin: true })];
+  const settingUp = view.state === "provisioning";
+  const content = (
+    <>
+      <PlusMark size={40} />
+      <View style={styles.lines}>
+        <View style={styles.row}>
+          <Text
+            numberOfLines={1}
+            style={[styles.shrinking, PLUS_TEXT.bannerTitle, { color: color.textHeading }]}
+          >
+            {view.planName}
+          </Text>
+          {view.state === "desktop" ? <Tag tone="neutral" label={t("via desktop")} /> : null}
+        </View>
+        <View style={styles.row}>
+          {settingUp ? <Spinner size={11} /> : <LiveDot tone="ok" />}
+          <Text
+            numberOfLines={1}
+            style={[styles.shrinking, PLUS_TEXT.bannerSub, { color: color.textTertiary }]}
+          >
+            {settingUp
+              ? t("Setting up your cloud computer…")
+              : [t("Cloud computer online"), view.region].filter(Boolean).join(" · ")}
+          </Text>
+        </View>
+        {!settingUp && view.quota === "out" ? <UsedUp resetsAt={view.quotaResetsAt} /> : null}
+      </View>
+      {onPress ? <Chevron size={14} color={color.textQuaternary} /> : null}
+    </>
+  );
+  if (!onPress) return <View style={box}>{content}</View>;
+  return (
+    <PressableCard label="Plus" onPress={onPress} style={box}>
+      {content}
+    </PressableCard>
+  );
+}
+
+function UsedUp({ resetsAt }: { resetsAt: string | undefined }) {
+  const { color } = useTheme();
+  const { t, zhEn } = useT();
+  const at = Date.parse(resetsAt ?? "");
+  const date = Number.isNaN(at) ? "" : zhEn(dateMsg(at));
+  return (
+    <View style={styles.row}>
+      <Icon name="warn" size={13} color={color.warningText} />
+      <Text style={[styles.shrinking, PLUS_TEXT.bannerSub, { color: color.warningText }]}>
+        {t("Model quota used up")}
+        {resetsAt ? ` · ${t("resets")} ${date}` : null}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: "row", alignItems: "center", gap: 6 },
+  lines: { flex: 1, minWidth: 0, gap: 3 },
+  shrinking: { flexShrink: 1 },
+});
