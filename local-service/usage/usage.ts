@@ -36,14 +36,10 @@ type Counts = { [Counter in keyof typeof COUNTERS]?: number };
 
 /** What one user's sessions have used. */
 export class Usage {
-  private uses: Use[] = [];
+  all: readonly Use[] = [];
 
   add(...uses: Use[]): void {
-    this.uses.push(...uses);
-  }
-
-  clear(): void {
-    this.uses = [];
+    this.all = [...this.all, ...uses];
   }
 
   /** Sums from one time up to, not including, another. */
@@ -51,7 +47,7 @@ export class Usage {
     const buckets = new Map<string, UsageBucket>();
     const total: Counts = {};
     let first = Number.POSITIVE_INFINITY;
-    for (const use of this.uses) {
+    for (const use of this.all) {
       first = Math.min(first, use.at);
       if (use.at < from || use.at >= to) continue;
       const group = groupOf(use);
@@ -64,7 +60,7 @@ export class Usage {
     return {
       buckets: [...buckets.values()],
       total,
-      first_at: this.uses.length > 0 ? isoTime(first) : undefined,
+      first_at: this.all.length > 0 ? isoTime(first) : undefined,
     };
   }
 }

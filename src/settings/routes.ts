@@ -4,6 +4,7 @@ import { DesignSystemScreen } from "@/design/showcase/DesignSystemScreen";
 import { t } from "@/i18n/t";
 import { AdminRiskScreen } from "./pages/AdminRiskScreen";
 import { SettingsScreen } from "./pages/SettingsScreen";
+import { UsageAnalyticsScreen } from "./usage/UsageAnalyticsScreen";
 
 /** The first page of the stack inside the route "Settings". The root stack has no copy of it. */
 export const settingsHome: RouteRecord<"SettingsHome"> = {
@@ -25,6 +26,12 @@ export const settingsScreens: readonly RouteRecord[] = [
       title: t("Turn on admin access?"),
       sheetAllowedDetents: "fitToContents",
     }),
+  },
+  {
+    name: "UsageAnalytics",
+    getComponent: () => UsageAnalyticsScreen,
+    options: () => ({ title: t("Usage analytics") }),
+    path: "settings/usage",
   },
   {
     name: "DesignSystem",

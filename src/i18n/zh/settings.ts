@@ -52,6 +52,7 @@ export const settings: Readonly<Record<string, string>> = {
   "AI subscription": "AI 订阅",
   "Not billed per call": "不按调用计费",
   "No usage yet": "暂无用量",
+  Unknown: "未知",
   "Untitled session": "未命名会话",
   "Tokens include subscription usage. Subscriptions aren’t billed per call, so their cost isn’t counted here.":
     "Token 用量包含订阅用量。订阅不按调用计费，因此这里不计其费用。",

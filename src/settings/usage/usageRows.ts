@@ -57,6 +57,11 @@ const add = (a: UsageCounts, b: UsageCounts): UsageCounts => ({
   uncosted: a.uncosted + b.uncosted,
 });
 
+const NOTHING: UsageCounts = { tokens: 0, cost: null, uncosted: 0 };
+
+/** Its cost is null where no part has one, also where there are no parts. */
+export const sumCounts = (parts: readonly UsageCounts[]): UsageCounts => parts.reduce(add, NOTHING);
+
 /** What tells two rows of a list apart. */
 export const rowId = ({ key, credential = "", provider = "" }: UsageRow) =>
   JSON.stringify([key, credential, provider]);
@@ -97,19 +102,17 @@ export function chartBuckets(days: readonly UsageDay[], range: UsageRange): Usag
   const bars: UsageChartBucket[] = [];
   for (let at = 0; at < days.length; at += size) {
     const slice = days.slice(at, at + size);
-    const { tokens, uncosted } = slice.reduce(add, NOTHING);
+    const { tokens, uncosted } = sumCounts(slice);
     const [first, last] = [slice[0]?.date ?? "", slice.at(-1)?.date ?? ""];
     bars.push({ start: first, end: last, tokens, cost: totalCost(slice), uncosted });
   }
   return bars;
 }
 
-const NOTHING: UsageCounts = { tokens: 0, cost: null, uncosted: 0 };
-
 /** Only days with tokens count: 0 where there are none, null where none of them has a price. */
 export function totalCost(days: readonly UsageDay[]): number | null {
   const used = days.filter(({ tokens }) => tokens > 0);
-  return used.length === 0 ? 0 : used.reduce(add, NOTHING).cost;
+  return used.length === 0 ? 0 : sumCounts(used).cost;
 }
 
 export const metricOf = ({ tokens, cost }: UsageCounts, metric: UsageMetric): number =>

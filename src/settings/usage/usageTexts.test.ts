@@ -23,7 +23,7 @@ test("a share of nothing has no text", () => {
 });
 
 test.each([
-  ["platform", undefined, "{product}", "corvane-color"],
+  ["platform", undefined, "{brand}", "corvane-color"],
   ["byok", undefined, "Your API keys", "key"],
   ["subscription", "claude", "Claude subscription", "pv-anthropic"],
   ["subscription", "copilot", "GitHub Copilot subscription", "repeat"],

@@ -33,7 +33,7 @@ const SUBSCRIPTIONS: { readonly [Provider in keyof Names]: `${Names[Provider]} s
 
 /** Who or what paid, for `t`. */
 export function sourceLabel({ key, provider = "" }: UsageRow): string {
-  if (key === "platform") return "{product}";
+  if (key === "platform") return "{brand}";
   if (key === "byok") return textKey("Your API keys");
   if (key !== "subscription") return key;
   return ownValue<string>(SUBSCRIPTIONS, provider) ?? textKey("AI subscription");

@@ -52,7 +52,7 @@ test("a turn that has just ended is among today’s", async () => {
 
 test("an account without a past has its days, and “all time” begins with the first usage", async () => {
   const { service, clock, load } = start();
-  service.usage.of(MARA).clear();
+  service.usage.of(MARA).all = [];
   expect((await load(365)).days).toHaveLength(365);
   const at = clock.wall() - 40 * 24 * 60 * 60_000;
   service.usage.of(MARA).add({ at, model: "gpt-6", input_tokens: 1 });

@@ -1,5 +1,11 @@
 import type { ReactNode } from "react";
-import { ScrollView, StyleSheet, View } from "react-native";
+import {
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+  ScrollView,
+  StyleSheet,
+  View,
+} from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useTheme } from "../../theme/useTheme";
 import { useHeaderInset } from "./useHeaderInset";
@@ -10,10 +16,14 @@ export type ScreenBodyProps = {
   scroll?: boolean;
   /** Holds groups of rows, which bring their own margins. */
   grouped?: boolean;
+  /** Called, maybe several times, when less than a windowful is left to scroll: time to draw more. */
+  onNearEnd?: () => void;
 };
 
+type ScrollEvent = NativeSyntheticEvent<NativeScrollEvent>;
+
 /** The root of a page. */
-export function Screen({ children, scroll = true, grouped = false }: ScreenBodyProps) {
+export function Screen({ children, scroll = true, grouped = false, onNearEnd }: ScreenBodyProps) {
   const { color, space } = useTheme();
   const headerInset = useHeaderInset();
   const { bottom } = useSafeAreaInsets();
@@ -24,11 +34,17 @@ export function Screen({ children, scroll = true, grouped = false }: ScreenBodyP
     );
   }
   const edge = space(4);
+  const scrolled = ({ nativeEvent }: ScrollEvent) => {
+    const { contentOffset, contentSize, layoutMeasurement } = nativeEvent;
+    if (contentSize.height - contentOffset.y < 2 * layoutMeasurement.height) onNearEnd?.();
+  };
   return (
     <ScrollView
       style={[styles.page, { backgroundColor }]}
       contentInsetAdjustmentBehavior="automatic"
       keyboardShouldPersistTaps="handled"
+      onScroll={onNearEnd && scrolled}
+      scrollEventThrottle={100}
       contentContainerStyle={[
         !grouped && { padding: edge, gap: edge },
         // The last row must be able to scroll clear of the system's navigation bar.

@@ -1,0 +1,131 @@
+import type { LocalService } from "@local-service/localService";
+import type { Page } from "@playwright/test";
+import { fmtTokens } from "@/common/format/quantities";
+import { write } from "./controls";
+import { expect, test } from "./journey";
+import { openChatAt } from "./openChatAt";
+import { signIn } from "./signIn";
+import { visit } from "./visit";
+
+// Half an hour off the others, and behind UTC: an offset that is cut short or turned round shows.
+const ZONE = "America/St_Johns";
+test.use({ timezoneId: ZONE });
+
+const DAY = 24 * 60 * 60_000;
+
+/** The date in the reader's zone, as in "2026-03-05". */
+const dateOf = (at: number) =>
+  new Intl.DateTimeFormat("sv-SE", { timeZone: ZONE, dateStyle: "short" }).format(at);
+
+/** The same so many days ago; dates alone have no clocks that change. */
+const daysAgo = (days: number) =>
+  new Date(Date.parse(dateOf(Date.now())) - days * DAY).toISOString().slice(0, 10);
+
+/** What the service's own records say about the days from one to another, in the page's words. */
+function recorded(service: LocalService, from: string, to = daysAgo(0)) {
+  const uses = service.usage
+    .of("usr_mara")
+    .all.filter(({ at }) => dateOf(at) >= from && dateOf(at) <= to);
+  const sum = (numbers: number[]) => numbers.reduce((total, number) => total + number, 0);
+  const micros = sum(uses.map(({ cost_usd = 0 }) => Math.round(cost_usd * 1e6)));
+  const about = uses.some(({ uncosted_requests }) => uncosted_requests) ? "≈" : "";
+  return {
+    tokens: fmtTokens(sum(uses.flatMap((use) => [use.input_tokens ?? 0, use.output_tokens ?? 0]))),
+    cost: `${about}$${(micros / 1e6).toFixed(2)}`,
+  };
+}
+
+const chart = (page: Page, name: string) => page.getByRole("img", { name, exact: true });
+
+async function choose(page: Page, menu: string, option: string) {
+  await page.getByRole("button", { name: `${menu}:` }).click();
+  await page.getByRole("menuitem", { name: option, exact: true }).click();
+}
+
+/** Touches one of the chart's bars, counted from 0. */
+async function touch(page: Page, name: string, bar: number, bars: number) {
+  const { width = 0 } = (await chart(page, name).boundingBox()) ?? {};
+  await chart(page, name).click({ position: { x: ((bar + 0.5) / bars) * width, y: 30 } });
+}
+
+test("from home’s card through every range, in tokens and money, as the service has recorded it", async ({
+  page,
+  service,
+}) => {
+  await page.goto("/");
+  await signIn(page);
+  await page.getByRole("button", { name: /tokens · Today/ }).click();
+  await expect(page.getByRole("heading", { name: "Usage analytics" })).toBeVisible();
+
+  const ranges = [
+    ["Last 7 days", 7],
+    ["Last 14 days", 14],
+    ["Last 30 days", 30],
+    ["Last 90 days", 90],
+    ["All time", 365],
+  ] as const;
+  for (const [label, days] of ranges) {
+    if (days !== 7) await choose(page, "Time range", label);
+    const { tokens, cost } = recorded(service, daysAgo(days - 1));
+    await expect(chart(page, `${label} · ${tokens}`)).toBeVisible();
+    await choose(page, "Usage metric", "Cost");
+    await expect(chart(page, `${label} · ${cost}`)).toBeVisible();
+    await choose(page, "Usage metric", "Token");
+  }
+
+  await choose(page, "Time range", "Last 90 days");
+  const quarter = `Last 90 days · ${recorded(service, daysAgo(89)).tokens}`;
+  await touch(page, quarter, 11, 13);
+  const week = recorded(service, daysAgo(12), daysAgo(6));
+  const card = chart(page, quarter).locator("..");
+  await expect(card).toContainText(`${week.tokens}tokens`);
+  await expect(card).toContainText(/[A-Z][a-z]+ \d+ – [A-Z][a-z]+ \d+/);
+  await touch(page, quarter, 11, 13);
+  await expect(card).toContainText("Last 90 days");
+
+  await choose(page, "Time range", "Last 7 days");
+  const total = `Last 7 days · ${recorded(service, daysAgo(6)).tokens}`;
+  await touch(page, total, 6, 7);
+  await expect(chart(page, total).locator("..")).toContainText(
+    `${recorded(service, daysAgo(0)).tokens}tokens`,
+  );
+});
+
+test("a turn that has just ended is among the figures that its title’s menu leads to", async ({
+  page,
+  service,
+}) => {
+  await openChatAt(page, "ses_cat");
+  await write(page, "Write that down");
+  const session = service.sessions.get("usr_mara", "ses_cat");
+  const turns = () =>
+    service.usage.of("usr_mara").all.filter((use) => use.session_id === session.id);
+  await expect.poll(() => turns().length).toBe(1);
+  const [{ input_tokens = 0, output_tokens = 0 } = {}] = turns();
+
+  await page.getByRole("heading", { name: session.record.title }).getByRole("button").click();
+  await page.getByRole("menuitem", { name: "Usage" }).click();
+  const row = page
+    .getByText(session.record.title ?? "", { exact: true })
+    .last()
+    .locator("../..");
+  await expect(row).toContainText(fmtTokens(input_tokens + output_tokens));
+  await page.goBack();
+  await expect(page.getByRole("textbox", { name: "Message", exact: true })).toBeVisible();
+});
+
+test("a range that can’t be loaded doesn’t show the figures of the one before", async ({
+  page,
+  service,
+}) => {
+  await visit(page, "/settings/usage");
+  const week = `Last 7 days · ${recorded(service, daysAgo(6)).tokens}`;
+  await expect(chart(page, week)).toBeVisible();
+  service.trouble.call({ operation: "usage.Query", code: "FORBIDDEN", times: 4 });
+  await choose(page, "Time range", "Last 30 days");
+  await expect(page.getByText("You don’t have permission to do this")).toBeVisible();
+  await expect(chart(page, "Last 30 days · 0")).toBeVisible();
+  await page.getByRole("button", { name: "Retry" }).click();
+  const month = `Last 30 days · ${recorded(service, daysAgo(29)).tokens}`;
+  await expect(chart(page, month)).toBeVisible();
+});

@@ -1,0 +1,104 @@
+import { useState } from "react";
+import { useFailureText } from "@/common/load/useLoad";
+import { Caption, Group, Inset, Screen, StateView } from "@/design";
+import { useT } from "@/i18n/useT";
+import { SelectMenu } from "../kit/SelectMenu";
+import { useModalHeader } from "../kit/useModalHeader";
+import { Breakdown } from "./Breakdown";
+import { UsageChart } from "./UsageChart";
+import { RANGES, rangeLabel, type UsageRange } from "./usageDays";
+import { chartBuckets, type UsageMetric } from "./usageRows";
+import { modelRowMark, type RowMark, sourceLabel, sourceMark } from "./usageTexts";
+import { useUsage } from "./useUsage";
+
+/** More than fill a window, however high it is. */
+const ROWS_AT_ONCE = 40;
+
+const SESSION_MARK: RowMark = { name: "bubble", logo: false };
+
+export function UsageAnalyticsScreen() {
+  const { t } = useT();
+  useModalHeader();
+  const [range, setRange] = useState<UsageRange>(7);
+  const [metric, setMetric] = useState<UsageMetric>("tokens");
+  const [most, setMost] = useState(ROWS_AT_ONCE);
+  const usage = useUsage(range);
+  const { data } = usage;
+  const failure = useFailureText(usage);
+  const shared = { metric, most };
+  const longest = Math.max(0, ...[data?.models, data?.sessions].map((rows) => rows?.length ?? 0));
+  const drawMore = () => setMost((before) => before + ROWS_AT_ONCE);
+  function changeRange(next: UsageRange) {
+    setRange(next);
+    setMost(ROWS_AT_ONCE);
+  }
+
+  return (
+    <Screen grouped onNearEnd={longest > most ? drawMore : undefined}>
+      <Group>
+        <UsageChart
+          key={`${range} ${metric}`}
+          bars={data ? chartBuckets(data.days, range) : []}
+          range={range}
+          metric={metric}
+        />
+      </Group>
+      <Group>
+        <SelectMenu
+          label={t("Usage metric")}
+          value={metric}
+          options={[
+            { value: "tokens", label: "Token" },
+            { value: "cost", label: t("Cost") },
+          ]}
+          onChange={setMetric}
+        />
+        <SelectMenu
+          label={t("Time range")}
+          value={range}
+          options={RANGES.map((each) => ({ value: each, label: t(rangeLabel(each)) }))}
+          onChange={changeRange}
+        />
+      </Group>
+      {data ? (
+        <>
+          <Breakdown
+            {...shared}
+            label={t("Sources")}
+            rows={data.sources}
+            markOf={sourceMark}
+            nameOf={(row) => t(sourceLabel(row))}
+          />
+          <Breakdown
+            {...shared}
+            label={t("Models")}
+            rows={data.models}
+            markOf={modelRowMark}
+            nameOf={({ key }) => key || t("Unknown")}
+          />
+          <Breakdown
+            {...shared}
+            label={t("Sessions")}
+            rows={data.sessions}
+            markOf={() => SESSION_MARK}
+            nameOf={({ title }) => title || t("Untitled session")}
+          />
+        </>
+      ) : (
+        <StateView
+          state={failure ? "error" : "loading"}
+          error={failure ?? undefined}
+          onRetry={() => void usage.reload()}
+          icon
+        />
+      )}
+      <Inset top>
+        <Caption inset>
+          {t(
+            "Tokens include subscription usage. Subscriptions aren’t billed per call, so their cost isn’t counted here.",
+          )}
+        </Caption>
+      </Inset>
+    </Screen>
+  );
+}
