@@ -2,6 +2,7 @@ import { registerRootComponent } from "expo";
 import { App } from "./src/App";
 // Measures the window before any keyboard has shrunk it, long before a chat asks.
 import "./src/chat/composer/useKeyboardShown";
+import { moveRailsByMouse } from "./src/common/gestures/moveRailsByMouse";
 import { getLocale, onLocaleChange } from "./src/i18n/locale";
 import { openPhoneFrame } from "./src/phoneFrame";
 import { handBackSignIn } from "./src/services/signin/signInReturn";
@@ -13,4 +14,7 @@ function nameLanguage() {
 
 nameLanguage();
 onLocaleChange(nameLanguage);
-if (!handBackSignIn() && !openPhoneFrame()) registerRootComponent(App);
+if (!handBackSignIn() && !openPhoneFrame()) {
+  moveRailsByMouse();
+  registerRootComponent(App);
+}

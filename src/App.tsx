@@ -1,6 +1,5 @@
 import { useEffect, useState } from "react";
 import { ActivityIndicator, StyleSheet, Text, View } from "react-native";
-import { initialWindowMetrics, SafeAreaProvider } from "react-native-safe-area-context";
 import { setRouteNames } from "@/common/navigation/routeNames";
 import { ERROR_FALLBACK_MSG } from "@/core/api/errorTexts";
 import { ThemeProvider, ToastHost, useTheme } from "@/design";
@@ -12,6 +11,7 @@ import { type Startup, startServices } from "@/services/startServices";
 import { ServicesProvider } from "@/services/useServices";
 import { RootNavigator } from "@/shell/navigation/RootNavigator";
 import { routes } from "./routes";
+import { SafeArea } from "./SafeArea";
 import { ThemedStatusBar } from "./ThemedStatusBar";
 
 setLocale(deviceLocale());
@@ -28,7 +28,7 @@ export function App() {
   if (!startup) return <Starting failure={failure} />;
   const { services, theme } = startup;
   return (
-    <SafeAreaProvider initialMetrics={initialWindowMetrics}>
+    <SafeArea>
       <ServicesProvider value={services}>
         <ClerkRoot auth={services.platform.auth}>
           <ThemeProvider initial={theme}>
@@ -38,7 +38,7 @@ export function App() {
           </ThemeProvider>
         </ClerkRoot>
       </ServicesProvider>
-    </SafeAreaProvider>
+    </SafeArea>
   );
 }
 

@@ -1,19 +1,45 @@
+import { BRAND } from "./config/brand";
+import { iconXml } from "./design/icons/iconSets";
+
 /**
  * On a wide window the app runs in an iframe as wide as a phone. A column made by styles would not
  * do: react-native-web would still report the whole window's size, by which drawer and sheets are
  * laid out.
  */
-const PHONE_WIDTH = 412;
+const PHONE = { width: 412, height: 915 };
 const WIDE_FROM = 600;
 const FRAME_NAME = "corvane-phone";
 
+/** Around the phone; a window that is hardly higher than a small phone leaves it all its height. */
+const MARGIN = 32;
+const LOW = 700;
+/** In a narrower window there is no room for the brand beside the phone. */
+const BRAND_FROM = 960;
+
 const STYLE = `
   html, body { height: 100%; margin: 0; }
-  body { display: flex; justify-content: center; background: light-dark(#e9eae6, #0b0c0d); }
-  iframe { width: ${PHONE_WIDTH}px; height: 100%; border: 0; color-scheme: light dark; box-shadow: 0 0 0 1px #8080803d, 0 8px 40px #0000001f; }
+  body {
+    display: grid; grid-template-columns: 1fr auto 1fr; align-items: center; column-gap: 72px;
+    color: light-dark(#1f2a3a, #dfe3ea); background: light-dark(#e9eae6, #0b0c0d);
+  }
+  .brand {
+    display: flex; align-items: center; justify-self: end; gap: 14px;
+    font: 700 30px/1.2 -apple-system, BlinkMacSystemFont, "Segoe UI", Roboto, Helvetica, Arial, sans-serif;
+    letter-spacing: -0.02em;
+  }
+  .brand svg { width: 44px; height: 44px; color: light-dark(#2f5a92, #a9c7f4); }
+  .brand span { font-weight: 500; }
+  iframe {
+    grid-column: 2; width: ${PHONE.width}px; height: min(${PHONE.height}px, 100vh - ${2 * MARGIN}px);
+    border: 0; border-radius: 36px; color-scheme: light dark;
+    box-shadow: 0 0 0 9px light-dark(#23262b, #2a2d33), 0 0 0 10px light-dark(#0000, #44484f),
+      0 24px 64px light-dark(#1f2a3a38, #000000a0);
+  }
+  @media (max-width: ${BRAND_FROM}px) { .brand { display: none; } }
+  @media (max-height: ${LOW}px) { iframe { height: 100%; border-radius: 0; } }
 `;
 
-/** The app inside the frame moves; address bar, the tab's title and the page around it follow. */
+/** The app inside the frame moves; the tab's title, the address bar and the page around it follow. */
 function followApp(outer: Window) {
   const followTitle = () => {
     outer.document.title = document.title;
@@ -27,16 +53,35 @@ function followApp(outer: Window) {
   };
   new MutationObserver(followLook).observe(document.documentElement, { attributes: true });
 
-  const follow = () => outer.history.replaceState(outer.history.state, "", window.location.href);
+  // The steps go into the window's own history: those of a frame lead nowhere once a reload has
+  // made a new one.
+  const keepAddress = window.history.replaceState.bind(window.history);
   for (const name of ["pushState", "replaceState"] as const) {
-    const change = window.history[name].bind(window.history);
-    window.history[name] = (...args) => {
-      change(...args);
-      follow();
+    window.history[name] = (state, unused, url) => {
+      keepAddress(state, unused, url);
+      outer.history[name](state, unused, window.location.href);
     };
   }
-  window.addEventListener("popstate", follow);
-  window.addEventListener("hashchange", follow);
+}
+
+/** Hands the steps of the window's history on to the app. */
+function leadApp({ contentWindow: app }: HTMLIFrameElement) {
+  window.addEventListener("popstate", ({ state }) => {
+    app?.history.replaceState(state, "", window.location.href);
+    app?.dispatchEvent(new PopStateEvent("popstate", { state }));
+  });
+}
+
+function brandBeside(): HTMLElement {
+  const brand = document.createElement("div");
+  brand.className = "brand";
+  brand.innerHTML = iconXml("pv-corvane") ?? "";
+  const wordmark = document.createElement("span");
+  wordmark.textContent = BRAND.wordmark;
+  const name = document.createElement("div");
+  name.append(`${BRAND.name} `, wordmark);
+  brand.append(name);
+  return brand;
 }
 
 /** True when the window is wide and now shows the frame, so that the app must not start here too. */
@@ -56,7 +101,8 @@ export function openPhoneFrame(): boolean {
   // What the app may ask the browser for, it asks from inside the frame.
   frame.allow = "microphone; clipboard-read; clipboard-write; camera";
   document.head.append(style);
-  document.body.replaceChildren(frame);
+  document.body.replaceChildren(brandBeside(), frame);
+  leadApp(frame);
   frame.focus();
   return true;
 }

@@ -10,8 +10,11 @@ export function escapeHtml(text: string): string {
   return text.replace(/[&<>"']/g, (sign) => ENTITIES[sign] ?? sign);
 }
 
+/** The app's typeface. */
+const FONT = `-apple-system, BlinkMacSystemFont, "Segoe UI", Roboto, Helvetica, Arial, sans-serif`;
+
 const STYLE = `
-  :root { color-scheme: light dark; font: 16px/1.5 system-ui, "Noto Sans CJK SC", sans-serif; }
+  :root { color-scheme: light dark; font: 16px/1.5 ${FONT}; }
   body { display: grid; place-items: center; min-height: 100vh; margin: 0; background: Canvas; }
   main { width: min(22rem, 100vw - 3rem); padding: 2rem 0; }
   h1 { font-size: 1.5rem; margin: 0 0 1rem; }

@@ -44,6 +44,11 @@ export {
 export { Switch } from "./kit/fields/Switch";
 export type { SwitchProps } from "./kit/fields/switchProps";
 export { TextArea, type TextAreaProps } from "./kit/fields/TextArea";
+export {
+  ChoiceScroll,
+  type ChoiceScrollProps,
+  useShownChoice,
+} from "./kit/lists/ChoiceScroll";
 export { Group, type GroupProps, RowGroup } from "./kit/lists/Group";
 export type { GroupAction } from "./kit/lists/GroupActionButton";
 export { BADGE_TILES, type BadgeTone, IconBadge, type IconBadgeProps } from "./kit/lists/IconBadge";
@@ -73,6 +78,7 @@ export { type PromptRequest, usePrompt } from "./kit/overlays/usePrompt";
 export { withLayerOverlays } from "./kit/overlays/withLayerOverlays";
 export { BottomBar } from "./kit/page/BottomBar";
 export { Caption, type CaptionProps } from "./kit/page/Caption";
+export { fadeDown } from "./kit/page/fadeDown";
 export { InlineCard, type InlineCardProps } from "./kit/page/InlineCard";
 export { Inset, type InsetProps } from "./kit/page/Inset";
 export { Mono, type MonoProps } from "./kit/page/Mono";

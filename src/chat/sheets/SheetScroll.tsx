@@ -1,7 +1,6 @@
 import type { ReactNode } from "react";
-import { ScrollView } from "react-native";
 import { useListBottom } from "@/common/views/useListBottom";
-import { useMetrics, useTheme } from "@/design";
+import { ChoiceScroll, useMetrics, useTheme } from "@/design";
 
 /** The scrolling body of a sheet, below its header. */
 export function SheetScroll({ children }: { children: ReactNode }) {
@@ -9,11 +8,11 @@ export function SheetScroll({ children }: { children: ReactNode }) {
   const { pageX } = useMetrics();
   const paddingBottom = useListBottom(space(6));
   return (
-    <ScrollView
+    <ChoiceScroll
       nestedScrollEnabled
       contentContainerStyle={{ paddingTop: space(1), paddingHorizontal: pageX, paddingBottom }}
     >
       {children}
-    </ScrollView>
+    </ChoiceScroll>
   );
 }

@@ -1,6 +1,5 @@
-import { getStringAsync, setStringAsync } from "expo-clipboard";
 import { CryptoDigestAlgorithm, digest, getRandomBytes, randomUUID } from "expo-crypto";
-import { Linking, Platform } from "react-native";
+import { Platform } from "react-native";
 import { APP_VERSION } from "@/config/appVersion";
 import { BRAND } from "@/config/brand";
 import { config } from "@/config/config";
@@ -10,10 +9,12 @@ import type { KvStorage, Runtime } from "@/core/ports";
 import { createMobileAuth } from "../signin/mobileAuth";
 import type { CryptoSource } from "../signin/pkce";
 import { appState } from "./device/appState";
+import { clipboard } from "./device/clipboard";
 import { confirm } from "./device/confirm";
 import { silentConnectorOAuth } from "./device/connectorOAuth";
 import { DEVICE_ID_KEY, loadDeviceId } from "./device/deviceId";
 import { externalUrl } from "./device/externalUrl";
+import { openAddress } from "./device/openAddress";
 import { notifyPort, silentPush } from "./device/push";
 import { share } from "./device/share";
 import { PHONE_FACTS, type PlatformPort } from "./platformPort";
@@ -71,15 +72,10 @@ export async function createMobilePlatform(options: Options): Promise<PlatformPo
     deviceId,
     auth,
     storage,
-    clipboard: {
-      writeText: async (text) => {
-        await setStringAsync(text);
-      },
-      readText: () => getStringAsync(),
-    },
+    clipboard,
     openExternal(address) {
       const url = externalUrl(address);
-      if (url) Linking.openURL(url).catch(() => {});
+      if (url) void openAddress(url);
     },
     share,
     confirm,

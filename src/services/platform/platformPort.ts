@@ -1,5 +1,6 @@
 import type { KvStorage } from "@/core/ports";
 import type { MobileAuth } from "../signin/mobileAuth";
+import type { ClipboardPort } from "./device/clipboardPort";
 import type { ConnectorOAuthPort } from "./device/connectorOAuth";
 import type { NotifyPort, PushPort } from "./device/push";
 import type { SharePort } from "./device/sharePort";
@@ -28,11 +29,6 @@ export const PHONE_FACTS = {
   onOpenSession: never,
   onOpenRoute: never,
 } as const;
-
-export type ClipboardPort = {
-  writeText(text: string): Promise<void>;
-  readText(): Promise<string>;
-};
 
 export type AppInfo = {
   version: string;

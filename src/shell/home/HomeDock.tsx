@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import {
   boxStyle,
+  fadeDown,
   Icon,
   Pressable,
   pick,
@@ -44,73 +45,84 @@ export function HomeDock({ variant, onCompose, onSearch, collapsed }: HomeDockPr
   const ripple = pressRipple(theme, undefined, "strong");
   const shrunk = (pressed: boolean, scale: number) =>
     pressed && skin === "ios" && { transform: [{ scale }] };
+  const bottom = onHome ? safe : insets.bottom + 8;
   return (
-    <View
-      style={[
-        styles.layer,
-        { bottom: onHome ? safe : insets.bottom + 8, paddingHorizontal: onHome ? dock.side : 16 },
-      ]}
-    >
-      <View style={[styles.row, { height: root.h, gap }]}>
-        {onCompose ? (
-          <Pressable
-            role="button"
-            aria-label={t("Ask or start a task…")}
-            onPress={onCompose}
-            ripple={ripple}
-            style={({ pressed }) => [
-              styles.composer,
-              { gap },
-              boxStyle({ padding: dock.composerPad }, theme),
-              boxStyle(composer, theme, { size: "h" }),
-              shrunk(pressed, 0.985),
-            ]}
-          >
-            {onHome ? null : (
-              <Icon name="plus" size={20} color={theme.resolve(composer?.text?.color)} />
-            )}
-            <Text
-              numberOfLines={1}
-              style={[
-                styles.prompt,
-                textStyle(composer?.text, theme),
-                onHome && { color: color.textTertiary },
+    <>
+      {onHome ? (
+        <View
+          style={[
+            styles.fade,
+            { height: bottom + (root.h ?? 0) + FADE_ABOVE },
+            fadeDown(color.canvas, 60),
+          ]}
+        />
+      ) : null}
+      <View style={[styles.layer, { bottom, paddingHorizontal: onHome ? dock.side : 16 }]}>
+        <View style={[styles.row, { height: root.h, gap }]}>
+          {onCompose ? (
+            <Pressable
+              role="button"
+              aria-label={t("Ask or start a task…")}
+              onPress={onCompose}
+              ripple={ripple}
+              style={({ pressed }) => [
+                styles.composer,
+                { gap },
+                boxStyle({ padding: dock.composerPad }, theme),
+                boxStyle(composer, theme, { size: "h" }),
+                shrunk(pressed, 0.985),
               ]}
             >
-              {t("Ask or start a task…")}
-            </Text>
+              {onHome ? null : (
+                <Icon name="plus" size={20} color={theme.resolve(composer?.text?.color)} />
+              )}
+              <Text
+                numberOfLines={1}
+                style={[
+                  styles.prompt,
+                  textStyle(composer?.text, theme),
+                  onHome && { color: color.textTertiary },
+                ]}
+              >
+                {t("Ask or start a task…")}
+              </Text>
+              <Icon
+                name="mic"
+                size={dock.mic}
+                color={onHome ? color.textTertiary : color.textSecondary}
+              />
+            </Pressable>
+          ) : (
+            <View style={styles.prompt} />
+          )}
+          <Pressable
+            role="button"
+            aria-label={t("Search")}
+            onPress={onSearch}
+            ripple={ripple}
+            style={({ pressed }) => [
+              styles.search,
+              boxStyle(search, theme, { size: true }),
+              shrunk(pressed, 0.96),
+            ]}
+          >
             <Icon
-              name="mic"
-              size={dock.mic}
-              color={onHome ? color.textTertiary : color.textSecondary}
+              name="search"
+              size={dock.search}
+              color={onHome ? color.textSecondary : color.textPrimary}
             />
           </Pressable>
-        ) : (
-          <View style={styles.prompt} />
-        )}
-        <Pressable
-          role="button"
-          aria-label={t("Search")}
-          onPress={onSearch}
-          ripple={ripple}
-          style={({ pressed }) => [
-            styles.search,
-            boxStyle(search, theme, { size: true }),
-            shrunk(pressed, 0.96),
-          ]}
-        >
-          <Icon
-            name="search"
-            size={dock.search}
-            color={onHome ? color.textSecondary : color.textPrimary}
-          />
-        </Pressable>
+        </View>
       </View>
-    </View>
+    </>
   );
 }
 
+/** How far above the dock the page begins to fade out. */
+const FADE_ABOVE = 20;
+
 const styles = StyleSheet.create({
+  fade: { position: "absolute", left: 0, right: 0, bottom: 0, pointerEvents: "none" },
   layer: { position: "absolute", left: 0, right: 0, pointerEvents: "box-none" },
   row: { flexDirection: "row", alignItems: "center", pointerEvents: "box-none" },
   composer: { flex: 1, flexDirection: "row", alignItems: "center", overflow: "hidden" },

@@ -6,7 +6,16 @@ import {
   type PermissionEntry,
 } from "@/common/format/permissionModes";
 import type { PermissionMode } from "@/core/contract/values/sessions";
-import { alpha, Check, Icon, Pressable, pressRipple, useMetrics, useTheme } from "@/design";
+import {
+  alpha,
+  Check,
+  Icon,
+  Pressable,
+  pressRipple,
+  useMetrics,
+  useShownChoice,
+  useTheme,
+} from "@/design";
 import { useT } from "@/i18n/useT";
 import { pressedBg } from "../../parts/pressedBg";
 import { SheetScroll } from "../SheetScroll";
@@ -47,6 +56,7 @@ function ModeRow({ entry, current, local, cap, ...props }: Props & { entry: Perm
   const { cardRadius } = useMetrics();
   const { t } = useT();
   const checked = entry.value === current;
+  const row = useShownChoice(checked);
   const full = entry.value === "full";
   const capped = cappedOut(entry.value, cap);
   const disabled = capped || props.applying;
@@ -64,6 +74,7 @@ function ModeRow({ entry, current, local, cap, ...props }: Props & { entry: Perm
 
   return (
     <Pressable
+      ref={row}
       role="radio"
       aria-checked={checked}
       aria-disabled={disabled}

@@ -4,6 +4,7 @@ import { boxStyle, pick, textStyle } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
 import { chipSizeLook } from "../../theme/skinLooks";
 import { useTheme } from "../../theme/useTheme";
+import { browserStyle } from "../browserStyle";
 import { Pressable } from "./Pressable";
 import { pressRipple, touchSlop } from "./pressRipple";
 
@@ -106,6 +107,8 @@ const styles = StyleSheet.create({
     justifyContent: "center",
     overflow: "hidden",
     maxWidth: "100%",
+    // Also the ones that can't be pressed: a mouse drags the row that they stand in.
+    ...browserStyle({ userSelect: "none" }),
   },
   label: { flexShrink: 1 },
   faded: { opacity: 0.45 },

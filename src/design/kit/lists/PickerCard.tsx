@@ -1,6 +1,7 @@
-import type { ReactNode } from "react";
+import { type ReactNode, useRef, useState } from "react";
 import {
-  ScrollView,
+  type LayoutChangeEvent,
+  type NativeScrollEvent,
   type StyleProp,
   StyleSheet,
   Text,
@@ -13,12 +14,17 @@ import { useSpec } from "../../spec/useSpec";
 import { alpha } from "../../theme/colorMath";
 import { pickerShadow } from "../../theme/skinLooks";
 import { useTheme } from "../../theme/useTheme";
+import { fadeDown } from "../page/fadeDown";
+import { ChoiceScroll } from "./ChoiceScroll";
 
 /** `margin` is what stays free of the window's width. */
 const SIZES = {
   default: { width: 250, margin: 48, padding: 7, maxHeight: 230 },
   project: { width: 300, margin: 32, padding: 6, maxHeight: undefined },
 } as const;
+
+/** At the lower end, while there are more rows than the card shows. */
+const FADE = 36;
 
 export type PickerCardProps = {
   children: ReactNode;
@@ -36,6 +42,8 @@ export function PickerCard({ children, variant = "default", style, ...props }: P
   const window = useWindowDimensions();
   const size = SIZES[variant];
   const ios = theme.skin === "ios";
+  const ground = ios ? color.surface : (theme.m3?.container ?? color.raised);
+  const { hasMore, ...followed } = useMoreBelow();
   const padding = typeof root.padding === "object" ? root.padding[0] : root.padding;
   return (
     <View
@@ -47,13 +55,14 @@ export function PickerCard({ children, variant = "default", style, ...props }: P
           maxHeight: props.maxHeight ?? size.maxHeight,
           borderRadius: typeof root.radius === "number" ? root.radius : ios ? 16 : 12,
           borderColor: color.borderStrong,
-          backgroundColor: ios ? alpha(color.surface, 0.88) : (theme.m3?.container ?? color.raised),
+          backgroundColor: ios ? alpha(ground, 0.88) : ground,
           boxShadow: pickerShadow(theme),
         },
         style,
       ]}
     >
-      <ScrollView
+      <ChoiceScroll
+        {...followed}
         bounces={false}
         // Without it, on Android a scrolling page around the card would take the drag.
         nestedScrollEnabled
@@ -61,9 +70,28 @@ export function PickerCard({ children, variant = "default", style, ...props }: P
         contentContainerStyle={{ padding: padding ?? size.padding }}
       >
         {children}
-      </ScrollView>
+      </ChoiceScroll>
+      {hasMore ? <View style={[styles.fade, fadeDown(ground)]} /> : null}
     </View>
   );
+}
+
+/** Whether rows are hidden at the lower end, by the props that the scroll view takes. */
+function useMoreBelow() {
+  const [hasMore, setHasMore] = useState(false);
+  const sizes = useRef({ view: 0, content: 0, scrolled: 0 });
+  const note = (change: Partial<typeof sizes.current>) => {
+    const { view, content, scrolled } = Object.assign(sizes.current, change);
+    setHasMore(view > 0 && content - view - scrolled > 1);
+  };
+  return {
+    hasMore,
+    onLayout: ({ nativeEvent }: LayoutChangeEvent) => note({ view: nativeEvent.layout.height }),
+    onContentSizeChange: (_width: number, content: number) => note({ content }),
+    onScroll: ({ nativeEvent }: { nativeEvent: NativeScrollEvent }) =>
+      note({ scrolled: nativeEvent.contentOffset.y }),
+    scrollEventThrottle: 32,
+  };
 }
 
 /** Names the rows below it in a `PickerCard`. */
@@ -81,5 +109,13 @@ export function PickerLabel({ children }: { children: string }) {
 
 const styles = StyleSheet.create({
   card: { borderWidth: 1, overflow: "hidden" },
+  fade: {
+    position: "absolute",
+    left: 0,
+    right: 0,
+    bottom: 0,
+    height: FADE,
+    pointerEvents: "none",
+  },
   label: { paddingTop: 12, paddingBottom: 4, paddingHorizontal: 10, fontSize: 12 },
 });

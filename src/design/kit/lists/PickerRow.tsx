@@ -8,6 +8,7 @@ import { useSpec } from "../../spec/useSpec";
 import { useTheme } from "../../theme/useTheme";
 import { Pressable } from "../buttons/Pressable";
 import { pressRipple } from "../buttons/pressRipple";
+import { useShownChoice } from "./ChoiceScroll";
 import { BADGE_TILES, IconBadge, type IconBadgeProps } from "./IconBadge";
 
 export type PickerRowProps = {
@@ -34,6 +35,7 @@ export function PickerRow({
   ...props
 }: PickerRowProps) {
   const theme = useTheme();
+  const ref = useShownChoice(selected);
   const { color } = theme;
   const { row, ...parts } = pick(useSpec("picker"), "project").parts;
   const ios = theme.skin === "ios";
@@ -41,6 +43,7 @@ export function PickerRow({
   const faded = disabled && styles.faded;
   return (
     <Pressable
+      ref={ref}
       role="menuitem"
       aria-label={sub ? `${title}, ${sub}` : title}
       aria-selected={selected}

@@ -8,6 +8,7 @@ import {
   pressRipple,
   Tag,
   tagColors,
+  useShownChoice,
   useTheme,
 } from "@/design";
 import { pressedBg } from "../../../parts/pressedBg";
@@ -39,10 +40,12 @@ export function MsOption({
   const theme = useTheme();
   const { color, type } = theme;
   const box = useRowBox();
+  const row = useShownChoice(selected);
   // The sub line says why the option can't be chosen, so it stays readable.
   const faded = disabled && styles.faded;
   return (
     <Pressable
+      ref={row}
       role="radio"
       aria-checked={selected}
       aria-disabled={disabled}

@@ -1,0 +1,62 @@
+import { createContext, type ReactNode, useContext, useEffect, useRef } from "react";
+import { ScrollView, type ScrollViewProps, View } from "react-native";
+
+/** Of the row after the chosen one, so that the list doesn't seem to end there. */
+const PEEK = 28;
+
+const ShowContext = createContext<(row: View) => void>(() => {});
+
+export type ChoiceScrollProps = Omit<ScrollViewProps, "horizontal" | "children"> & {
+  children: ReactNode;
+};
+
+/** Scrolls a list of choices, and opens with the chosen row in sight. */
+export function ChoiceScroll({ children, onLayout, ...props }: ChoiceScrollProps) {
+  const scroll = useRef<ScrollView>(null);
+  const content = useRef<View>(null);
+  const height = useRef(0);
+  /** The chosen row, until it has been brought into sight. */
+  const waiting = useRef<View>(null);
+
+  const settle = () => {
+    if (!content.current || !waiting.current || height.current === 0) return;
+    waiting.current.measureLayout(content.current, (_x, y, _width, rowHeight) => {
+      waiting.current = null;
+      const hidden = y + rowHeight + PEEK - height.current;
+      if (hidden > 0) scroll.current?.scrollTo({ y: hidden, animated: false });
+    });
+  };
+  const show = (row: View) => {
+    waiting.current = row;
+    settle();
+  };
+  return (
+    <ShowContext value={show}>
+      <ScrollView
+        {...props}
+        ref={scroll}
+        onLayout={(event) => {
+          height.current = event.nativeEvent.layout.height;
+          settle();
+          onLayout?.(event);
+        }}
+      >
+        <View ref={content} collapsable={false}>
+          {children}
+        </View>
+      </ScrollView>
+    </ShowContext>
+  );
+}
+
+/** For the row of a choice: the ref that it takes, so that a `ChoiceScroll` finds the chosen one. */
+export function useShownChoice(chosen: boolean | undefined) {
+  const row = useRef<View>(null);
+  const show = useContext(ShowContext);
+  const first = useRef({ chosen, show });
+  useEffect(() => {
+    // Only as the list opens: what is pressed later is in sight already.
+    if (first.current.chosen && row.current) first.current.show(row.current);
+  }, []);
+  return row;
+}

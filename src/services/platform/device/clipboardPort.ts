@@ -1,0 +1,5 @@
+/** Both reject when the system refuses. */
+export type ClipboardPort = {
+  writeText(text: string): Promise<void>;
+  readText(): Promise<string>;
+};
