@@ -27,6 +27,8 @@ export default defineConfig<PhoneOptions>({
     timezoneId: "Europe/Berlin",
     launchOptions: {
       executablePath: findBrowser(),
+      // Users' browsers block what opens without a press, so the journeys' does too.
+      ignoreDefaultArgs: ["--disable-popup-blocking"],
       args: [
         "--disable-background-networking",
         "--disable-component-update",

@@ -69,7 +69,7 @@ function rest({ rail, left }: Press) {
   if (!snaps(rail) || place === rail.scrollLeft) return;
   rail.style.scrollSnapType = "none";
   rail.addEventListener("scrollend", snapsAgain, { once: true });
-  rail.scrollTo({ left: place, behavior: "smooth" });
+  glideTo(rail, place);
 }
 
 function followWheel() {
@@ -101,15 +101,19 @@ function followWheel() {
     event.preventDefault();
     event.stopPropagation();
     if (snaps(rail)) {
-      if (paused) rail.scrollBy({ left: Math.sign(deltaY) * rail.clientWidth, behavior: "smooth" });
+      if (paused) glideTo(rail, rail.scrollLeft + Math.sign(deltaY) * rail.clientWidth);
       return;
     }
     const end = rail.scrollWidth - rail.clientWidth;
     turn.goal = Math.min(end, Math.max(0, turn.goal + deltaY));
-    rail.scrollTo({ left: turn.goal, behavior: "smooth" });
+    glideTo(rail, turn.goal);
   };
   window.addEventListener("wheel", onWheel, { capture: true, passive: false });
 }
+
+/** react-native-web gives its scroll views a `scrollTo` of its own, with other arguments. */
+const glideTo = (rail: Element, left: number) =>
+  Reflect.apply(Element.prototype.scrollTo, rail, [{ left, behavior: "smooth" }]);
 
 const snaps = (rail: Element) => getComputedStyle(rail).scrollSnapType.startsWith("x");
 

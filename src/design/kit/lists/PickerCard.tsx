@@ -24,7 +24,7 @@ const SIZES = {
 } as const;
 
 /** At the lower end, while there are more rows than the card shows. */
-const FADE = 36;
+const FADE = 48;
 
 export type PickerCardProps = {
   children: ReactNode;
