@@ -1,6 +1,6 @@
 import { Linking } from "react-native";
 
 /** Hands a checked address of the web or of mail to the system. */
-export function openAddress(url: string): void {
-  Linking.openURL(url).catch(() => {});
+export async function openAddress(url: string): Promise<void> {
+  await Linking.openURL(url).catch(() => {});
 }

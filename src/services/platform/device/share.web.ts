@@ -1,7 +1,8 @@
 import { externalUrl } from "./externalUrl";
+import { openAddress } from "./openAddress";
 import type { SharePort } from "./sharePort";
 
-/** Where the browser has no share sheet, or refuses it so long after the press, the file is downloaded. */
+/** Where the browser has no share sheet, or refuses it so long after the press, the address is opened, which downloads a file. */
 export const share: SharePort = async ({ url: address, title = "" }) => {
   const url = externalUrl(address);
   if (!url) throw new Error("The service named no address on the web");
@@ -9,7 +10,6 @@ export const share: SharePort = async ({ url: address, title = "" }) => {
     await navigator.share({ url, title });
   } catch (error) {
     if (error instanceof DOMException && error.name === "AbortError") return;
-    const link = { href: url, download: title, target: "_blank", rel: "noopener" };
-    Object.assign(document.createElement("a"), link).click();
+    await openAddress(url);
   }
 };
