@@ -34,6 +34,8 @@ test.describe("in a wide window", () => {
   }
 
   test("the first walk needs nothing but the mouse", async ({ page }) => {
+    // It is as long as three others.
+    test.slow();
     const phone = inPhone(page);
     await comeIn(page);
     await key(phone, "Ask or start a task…").click();
