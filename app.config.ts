@@ -8,7 +8,8 @@ const config: ExpoConfig = {
   slug: "corvane-cloud-mobile",
   scheme: "corvane",
   version: process.env.EXPO_PUBLIC_APP_VERSION || "0.1.13",
-  orientation: "portrait",
+  // The navigator keeps the screens upright; pictures turn with the phone.
+  orientation: "default",
   icon: "./assets/icon.png",
   ios: {
     bundleIdentifier: "com.corvane.cloud.ios",

@@ -1,3 +1,5 @@
+import { useEffect } from "react";
+import { useNavigation } from "@/common/navigation/useNavigation";
 import { Overlay } from "@/design";
 import { LightboxBody, type LightboxBodyProps } from "./LightboxBody";
 import { LIGHTBOX } from "./lightboxLook";
@@ -11,6 +13,13 @@ export type LightboxProps = Omit<LightboxBodyProps, "start"> & {
 export function Lightbox({ index, ...props }: LightboxProps) {
   const last = props.images.length - 1;
   const visible = index !== undefined && last >= 0;
+  const navigation = useNavigation();
+  useEffect(() => {
+    if (!visible) return;
+    // On Android the screen beneath decides for the overlay too.
+    navigation.setOptions({ orientation: "default" });
+    return () => navigation.setOptions({ orientation: "portrait_up" });
+  }, [visible, navigation]);
   return (
     <Overlay
       turns

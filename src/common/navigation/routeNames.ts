@@ -100,6 +100,8 @@ export type RouteOptions = {
   sheetGrabberVisible?: boolean;
   animation?: "none";
   gestureEnabled?: boolean;
+  /** Upright, unless a screen asks for the device's own choice. */
+  orientation?: "portrait_up" | "default";
 };
 
 /** A path that holds the paths of a stack inside the route. */

@@ -1,3 +1,2 @@
-import type { Skin } from "./families";
-
-export const monoFont: Record<Skin, string> = { ios: "Menlo", android: "monospace" };
+/** The system's font with letters of one width. iOS has none by a general name. */
+export const monoFont = "monospace";

@@ -4,11 +4,12 @@ import type { SpecTree } from "../spec/specNames";
 import { type ColorToken, colors, LEGACY_ALIASES, type LegacyAlias } from "./colors";
 import type { Family, Mode, Skin } from "./families";
 import { metrics } from "./metrics";
+import { monoFont } from "./monoFont";
 import { type Motion, motion } from "./motion";
 import { createResolve, type Resolve } from "./resolve";
 import { type GlassRole, glass, type M3Role, m3 } from "./roles";
 import { type Shadows, shadows } from "./shadows";
-import { fonts, type TypeEntry, type TypeName, typography } from "./typography";
+import { type TypeEntry, type TypeName, typography } from "./typography";
 
 /** Everything that a view draws with. One object for each skin, family and mode, never changed. */
 export type Theme = {
@@ -50,7 +51,7 @@ export function buildTheme(skin: Skin, family: Family, mode: Mode): Theme {
     fontWeight: `${entry.weight}`,
     ...(entry.lineHeight ? { lineHeight: entry.lineHeight } : null),
     ...(entry.letterSpacing ? { letterSpacing: entry.letterSpacing } : null),
-    ...(entry.mono ? { fontFamily: fonts[skin].mono } : null),
+    ...(entry.mono ? { fontFamily: monoFont } : null),
     color: resolve(entry.color),
   });
   const type = Object.fromEntries(
@@ -69,7 +70,7 @@ export function buildTheme(skin: Skin, family: Family, mode: Mode): Theme {
     shadow: shadows[skin][mode],
     motion: motion[skin],
     metrics: metrics[skin],
-    fonts: fonts[skin],
+    fonts: { mono: monoFont },
     spec: spec[skin],
     resolve,
     space,

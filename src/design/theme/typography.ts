@@ -1,6 +1,5 @@
 import type { ColorToken } from "./colors";
 import type { Skin } from "./families";
-import { monoFont } from "./monoFont";
 
 export type TypeEntry = {
   size: number;
@@ -111,9 +110,4 @@ export const typography: Record<Skin, Record<TypeName, TypeEntry>> = {
     alertBody: { ...ios.alertBody, size: 14, lineHeight: 20 },
     menuItem: { ...ios.menuItem, size: 14 },
   },
-};
-
-export const fonts: Record<Skin, { mono: string }> = {
-  ios: { mono: monoFont.ios },
-  android: { mono: monoFont.android },
 };

@@ -88,7 +88,11 @@ function RootStack({ routes, startAtHome }: Props & { startAtHome: boolean }) {
         onStateChange={reportState}
       >
         <Stack.Navigator
-          screenOptions={{ ...headerParts.options, ...headerOptions(theme) }}
+          screenOptions={{
+            ...headerParts.options,
+            ...headerOptions(theme),
+            orientation: "portrait_up",
+          }}
           screenLayout={screenLayout}
         >
           {routes

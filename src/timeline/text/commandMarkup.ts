@@ -12,12 +12,15 @@ export type CommandMarkup = {
 
 const BEGINS_WITH_TAG = /^\s*<\/?command-/;
 
-/**
- * An element runs to its closing tag, to the next opening one or to the end. It always ends at the
- * first of them, so no part of a long text is read twice.
- */
-const ELEMENT =
-  /<command-(name|message|args)>([\s\S]*?)(?:<\/command-\1>|(?=<command-(?:name|message|args)>)|$)/g;
+const OPENING = /<command-(name|message|args)>/g;
+
+type Element = {
+  name: string;
+  inner: string;
+  /** Where it begins and ends in the text, tags included. */
+  from: number;
+  to: number;
+};
 
 const TAG = /<\/?command-[a-z-]*>?…?/g;
 const TAG_AT_END = /<\/?command-[a-z-]*>?…?\s*$/;
@@ -27,16 +30,21 @@ const CUT_TAG_AT_END = /<\/?(?:c(?:o(?:m(?:m(?:a(?:nd?)?)?)?)?)?)?…?\s*$/;
 export function parseCommandMarkup(text: string): CommandMarkup | undefined {
   if (!BEGINS_WITH_TAG.test(text)) return undefined;
   const content = new Map<string, string>();
-  for (const [, name = "", inner = ""] of text.matchAll(ELEMENT)) {
+  let rest = "";
+  let read = 0;
+  for (const { name, inner, from, to } of elements(text)) {
     if (!content.has(name)) content.set(name, cleanContent(inner));
+    rest += text.slice(read, from);
+    read = to;
   }
+  rest += text.slice(read);
   const name = content.get("name") || commandOfMessage(content.get("message") ?? "");
   if (!name) return { command: "", rest: withoutTags(text) };
   const args = content.get("args");
   const slashed = name.startsWith("/") ? name : `/${name}`;
   return {
     command: args ? `${slashed} ${args}` : slashed,
-    rest: withoutTags(text.replace(ELEMENT, "")),
+    rest: withoutTags(rest),
   };
 }
 
@@ -51,6 +59,21 @@ export function cleanCommandTitle(text: string): string {
   const markup = parseCommandMarkup(text);
   if (!markup) return text;
   return [markup.command, markup.rest].filter(Boolean).join(" ").replace(/\s+/g, " ").trim();
+}
+
+/**
+ * Each runs to its closing tag, to the next opening one or to the text's end. This is searched for by
+ * hand: in a lazy `[\s\S]*?`, the phone's engine reads on to the end of the text for every tag.
+ */
+function elements(text: string): Element[] {
+  const openings = [...text.matchAll(OPENING)];
+  return openings.map(({ 0: tag, 1: name = "", index: from }, at) => {
+    const closing = `</command-${name}>`;
+    const inside = text.slice(from + tag.length, openings[at + 1]?.index);
+    const end = inside.indexOf(closing);
+    const to = from + tag.length + (end < 0 ? inside.length : end + closing.length);
+    return { name, inner: end < 0 ? inside : inside.slice(0, end), from, to };
+  });
 }
 
 function cleanContent(inner: string): string {
