@@ -16,6 +16,7 @@ const idle = {
   error: null,
   retryable: false,
   ready: true,
+  failed: false,
   mode: "signIn",
   origin: null,
 } as const;
@@ -33,6 +34,10 @@ describe("the Clerk form", () => {
   const again = "Sign-in didn’t finish. Try again.";
   test.each<[Partial<Input>, ReturnType<typeof look>]>([
     [{ ready: false }, { busy: [], locked: true, blocked: false, says: null }],
+    [
+      { ready: false, failed: true },
+      { busy: [], locked: true, blocked: false, says: failure("network").message },
+    ],
     [{ busy: "resend" }, { busy: [], locked: true, blocked: false, says: null }],
     [
       { busy: "google", mode: "signUp" },

@@ -88,10 +88,12 @@ export const CREDENTIAL_SWITCH = {
 
 type LoginInput = Pick<SignInState, "busy" | "error" | "retryable" | "mode"> & {
   ready: boolean;
+  failed: boolean;
   origin: LoginOrigin;
 };
 
-export function loginView({ busy, error, retryable, ready, mode, origin }: LoginInput): LoginView {
+export function loginView(input: LoginInput): LoginView {
+  const { busy, error, retryable, ready, failed, mode, origin } = input;
   const button = (name: LoginInput["busy"] | "retry", idle: string, running: string) => {
     const isBusy = busy !== null && (busy === name || (busy === "exchange" && origin === name));
     return { busy: isBusy, title: isBusy ? running : idle };
@@ -99,6 +101,8 @@ export function loginView({ busy, error, retryable, ready, mode, origin }: Login
   const provider = (name: SsoProvider) =>
     button(name, PROVIDER_TITLES[mode][name], PROVIDER_BUSY[mode]);
   const alerting = error && !error.field && error.reason !== "cancelled";
+  // Here there must be an alert, since the way on leads through its buttons.
+  const reason = failed ? "network" : retryable ? "unavailable" : undefined;
   return {
     locked: busy !== null || !ready,
     blocked: retryable,
@@ -110,8 +114,7 @@ export function loginView({ busy, error, retryable, ready, mode, origin }: Login
     verify: button("verify", VERIFY_TITLES[mode], textKey("Verifying…")),
     retry: button("retry", RETRY, SIGNING_IN),
     fieldError: error?.field ? error.message : null,
-    // While blocked there must be an alert, since the way on leads through its buttons.
-    alert: alerting ? error.message : retryable ? failure("unavailable").message : null,
+    alert: alerting ? error.message : reason ? failure(reason).message : null,
   };
 }
 

@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from "react-native";
+import { useLoadFor } from "@/common/load/useLoadFor";
 import type { RouteParams } from "@/common/navigation/routeNames";
 import { Icon, useShellSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
@@ -25,6 +26,8 @@ export function ClerkLogin({ params }: { params: RouteParams["Login"] }) {
   const flow = useClerkSignIn(useServices().platform.auth);
   const form = useClerkForm(flow, params);
   const { alert, blocked, locked, retry, ...view } = form.view;
+  // It also loads again by itself when the network or the user returns.
+  const kit = useLoadFor(flow.failed ? "kit" : undefined, flow.load);
   const signingIn = flow.mode === "signIn";
   const switchLabel = credentialSwitch(flow);
   const withPassword = signingIn && flow.passwordAvailable && flow.credential === "password";
@@ -43,7 +46,14 @@ export function ClerkLogin({ params }: { params: RouteParams["Login"] }) {
           <LoginAlert
             message={t(alert)}
             actions={
-              blocked && (
+              flow.failed ? (
+                <LoginLink
+                  size={login.alert.size}
+                  label={t(retry.title)}
+                  disabled={kit.loading}
+                  onPress={() => void kit.reload()}
+                />
+              ) : blocked ? (
                 <>
                   <LoginLink
                     quiet
@@ -59,7 +69,7 @@ export function ClerkLogin({ params }: { params: RouteParams["Login"] }) {
                     onPress={form.retry}
                   />
                 </>
-              )
+              ) : null
             }
           />
         )

@@ -5,6 +5,8 @@ export type ClerkAtHand = {
   kit: ClerkKit;
   /** The kit has loaded, and knows whether it has a user. */
   loaded: boolean;
+  /** It couldn't load, and has given up; `load` of the kit tries again. */
+  failed: boolean;
   /** Its user has an Apple account linked. */
   apple: boolean;
 };

@@ -1,4 +1,4 @@
-import { ClerkProvider, useSSO, useUser } from "@clerk/expo";
+import { ClerkProvider, useClerk, useSSO, useUser } from "@clerk/expo";
 import { tokenCache } from "@clerk/expo/token-cache";
 import { type ReactNode, useLayoutEffect, useState } from "react";
 import { ClerkContext } from "./ClerkContext";
@@ -32,10 +32,11 @@ function kitWithLatestSso(first: StartSso) {
 function KitSource({ children }: { children: ReactNode }) {
   const { startSSOFlow } = useSSO();
   const { isLoaded, user } = useUser();
+  const failed = useClerk().status === "error";
   const [{ kit, setStartSso }] = useState(() => kitWithLatestSso(startSSOFlow));
   useLayoutEffect(() => setStartSso(startSSOFlow), [setStartSso, startSSOFlow]);
   return (
-    <ClerkContext value={{ kit, loaded: isLoaded, apple: hasAppleAccount(user) }}>
+    <ClerkContext value={{ kit, loaded: isLoaded, failed, apple: hasAppleAccount(user) }}>
       {children}
     </ClerkContext>
   );

@@ -6,7 +6,7 @@ import { createFakeClerkKit } from "./fakeClerkKit";
 const PAUSE_MS = 400;
 
 const kit = createFakeClerkKit(() => new Promise((resolve) => setTimeout(resolve, PAUSE_MS)));
-const atHand = { kit, loaded: true, apple: false };
+const atHand = { kit, loaded: true, failed: false, apple: false };
 
 type Props = { publishableKey: string; children: ReactNode };
 

@@ -50,6 +50,8 @@ export type SsoOutcome =
 
 /** Failures are objects as the kit throws them; see `clerkErrors`. */
 export type ClerkKit = {
+  /** Loads what the kit couldn't load at its start; fails with a `NetworkError`. */
+  load(): Promise<void>;
   /** None until the kit has loaded. */
   client(): ClerkClient | undefined;
   /** Whether accounts may have passwords at all. */

@@ -62,6 +62,7 @@ export function createFakeClerkKit(pause: () => Promise<void>): ClerkKit {
   });
 
   return {
+    load: async () => {},
     client: () => ({
       signIn: {
         async create(params) {

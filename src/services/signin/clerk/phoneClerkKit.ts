@@ -1,6 +1,7 @@
 import { getClerkInstance, type useSSO } from "@clerk/expo";
 import { makeRedirectUri } from "expo-auth-session";
 import { BRAND } from "@/config/brand";
+import { NetworkError } from "@/core/api/errors";
 import type { ClerkKit } from "./clerkKit";
 
 export type StartSso = ReturnType<typeof useSSO>["startSSOFlow"];
@@ -26,6 +27,13 @@ export const ssoRedirectUrl = () =>
 /** The real kit as sign-in asks for it. Its provider has made the one instance by then. */
 export function createPhoneClerkKit(startSso: StartSso): ClerkKit {
   return {
+    async load() {
+      try {
+        await getClerkInstance()?.__internal_reloadInitialResources();
+      } catch (cause) {
+        throw new NetworkError(undefined, { cause });
+      }
+    },
     client() {
       const clerk = getClerkInstance();
       return clerk?.loaded ? clerk.client : undefined;

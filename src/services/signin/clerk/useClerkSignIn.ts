@@ -23,6 +23,9 @@ export type ClerkSignInHandle = SignInState &
   > & {
     /** The kit has loaded; until then nothing can start. */
     ready: boolean;
+    /** The kit has given up loading, until `load` brings what it lacks. */
+    failed: boolean;
+    load(): Promise<void>;
     /** Whether Sign in with Apple is offered. No build offers it yet. */
     apple: boolean;
   };
@@ -34,7 +37,7 @@ export type ClerkSignInHandle = SignInState &
 export function useClerkSignIn(auth: MobileAuth): ClerkSignInHandle {
   const clerk = useContext(ClerkContext);
   if (!clerk) throw new Error("useClerkSignIn needs a site that signs in through Clerk");
-  const { kit, loaded } = clerk;
+  const { kit, loaded, failed } = clerk;
   const [flow] = useState(
     () => new SignInFlow({ kit, exchange: (token) => auth.signInWithClerk(token) }),
   );
@@ -44,6 +47,8 @@ export function useClerkSignIn(auth: MobileAuth): ClerkSignInHandle {
   return {
     ...state,
     ready: loaded,
+    failed,
+    load: kit.load,
     apple: false,
     setMode: flow.setMode,
     toggleMode: flow.toggleMode,
