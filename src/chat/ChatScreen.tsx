@@ -1,3 +1,4 @@
+import { useHeaderHeight } from "@react-navigation/elements";
 import { useRef } from "react";
 import { StyleSheet, View } from "react-native";
 import { useStore } from "zustand";
@@ -48,6 +49,7 @@ export function ChatScreen({ route }: ScreenProps<"Chat">) {
   const translator = useT();
   const { outbox, stores } = useServices();
   const navigation = useNavigation();
+  const headerHeight = useHeaderHeight();
   const timeline = useRef<TimelineHandle>(null);
   const composer = useRef<ComposerHandle>(null);
 
@@ -86,7 +88,11 @@ export function ChatScreen({ route }: ScreenProps<"Chat">) {
   if (!session && isEmpty && error)
     return <PageState state="error" error={error} onRetry={reload} />;
   return (
-    <KeyboardAvoidingPage style={[styles.page, { backgroundColor: color.canvas }]}>
+    <KeyboardAvoidingPage
+      iosOffset="measure"
+      fallbackOffset={headerHeight}
+      style={[styles.page, { backgroundColor: color.canvas }]}
+    >
       <View style={styles.page}>
         <ChatActionsCtx value={rowActions}>
           <Timeline
