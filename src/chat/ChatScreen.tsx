@@ -27,6 +27,7 @@ import { Timeline } from "./list/Timeline";
 import { tailItems } from "./list/tailItems";
 import { useEditSubmit } from "./list/useEditSubmit";
 import { Notices } from "./notices/Notices";
+import { useSessionPorts } from "./panel/preview/useSessionPorts";
 import { usePlanGateEnv } from "./planGate/usePlanGateEnv";
 import { useQueueActions } from "./queue/useQueueActions";
 import { useQueuedMessages } from "./queue/useQueuedMessages";
@@ -69,7 +70,10 @@ export function ChatScreen({ route }: ScreenProps<"Chat">) {
   useScrollTriggers(timeline, sessionId, jump);
   useChatHeader(sessionId, session ? titleOf(session, translator) : title, caps);
 
-  const tail = tailItems({ outbox: unsent, queue, summary: false, previews: [], paused: false });
+  const projectId = session?.standalone ? undefined : session?.project_id;
+  const previews = useSessionPorts(projectId, sessionId, `${running} ${session?.last_turn_at}`);
+
+  const tail = tailItems({ outbox: unsent, queue, summary: false, previews, paused: false });
   const renderTail = (item: TailItem) => {
     if (item.tail === "paused") return <PausedLine />;
     if (item.tail === "queue") return <QueuedRow msg={item.msg} actions={queueActions} />;

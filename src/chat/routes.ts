@@ -2,6 +2,7 @@ import type { RouteRecord } from "@/common/navigation/routeNames";
 import { SHEET } from "@/common/navigation/sheet";
 import { t } from "@/i18n/t";
 import { ChatScreen } from "./ChatScreen";
+import { PreviewScreen } from "./panel/preview/PreviewScreen";
 import { ModelSheet } from "./sheets/model/ModelSheet";
 import { PermissionSheet } from "./sheets/permission/PermissionSheet";
 
@@ -16,5 +17,10 @@ export const chatScreens: readonly RouteRecord[] = [
     name: "ChatPermission",
     getComponent: () => PermissionSheet,
     options: () => ({ ...SHEET, title: t("Permissions"), sheetAllowedDetents: [0.6, 1] }),
+  },
+  {
+    name: "Preview",
+    getComponent: () => PreviewScreen,
+    options: () => ({ title: t("Preview"), presentation: "fullScreenModal" }),
   },
 ];

@@ -3,6 +3,7 @@ import { composer } from "./zh/composer";
 import { files } from "./zh/files";
 import { models } from "./zh/models";
 import { newSession } from "./zh/newSession";
+import { panel } from "./zh/panel";
 import { settings } from "./zh/settings";
 import { shared } from "./zh/shared";
 import { shell } from "./zh/shell";
@@ -20,6 +21,7 @@ const AREAS = [
   newSession,
   chat,
   composer,
+  panel,
   settings,
   workspace,
 ];

@@ -1,0 +1,26 @@
+import { useLayoutEffect } from "react";
+import type { ScreenProps } from "@/common/navigation/routeNames";
+import { useNavigation } from "@/common/navigation/useNavigation";
+import { ToastHost } from "@/design";
+import { useT } from "@/i18n/useT";
+import { HeaderIcon } from "../../parts/HeaderIcon";
+import { PreviewView } from "./PreviewView";
+
+export function PreviewScreen({ route }: ScreenProps<"Preview">) {
+  const { sessionId, url } = route.params;
+  const { t } = useT();
+  const navigation = useNavigation();
+  useLayoutEffect(() => {
+    navigation.setOptions({
+      headerLeft: () => (
+        <HeaderIcon icon="close" label={t("Close")} onPress={() => navigation.goBack()} />
+      ),
+    });
+  }, [navigation, t]);
+  return (
+    <>
+      <PreviewView sessionId={sessionId} initialUrl={url} />
+      <ToastHost />
+    </>
+  );
+}

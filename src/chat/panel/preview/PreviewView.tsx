@@ -1,0 +1,119 @@
+import { useEffect, useRef, useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { useStore } from "zustand";
+import { navAction } from "@/common/webView/pageRules";
+import { WebView } from "@/common/webView/WebView";
+import type { WebViewHandle } from "@/common/webView/webViewProps";
+import { selectSession } from "@/core/stores/sessionsStore";
+import { ProgressBar, showToast, useBack, useTheme } from "@/design";
+import { useT } from "@/i18n/useT";
+import { useServices } from "@/services/useServices";
+import { chatErrorText } from "../../session/chatErrorText";
+import { PortTabs } from "./PortTabs";
+import { PreviewCover } from "./PreviewCover";
+import { PreviewToolBar } from "./PreviewToolBar";
+import { PreviewBrowser } from "./previewBrowser";
+
+type Props = { sessionId: string; initialUrl?: string };
+
+/** A browser for the pages that the session's agent serves on its computer. */
+export function PreviewView({ sessionId, initialUrl }: Props) {
+  const { api, platform, runtime, stores } = useServices();
+  const { t } = useT();
+  const { color } = useTheme();
+  const session = useStore(stores.sessions, selectSession(sessionId));
+  const projectId = session?.standalone ? undefined : session?.project_id;
+  const [browser] = useState(
+    () => new PreviewBrowser(api, runtime.scheduler, sessionId, initialUrl),
+  );
+  const state = useStore(browser.store);
+  const page = useRef<WebViewHandle>(null);
+  const [leaving, setLeaving] = useState(false);
+  useEffect(() => browser.follow(projectId), [browser, projectId]);
+
+  const { tunnel, phase, canGoBack, progress } = state;
+  const showsPage = tunnel !== undefined && (phase === "web" || phase === "preparing");
+  useBack(() => {
+    page.current?.back();
+    return true;
+  }, showsPage && canGoBack);
+
+  const submit = () => {
+    if (!browser.submit()) showToast(t("Only http and https addresses can be previewed"));
+  };
+  const openExternal = async () => {
+    if (leaving) return;
+    if (browser.lacksProject) {
+      showToast(t("This conversation can’t preview cloud computer ports"));
+      return;
+    }
+    setLeaving(true);
+    try {
+      platform.openExternal(await browser.outsideAddress());
+    } catch (error) {
+      showToast(chatErrorText(error));
+    }
+    setLeaving(false);
+  };
+  const allows = (url: string, topFrame: boolean) => {
+    const action = navAction(url, browser.tunnelOrigin, topFrame);
+    if (action === "external") platform.openExternal(url);
+    return action === "allow";
+  };
+
+  return (
+    <View style={[styles.fill, { backgroundColor: color.canvas }]}>
+      <PreviewToolBar
+        state={state}
+        canMove={showsPage}
+        onBack={() => page.current?.back()}
+        onForward={() => page.current?.forward()}
+        onText={browser.setText}
+        onSubmit={submit}
+        onReload={browser.reload}
+        onOpenExternal={() => void openExternal()}
+      />
+      <PortTabs ports={state.ports} target={state.target} onChoose={browser.choosePort} />
+      <View style={styles.fill}>
+        {showsPage ? (
+          <WebView
+            key={tunnel.opening}
+            ref={page}
+            url={tunnel.url}
+            label={t("Preview")}
+            allows={allows}
+            onStart={browser.loadStarted}
+            onProgress={browser.loadProgressed}
+            onEnd={browser.loadEnded}
+            onHttpError={browser.httpFailed}
+            onLoadError={browser.pageFailed}
+            onLocation={browser.moved}
+          />
+        ) : null}
+        {showsPage && phase === "web" && progress < 1 ? (
+          <View style={styles.progress}>
+            <ProgressBar label={t("Loading")} value={progress} />
+          </View>
+        ) : null}
+        <PreviewCover
+          state={state}
+          leaving={leaving}
+          onRetry={browser.retryNow}
+          onOpenExternal={() => void openExternal()}
+        />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  progress: {
+    position: "absolute",
+    top: 0,
+    left: 0,
+    right: 0,
+    flexDirection: "row",
+    pointerEvents: "none",
+  },
+});

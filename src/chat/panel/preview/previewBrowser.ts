@@ -1,0 +1,226 @@
+import { createStore, type StoreApi } from "zustand/vanilla";
+import { dispAddr } from "@/common/format/dispAddr";
+import { originOf } from "@/common/webView/pageRules";
+import type { PageLocation } from "@/common/webView/webViewProps";
+import type { ApiClient } from "@/core/api/apiClient";
+import type { Scheduler } from "@/core/ports";
+import { localTarget, logicalUrl, normAddress, portAddress } from "./addresses";
+import { NO_PORTS, type Ports } from "./ports";
+
+export type PreviewPhase = "opening" | "preparing" | "web" | "fail" | "block" | "noproject";
+
+export type PreviewState = {
+  /** The project's ports that are this session's or nobody's; absent until they have loaded. */
+  ports?: Ports;
+  portsFailed?: boolean;
+  /** What the tunnel is opened for. */
+  target?: string;
+  /** The local address of the page on screen. */
+  shown?: string;
+  /** What the address field holds. */
+  text: string;
+  phase: PreviewPhase;
+  /** Every opening gives the web view a new page and a new history. */
+  tunnel?: { url: string; opening: number };
+  /** Why the last opening failed; absent when it was the page that failed. */
+  failure?: unknown;
+  progress: number;
+  canGoBack: boolean;
+  canGoForward: boolean;
+};
+
+/** How long after a page's 503 the tunnel is opened anew, and how often. */
+const RETRY_MS = 15_000;
+const MOST_RETRIES = 2;
+
+/** One browser for the pages that a session's computer serves. */
+export class PreviewBrowser {
+  readonly store: StoreApi<PreviewState>;
+  private projectId: string | undefined;
+  private openings = 0;
+  private retries = 0;
+  private loadFailed = false;
+  private retryTimer: unknown;
+
+  constructor(
+    private readonly api: ApiClient,
+    private readonly scheduler: Pick<Scheduler, "setTimeout" | "clearTimeout">,
+    private readonly sessionId: string,
+    url?: string,
+  ) {
+    this.store = createStore(() => ({
+      target: url,
+      shown: url,
+      text: dispAddr(url),
+      phase: "opening",
+      progress: 0,
+      canGoBack: false,
+      canGoForward: false,
+    }));
+  }
+
+  /** Shows the pages of a project's computer until the returned function is called. */
+  follow(projectId: string | undefined): () => void {
+    this.projectId = projectId;
+    let current = true;
+    const take = (ports: Partial<PreviewState>) => {
+      if (current) this.takePorts(ports);
+    };
+    if (projectId === undefined) take({ ports: NO_PORTS });
+    else {
+      this.store.setState({ ports: undefined, portsFailed: false });
+      this.api.call("preview.ListPorts", { project_id: projectId }).then(
+        ({ previews = NO_PORTS }) => {
+          const isOurs = (id?: string) => id === undefined || id === this.sessionId;
+          take({ ports: previews.filter(({ session_id }) => isOurs(session_id)) });
+        },
+        () => take({ portsFailed: true }),
+      );
+    }
+    void this.open();
+    return () => {
+      current = false;
+      this.openings += 1;
+      this.cancelRetry();
+    };
+  }
+
+  setText = (text: string): void => this.store.setState({ text });
+
+  /** Goes to what was typed. Answers false when that is no address of the web. */
+  submit = (): boolean => {
+    const { text, shown } = this.store.getState();
+    const entry = normAddress(text);
+    if (entry === undefined) this.setText(dispAddr(shown));
+    else if ("err" in entry) return false;
+    else this.goTo(entry.url);
+    return true;
+  };
+
+  /** The page that the port shows already stays where it is. */
+  choosePort = (port: number): void => {
+    const url = portAddress(port);
+    if (url !== this.store.getState().target) this.goTo(url);
+    else this.store.setState({ shown: url, text: dispAddr(url) });
+  };
+
+  reload = (): void => {
+    const { shown, target } = this.store.getState();
+    if (shown !== undefined && shown !== target) this.store.setState({ target: shown });
+    this.retryNow();
+  };
+
+  retryNow = (): void => {
+    this.retries = 0;
+    this.cancelRetry();
+    void this.open();
+  };
+
+  loadStarted = (): void => {
+    this.loadFailed = false;
+  };
+
+  loadProgressed = (progress: number): void => this.store.setState({ progress });
+
+  loadEnded = (): void => {
+    if (this.loadFailed) {
+      this.store.setState({ progress: 1 });
+      return;
+    }
+    this.retries = 0;
+    this.store.setState({ progress: 1, phase: "web" });
+  };
+
+  httpFailed = (status: number, url: string | undefined): void => {
+    const [origin, tunnel] = [originOf(url), this.tunnelOrigin];
+    if (origin !== undefined && tunnel !== undefined && origin !== tunnel) return;
+    if (status < 500) return;
+    if (status === 503 && this.retries < MOST_RETRIES) {
+      this.loadFailed = true;
+      this.store.setState({ phase: "preparing" });
+      this.retryLater();
+    } else this.pageFailed();
+  };
+
+  pageFailed = (): void => {
+    this.loadFailed = true;
+    this.store.setState({ phase: "fail", failure: undefined });
+  };
+
+  moved = ({ url, canGoBack, canGoForward }: PageLocation): void => {
+    const target = localTarget(this.store.getState().target);
+    const isTunnel = this.tunnelOrigin !== undefined && originOf(url) === this.tunnelOrigin;
+    const shown = target && isTunnel ? logicalUrl(url, target.port) : undefined;
+    const address = shown === undefined ? {} : { shown, text: dispAddr(shown) };
+    this.store.setState({ canGoBack, canGoForward, ...address });
+  };
+
+  get tunnelOrigin(): string | undefined {
+    return originOf(this.store.getState().tunnel?.url);
+  }
+
+  /** A fresh address at which the system's browser finds the page on screen; nothing without one. */
+  async outsideAddress(): Promise<string | undefined> {
+    const { shown, target } = this.store.getState();
+    const address = shown ?? target;
+    const local = localTarget(address);
+    if (!local || this.projectId === undefined) return address;
+    return (await this.openSite(this.projectId, local)).url;
+  }
+
+  /** Whether the page on screen can't be reached from outside for want of a project. */
+  get lacksProject(): boolean {
+    const { shown, target } = this.store.getState();
+    return this.projectId === undefined && localTarget(shown ?? target) !== undefined;
+  }
+
+  private takePorts(found: Partial<PreviewState>): void {
+    this.store.setState(found);
+    const [first] = found.ports ?? [];
+    if (first && this.store.getState().target === undefined) this.goTo(portAddress(first.port));
+  }
+
+  private goTo(url: string): void {
+    this.store.setState({ target: url, shown: url, text: dispAddr(url) });
+    this.retryNow();
+  }
+
+  private async open(): Promise<void> {
+    this.openings += 1;
+    const opening = this.openings;
+    const { target } = this.store.getState();
+    if (target === undefined) return;
+    const local = localTarget(target);
+    const fresh = { tunnel: undefined, failure: undefined, canGoBack: false, canGoForward: false };
+    if (!local || this.projectId === undefined) {
+      this.store.setState({ ...fresh, phase: local ? "noproject" : "block" });
+      return;
+    }
+    this.store.setState({ ...fresh, phase: "opening" });
+    try {
+      const { url, tunnel_state } = await this.openSite(this.projectId, local);
+      if (opening !== this.openings) return;
+      this.loadFailed = false;
+      const phase = tunnel_state === "preparing" ? "preparing" : "web";
+      this.store.setState({ tunnel: { url, opening }, progress: 0, phase });
+    } catch (failure) {
+      if (opening === this.openings) this.store.setState({ phase: "fail", failure });
+    }
+  }
+
+  private openSite(project_id: string, { port, path }: { port: number; path: string }) {
+    return this.api.call("preview.OpenSite", { project_id, port, path, frame: false });
+  }
+
+  private retryLater(): void {
+    this.cancelRetry();
+    this.retryTimer = this.scheduler.setTimeout(() => {
+      this.retries += 1;
+      void this.open();
+    }, RETRY_MS);
+  }
+
+  private cancelRetry(): void {
+    this.scheduler.clearTimeout(this.retryTimer);
+  }
+}
