@@ -247,3 +247,16 @@ test.describe("a session of many pages", () => {
     await expect(page.getByRole("progressbar")).toHaveCount(0);
   });
 });
+
+test("a double press on the send button doesn’t stop the turn", async ({ page, service }) => {
+  await openSession(page, TIDES);
+  await write(page, "Publish it.");
+  await expect(button(page, "Approve")).toBeVisible(SLOW);
+  await message(page).fill("Then write a letter.");
+  await button(page, "Queue").dblclick();
+  await expect(button(page, "Queued message")).toBeVisible();
+  // A stopped turn would have voided the request.
+  await button(page, "Approve").click();
+  await expect(page.getByText("Allowed once")).toBeVisible();
+  await expect.poll(() => stateOf(service, "ses_tides"), SLOW).toBe("idle");
+});

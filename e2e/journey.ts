@@ -45,14 +45,14 @@ export const test = base.extend<Options & Fixtures & { served: { url: string; do
     await door.close();
   },
   outage: async ({ service, served }, use) => {
-    let door: Listening | undefined;
+    let { door } = served;
     await use({
-      begin: () => served.door.close(),
+      begin: () => door.close(),
       end: async () => {
-        door = await listen(service, served.door.port);
+        door = await listen(service, door.port);
       },
     });
-    await door?.close();
+    await door.close();
   },
   baseURL: async ({ served }, use) => {
     await use(served.url);

@@ -49,10 +49,14 @@ test("a session is renamed, pinned, shared and deleted from its title", async ({
   await expect(entry(page, "Unpin")).toBeVisible();
   await expect(entry(page, "Delete this session?")).toBeVisible();
   await button(page, "Session").click({ position: { x: 20, y: 700 } });
-  await choose(page, renamed, "Delete…");
-  expect(session.state).toBe("idle");
-  await entry(page, "Delete this session?").click();
-  await expect(page.getByText("Deleted", { exact: true })).toBeVisible();
+  // A double press only arms the row: nobody has read its warning yet.
+  await title(page, renamed).click();
+  await entry(page, "Delete…").dblclick();
+  await expect(async () => {
+    expect(session.state).toBe("idle");
+    await entry(page, "Delete this session?").click();
+    await expect(page.getByText("Deleted", { exact: true })).toBeVisible({ timeout: 200 });
+  }).toPass();
   await expect(page.getByText("Recent")).toBeVisible();
   await expect(page.getByText(renamed)).toHaveCount(0);
   expect(session.state).toBe("deleted");

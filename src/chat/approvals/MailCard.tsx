@@ -57,12 +57,8 @@ function MailBody({ approval: { action, detail } }: { approval: ApprovalRequest 
         ) : null}
       </View>
       {detail ? (
-        <Unfolding lines={FOLDED_LINES} style={boxStyle(body, theme)}>
-          {(numberOfLines) => (
-            <Text numberOfLines={numberOfLines} style={textStyle(body.text, theme)}>
-              {detail}
-            </Text>
-          )}
+        <Unfolding lines={FOLDED_LINES} look={body.text} style={boxStyle(body, theme)}>
+          {detail}
         </Unfolding>
       ) : null}
     </View>

@@ -1,7 +1,7 @@
 import { byRole, press, render, type } from "@testing/render";
 import { act, createRef } from "react";
 import { SafeAreaInsetsContext } from "react-native-safe-area-context";
-import { beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { createStore } from "zustand/vanilla";
 import { SILENCE } from "@/common/voice/levels";
 import type { SendOptions } from "@/core/outbox/outbox";
@@ -138,8 +138,33 @@ test("attachments go along, also without a text", async () => {
   expect(attachments.clear).toHaveBeenCalled();
 });
 
+/** Longer than a double press takes. */
+const rest = () => act(async () => void vi.advanceTimersByTime(700));
+
+test("the second press on Send isn’t one on the Stop that takes its place", async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const { draw } = await render(view({ running: true }));
+  // The chat has just opened, by a press on "Start" in the same place.
+  await press(byRole("button", "Stop"));
+  await rest();
+  await type(input(), "more");
+  await press(byRole("button", "Queue"));
+  await press(byRole("button", "Stop"));
+  await rest();
+  await draw(view({ running: true, sessionId: "b" }));
+  await press(byRole("button", "Stop"));
+  expect(stops).toHaveLength(0);
+  await rest();
+  await press(byRole("button", "Stop"));
+  expect(stops).toHaveLength(1);
+});
+
 test("a turn is stopped once; when that fails, it can be tried again", async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
   await render(view({ running: true }));
+  await rest();
   await press(byRole("button", "Stop"));
   await press(byRole("button", "Stop"));
   expect([stops.length, isDisabled("Stop")]).toEqual([1, true]);

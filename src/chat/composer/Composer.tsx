@@ -41,7 +41,7 @@ export function Composer({
   const texts = useSignedInService(drafts);
   const text = useStore(texts.store, selectDraft(sessionId));
   const input = useRef<TextInput>(null);
-  const { stop, stopping } = useStopTurn(sessionId);
+  const { stop, stopping, onSent: holdStop } = useStopTurn(sessionId);
   const { bottom } = useSafeAreaInsets();
   const keyboardShown = useKeyboardShown();
 
@@ -50,7 +50,16 @@ export function Composer({
   useLastWordsInSight(input, text, dictating);
   const hasContent = text.trim() !== "" || (attachments?.count ?? 0) > 0;
   const mode = sendMode(running, steerSupported, delivery);
-  const send = useSendMessage({ sessionId, mode, attachments, blocked, onSent });
+  const send = useSendMessage({
+    sessionId,
+    mode,
+    attachments,
+    blocked,
+    onSent() {
+      holdStop();
+      onSent?.();
+    },
+  });
 
   const setText = (next: string) => texts.set(sessionId, next);
   const focus = () => input.current?.focus();

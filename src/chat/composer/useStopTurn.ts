@@ -1,12 +1,15 @@
-import { useState } from "react";
-import { showToast } from "@/design";
+import { useEffect, useState } from "react";
+import { PressPause, showToast } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { chatErrorText } from "../session/chatErrorText";
 
+/** Stop appears where Send was, and where Start was when a new session opens. */
+const DOUBLE_PRESS_MS = 700;
+
 /**
  * Ends the agent's turn. Stop turns back into Send only when the session's state says that it has
- * ended.
+ * ended. Call `onSent` with each message: the press that follows it at once isn't meant for Stop.
  */
 export function useStopTurn(sessionId: string) {
   const { api } = useServices();
@@ -14,8 +17,12 @@ export function useStopTurn(sessionId: string) {
   /** The session whose turn is being stopped: the composer may show another one by then. */
   const [stopping, setStopping] = useState<string>();
 
+  const [pause] = useState(() => new PressPause(DOUBLE_PRESS_MS));
+  // biome-ignore lint/correctness/useExhaustiveDependencies: with another id, another chat has opened
+  useEffect(() => pause.begin(), [pause, sessionId]);
+
   const stop = () => {
-    if (stopping === sessionId) return;
+    if (stopping === sessionId || pause.on) return;
     setStopping(sessionId);
     api
       .call("session.StopTurn", { session_id: sessionId })
@@ -25,5 +32,5 @@ export function useStopTurn(sessionId: string) {
       )
       .finally(() => setStopping((now) => (now === sessionId ? undefined : now)));
   };
-  return { stop, stopping: stopping === sessionId };
+  return { stop, stopping: stopping === sessionId, onSent: pause.begin };
 }

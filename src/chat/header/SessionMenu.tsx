@@ -1,11 +1,10 @@
-import { useState } from "react";
 import { fmtTokens } from "@/common/format/quantities";
 import { useReloadOnChange } from "@/common/load/useReloadOnChange";
 import { canOpen } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import type { Session } from "@/core/contract/session";
 import { useProject } from "@/data/projects/useProject";
-import { MenuItem, MenuSection, MenuTiles, PopoverMenu } from "@/design";
+import { MenuItem, MenuSection, MenuTiles, PopoverMenu, useTwoTaps } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useOrigin } from "../session/useOrigin";
 import { useMenuActions } from "./useMenuActions";
@@ -33,9 +32,6 @@ export function SessionMenu({ session, where, canShare, opening, ...popover }: S
   const project = useProject(projectId);
   useReloadOnChange(project, opening);
   const projectName = project.data?.name;
-  // The first tap on "Delete…" holds for this opening only.
-  const [armedIn, arm] = useState<number>();
-  const armed = armedIn === opening;
 
   const closing = (action: () => void) => () => {
     // It can still be pressed while it fades.
@@ -43,6 +39,7 @@ export function SessionMenu({ session, where, canShare, opening, ...popover }: S
     popover.onClose();
     action();
   };
+  const { armed, onPress: onDelete } = useTwoTaps(closing(actions.remove), opening);
   const openOrigin =
     origin && !origin.gone
       ? closing(() => navigation.push("Chat", { sessionId: origin.id, title: origin.title }))
@@ -114,7 +111,7 @@ export function SessionMenu({ session, where, canShare, opening, ...popover }: S
             armed={armed}
             title={armed ? t("Delete this session?") : t("Delete…")}
             sub={armed ? t("Tap again to delete. This can’t be undone.") : undefined}
-            onPress={armed ? closing(actions.remove) : () => arm(opening)}
+            onPress={onDelete}
           />
         </MenuSection>
       </PopoverMenu>

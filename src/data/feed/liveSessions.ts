@@ -1,11 +1,16 @@
 import type { ApiClient } from "@/core/api/apiClient";
+import { isCode } from "@/core/api/errors";
 import type { Session } from "@/core/contract/session";
 import type { RealtimeClient } from "@/core/realtime/realtimeClient";
 import { putFetchedSessions } from "@/core/stores/fetchedSessions";
 import { resetStore } from "@/core/stores/resetStore";
 import type { SessionsStore } from "@/core/stores/sessionsStore";
+import { byActivity } from "@/timeline/labels/sessionOrder";
 import { applySessionState } from "@/timeline/sync/applySessionState";
 import { type SessionItem, sessionItems } from "./sessionItems";
+
+/** How many the service lists of each project, the latest first. */
+const PER_PROJECT = 20;
 
 /** The feed's sessions: writes what is fetched and what happens live into the sessions store. */
 export class LiveSessions {
@@ -25,16 +30,37 @@ export class LiveSessions {
 
   /** Writes nothing: they may be wanted only together with other replies. */
   async fetchRecent(): Promise<readonly Session[]> {
-    const reply = await this.api.call("session.ListRecentSessions", { per_project_limit: 20 });
+    const reply = await this.api.call("session.ListRecentSessions", {
+      per_project_limit: PER_PROJECT,
+    });
     return reply.sessions ?? [];
   }
 
   /** Fetches what changed while the connection was away. After a failure the lists stay as they are. */
   catchUp(): Promise<void> {
     return this.fetchRecent().then(
-      (sessions) => this.putFetched(sessions),
+      (sessions) => this.putRecent(sessions),
       () => {},
     );
+  }
+
+  /**
+   * Writes what `fetchRecent` gave. A session that it lacks but should hold was archived or deleted
+   * meanwhile, or is newer than the list; its own record tells which.
+   */
+  putRecent(recent: readonly Session[]): void {
+    this.putFetched(recent);
+    const listed = this.items(this.store.getState().byId).map((item) => item.session);
+    for (const session of missingFrom(recent, listed)) void this.askAfter(session);
+  }
+
+  private async askAfter({ session_id }: Session): Promise<void> {
+    try {
+      this.putFetched([await this.api.call("session.GetSession", { session_id })]);
+    } catch (error) {
+      const held = this.store.getState().byId[session_id];
+      if (held && isCode(error, "NOT_FOUND")) this.put({ ...held, state: "deleted" });
+    }
   }
 
   put(session: Session): void {
@@ -58,4 +84,14 @@ export class LiveSessions {
     this.stopListening();
     resetStore(this.store);
   }
+}
+
+/** The sessions that belong among the recent ones by their time, and aren't there. */
+export function missingFrom(recent: readonly Session[], listed: readonly Session[]): Session[] {
+  const ids = new Set(recent.map((session) => session.session_id));
+  return listed.filter((session) => {
+    if (ids.has(session.session_id)) return false;
+    const others = recent.filter((other) => other.project_id === session.project_id);
+    return others.length < PER_PROJECT || others.some((other) => byActivity(session, other) < 0);
+  });
 }

@@ -3,11 +3,12 @@ import { createMemoryStorage } from "@testing/memoryStorage";
 import { expect, test } from "vitest";
 import { createApiClient } from "@/core/api/apiClient";
 import { createClientCore } from "@/core/clientCore";
+import { WaitingLoads } from "@/services/waitingLoads";
 import { ShellFeed } from "./shellFeed";
 
 async function startFeed(scenario: "busy" | "empty" = "busy") {
   const local = startLocalService({ scenario, pace: 1 });
-  const { runtime, auth, clock, service } = local;
+  const { runtime, auth, clock, service, network } = local;
   const api = createApiClient({ runtime, auth, baseUrl: LOCAL_BASE_URL });
   const calls: string[] = [];
   const countingApi: typeof api = {
@@ -25,17 +26,22 @@ async function startFeed(scenario: "busy" | "empty" = "busy") {
     deviceId: "phone",
     clientVersion: "mobile/1.0.0",
   });
-  const feed = new ShellFeed({ api: countingApi, realtime, stores });
+  const feed = new ShellFeed({
+    api: countingApi,
+    realtime,
+    stores,
+    waitingLoads: new WaitingLoads({ realtime, scheduler: clock.scheduler }),
+  });
   const items = () => feed.sessionItems(stores.sessions.getState().byId);
   const stateOf = (id: string) => items().find(({ session }) => session.session_id === id)?.state;
-  return { feed, calls, realtime, stores, clock, service, stateOf, items };
+  return { feed, calls, realtime, stores, clock, service, network, stateOf, items };
 }
 
 test("one load asks once for each thing, then the lists follow the agents by themselves", async () => {
   const { feed, calls, clock, service, stateOf, items } = await startFeed();
   const load = feed.refresh();
   expect(feed.refresh()).toBe(load);
-  await clock.settle();
+  await load;
   expect(calls.toSorted()).toEqual([
     "account.GetMe",
     "billing.GetSubscription",
@@ -44,6 +50,7 @@ test("one load asks once for each thing, then the lists follow the agents by the
     "schedule.ListSchedules",
     "session.ListRecentSessions",
   ]);
+  await clock.settle();
   const { me, projects, ...rest } = feed.store.getState();
   expect([me?.display_name, projects?.length]).toEqual(["Mara Lindqvist", 14]);
   expect(rest).toMatchObject({ loading: false, loaded: true, schedulesOn: 2, plus: "active" });
@@ -97,16 +104,47 @@ test("a pushed unread count beats an answer that is still on its way", async () 
   expect(feed.store.getState().unreadNotes).toBe(0);
 });
 
-test("what changed while the connection was away shows once it is back", async () => {
-  const { feed, calls, clock, service, stateOf } = await startFeed();
+test("what changed before the first connection, or while it was away, shows once it is there", async () => {
+  const { feed, calls, clock, service, stateOf, items } = await startFeed();
+  const session = (id: string) => service.sessions.get("usr_mara", id);
   await feed.refresh();
+  // The lists have come, but the socket is only opening.
+  session("ses_choir").change({ state: "waiting" });
   await clock.settle();
+  expect(stateOf("ses_choir")).toBe("needs");
+
   calls.length = 0;
   service.hub.closeAll(1011);
-  service.sessions.change(service.sessions.get("usr_mara", "ses_choir"), { state: "waiting" });
+  service.sessions.change(session("ses_choir"), { state: "idle" });
+  service.sessions.change(session("ses_tides"), { state: "archived" });
+  service.sessions.change(session("ses_fair"), { state: "deleted" });
   await clock.advance(60_000);
-  expect(stateOf("ses_choir")).toBe("needs");
-  expect(calls.toSorted()).toEqual(["notify.ListNotifications", "session.ListRecentSessions"]);
+  const ids = items().map((item) => item.session.session_id);
+  expect(ids).toContain("ses_choir");
+  expect(ids).not.toContain("ses_tides");
+  expect(ids).not.toContain("ses_fair");
+  expect(stateOf("ses_choir")).toBeUndefined();
+  // No more than the deleted one is asked after.
+  expect(calls.toSorted()).toEqual([
+    "notify.ListNotifications",
+    "session.GetSession",
+    "session.ListRecentSessions",
+  ]);
+});
+
+test("a first load without a connection is tried again until it succeeds", async () => {
+  const { feed, clock, network } = await startFeed();
+  // The device holds a token.
+  await feed.refreshUnread();
+  network.online = false;
+  void feed.refresh();
+  await clock.advance(120_000);
+  expect(feed.store.getState()).toMatchObject({ loading: false, loaded: true });
+  expect(feed.store.getState().error).toBeDefined();
+  network.online = true;
+  await clock.advance(30_000);
+  const { error, projects } = feed.store.getState();
+  expect([error, projects?.length]).toEqual([undefined, 14]);
 });
 
 test("nothing of a disposed feed comes back", async () => {

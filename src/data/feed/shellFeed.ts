@@ -19,7 +19,9 @@ export type ShellFeedState = Counters & {
   loaded: boolean;
 };
 
-type Reach = Pick<Services, "api" | "realtime"> & { stores: Pick<Services["stores"], "sessions"> };
+type Reach = Pick<Services, "api" | "realtime" | "waitingLoads"> & {
+  stores: Pick<Services["stores"], "sessions">;
+};
 
 const nothing = () => undefined;
 
@@ -46,10 +48,10 @@ export class ShellFeed {
     this.projects = new FeedProjects(api, realtime);
     this.counters = new FeedCounters(api, realtime, (counters) => this.set(counters));
     this.stopListening = [
-      // The service doesn't repeat what it told while the connection was away.
-      onReconnect(realtime, () => {
-        void this.counters.refreshUnread();
-        void this.sessions.catchUp();
+      // The service doesn't repeat what it told while there was no connection, also not before the
+      // first one.
+      realtime.onStatusChange((status) => {
+        if (status === "open") this.catchUp();
       }),
       // The first record comes with the projects; a later one, such as a new name, at once.
       account.store.subscribe(({ me }) => {
@@ -60,12 +62,18 @@ export class ShellFeed {
 
   /** Loads everything, or joins the load under way. Never fails; what went wrong is in the state. */
   refresh = (): Promise<void> => {
+    this.set({ loading: true });
+    return this.again();
+  };
+
+  /** The same unasked, when the connection may be back: an error stays until there is an answer. */
+  again(): Promise<void> {
     if (this.disposed) return Promise.resolve();
     this.underWay ??= this.load().finally(() => {
       this.underWay = undefined;
     });
     return this.underWay;
-  };
+  }
 
   refreshUnread = async (): Promise<void> => {
     if (!this.disposed) await this.counters.refreshUnread();
@@ -108,6 +116,7 @@ export class ShellFeed {
     if (this.disposed) return;
     this.disposed = true;
     for (const stop of this.stopListening) stop();
+    this.services.waitingLoads.forget(this);
     this.counters.dispose();
     this.projects.dispose();
     this.sessions.dispose();
@@ -116,7 +125,7 @@ export class ShellFeed {
   /** Account, projects and sessions show together or not at all; the counters go their own way. */
   private async load(): Promise<void> {
     this.counters.refresh();
-    this.set({ loading: true });
+    const { realtime, waitingLoads } = this.services;
     try {
       const [, projects, sessions] = await Promise.all([
         this.account.me(),
@@ -126,29 +135,33 @@ export class ShellFeed {
       if (this.disposed) return;
       // Read now, since the account may have been renamed while the lists were on their way.
       const { me } = this.account.store.getState();
-      this.sessions.putFetched(sessions);
+      this.sessions.putRecent(sessions);
+      const isFirst = this.store.getState().projects === undefined;
       this.projects.replace(projects);
       this.set({ me, projects, error: undefined, loading: false, loaded: true });
+      waitingLoads.ended(this);
       // Without any project too: sessions stand alone, and notifications come over the same socket.
-      this.services.realtime.open();
+      realtime.open();
+      // A chat had opened it: what happened since the lists were read came before the projects were
+      // followed.
+      if (isFirst && realtime.connectionStatus === "open") this.catchUp();
     } catch (error) {
+      if (this.disposed) return;
       this.set({ error, loading: false, loaded: true });
+      waitingLoads.ended(this, error);
     }
+  }
+
+  private catchUp(): void {
+    // Otherwise the first load is still to come, or under way.
+    if (!this.store.getState().projects) return;
+    void this.counters.refreshUnread();
+    void this.sessions.catchUp();
   }
 
   private set(state: Partial<ShellFeedState>): void {
     if (!this.disposed) this.store.setState(state);
   }
-}
-
-/** Calls back each time the connection opens, except the first. */
-function onReconnect(realtime: Reach["realtime"], callback: () => void): () => void {
-  let wasOpen = realtime.connectionStatus === "open";
-  return realtime.onStatusChange((status) => {
-    if (status !== "open") return;
-    if (wasOpen) callback();
-    wasOpen = true;
-  });
 }
 
 /** One feed for each signed-in user. */

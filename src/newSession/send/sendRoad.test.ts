@@ -10,6 +10,7 @@ import { translatorFor } from "@/i18n/translator";
 import { createNewSessionDraft } from "@/services/remembered/newSessionDraft";
 import { type NewSessionPrefs, newSessionPrefsFor } from "@/services/remembered/newSessionPrefs";
 import { markVmAdminConfirmed } from "@/services/remembered/vmAdminConfirm";
+import { WaitingLoads } from "@/services/waitingLoads";
 import { folderStatus } from "../place/placementStatus";
 import { SheetChoices, type SheetEntry } from "../sheetChoices";
 import { SendRoad } from "./sendRoad";
@@ -39,7 +40,12 @@ async function prepare({ prefs = {}, entry = {}, confirmed = true }: Setting = {
   };
   const core = { runtime, api, auth, storage, apiBase: LOCAL_BASE_URL };
   const { realtime, stores } = createClientCore({ ...core, deviceId: "d", clientVersion: "v" });
-  const feed = new ShellFeed({ api, realtime, stores });
+  const feed = new ShellFeed({
+    api,
+    realtime,
+    stores,
+    waitingLoads: new WaitingLoads({ realtime, scheduler: clock.scheduler }),
+  });
   const newSessionDraft = createNewSessionDraft(storage);
   const newSessionPrefs = newSessionPrefsFor(storage);
   await newSessionPrefs.write(userId, prefs);

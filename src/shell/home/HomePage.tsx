@@ -6,6 +6,7 @@ import { useForeground } from "@/common/load/useForeground";
 import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
 import { canOpen } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
+import { LateSpinner } from "@/common/views/LateSpinner";
 import { useFeedState, useSessionItems, useShellFeed } from "@/data/feed/useShellFeed";
 import { orderProjects } from "@/data/projects/projectList";
 import { StateView, useShellSpec, useTheme } from "@/design";
@@ -62,7 +63,7 @@ export function HomePage({ onMenu }: { onMenu: () => void }) {
       <HomeTopBar
         onMenu={onMenu}
         unread={Boolean(unread)}
-        running={items.filter((item) => item.state === "running").length}
+        running={projects && items.filter((item) => item.state === "running").length}
         onComputer={link("Live")}
       />
       <ScrollView
@@ -79,10 +80,15 @@ export function HomePage({ onMenu }: { onMenu: () => void }) {
           <AssistantHead needs={needs} onOpen={link("Assistant")} />
           <UsageCard
             usage={usage.data}
-            sessions={split.done + split.running + split.needs}
+            sessions={projects && split.done + split.running + split.needs}
             onOpen={link("UsageAnalytics")}
           />
         </View>
+        {!projects && error === undefined ? (
+          <View style={styles.loading}>
+            <LateSpinner />
+          </View>
+        ) : null}
         {!projects && error !== undefined ? (
           <StateView
             state={loading ? "loading" : "error"}
@@ -125,4 +131,4 @@ export function HomePage({ onMenu }: { onMenu: () => void }) {
   );
 }
 
-const styles = StyleSheet.create({ page: { flex: 1 } });
+const styles = StyleSheet.create({ page: { flex: 1 }, loading: { height: 160 } });

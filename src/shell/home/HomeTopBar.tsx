@@ -7,8 +7,8 @@ export type HomeTopBarProps = {
   onMenu: () => void;
   /** Something unread waits behind the menu. */
   unread: boolean;
-  /** How many sessions run. */
-  running: number;
+  /** How many sessions run; nothing while that isn't known. */
+  running?: number;
   /** Opens the cloud computer; without it there is no button for it. */
   onComputer?: () => void;
 };
@@ -45,10 +45,10 @@ export function HomeTopBar({ onMenu, unread, running, onComputer }: HomeTopBarPr
         <View>
           <IconButton
             icon={<BarIcon name="client-cloud" />}
-            label={`${t("Cloud computer")} · ${running}`}
+            label={[t("Cloud computer"), running].filter((part) => part !== undefined).join(" · ")}
             onPress={onComputer}
           />
-          {running > 0 ? <View style={[styles.dot, dot]} /> : null}
+          {running ? <View style={[styles.dot, dot]} /> : null}
         </View>
       ) : null}
     </View>

@@ -18,8 +18,8 @@ import type { TodaysUsage } from "./useUsageToday";
 export type UsageCardProps = {
   /** Nothing while it isn't known. */
   usage?: TodaysUsage;
-  /** How many sessions were active today. */
-  sessions: number;
+  /** How many sessions were active today; nothing while that isn't known. */
+  sessions?: number;
   /** Without it the card can't be pressed. */
   onOpen?: () => void;
 };

@@ -5,8 +5,8 @@ import { useT } from "@/i18n/useT";
 import type { TodaysUsage } from "./useUsageToday";
 import { VendorLogos } from "./VendorLogos";
 
-/** How many sessions took part today, and how many models. */
-export function UsageStats({ usage, sessions }: { usage: TodaysUsage; sessions: number }) {
+/** How many sessions took part today, as soon as that is known, and how many models. */
+export function UsageStats({ usage, sessions }: { usage: TodaysUsage; sessions?: number }) {
   const theme = useTheme();
   const { zhEn } = useT();
   const { statsGap, statsTop } = useShellSpec().usage;
@@ -23,7 +23,7 @@ export function UsageStats({ usage, sessions }: { usage: TodaysUsage; sessions: 
   const ground = theme.resolve(background) ?? theme.color.fillSubtle;
   return (
     <View style={{ gap: statsGap, marginTop: statsTop }}>
-      <Stat icon="bubble" text={engaged} n={sessions} />
+      {sessions === undefined ? null : <Stat icon="bubble" text={engaged} n={sessions} />}
       <Stat icon="gauge" text={called} n={models}>
         {marks.length > 0 ? <VendorLogos marks={marks} ring={ground} /> : null}
       </Stat>

@@ -1,18 +1,8 @@
-import { StyleSheet, Text, View } from "react-native";
-import {
-  boxStyle,
-  Pressable,
-  pick,
-  pressRipple,
-  textStyle,
-  touchSlop,
-  useSpec,
-  useTheme,
-} from "@/design";
+import { StyleSheet, View } from "react-native";
+import { boxStyle, FoldButton, pick, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import type { UserRow } from "@/timeline/rows/displayRow";
 import { InlineIconButton } from "../../parts/InlineIconButton";
-import { pressedBg } from "../../parts/pressedBg";
 import { useEdit } from "../messageEdit";
 import { useCopy } from "../useCopy";
 
@@ -41,13 +31,7 @@ export function MsgActs({ row, revealed, onHide, unfolded, onFold }: Props) {
   };
   return (
     <View style={[styles.line, boxStyle(acts, theme, { margin: true }), { minHeight: acts?.h }]}>
-      {unfolded === undefined ? null : (
-        <MsgTextButton
-          label={unfolded ? t("Show less") : t("Show more")}
-          expanded={unfolded}
-          onPress={onFold}
-        />
-      )}
+      {unfolded === undefined ? null : <FoldButton unfolded={unfolded} onPress={onFold} />}
       {revealed ? (
         <InlineIconButton
           {...look}
@@ -71,30 +55,6 @@ export function MsgActs({ row, revealed, onHide, unfolded, onFold }: Props) {
   );
 }
 
-type MsgTextButtonProps = { label: string; expanded: boolean; onPress: () => void };
-
-function MsgTextButton({ label, expanded, onPress }: MsgTextButtonProps) {
-  const theme = useTheme();
-  const { button } = pick(useSpec("user-message"), "more").parts;
-  return (
-    <Pressable
-      role="button"
-      aria-expanded={expanded}
-      onPress={onPress}
-      ripple={pressRipple(theme)}
-      hitSlop={touchSlop(theme, { h: button?.h })}
-      style={({ pressed }) => [
-        styles.button,
-        boxStyle(button, theme, { size: "h" }),
-        pressedBg(theme, pressed),
-      ]}
-    >
-      <Text style={textStyle(button?.text, theme)}>{label}</Text>
-    </Pressable>
-  );
-}
-
 const styles = StyleSheet.create({
   line: { flexDirection: "row", alignItems: "center" },
-  button: { justifyContent: "center" },
 });

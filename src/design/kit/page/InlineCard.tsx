@@ -10,7 +10,7 @@ export type InlineCardProps = {
   command?: string;
   /** Shown before the command, such as a shell's "$". */
   commandPrefix?: string;
-  /** How much of the command shows until it is tapped. */
+  /** How much of the command shows until it is unfolded. */
   commandLines?: number;
   body?: ReactNode;
   /** The buttons. */
@@ -26,7 +26,7 @@ export function InlineCard({ title, command, commandPrefix, body, ...props }: In
   const theme = useTheme();
   const { root, parts } = pick(useSpec("inline-card"), "approval");
   const approval = pick(useSpec("run-approval")).parts;
-  const code = [textStyle(parts.command?.text, theme), { fontFamily: theme.fonts.mono }];
+  const code = parts.command?.text && { ...parts.command.text, mono: true };
   return (
     <View style={[boxStyle(root, theme, { margin: props.spaced }), props.style]}>
       {typeof title === "string" ? (
@@ -45,22 +45,21 @@ export function InlineCard({ title, command, commandPrefix, body, ...props }: In
       {command ? (
         <Unfolding
           lines={props.commandLines ?? 1}
+          look={code}
+          prefix={
+            commandPrefix ? (
+              <Text style={[textStyle(code, theme), { color: theme.color.textQuaternary }]}>
+                {commandPrefix}
+              </Text>
+            ) : null
+          }
           style={[
             styles.row,
             { gap: theme.space(2), backgroundColor: theme.color.canvas },
             boxStyle(parts.command, theme, { margin: true }),
           ]}
         >
-          {(numberOfLines) => (
-            <>
-              {commandPrefix ? (
-                <Text style={[code, { color: theme.color.textQuaternary }]}>{commandPrefix}</Text>
-              ) : null}
-              <Text numberOfLines={numberOfLines} style={[styles.command, code]}>
-                {command}
-              </Text>
-            </>
-          )}
+          {command}
         </Unfolding>
       ) : null}
       {body}
@@ -85,6 +84,5 @@ const styles = StyleSheet.create({
   row: { flexDirection: "row" },
   // Buttons that don't fill the row sit on the right, near the thumb.
   actions: { justifyContent: "flex-end", flexWrap: "wrap" },
-  command: { flex: 1 },
   footer: { flexDirection: "row", justifyContent: "center", marginTop: 4 },
 });

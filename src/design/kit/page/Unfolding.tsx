@@ -1,30 +1,80 @@
 import { type ReactNode, useState } from "react";
-import type { StyleProp, ViewStyle } from "react-native";
+import {
+  type StyleProp,
+  StyleSheet,
+  Text,
+  useWindowDimensions,
+  View,
+  type ViewStyle,
+} from "react-native";
+import type { SpecText } from "../../spec/specBox";
+import { textStyle } from "../../spec/styles";
 import { useTheme } from "../../theme/useTheme";
 import { Pressable } from "../buttons/Pressable";
 import { pressRipple } from "../buttons/pressRipple";
+import { FoldButton } from "./FoldButton";
 
 export type UnfoldingProps = {
-  /** How much shows before the first tap. */
+  children: string;
+  /** How much of the text shows at first. */
   lines: number;
-  /** Draws the text with this limit, or with none. */
-  children: (numberOfLines: number | undefined) => ReactNode;
+  look: SpecText | undefined;
+  /** Stands before the text, such as a shell's "$". */
+  prefix?: ReactNode;
+  /** The box around the text. */
   style?: StyleProp<ViewStyle>;
 };
 
-/** A box with the beginning of a text. A tap shows all of it, the next one folds it again. */
-export function Unfolding({ lines, children, style }: UnfoldingProps) {
+/**
+ * A box with the beginning of a text. Where that isn't all, a tap or the button beneath shows the
+ * whole text, and folds it again.
+ */
+export function Unfolding({ children: text, lines, look, prefix, style }: UnfoldingProps) {
   const theme = useTheme();
+  const { fontScale } = useWindowDimensions();
   const [whole, setWhole] = useState(false);
+  const [longest, setLongest] = useState<string>();
+  const lineHeight = (look?.lineHeight ?? (look?.size ?? 16) * 1.5) * fontScale;
+  const most = lines * lineHeight;
+  const isLong = longest === text || text.split("\n").length > lines;
+  const content = (
+    <>
+      {prefix}
+      {/* Cut off by height at first: only a text that is laid out whole tells how long it is. */}
+      <View style={[styles.text, !isLong && { maxHeight: most, overflow: "hidden" }]}>
+        <Text
+          numberOfLines={isLong && !whole ? lines : undefined}
+          onLayout={({ nativeEvent }) => {
+            if (nativeEvent.layout.height > most + lineHeight / 2) setLongest(text);
+          }}
+          style={textStyle({ ...look, lineHeight: lineHeight / fontScale }, theme)}
+        >
+          {text}
+        </Text>
+      </View>
+    </>
+  );
+  if (!isLong) return <View style={style}>{content}</View>;
+  const fold = () => setWhole(!whole);
   return (
-    <Pressable
-      role="button"
-      aria-expanded={whole}
-      onPress={() => setWhole(!whole)}
-      ripple={pressRipple(theme)}
-      style={style}
-    >
-      {children(whole ? undefined : lines)}
-    </Pressable>
+    <View>
+      <Pressable
+        role="button"
+        aria-expanded={whole}
+        onPress={fold}
+        ripple={pressRipple(theme)}
+        style={style}
+      >
+        {content}
+      </Pressable>
+      <View style={styles.foot}>
+        <FoldButton unfolded={whole} onPress={fold} />
+      </View>
+    </View>
   );
 }
+
+const styles = StyleSheet.create({
+  text: { flexGrow: 1, flexShrink: 1, minWidth: 0 },
+  foot: { flexDirection: "row" },
+});

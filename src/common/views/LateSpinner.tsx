@@ -5,8 +5,8 @@ import { Spinner } from "@/design";
 const DELAY_MS = 500;
 
 /**
- * A spinner in the middle of an empty chat. It appears after a delay, so that a quick load shows
- * none.
+ * A spinner in the middle of what is still empty. It appears after a delay, so that a quick load
+ * shows none.
  */
 export function LateSpinner() {
   const [late, setLate] = useState(false);
