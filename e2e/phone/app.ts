@@ -1,4 +1,5 @@
 import type { Script } from "node:vm";
+import { badSheets, lossesOf } from "./checks";
 import type { Device } from "./device";
 import { Engine, type LogLevel } from "./engine";
 import { browser } from "./expo/browser";
@@ -9,10 +10,9 @@ import { storage } from "./expo/storage";
 import { surroundings } from "./expo/surroundings";
 import { voice } from "./expo/voice";
 import type { Layout } from "./layout";
-import { type Dialog, type NativeModules, type NativeSide, whole } from "./nativeSide";
+import { type NativeModules, type NativeSide, whole } from "./nativeSide";
 import { animation } from "./reactNative/animation";
 import { development } from "./reactNative/development";
-import { dialogs } from "./reactNative/dialogs";
 import { links } from "./reactNative/links";
 import { measuring } from "./reactNative/measuring";
 import { network } from "./reactNative/network";
@@ -25,7 +25,6 @@ import { Screen } from "./screen";
 const reactNative = [
   animation,
   development,
-  dialogs,
   links,
   measuring,
   network,
@@ -41,10 +40,6 @@ type Emitter = { emit(event: string, ...payload: unknown[]): void };
 export class App implements NativeSide {
   readonly engine: Engine;
   readonly screen: Screen;
-  readonly opened: string[] = [];
-  dialog?: Dialog;
-  /** Whether the app has sent itself to the background. */
-  hasLeft = false;
   private readonly callable = new Map<string, () => unknown>();
   private working = 0;
 
@@ -59,6 +54,12 @@ export class App implements NativeSide {
     };
     this.engine = new Engine((error) => fault(`thrown: ${textOfError(error)}`), onLog);
     this.screen = new Screen(device.system, this.engine, layout);
+    this.screen.tree.onCreate = (node) => {
+      for (const loss of lossesOf(node, device.system)) fault(loss);
+    };
+    this.screen.onPlaced = () => {
+      for (const bad of badSheets(this.screen.tree.all())) fault(bad);
+    };
     const modulesOf = (
       makers: readonly ((side: NativeSide) => NativeModules)[],
       base = (module: object) => module,
@@ -102,14 +103,6 @@ export class App implements NativeSide {
     } finally {
       this.working -= 1;
     }
-  };
-
-  show = (dialog: Dialog): void => {
-    this.dialog = dialog;
-  };
-
-  leave = (): void => {
-    this.hasLeft = true;
   };
 
   /** Whether nothing goes on: no request, no animation, no short delay, no view to place. */

@@ -3,6 +3,8 @@ import vm from "node:vm";
 /** What the bundle's global object holds, as far as the native side touches it. */
 export type Globals = Record<string, unknown> & {
   Error: ErrorConstructor;
+  /** Metro's `require`, which in a development bundle knows each module's path. */
+  __r: { getModules(): Map<number, { verboseName: string; publicModule: { exports: unknown } }> };
   RN$AppRegistry?: { runApplication(name: string, parameters: object): void };
 };
 

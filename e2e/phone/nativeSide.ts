@@ -2,9 +2,6 @@ import type { Device } from "./device";
 import type { Engine } from "./engine";
 import type { Screen } from "./screen";
 
-/** A dialog of the system's, over the app. */
-export type Dialog = { text: string; buttons: { text: string; press(): void }[] };
-
 /** What native modules are given. */
 export type NativeSide = {
   readonly device: Device;
@@ -16,11 +13,6 @@ export type NativeSide = {
   work<T>(work: () => Promise<T>): Promise<T>;
   /** Notes something that would go wrong on a phone. */
   fault(text: string): void;
-  show(dialog: Dialog): void;
-  /** The app sends itself to the background. */
-  leave(): void;
-  /** Addresses that the app has opened outside of itself. */
-  readonly opened: string[];
 };
 
 /** Native modules by the names under which JavaScript asks for them; `undefined` is one that the phone hasn't. */

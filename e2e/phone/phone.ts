@@ -65,6 +65,15 @@ export class Phone {
     this.running?.close();
   }
 
+  /** What a module of the running app exports, by its path in the repository. */
+  exportsOf<T>(path: string): T {
+    const modules = this.app.engine.globals.__r.getModules().values();
+    for (const { verboseName, publicModule } of modules) {
+      if (verboseName === path) return publicModule.exports as T;
+    }
+    throw new Error(`The app has loaded no ${path}`);
+  }
+
   /** Waits for a condition. */
   async until<T>(look: () => T | undefined | false, what: string): Promise<T> {
     const deadline = Date.now() + PATIENCE_MS;
@@ -130,7 +139,9 @@ export class Phone {
       emit("hardwareBackPress", { timeStamp: performance.now() });
       return;
     }
-    const top = this.shown().findLast(({ type }) => /^RNS(Modal)?Screen$/.test(type));
+    // The first screen of a stack inside a screen goes with that one.
+    const stacks = this.shown().filter(({ type }) => type === "RNSScreenStack");
+    const top = stacks.findLast(({ children }) => children.length > 1)?.children.at(-1);
     if (top) screen.tree.fireByUser(top, "topDismissed", { dismissCount: 1 });
   }
 

@@ -8,6 +8,8 @@ const NOWHERE: Frame = { x: 0, y: 0, width: 0, height: 0 };
 /** The views as they stand on the screen: places them after each commit, and tells React where. */
 export class Screen {
   readonly tree: ViewTree;
+  /** Called when all views stand where they belong. */
+  onPlaced: () => void = () => {};
   /** Tags of the modals that an iPhone has taken away. */
   private readonly dismissed = new Set<number>();
   private readonly scrolled = new Map<number, number>();
@@ -72,6 +74,7 @@ export class Screen {
       if (isNew) this.announce(node);
     }
     this.dismissModals();
+    if (!this.isStale) this.onPlaced();
   }
 
   /** What some native views say once they are there. */

@@ -20,8 +20,8 @@ const DISCRETE = 1;
 /** The side of Fabric that a phone implements natively: React hands it a tree, it hands React events. */
 export class ViewTree {
   roots: readonly ViewNode[] = [];
-  /** Called for each view that React makes or gives other props. */
-  onProps: (node: ViewNode) => void = () => {};
+  /** Called for each view that React makes. */
+  onCreate: (node: ViewNode) => void = () => {};
   onCommit: () => void = () => {};
   onCommand: Command = () => {};
   private byTag = new Map<number, ViewNode>();
@@ -34,9 +34,7 @@ export class ViewTree {
       const props = { ...node.props, ...changed };
       // React takes a prop away by null.
       for (const name in props) if (props[name] === null) delete props[name];
-      const made = { ...node, props, children };
-      this.onProps(made);
-      return made;
+      return { ...node, props, children };
     };
     engine.globals.nativeFabricUIManager = {
       createNode: (
@@ -47,7 +45,7 @@ export class ViewTree {
         handle: ViewNode["handle"],
       ) => {
         const node: ViewNode = { tag, type, props: props ?? {}, handle, children: [] };
-        this.onProps(node);
+        this.onCreate(node);
         return node;
       },
       // New children follow by `appendChild`.

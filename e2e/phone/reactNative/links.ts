@@ -1,20 +1,13 @@
-import { type NativeModules, type NativeSide, silent } from "../nativeSide";
+import { type NativeModules, silent } from "../nativeSide";
 
-/** Links in and out, and Android's back button where the app has nothing to go back to. */
-export function links({ opened, leave }: NativeSide): NativeModules {
-  const linking = {
-    ...silent("addListener", "removeListeners"),
-    getInitialURL: async () => null,
-    openURL: async (url: string) => {
-      opened.push(url);
-    },
-    openSettings: async () => {
-      opened.push("settings:");
-    },
-  };
-  return {
-    IntentAndroid: linking,
-    LinkingManager: linking,
-    DeviceEventManager: { invokeDefaultBackPressHandler: leave },
-  };
-}
+const linking = {
+  ...silent("addListener", "removeListeners"),
+  getInitialURL: async () => null,
+};
+
+/** Links into the app come as `url` events. Nobody waits for one at the start. */
+export const links = (): NativeModules => ({
+  IntentAndroid: linking,
+  LinkingManager: linking,
+  DeviceEventManager: silent("invokeDefaultBackPressHandler"),
+});

@@ -1,0 +1,42 @@
+import type { RouteName, RouteParams } from "@/common/navigation/routeNames";
+
+/** Routes that can't be opened without parameters. */
+type Needing = {
+  [Name in RouteName]: undefined extends RouteParams[Name] ? never : Name;
+}[RouteName];
+
+/**
+ * What to open each screen with, so that journeys find their way to every one. The ids are those of the
+ * local service's "busy". A list is empty until its screen is there.
+ */
+type Examples = { [Name in Needing]: readonly RouteParams[Name][] } & {
+  [Name in RouteName]?: readonly RouteParams[Name][];
+};
+
+const tides = { sessionId: "ses_tides" };
+
+export const routeExamples: Examples = {
+  // Between them they show every kind of row.
+  Chat: ["tides", "fair", "newsletter", "seeds", "swap"].map((id) => ({ sessionId: `ses_${id}` })),
+  ChatModel: [tides, undefined],
+  ChatPermission: [tides, undefined],
+  ChatPanel: [tides],
+  ChatReport: [],
+  SideChat: [tides],
+  Diff: [tides],
+  ChatMap: [tides],
+  Preview: [tides],
+  MoveProject: [tides],
+  Project: [{ projectId: "prj_seeds" }],
+  SubscriptionDetail: [],
+  Devices: [{ machineId: "mch_laptop" }],
+  AdminRisk: [{ mode: "first" }, { mode: "enable" }],
+  ConnectorDetail: [{ connectorId: "con_github" }],
+  ConnectorConnect: [{ connectorId: "con_github" }],
+  WorkspaceFeature: [],
+  Placeholder: [{ title: "Soon", milestone: "" }],
+};
+
+/** All that a screen is to be opened with. */
+export const examplesOf = (name: RouteName): readonly RouteParams[RouteName][] =>
+  routeExamples[name] ?? [undefined];
