@@ -1,7 +1,7 @@
 import type { LocalService } from "@local-service/localService";
 import type { Page } from "@playwright/test";
 import { atRest } from "./atRest";
-import { button, message, write } from "./controls";
+import { button, message, pressUntil, write } from "./controls";
 import { expect, test } from "./journey";
 import { signIn } from "./signIn";
 import { visit } from "./visit";
@@ -88,8 +88,7 @@ test.describe("an agent that takes its time", () => {
     await expect(queued).toHaveCount(1);
     await act("Remove");
     await expect(queued).toHaveCount(0);
-    await button(page, "Stop").click();
-    await expect(page.getByText("Stopped · changes kept")).toBeVisible();
+    await pressUntil(button(page, "Stop"), page.getByText("Stopped · changes kept"));
     await expect(button(page, "Send")).toBeVisible();
     expect(stateOf(service, "ses_tides")).toBe("idle");
   });

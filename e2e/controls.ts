@@ -1,4 +1,4 @@
-import { expect, type Page } from "@playwright/test";
+import { expect, type Locator, type Page } from "@playwright/test";
 
 export const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 
@@ -10,4 +10,15 @@ export async function write(page: Page, text: string, key = "Send"): Promise<voi
   await message(page).fill(text);
   await button(page, key).click();
   await expect(message(page)).toHaveValue("");
+}
+
+/**
+ * Presses what ignores presses for a moment, since it has just taken the place of another control,
+ * until `outcome` shows.
+ */
+export async function pressUntil(control: Locator, outcome: Locator): Promise<void> {
+  await expect(async () => {
+    if (!(await outcome.isVisible())) await control.click({ timeout: 500 });
+    await expect(outcome).toBeVisible({ timeout: 500 });
+  }).toPass();
 }

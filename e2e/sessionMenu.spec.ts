@@ -1,6 +1,6 @@
 import { json } from "node:stream/consumers";
 import type { Page } from "@playwright/test";
-import { button } from "./controls";
+import { button, pressUntil } from "./controls";
 import { expect, test } from "./journey";
 import { openChatAt } from "./openChatAt";
 
@@ -52,11 +52,9 @@ test("a session is renamed, pinned, shared and deleted from its title", async ({
   // A double press only arms the row: nobody has read its warning yet.
   await title(page, renamed).click();
   await entry(page, "Delete…").dblclick();
-  await expect(async () => {
-    expect(session.state).toBe("idle");
-    await entry(page, "Delete this session?").click();
-    await expect(page.getByText("Deleted", { exact: true })).toBeVisible({ timeout: 200 });
-  }).toPass();
+  await expect(entry(page, "Delete this session?")).toBeVisible();
+  expect(session.state).toBe("idle");
+  await pressUntil(entry(page, "Delete this session?"), page.getByText("Deleted", { exact: true }));
   await expect(page.getByText("Recent")).toBeVisible();
   await expect(page.getByText(renamed)).toHaveCount(0);
   expect(session.state).toBe("deleted");

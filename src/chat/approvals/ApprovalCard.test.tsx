@@ -199,3 +199,12 @@ test("a secret goes out as it was typed, never empty, and is still there after a
   expect(sent()).toEqual([request, request]);
   expect(JSON.stringify(kept.of("a1").progress.getState())).not.toContain("hunter2");
 });
+
+test("a command is approved knowing that more of it is hidden", async () => {
+  const { host } = await show({ ...COMMAND, detail: "a\nb\nc\nd\nrm -r print" });
+  const more = byRole("button", "Show more");
+  expect(more.getAttribute("aria-expanded")).toBe("false");
+  await press(more);
+  expect(byRole("button", "Show less").getAttribute("aria-expanded")).toBe("true");
+  expect(host.textContent).toContain("rm -r print");
+});
