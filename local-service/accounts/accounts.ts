@@ -1,7 +1,7 @@
 import type { Me } from "@/core/contract/account";
 
 export type Account = Required<
-  Pick<Me, "user_id" | "display_name" | "email" | "workspace_id" | "features">
+  Pick<Me, "user_id" | "display_name" | "email" | "workspace_id" | "login_methods" | "features">
 > & {
   /** False for someone whom the gateway knows but the service doesn't admit. */
   admitted: boolean;
@@ -17,6 +17,17 @@ export class Accounts {
   /** The first is the one that signs in unless another is chosen. */
   get all(): Account[] {
     return [...this.byId.values()];
+  }
+
+  rename(userId: string, display_name: string): Account | undefined {
+    const account = this.byId.get(userId);
+    // A new record, since scenarios share theirs.
+    if (account) this.byId.set(userId, { ...account, display_name });
+    return this.byId.get(userId);
+  }
+
+  remove(userId: string): void {
+    this.byId.delete(userId);
   }
 
   find(userId: string): Account | undefined {

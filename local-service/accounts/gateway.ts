@@ -127,6 +127,11 @@ export class Gateway {
       if (held.signIn === signIn) this.access.delete(access);
   }
 
+  /** Ends every sign-in of somebody whose account is gone. */
+  reject(userId: string): void {
+    for (const [token, signIn] of this.signIns) if (signIn.userId === userId) this.revoke(token);
+  }
+
   /** Forgets every sign-in, as when a user signs out everywhere. */
   rejectAll(): void {
     this.signIns.clear();

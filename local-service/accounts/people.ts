@@ -6,6 +6,7 @@ export const mara: Account = {
   display_name: "Mara Lindqvist",
   email: "mara@example.com",
   workspace_id: "wsp_mara",
+  login_methods: ["google"],
   features: ["local_exec"],
   admitted: true,
 };
@@ -16,6 +17,7 @@ export const jonas: Account = {
   display_name: "Jonas Okafor",
   email: "jonas@example.com",
   workspace_id: "wsp_jonas",
+  login_methods: ["email"],
   features: [],
   admitted: true,
 };
@@ -26,6 +28,7 @@ export const ines: Account = {
   display_name: "Ines Carvalho",
   email: "ines@example.com",
   workspace_id: "wsp_ines",
+  login_methods: ["github"],
   features: ["local_exec"],
   admitted: true,
 };

@@ -26,6 +26,13 @@ export class ServiceTokens {
     return grant && grant.expiresAt > this.clock.wall() ? grant.userId : undefined;
   }
 
+  /** None of this user's tokens is good any longer. */
+  reject(userId: string): void {
+    for (const [token, grant] of this.grants) {
+      if (grant.userId === userId) this.grants.delete(token);
+    }
+  }
+
   /** No token issued so far is good any longer. */
   rejectAll(): void {
     this.grants.clear();

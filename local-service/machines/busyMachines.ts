@@ -20,6 +20,7 @@ export function seedBusyMachines({ machines, clock }: LocalService): void {
     capabilities: ["exec", "sync"],
     exec_enabled: true,
     platform: "linux",
+    client_version: "2.8.1",
     ...fields,
   });
   // One that takes sessions, and one for each reason not to.

@@ -1,4 +1,5 @@
 import type { Machine } from "@/core/contract/machine";
+import { isoTime } from "../clock";
 import { defineOperations } from "../operation";
 import { requiredText } from "../params";
 import { PerUser } from "../perUser";
@@ -11,6 +12,12 @@ const operations = defineOperations({
     machines.of(user_id).get(requiredText(params, "machine_id")),
 
   "machine.ListMachines": ({ machines }, { user_id }) => ({ machines: machines.of(user_id).all }),
+
+  "machine.RevokeMachine": ({ machines, clock }, { user_id }, params) => {
+    const { machine_id } = machines.of(user_id).get(requiredText(params, "machine_id"));
+    const revoked_at = isoTime(clock.wall());
+    machines.of(user_id).change({ machine_id, status: "revoked", revoked_at });
+  },
 });
 
 export const machinesSubject: Subject<{ machines: PerUser<Machines> }> = {

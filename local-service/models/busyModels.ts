@@ -28,6 +28,24 @@ export function seedBusyModels(service: LocalService): void {
       account_hint: "…4f2a",
     },
   ];
+  models.subscriptions = [
+    {
+      account_id: "sub_claude",
+      name: "Claude",
+      provider: "claude",
+      plan_label: "Pro",
+      account_hint: "mara@example.com",
+      state: "active",
+    },
+    {
+      account_id: "sub_chatgpt",
+      name: "ChatGPT at work",
+      provider: "chatgpt",
+      plan_label: "Team",
+      state: "active",
+    },
+    { account_id: "sub_copilot", name: "Copilot", provider: "copilot", state: "needs_reauth" },
+  ];
   models.lastChoice = {
     harness: "claude_code",
     model: "claude-sonnet-5",

@@ -1,4 +1,4 @@
-import type { LastChoice } from "@/core/contract/account";
+import type { LastChoice, SubscriptionAccount } from "@/core/contract/account";
 import type {
   ChosenModel,
   Harness,
@@ -20,6 +20,8 @@ type ModelSource = Omit<ModelChoiceGroup, "models"> & Required<Pick<ModelChoiceG
 export class Models {
   /** Subscriptions and keys of the user's own. */
   sources: readonly ModelSource[] = [];
+  /** The accounts behind the subscriptions, also one that pays for nothing until it is signed in again. */
+  subscriptions: readonly SubscriptionAccount[] = [];
   /** What the user last began a session with. */
   lastChoice: LastChoice | undefined;
 

@@ -41,6 +41,7 @@ const operations = defineOperations({
 
   "account.GetModelConfig": ({ models }, { user_id }) => ({
     last_choice: models.of(user_id).lastChoice,
+    subscriptions: models.of(user_id).subscriptions,
   }),
 });
 

@@ -1,4 +1,5 @@
 import type { WorkspaceSettings } from "@/core/contract/workspace";
+import { mara } from "../accounts/people";
 import { defineOperations } from "../operation";
 import { invalid, sentAs } from "../params";
 import { PerUser } from "../perUser";
@@ -6,6 +7,7 @@ import { ServiceError } from "../serviceError";
 import type { Subject } from "../subject";
 
 class UserWorkspace {
+  name: string | undefined;
   settings: WorkspaceSettings = {};
 
   /** Settings that aren't named stay as they are. */
@@ -17,6 +19,7 @@ class UserWorkspace {
 const operations = defineOperations({
   "workspace.Get": ({ workspace }, { user_id, workspace_id }) => ({
     workspace_id,
+    name: workspace.of(user_id).name,
     settings: workspace.of(user_id).settings,
   }),
 
@@ -32,4 +35,9 @@ const operations = defineOperations({
 export const workspaceSubject: Subject<{ workspace: PerUser<UserWorkspace> }> = {
   create: () => ({ workspace: new PerUser(() => new UserWorkspace()) }),
   operations,
+  seed: {
+    busy({ workspace }) {
+      workspace.of(mara.user_id).name = "Seed library";
+    },
+  },
 };

@@ -1,4 +1,4 @@
-import { type Entries, entry, type Open } from "./entry";
+import { type Empty, type Entries, entry, type Open } from "./entry";
 import type {
   MachineCapabilityValues,
   MachineKindValues,
@@ -21,6 +21,7 @@ export type Machine = {
   last_seen_at?: string;
   os_name?: string;
   os_version?: string;
+  client_version?: string;
   platform?: Open<typeof MachinePlatformValues>;
 };
 
@@ -30,4 +31,5 @@ export const machineCalls = {
     params: { workspace_id?: string };
     reply: { machines?: readonly Machine[] };
   }>(),
+  "machine.RevokeMachine": entry<{ params: { reason?: string }; reply: Empty }>(),
 } satisfies Entries;

@@ -1,6 +1,6 @@
 import { type Entries, entry } from "./entry";
 
-export type Workspace = { workspace_id: string; settings?: WorkspaceSettings };
+export type Workspace = { workspace_id: string; name?: string; settings?: WorkspaceSettings };
 
 export type WorkspaceSettings = {
   /** The agent has admin rights on the cloud computer unless this is false. */

@@ -1,21 +1,79 @@
+import { useStore } from "zustand";
+import { createStore } from "zustand/vanilla";
 import { useLoadFor } from "@/common/load/useLoadFor";
+import type { LoadedState } from "@/common/load/useLoadState";
 import type { ApiClient } from "@/core/api/apiClient";
-import type { ScopeConfig } from "@/core/contract/config";
+import { isCode } from "@/core/api/errors";
+import type { ConfigFields, ScopeConfig } from "@/core/contract/config";
 import type { Delivery } from "@/core/contract/values/events";
-import { useServices } from "@/services/useServices";
-import type { Account } from "./account";
-import { useAccount } from "./useAccount";
+import { signedInService } from "@/services/services";
+import { useSignedInService } from "@/services/useServices";
+import { type Account, userAccount } from "./account";
 
-/** The settings that the service keeps for the user. */
-export async function readUserConfig(api: ApiClient, account: Account): Promise<ScopeConfig> {
-  const { user_id } = await account.me();
-  return api.call("config.GetConfig", { scope: "user", scope_id: user_id });
+/** Stands for the record of a user who has none yet; the first write creates it. */
+const NO_RECORD: ScopeConfig = { version: 0 };
+
+/**
+ * The settings that the service keeps for the user, held once for every screen. Other clients write
+ * the same record, and a write replaces it whole.
+ */
+export class UserConfig {
+  readonly store = createStore<{ record?: ScopeConfig }>(() => ({}));
+
+  constructor(
+    private readonly api: ApiClient,
+    private readonly account: Account,
+  ) {}
+
+  read = async (): Promise<ScopeConfig> => {
+    const record = await this.api
+      .call("config.GetConfig", await this.scope())
+      .catch((error: unknown) => {
+        if (isCode(error, "NOT_FOUND")) return NO_RECORD;
+        throw error;
+      });
+    this.hold(record);
+    return record;
+  };
+
+  /**
+   * Changes these fields and no other, also none that this client doesn't know. It fails with
+   * "CONFLICT" when another client wrote in the same moment, and nothing is changed then.
+   */
+  change = async (fields: ConfigFields): Promise<void> => {
+    const { version, updated_at: _, ...kept } = await this.read();
+    const next = { ...kept, ...fields, ...(await this.scope()) };
+    const saved = await this.api.call("config.PutConfig", { ...next, expected_version: version });
+    this.hold({ ...next, ...saved });
+  };
+
+  private async scope() {
+    return { scope: "user", scope_id: (await this.account.me()).user_id };
+  }
+
+  /** A reply that was overtaken by a newer record changes nothing. */
+  private hold(record: ScopeConfig): void {
+    const held = this.store.getState().record?.version ?? 0;
+    if ((record.version ?? held) >= held) this.store.setState({ record });
+  }
 }
 
-/** How the user wants messages to reach an agent that is at work. Read on mount; a failure is silent. */
-export function useDefaultDelivery(): Delivery {
-  const { api } = useServices();
-  const account = useAccount();
-  const { data } = useLoadFor("config", () => readUserConfig(api, account));
-  return data?.default_message_delivery === "steer" ? "steer" : "queue";
+/** One for each signed-in user. */
+export const userConfig = signedInService({
+  create: ({ api, scope }) => new UserConfig(api, scope.get(userAccount)),
+});
+
+/** The record, read on mount and held for all views; `error` and `loading` are this view's own. */
+export function useUserConfig(): Omit<LoadedState<ScopeConfig>, "setData"> {
+  const config = useSignedInService(userConfig);
+  const data = useStore(config.store, (state) => state.record);
+  const { error, loading, reload } = useLoadFor("config", config.read);
+  return { data, error, loading, reload };
 }
+
+/** How the user wants messages to reach an agent that is at work. */
+export const defaultDelivery = (config: ScopeConfig | undefined): Delivery =>
+  config?.default_message_delivery === "steer" ? "steer" : "queue";
+
+/** The same for a chat, which a failure to read it doesn't concern. It follows a choice at once. */
+export const useDefaultDelivery = (): Delivery => defaultDelivery(useUserConfig().data);
