@@ -2,7 +2,15 @@ import type { RouteRecord } from "@/common/navigation/routeNames";
 import { SHEET } from "@/common/navigation/sheet";
 import { DesignSystemScreen } from "@/design/showcase/DesignSystemScreen";
 import { t } from "@/i18n/t";
-import { AdminRiskScreen } from "./pages/AdminRiskScreen";
+import { AccountScreen } from "./pages/account/AccountScreen";
+import { AdminRiskScreen } from "./pages/adminRisk/AdminRiskScreen";
+import {
+  DisplayModeScreen,
+  LanguageScreen,
+  PaletteScreen,
+} from "./pages/appearance/appearancePages";
+import { DeviceScreen } from "./pages/devices/DeviceScreen";
+import { GeneralScreen } from "./pages/GeneralScreen";
 import { SettingsScreen } from "./pages/SettingsScreen";
 import { UsageAnalyticsScreen } from "./usage/UsageAnalyticsScreen";
 
@@ -18,6 +26,43 @@ export const settingsHome: RouteRecord<"SettingsHome"> = {
  * otherwise. A path that begins with "settings/" leads into the stack.
  */
 export const settingsScreens: readonly RouteRecord[] = [
+  {
+    name: "SettingsAccount",
+    getComponent: () => AccountScreen,
+    options: () => ({ title: t("Your account") }),
+    path: "settings/account",
+  },
+  {
+    name: "SettingsProfile",
+    getComponent: () => AccountScreen,
+    options: () => ({ title: t("Your account") }),
+  },
+  {
+    name: "SettingsGeneral",
+    getComponent: () => GeneralScreen,
+    options: () => ({ title: t("General") }),
+    path: "settings/general",
+  },
+  {
+    name: "SettingsLanguage",
+    getComponent: () => LanguageScreen,
+    options: () => ({ title: t("Language") }),
+  },
+  {
+    name: "SettingsPalette",
+    getComponent: () => PaletteScreen,
+    options: () => ({ title: t("Color theme") }),
+  },
+  {
+    name: "SettingsDisplay",
+    getComponent: () => DisplayModeScreen,
+    options: () => ({ title: t("Display mode") }),
+  },
+  {
+    name: "Devices",
+    getComponent: () => DeviceScreen,
+    options: () => ({ title: t("Device") }),
+  },
   {
     name: "AdminRisk",
     getComponent: () => AdminRiskScreen,

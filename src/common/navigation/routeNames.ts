@@ -51,7 +51,8 @@ export type RouteParams = {
   KeyModels: None;
   UsageAnalytics: None;
   NotificationSettings: None;
-  Devices: { machineId: string };
+  /** Without a device, the first one. */
+  Devices: { machineId?: string } | None;
   SettingsComputer: None;
   CloudPlan: None;
   AdminRisk: { mode: "first" | "enable"; sessionId?: string };

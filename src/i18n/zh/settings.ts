@@ -2,14 +2,92 @@
 export const settings: Readonly<Record<string, string>> = {
   Settings: "设置",
   Account: "账户",
-  "Your account": "你的账号",
+  "Models & keys": "模型与密钥",
+  check: "待处理",
+  Connectors: "连接器",
+  "{name} needs attention": "{name} 需要处理",
+  "Usage analytics": "用量统计",
+  Integrations: "集成",
+  Plugins: "插件",
+  Skills: "技能",
+  App: "应用",
+  "Sign out": "退出登录",
+
+  // Language and look
   Language: "语言",
   Appearance: "外观",
+  "Color theme": "配色主题",
   "Display mode": "显示模式",
   Light: "浅色",
   Dark: "深色",
   System: "跟随系统",
-  "Sign out": "退出登录",
+  "System follows your device’s light or dark appearance.":
+    "“跟随系统”会随设备的浅色或深色外观变化。",
+
+  // General
+  General: "通用",
+  "Messages sent while the agent works": "Agent 工作时发送的消息",
+  "Sends right away and shows as Queued; the agent starts on it when the current task ends.":
+    "立即发出并显示为“排队中”，当前任务结束后 Agent 再开始处理。",
+  "Interrupts the running task so the agent changes course right away.":
+    "打断正在进行的任务，让 Agent 立刻调整方向。",
+  "Synced with the desktop app (set on the first device you signed in with). Harnesses that can’t take messages mid-task queue instead.":
+    "与桌面端同步（以你最先登录的设备上的设置为准）。无法在任务中途接收消息的 Agent 会改为排队。",
+  "Settings changed elsewhere and were refreshed · try again": "设置已在别处更改并刷新 · 请重试",
+
+  // The account
+  "Your account": "你的账号",
+  "Full name": "姓名",
+  Required: "必填",
+  "Name can’t be empty": "姓名不能为空",
+  "Name is too long": "姓名太长",
+  "Profile saved": "资料已保存",
+  "Signed in with": "登录方式",
+  "You sign in with Google. Your password is managed there.":
+    "你使用 Google 登录，密码由 Google 管理。",
+  "You sign in with GitHub. Your password is managed there.":
+    "你使用 GitHub 登录，密码由 GitHub 管理。",
+  Workspace: "工作区",
+  Personal: "个人",
+  Subscription: "订阅",
+  Subscribed: "已订阅",
+  "No plan yet": "暂无套餐",
+  Expires: "到期日",
+  Renews: "续订日",
+  "Delete account": "删除账号",
+  "Deleting account…": "正在删除账号…",
+  "Delete account?": "删除账号？",
+  "Your account and all its data — sessions, projects, keys and the cloud computer — are deleted and can’t be recovered.":
+    "你的账号及其全部数据（会话、项目、密钥和云主机）都将被删除，且无法恢复。",
+  "Any active plan ends right away and isn’t refunded. Subscriptions on this platform are cancelled automatically.":
+    "生效中的套餐会立即终止且不予退款。在本平台的订阅会自动取消。",
+  "Couldn’t delete. Try again.": "删除失败，请重试。",
+  "Too many attempts. Wait a moment and try again.": "尝试次数过多，请稍后再试。",
+
+  // Devices
+  Devices: "设备",
+  Online: "在线",
+  Offline: "离线",
+  "Setting up": "正在准备",
+  "Not set up": "未设置",
+  Server: "服务器",
+  Laptop: "笔记本电脑",
+  "Desktop PC": "台式电脑",
+  Type: "类型",
+  "Operating system": "操作系统",
+  "Desktop client": "桌面端版本",
+  Status: "状态",
+  Connected: "已连接",
+  "The Tavrel works on this device through the desktop client. Working folders and permissions are set in the desktop client.":
+    "Tavrel 通过桌面端在这台设备上工作。工作文件夹和权限在桌面端设置。",
+  "This device was disconnected": "这台设备已断开连接",
+  "Disconnect device": "断开设备",
+  "Disconnect {name}?": "断开“{name}”？",
+  "The Tavrel can no longer work on this device. Sessions that use it keep their drafts and stop sending. Connect it again from the desktop client.":
+    "Tavrel 将无法再在这台设备上工作。使用它的会话会保留草稿并停止发送。需要时可从桌面端重新连接。",
+  Disconnect: "断开",
+  "Disconnected {name}": "已断开“{name}”",
+  "Couldn’t disconnect. Try again.": "断开失败，请重试。",
 
   "Your first task on the cloud computer": "在云主机上的第一个任务",
   "Turn on admin access?": "要开启管理员权限吗？",

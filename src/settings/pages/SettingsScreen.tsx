@@ -1,38 +1,139 @@
 import { useLayoutEffect } from "react";
-import { StyleSheet, Text, View } from "react-native";
-import { useFailureText } from "@/common/load/useLoad";
+import { useCall } from "@/common/load/useCall";
+import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
+import { canOpen } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { APP_VERSION } from "@/config/appVersion";
 import { BRAND } from "@/config/brand";
-import { useMe } from "@/data/account/useAccount";
-import {
-  Button,
-  Close,
-  Group,
-  IconButton,
-  OptionRow,
-  Row,
-  RowIcon,
-  Screen,
-  useTheme,
-} from "@/design";
-import type { Locale } from "@/i18n/locale";
+import { connectorNeedingAttention } from "@/data/connectors/grants";
+import { Close, Group, IconButton, Row, Screen, Tag, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
-import { LOCALES } from "@/services/remembered/appearance";
 import { useServices } from "@/services/useServices";
+import { LinkGroup } from "../kit/LinkGroup";
+import { DangerAction, FinePrint } from "../kit/pageFoot";
+import { RowValue } from "../kit/rowValues";
+import { ToastPage } from "../kit/ToastPage";
 import { useModalHeader } from "../kit/useModalHeader";
-import { AppearanceTiles } from "./AppearanceTiles";
-import { usePreferences } from "./usePreferences";
+import { usePlus } from "../kit/usePlus";
+import { PlusBanner } from "../plan/PlusBanner";
+import { AppearanceTiles } from "./appearance/AppearanceTiles";
+import { FAMILY_NAMES, LOCALE_NAMES } from "./appearance/appearanceNames";
+import { PaletteSwatch } from "./appearance/PaletteSwatch";
+import { usePreferences } from "./appearance/usePreferences";
+import { useDeviceRows } from "./devices/useDeviceRows";
 
-/** Each in its own language, so that whoever can't read the present one finds the way. */
-const LOCALE_NAMES: Record<Locale, string> = { "zh-CN": "简体中文", en: "English" };
-
+/**
+ * The way to every settings page, with what needs attention. What can't be loaded is left out here
+ * without a word: the pages themselves say what is wrong.
+ */
 export function SettingsScreen() {
-  const { t, zhEn } = useT();
-  const { color, fonts } = useTheme();
+  const { t, tf, zhEn } = useT();
   const { platform } = useServices();
-  const { locale, setLocale, mode, setMode, family } = usePreferences();
+  const navigation = useNavigation();
+  const { locale, mode, setMode, family } = usePreferences();
   useModalHeader();
+  useCloseButton();
+
+  const models = useCall("account.GetModelConfig", {});
+  const connectors = useCall("connector.ListGrants", {});
+  const plus = usePlus();
+  useReloadOnFocus(() => {
+    void models.reload();
+    void connectors.reload();
+    void plus.reload();
+  });
+  const devices = useDeviceRows(plus.view, {
+    onCloud: canOpen("SettingsComputer")
+      ? () => navigation.navigate("SettingsComputer")
+      : undefined,
+    onDevice: (machineId) => navigation.navigate("Devices", { machineId }),
+  });
+
+  const needsSignIn = models.data?.subscriptions?.some(({ state }) => state === "needs_reauth");
+  const version = `${zhEn(BRAND.productName)} · ${APP_VERSION}`;
+  const connector = connectorNeedingAttention(connectors.data?.grants);
+
+  return (
+    <ToastPage>
+      <Screen grouped>
+        <PlusBanner
+          view={plus.view}
+          onPress={canOpen("PlusManage") ? () => navigation.navigate("PlusManage") : undefined}
+        />
+        <LinkGroup
+          label={t("Account")}
+          links={[
+            { to: "SettingsAccount", icon: "person", title: t("Your account") },
+            {
+              to: "ModelsKeys",
+              icon: "key",
+              title: t("Models & keys"),
+              trailing: needsSignIn ? <Tag tone="warn" label={t("check")} /> : undefined,
+            },
+            {
+              to: "Connectors",
+              icon: "client-connector",
+              title: t("Connectors"),
+              trailing: connector ? (
+                <RowValue tone="warning">
+                  {tf("{name} needs attention", { name: connector })}
+                </RowValue>
+              ) : undefined,
+            },
+            { to: "UsageAnalytics", icon: "pulse", title: t("Usage analytics") },
+          ]}
+        />
+        <LinkGroup
+          label={t("Integrations")}
+          links={[
+            {
+              to: "Plugins",
+              params: { kind: "plugins" },
+              icon: "client-plugin",
+              title: t("Plugins"),
+            },
+            {
+              to: "Plugins",
+              params: { kind: "skills" },
+              icon: "client-skills",
+              title: t("Skills"),
+            },
+            { to: "Plugins", params: { kind: "mcp" }, icon: "client-mcp", title: "MCP" },
+          ]}
+        />
+        <LinkGroup
+          label={t("App")}
+          links={[
+            { to: "SettingsGeneral", icon: "gear", title: t("General") },
+            {
+              to: "SettingsLanguage",
+              icon: "globe",
+              title: t("Language"),
+              value: LOCALE_NAMES[locale],
+            },
+          ]}
+        />
+        <Group label={t("Appearance")}>
+          <AppearanceTiles value={mode} family={family} onChange={setMode} />
+          <Row
+            icon={<PaletteSwatch family={family} size={20} />}
+            title={t("Color theme")}
+            value={zhEn(FAMILY_NAMES[family].name)}
+            onPress={() => navigation.navigate("SettingsPalette")}
+          />
+        </Group>
+        {devices.length > 0 ? <Group label={t("Devices")}>{devices}</Group> : null}
+        <DangerAction title={t("Sign out")} onPress={() => void platform.auth.signOut()} />
+        <FinePrint>{version}</FinePrint>
+      </Screen>
+    </ToastPage>
+  );
+}
+
+/** The first page closes the whole stack, where the others have a way back. */
+function useCloseButton() {
+  const { t } = useT();
+  const { color } = useTheme();
   const navigation = useNavigation();
   useLayoutEffect(() => {
     const close = (
@@ -44,47 +145,4 @@ export function SettingsScreen() {
     );
     navigation.setOptions({ headerLeft: () => close });
   }, [navigation, t, color]);
-  const me = useMe();
-  const failure = useFailureText(me);
-  const retry = failure ? { label: t("Retry"), onPress: () => void me.reload() } : undefined;
-
-  return (
-    <Screen grouped>
-      <Group label={t("Account")} action={retry} footer={failure}>
-        <Row
-          icon={<RowIcon name="person" />}
-          title={t("Your account")}
-          value={me.data?.display_name}
-        />
-      </Group>
-      <Group label={t("Language")}>
-        {LOCALES.map((each) => (
-          <OptionRow
-            key={each}
-            title={LOCALE_NAMES[each]}
-            selected={each === locale}
-            onPress={() => setLocale(each)}
-          />
-        ))}
-      </Group>
-      <Group label={t("Appearance")}>
-        <AppearanceTiles value={mode} family={family} onChange={setMode} />
-      </Group>
-      <View style={styles.signOut}>
-        <Button
-          variant="danger"
-          title={t("Sign out")}
-          onPress={() => void platform.auth.signOut()}
-        />
-      </View>
-      <Text style={[styles.product, { color: color.textTertiary, fontFamily: fonts.mono }]}>
-        {zhEn(BRAND.productName)} · {APP_VERSION}
-      </Text>
-    </Screen>
-  );
 }
-
-const styles = StyleSheet.create({
-  signOut: { marginTop: 26, alignItems: "center" },
-  product: { marginTop: 28, textAlign: "center", fontSize: 12 },
-});

@@ -9,17 +9,14 @@ import {
   useSpec,
   useTheme,
 } from "@/design";
-import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 import { AppearancePicture } from "./AppearancePicture";
+import { MODE_LABELS } from "./appearanceNames";
 
 type DisplayMode = ThemeSettings["mode"];
 
-const TILES: readonly { mode: DisplayMode; label: string }[] = [
-  { mode: "light", label: textKey("Light") },
-  { mode: "dark", label: textKey("Dark") },
-  { mode: "system", label: textKey("System") },
-];
+/** Not in the order of the page, which begins with the system's. */
+const TILES: readonly DisplayMode[] = ["light", "dark", "system"];
 
 type Props = { value: DisplayMode; family: Family; onChange: (mode: DisplayMode) => void };
 
@@ -35,13 +32,14 @@ export function AppearanceTiles({ value, family, onChange }: Props) {
       aria-label={t("Display mode")}
       style={[styles.row, boxStyle(root, theme)]}
     >
-      {TILES.map(({ mode, label }) => {
+      {TILES.map((mode) => {
         const selected = mode === value;
+        const label = t(MODE_LABELS[mode]);
         return (
           <Pressable
             key={mode}
             role="radio"
-            aria-label={t(label)}
+            aria-label={label}
             aria-checked={selected}
             onPress={() => onChange(mode)}
             style={styles.tile}
@@ -60,7 +58,7 @@ export function AppearanceTiles({ value, family, onChange }: Props) {
             <Text
               style={[textStyle(parts.label?.text, theme), selected && { color: color.accentText }]}
             >
-              {t(label)}
+              {label}
             </Text>
           </Pressable>
         );

@@ -1,0 +1,94 @@
+import { useState } from "react";
+import { useFailureText } from "@/common/load/useLoad";
+import { isCode } from "@/core/api/errors";
+import type { Delivery } from "@/core/contract/values/events";
+import { defaultDelivery, userConfig, useUserConfig } from "@/data/account/userConfig";
+import { Screen, StateView, showToast } from "@/design";
+import { textKey } from "@/i18n/textKey";
+import { useT } from "@/i18n/useT";
+import { useSignedInService } from "@/services/useServices";
+import { PrefGroup, PrefOption } from "../kit/PrefOption";
+import { ToastPage } from "../kit/ToastPage";
+import { useModalHeader } from "../kit/useModalHeader";
+
+const DELIVERIES: readonly { value: Delivery; title: string; sub: string }[] = [
+  {
+    value: "queue",
+    title: textKey("Queue"),
+    sub: textKey(
+      "Sends right away and shows as Queued; the agent starts on it when the current task ends.",
+    ),
+  },
+  {
+    value: "steer",
+    title: textKey("Steer"),
+    sub: textKey("Interrupts the running task so the agent changes course right away."),
+  },
+];
+
+export function GeneralScreen() {
+  useModalHeader();
+  return (
+    <ToastPage>
+      <Screen grouped>
+        <DeliveryGroup />
+      </Screen>
+    </ToastPage>
+  );
+}
+
+/** What becomes of a message that is sent while the agent works. */
+function DeliveryGroup() {
+  const { t } = useT();
+  const config = useUserConfig();
+  const { pending, choose } = useDeliveryChoice(config.reload);
+  const failure = useFailureText(config);
+  if (failure) return <StateView state="error" icon error={failure} onRetry={config.reload} />;
+
+  const shown = pending ?? defaultDelivery(config.data);
+  const label = t("Messages sent while the agent works");
+  return (
+    <PrefGroup
+      name={label}
+      label={label}
+      footer={t(
+        "Synced with the desktop app (set on the first device you signed in with). Harnesses that can’t take messages mid-task queue instead.",
+      )}
+    >
+      {DELIVERIES.map(({ value, title, sub }) => (
+        <PrefOption
+          key={value}
+          title={t(title)}
+          sub={t(sub)}
+          selected={value === shown}
+          disabled={config.loading}
+          onPress={() => {
+            if (value !== shown) void choose(value);
+          }}
+        />
+      ))}
+    </PrefGroup>
+  );
+}
+
+/** A choice shows at once, and is taken back if it can't be saved. One made meanwhile is dropped. */
+function useDeliveryChoice(reload: () => Promise<void>) {
+  const { t } = useT();
+  const config = useSignedInService(userConfig);
+  const [pending, setPending] = useState<Delivery>();
+
+  async function choose(value: Delivery) {
+    if (pending) return;
+    setPending(value);
+    try {
+      await config.change({ default_message_delivery: value });
+    } catch (error) {
+      if (isCode(error, "CONFLICT")) {
+        showToast(t("Settings changed elsewhere and were refreshed · try again"));
+        await reload();
+      } else showToast(t("Couldn’t save. Try again."));
+    }
+    setPending(undefined);
+  }
+  return { pending, choose };
+}

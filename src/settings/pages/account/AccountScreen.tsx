@@ -1,0 +1,221 @@
+import { useLayoutEffect, useState } from "react";
+import { View } from "react-native";
+import { useStore } from "zustand";
+import { avatarInitials } from "@/common/format/avatarInitials";
+import { longDate } from "@/common/format/times";
+import { useCall } from "@/common/load/useCall";
+import { useFailureText } from "@/common/load/useLoad";
+import { canOpen } from "@/common/navigation/routeNames";
+import { useNavigation } from "@/common/navigation/useNavigation";
+import type { Me } from "@/core/contract/account";
+import { useMe } from "@/data/account/useAccount";
+import {
+  Check,
+  confirmAlert,
+  FieldRow,
+  Group,
+  Icon,
+  IconButton,
+  Row,
+  Screen,
+  StateView,
+  showToast,
+  useTheme,
+} from "@/design";
+import { textKey } from "@/i18n/textKey";
+import { useT } from "@/i18n/useT";
+import { useSignedInWithApple } from "@/services/signin/clerk/useSignedInWithApple";
+import { useServices, useSignedInService } from "@/services/useServices";
+import { InitialsAvatar } from "../../kit/heroMedia";
+import { PageHero } from "../../kit/PageHero";
+import { DangerAction } from "../../kit/pageFoot";
+import { RowValue } from "../../kit/rowValues";
+import { ToastPage } from "../../kit/ToastPage";
+import { useModalHeader } from "../../kit/useModalHeader";
+import { usePlus } from "../../kit/usePlus";
+import { accountPlusRow } from "../../plan/plusGate";
+import { periodEndKind } from "../../plan/plusView";
+import { accountDeletion } from "./accountDeletion";
+import { nameError, plusRowValue, providerLogin } from "./accountTexts";
+
+const LOGINS = {
+  google: {
+    name: "Google",
+    icon: "google-g",
+    note: textKey("You sign in with Google. Your password is managed there."),
+  },
+  github: {
+    name: "GitHub",
+    icon: "github",
+    note: textKey("You sign in with GitHub. Your password is managed there."),
+  },
+} as const;
+
+/** Who is signed in: the name, which can be changed here, the way to sign in, the plan, and the end of it all. */
+export function AccountScreen() {
+  const me = useMe();
+  const failure = useFailureText(me);
+  useModalHeader();
+  const content = () => {
+    if (me.data) return <Account user={me.data} onRenamed={me.setData} />;
+    if (failure) return <StateView state="error" icon error={failure} onRetry={me.reload} />;
+    return <StateView state="loading" />;
+  };
+  return (
+    <ToastPage>
+      <Screen grouped>{content()}</Screen>
+    </ToastPage>
+  );
+}
+
+function Account({ user, onRenamed }: { user: Me; onRenamed: (user: Me) => void }) {
+  const { t } = useT();
+  const { name, setName } = useNameDraft(user, onRenamed);
+  const workspace = useCall("workspace.Get", {});
+  const provider = providerLogin(user);
+  const login = provider && LOGINS[provider];
+  const value = (text: string) => <RowValue variant="account">{text}</RowValue>;
+  return (
+    <>
+      <PageHero
+        variant="account"
+        media={<InitialsAvatar text={avatarInitials(name, user.email)} />}
+      />
+      <Group>
+        <FieldRow
+          label={t("Full name")}
+          placeholder={t("Required")}
+          value={name}
+          onChangeText={setName}
+        />
+      </Group>
+      <Group footer={login ? t(login.note) : undefined}>
+        <Row title={t("Email")} trailing={value(user.email || "—")} />
+        {login ? (
+          <Row
+            title={t("Signed in with")}
+            trailing={
+              <RowValue
+                variant="account"
+                tone="secondary"
+                logo={<Icon name={login.icon} size={18} />}
+              >
+                {login.name}
+              </RowValue>
+            }
+          />
+        ) : null}
+        <Row
+          title={t("Workspace")}
+          trailing={value(workspace.data?.name || (workspace.loading ? "" : t("Personal")))}
+        />
+      </Group>
+      <PlanGroup />
+      <DeleteAction />
+    </>
+  );
+}
+
+/** The name as it is being typed, with the header's button that saves it. */
+function useNameDraft(user: Me, onRenamed: (user: Me) => void) {
+  const { t } = useT();
+  const { color } = useTheme();
+  const { api } = useServices();
+  const navigation = useNavigation();
+  const [draft, setDraft] = useState<string>();
+  const [saving, setSaving] = useState(false);
+  const stored = user.display_name ?? "";
+  const name = draft ?? stored;
+  const canSave = !saving && draft !== undefined && draft.trim() !== stored;
+
+  async function save() {
+    const error = nameError(name);
+    if (error) return showToast(t(error));
+    setSaving(true);
+    try {
+      onRenamed(await api.call("account.UpdateProfile", { display_name: name.trim() }));
+      setDraft(undefined);
+      showToast(t("Profile saved"));
+    } catch {
+      showToast(t("Couldn’t save. Try again."));
+    }
+    setSaving(false);
+  }
+
+  // Set anew for each letter, since the button saves the draft that it was made with.
+  const button = (
+    <IconButton
+      navBar
+      label={t("Save")}
+      disabled={!canSave}
+      onPress={save}
+      icon={
+        <View style={{ opacity: canSave ? 1 : 0.45 }}>
+          <Check size={24} color={color.textHeading} />
+        </View>
+      }
+    />
+  );
+  useLayoutEffect(() => {
+    navigation.setOptions({ headerRight: () => button });
+  }, [navigation, button]);
+  return { name, setName: setDraft };
+}
+
+function PlanGroup() {
+  const translator = useT();
+  const { t } = translator;
+  const { view } = usePlus();
+  const navigation = useNavigation();
+  if (!view || !accountPlusRow(view.state)) return null;
+  const value = (text: string) => <RowValue variant="account">{text}</RowValue>;
+  const manage = canOpen("PlusManage") ? () => navigation.navigate("PlusManage") : undefined;
+  return (
+    <Group label={t("Subscription")}>
+      <Row
+        title="Plus"
+        trailing={value(t(plusRowValue(view.state)))}
+        chevron={!!manage}
+        onPress={manage}
+      />
+      {view.renewsAt ? (
+        <Row
+          title={periodEndKind(view) === "ends" ? t("Expires") : t("Renews")}
+          trailing={value(longDate(view.renewsAt, translator))}
+        />
+      ) : null}
+    </Group>
+  );
+}
+
+function DeleteAction() {
+  const { t } = useT();
+  const deletion = useSignedInService(accountDeletion);
+  const running = useStore(deletion.store, (state) => state.running);
+  const { loaded, apple } = useSignedInWithApple();
+
+  async function ask() {
+    const confirmed = await confirmAlert({
+      title: t("Delete account?"),
+      message: [
+        t(
+          "Your account and all its data — sessions, projects, keys and the cloud computer — are deleted and can’t be recovered.",
+        ),
+        t(
+          "Any active plan ends right away and isn’t refunded. Subscriptions on this platform are cancelled automatically.",
+        ),
+      ].join("\n"),
+      confirm: t("Delete"),
+      destructive: true,
+    });
+    if (confirmed) await deletion.run({ withApple: apple });
+  }
+
+  return (
+    <DangerAction
+      title={running ? t("Deleting account…") : t("Delete account")}
+      disabled={running || !loaded}
+      onPress={ask}
+    />
+  );
+}

@@ -1,0 +1,75 @@
+import { createStore } from "zustand/vanilla";
+import { ApiError, isCode } from "@/core/api/errors";
+import { userAccount } from "@/data/account/account";
+import { showToast } from "@/design/kit/overlays/toastStore";
+import { t } from "@/i18n/t";
+import { type Services, signedInService } from "@/services/services";
+import { runAccountDeletion } from "./runAccountDeletion";
+
+/**
+ * The deletion of the signed-in user's account. It outlives the page that began it and ends with the
+ * user's sign-in, so that it can't sign out whoever comes next.
+ */
+export class AccountDeletion {
+  readonly store = createStore<{ running: boolean }>(() => ({ running: false }));
+  private left = false;
+
+  constructor(private readonly services: Services) {}
+
+  /** Ends with a sign-out, or with a toast that says why it failed. */
+  run = async ({ withApple }: { withApple: boolean }): Promise<void> => {
+    if (this.store.getState().running) return;
+    this.store.setState({ running: true });
+    try {
+      const outcome = await this.watch(withApple);
+      if (this.left) return;
+      if (outcome === "failed") this.fail(t("Couldn’t delete. Try again."));
+      else await this.services.platform.auth.signOut();
+    } catch (error) {
+      if (this.left) return;
+      this.fail(
+        isCode(error, "RATE_LIMITED")
+          ? t("Too many attempts. Wait a moment and try again.")
+          : t("Couldn’t delete. Try again."),
+      );
+    }
+  };
+
+  leave = (): void => {
+    this.left = true;
+  };
+
+  private watch(withApple: boolean) {
+    const { api, runtime, scope } = this.services;
+    return runAccountDeletion({
+      appleCode: withApple ? appleReauthCode : undefined,
+      start: async (apple_authorization_code) =>
+        api.call("account.DeleteAccount", {
+          user_id: scope.get(userAccount).store.getState().me?.user_id ?? "",
+          confirm: "delete_account",
+          apple_authorization_code,
+        }),
+      status: async (operation_id) =>
+        (await api.call("account.GetDataDeletion", { operation_id })).status,
+      sleep: (ms) => new Promise((resolve) => runtime.scheduler.setTimeout(resolve, ms)),
+      signedOut: (error) =>
+        error instanceof ApiError &&
+        (error.code === "UNAUTHENTICATED" || error.status === 401 || error.status === 403),
+      hasLeft: () => this.left,
+    });
+  }
+
+  private fail(text: string): void {
+    this.store.setState({ running: false });
+    showToast(text);
+  }
+}
+
+/** The kit that would ask Apple for a code isn't part of any build yet. */
+const appleReauthCode = async (): Promise<string | undefined> => undefined;
+
+/** One for each signed-in user. */
+export const accountDeletion = signedInService({
+  create: (services) => new AccountDeletion(services),
+  clear: (deletion) => deletion.leave(),
+});

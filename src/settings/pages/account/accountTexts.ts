@@ -1,0 +1,25 @@
+import type { Me } from "@/core/contract/account";
+import { textKey } from "@/i18n/textKey";
+import type { PlusView } from "../../plan/plusView";
+
+const LONGEST_NAME = 64;
+
+/** What is wrong with a name, for `t`. */
+export function nameError(name: string): string | undefined {
+  // Spread, so that a character counts once, however it is stored.
+  const { length } = [...name.trim()];
+  if (length === 0) return textKey("Name can’t be empty");
+  return length > LONGEST_NAME ? textKey("Name is too long") : undefined;
+}
+
+/** The outside account that somebody signs in with. */
+export function providerLogin(user: Me | undefined): "google" | "github" | undefined {
+  return (["google", "github"] as const).find((each) => user?.login_methods?.includes(each));
+}
+
+/** For `t`; empty while the plan loads. */
+export function plusRowValue(state: PlusView["state"] | undefined): string {
+  if (state === undefined) return "";
+  if (state === "none") return textKey("No plan yet");
+  return state === "provisioning" ? textKey("Setting up") : textKey("Subscribed");
+}

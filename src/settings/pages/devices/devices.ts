@@ -1,0 +1,62 @@
+import type { Machine } from "@/core/contract/machine";
+import type { ZhEnMsg } from "@/core/pair";
+import type { IconName } from "@/design";
+import { textKey } from "@/i18n/textKey";
+
+const isRevoked = ({ status, revoked_at }: Machine) => status === "revoked" || !!revoked_at;
+
+/** The cloud computer, and the user's own computers; phones are neither. */
+export function splitMachines(machines: readonly Machine[] | undefined): {
+  cloud: Machine | undefined;
+  local: readonly Machine[];
+} {
+  const present = (machines ?? []).filter((machine) => !isRevoked(machine));
+  return {
+    cloud: present.find(({ kind }) => kind === "cloud_vm"),
+    local: present.filter(({ kind }) => kind !== "cloud_vm" && kind !== "mobile"),
+  };
+}
+
+const isServer = ({ kind }: Machine) => kind === "server" || kind === "appliance";
+
+export function deviceIcon(machine: Machine): IconName {
+  if (machine.kind === "cloud_vm") return "client-cloud";
+  if (isServer(machine)) return "server";
+  if (machine.kind === "mobile") return "phone";
+  return machine.platform === "macos" ? "laptop" : "desktop";
+}
+
+/** For `t`. */
+export function deviceType(machine: Machine): string {
+  if (isServer(machine)) return textKey("Server");
+  return machine.platform === "macos" ? textKey("Laptop") : textKey("Desktop PC");
+}
+
+const PLATFORM_NAMES = new Map([
+  ["macos", "macOS"],
+  ["windows", "Windows"],
+  ["linux", "Linux"],
+]);
+
+/** As in "macOS 26.1"; empty when nothing is known. */
+export function osLabel({ os_name, os_version, platform }: Machine): string {
+  const name = os_name ?? PLATFORM_NAMES.get(platform ?? "");
+  return [name, os_version].filter(Boolean).join(" ");
+}
+
+export const isOnline = ({ status }: Machine) => status === "online";
+
+const MINUTE = 60_000;
+
+/** When a device that is away was last there. */
+export function lastSeenLabel(lastSeenAt: string | undefined, now: number): ZhEnMsg {
+  const at = Date.parse(lastSeenAt ?? "");
+  if (Number.isNaN(at)) return { en: "Offline", zh: "离线" };
+  const minutes = Math.floor(Math.max(0, now - at) / MINUTE);
+  if (minutes < 1) return { en: "Last seen just now", zh: "刚刚在线" };
+  if (minutes < 60) return { en: `Last seen ${minutes}m ago`, zh: `${minutes} 分钟前在线` };
+  const hours = Math.floor(minutes / 60);
+  if (hours < 24) return { en: `Last seen ${hours}h ago`, zh: `${hours} 小时前在线` };
+  const days = Math.floor(hours / 24);
+  return { en: `Last seen ${days}d ago`, zh: `${days} 天前在线` };
+}

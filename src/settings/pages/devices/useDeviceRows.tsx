@@ -1,0 +1,69 @@
+import type { ReactElement } from "react";
+import { StyleSheet, View } from "react-native";
+import { useCall } from "@/common/load/useCall";
+import { useReloadOnChange } from "@/common/load/useReloadOnChange";
+import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
+import type { Machine } from "@/core/contract/machine";
+import { Row, RowIcon } from "@/design";
+import { useT } from "@/i18n/useT";
+import { StatusValue } from "../../kit/rowValues";
+import { cloudRowHidden } from "../../plan/plusGate";
+import type { PlusView } from "../../plan/plusView";
+import { deviceIcon, isOnline, splitMachines } from "./devices";
+
+type Openers = {
+  /** Without it the cloud computer's row only tells. */
+  onCloud?: () => void;
+  onDevice: (machineId: string) => void;
+};
+
+/** The cloud computer and the user's own computers, a row for each; possibly none. */
+export function useDeviceRows(plus: PlusView | undefined, { onCloud, onDevice }: Openers) {
+  const { t } = useT();
+  const { data, reload } = useCall("machine.ListMachines", {});
+  const settingUp = plus?.state === "provisioning";
+  useReloadOnFocus(reload);
+  // The cloud computer appears when its setup ends.
+  useReloadOnChange({ reload }, settingUp);
+
+  const { cloud, local } = splitMachines(data?.machines);
+  const status = (machine: Machine) =>
+    isOnline(machine) ? (
+      <StatusValue fixed label={t("Online")} />
+    ) : (
+      <StatusValue fixed tone="off" label={t("Offline")} />
+    );
+  const cloudStatus = () => {
+    if (settingUp) return <StatusValue fixed tone="off" label={t("Setting up")} />;
+    if (cloud) return status(cloud);
+    // Before the list has loaded once, nobody knows.
+    return data ? <StatusValue fixed tone="off" label={t("Not set up")} /> : null;
+  };
+
+  const rows: ReactElement[] = local.map((machine) => (
+    <Row
+      key={machine.machine_id}
+      icon={<RowIcon name={deviceIcon(machine)} />}
+      title={machine.name ?? ""}
+      trailing={status(machine)}
+      chevron
+      onPress={() => onDevice(machine.machine_id)}
+    />
+  ));
+  if (!cloudRowHidden(plus?.state)) {
+    rows.unshift(
+      <Row
+        key="cloud"
+        icon={<RowIcon name="client-cloud" />}
+        title={t("Cloud computer")}
+        trailing={onCloud ? cloudStatus() : <View style={styles.inLine}>{cloudStatus()}</View>}
+        chevron={!!onCloud}
+        onPress={onCloud}
+      />,
+    );
+  }
+  return rows;
+}
+
+// Its status ends where those of the other rows do, which have a chevron.
+const styles = StyleSheet.create({ inLine: { marginRight: 32 } });
