@@ -21,6 +21,11 @@ const SCREENS: readonly Screen[] = [
   ["/chat/ses_tides", "Medium", "Select model", "Effort"],
   ["/chat/ses_tides", "Ask for approval", "Permissions"],
   ["/settings", "Sign out"],
+  ["/settings/account", "Delete account"],
+  ["/settings/general", "Interrupts the running task"],
+  ["/settings", "English", "Language"],
+  ["/settings", "Iris Slate", "Color theme"],
+  ["/settings", "Disconnect device", "Mara’s desk"],
   ["/design-system", "hn-pi"],
 ];
 

@@ -6,14 +6,21 @@ test("a choice of language and look holds at once, and at the next start", async
   await signIn(page);
   await openSettings(page);
   await page.getByRole("radio", { name: "Dark" }).click();
+  await page.getByRole("button", { name: "Language" }).click();
   await page.getByRole("radio", { name: "简体中文" }).click();
-  await expect(page.getByRole("heading", { name: "设置" })).toBeVisible();
-  // Also beneath: the menu, and home beneath that.
+  // The open page follows at once, and so do those beneath it: the settings, the menu and home.
+  await expect(page.getByRole("heading", { name: "语言" })).toBeVisible();
+  await page.goBack();
+  await page.getByRole("button", { name: "配色主题" }).click();
+  await page.getByRole("radio", { name: "暖砂" }).click();
+  await page.goBack();
+  await expect(page.getByRole("button", { name: "配色主题" })).toContainText("暖砂");
   await page.getByRole("button", { name: "关闭", exact: true }).click();
   await page.getByRole("button", { name: "首页" }).click();
   await expect(page.getByText("今日用量")).toBeVisible();
   await page.goto("/settings");
   await expect(page.getByRole("radio", { name: "深色" })).toBeChecked();
+  await expect(page.getByRole("button", { name: "配色主题" })).toContainText("暖砂");
   // What the browser itself draws, reads out and chooses glyphs by.
   await expect(page.locator("html")).toHaveAttribute("lang", "zh-CN");
   await expect(page.locator("html")).toHaveCSS("color-scheme", "dark");

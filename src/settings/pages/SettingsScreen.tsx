@@ -15,7 +15,6 @@ import { RowValue } from "../kit/rowValues";
 import { ToastPage } from "../kit/ToastPage";
 import { useModalHeader } from "../kit/useModalHeader";
 import { usePlus } from "../kit/usePlus";
-import { PlusBanner } from "../plan/PlusBanner";
 import { AppearanceTiles } from "./appearance/AppearanceTiles";
 import { FAMILY_NAMES, LOCALE_NAMES } from "./appearance/appearanceNames";
 import { PaletteSwatch } from "./appearance/PaletteSwatch";
@@ -56,10 +55,6 @@ export function SettingsScreen() {
   return (
     <ToastPage>
       <Screen grouped>
-        <PlusBanner
-          view={plus.view}
-          onPress={canOpen("PlusManage") ? () => navigation.navigate("PlusManage") : undefined}
-        />
         <LinkGroup
           label={t("Account")}
           links={[
