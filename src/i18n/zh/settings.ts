@@ -6,7 +6,6 @@ export const settings: Readonly<Record<string, string>> = {
   check: "待处理",
   Connectors: "连接器",
   "{name} needs attention": "{name} 需要处理",
-  "Usage analytics": "用量统计",
   Integrations: "集成",
   Plugins: "插件",
   Skills: "技能",

@@ -15,6 +15,7 @@ import { RowValue } from "../kit/rowValues";
 import { ToastPage } from "../kit/ToastPage";
 import { useModalHeader } from "../kit/useModalHeader";
 import { usePlus } from "../kit/usePlus";
+import { PlusBanner } from "../plan/PlusBanner";
 import { AppearanceTiles } from "./appearance/AppearanceTiles";
 import { FAMILY_NAMES, LOCALE_NAMES } from "./appearance/appearanceNames";
 import { PaletteSwatch } from "./appearance/PaletteSwatch";
@@ -55,6 +56,10 @@ export function SettingsScreen() {
   return (
     <ToastPage>
       <Screen grouped>
+        <PlusBanner
+          view={plus.view}
+          onPress={canOpen("PlusManage") ? () => navigation.navigate("PlusManage") : undefined}
+        />
         <LinkGroup
           label={t("Account")}
           links={[
