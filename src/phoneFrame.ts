@@ -10,9 +10,10 @@ const PHONE = { width: 412, height: 915 };
 const WIDE_FROM = 600;
 const FRAME_NAME = "corvane-phone";
 
-/** Around the phone; a window that is hardly higher than a small phone leaves it all its height. */
+/** Around the phone. A window that has been made hardly larger than a phone leaves it all its room. */
 const MARGIN = 32;
 const LOW = 700;
+const NARROW = 480;
 /** In a narrower window there is no room for the brand beside the phone. */
 const BRAND_FROM = 960;
 
@@ -30,13 +31,15 @@ const STYLE = `
   .brand svg { width: 44px; height: 44px; color: light-dark(#2f5a92, #a9c7f4); }
   .brand span { font-weight: 500; }
   iframe {
-    grid-column: 2; width: ${PHONE.width}px; height: min(${PHONE.height}px, 100vh - ${2 * MARGIN}px);
+    grid-column: 2; width: min(${PHONE.width}px, 100vw); height: min(${PHONE.height}px, 100vh - ${2 * MARGIN}px);
     border: 0; border-radius: 36px; color-scheme: light dark;
     box-shadow: 0 0 0 9px light-dark(#23262b, #2a2d33), 0 0 0 10px light-dark(#0000, #44484f),
       0 24px 64px light-dark(#1f2a3a38, #000000a0);
   }
   @media (max-width: ${BRAND_FROM}px) { .brand { display: none; } }
-  @media (max-height: ${LOW}px) { iframe { height: 100%; border-radius: 0; } }
+  @media (max-height: ${LOW}px), (max-width: ${NARROW}px) {
+    iframe { height: 100%; border-radius: 0; box-shadow: none; }
+  }
 `;
 
 /** The app inside the frame moves; the tab's title, the address bar and the page around it follow. */
