@@ -152,3 +152,10 @@ test("a new session runs with exactly what its sheets showed", async ({ page }) 
   await expect(sheet(page, "New session")).toHaveCount(0);
   await expect(button(page, "Permissions: Ask for approval")).toBeVisible();
 });
+
+test("on a small phone the permissions open with the current one in sight", async ({ page }) => {
+  await page.setViewportSize({ width: 360, height: 640 });
+  await visit(page, "/new");
+  await button(page, "Permissions: Full access").click();
+  await expect(page.getByRole("radio", { name: "Full access" })).toBeInViewport({ ratio: 1 });
+});
