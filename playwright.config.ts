@@ -13,6 +13,8 @@ export default defineConfig<PhoneOptions>({
       testDir: "e2e/phone",
       outputDir: `test-results/${system}`,
       use: { system },
+      // A development build works a while at each screen.
+      timeout: 240_000,
     })),
   ],
   fullyParallel: true,

@@ -1,4 +1,5 @@
 import type { Script } from "node:vm";
+import type { Yoga } from "yoga-layout/load";
 import { badSheets, lossesOf } from "./checks";
 import type { Device } from "./device";
 import { Engine, type LogLevel } from "./engine";
@@ -9,7 +10,7 @@ import { files } from "./expo/files";
 import { storage } from "./expo/storage";
 import { surroundings } from "./expo/surroundings";
 import { voice } from "./expo/voice";
-import type { Layout } from "./layout";
+import { Layout } from "./layout";
 import { type NativeModules, type NativeSide, whole } from "./nativeSide";
 import { animation } from "./reactNative/animation";
 import { development } from "./reactNative/development";
@@ -45,7 +46,7 @@ export class App implements NativeSide {
 
   constructor(
     readonly device: Device,
-    layout: Layout,
+    yoga: Yoga,
     bundle: Script,
     readonly fault: (text: string) => void,
   ) {
@@ -53,7 +54,7 @@ export class App implements NativeSide {
       if (level === "warning" || level === "error") fault(`${level}: ${text}`);
     };
     this.engine = new Engine((error) => fault(`thrown: ${textOfError(error)}`), onLog);
-    this.screen = new Screen(device.system, this.engine, layout);
+    this.screen = new Screen(device.system, this.engine, new Layout(yoga), this.emit);
     this.screen.tree.onCreate = (node) => {
       for (const loss of lossesOf(node, device.system)) fault(loss);
     };

@@ -2,7 +2,6 @@ import vm from "node:vm";
 
 /** What the bundle's global object holds, as far as the native side touches it. */
 export type Globals = Record<string, unknown> & {
-  Error: ErrorConstructor;
   /** Metro's `require`, which in a development bundle knows each module's path. */
   __r: { getModules(): Map<number, { verboseName: string; publicModule: { exports: unknown } }> };
   RN$AppRegistry?: { runApplication(name: string, parameters: object): void };
@@ -27,8 +26,13 @@ const UNKNOWN_TO_HERMES = `
   delete Map.groupBy;
   delete RegExp.escape;
   delete globalThis.Iterator;
-  for (const name of Object.getOwnPropertyNames(Intl))
-    if (!["Collator", "NumberFormat", "DateTimeFormat"].includes(name)) delete Intl[name];
+  {
+    const iterator = Object.getPrototypeOf(Object.getPrototypeOf([].values()));
+    for (const name of Object.getOwnPropertyNames(iterator))
+      if (name !== "constructor") delete iterator[name];
+    for (const name of Object.getOwnPropertyNames(Intl))
+      if (!["Collator", "NumberFormat", "DateTimeFormat"].includes(name)) delete Intl[name];
+  }
   // Its own: it would print past React Native's.
   delete globalThis.console;
 `;

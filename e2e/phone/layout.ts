@@ -6,7 +6,6 @@ import {
   FlexDirection,
   Gutter,
   Justify,
-  loadYoga,
   Overflow,
   PositionType,
   Wrap,
@@ -123,11 +122,7 @@ for (const [name, edge] of Object.entries(EDGES)) {
 export class Layout {
   private frames = new Map<number, Frame>();
 
-  private constructor(private readonly yoga: Yoga) {}
-
-  static async create(): Promise<Layout> {
-    return new Layout(await loadYoga());
-  }
+  constructor(private readonly yoga: Yoga) {}
 
   /** Where a view stands in its parent. */
   frameOf(node: ViewNode): Frame | undefined {

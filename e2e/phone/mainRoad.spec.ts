@@ -1,10 +1,12 @@
 import { filesOf } from "../attach";
+import { HEARD } from "./expo/voice";
 import { expect, test } from "./journey";
+import { KEYBOARD_TOP } from "./keyboard";
 
 const TITLE = "Publish the new shelf";
 const UNSENT = "Thanks, that was all";
 
-test("the main road: sign in, start, approve, attach, go back, start the app again, sign out", async ({
+test("the main road: sign in, start, approve, attach, dictate, go back, start the app again, sign out", async ({
   phone,
   service,
 }) => {
@@ -22,15 +24,19 @@ test("the main road: sign in, start, approve, attach, go back, start the app aga
   await phone.tap("Attach");
   await phone.tap("Photo Library");
   await phone.see("Ready");
-  await phone.write("Message", "As in this picture");
+  await phone.tap("Voice input");
+  await phone.tap("Stop recording");
+  await expect.poll(() => phone.find("Message")?.props.text).toBe(HEARD);
   await phone.tap("Send");
   const { name, type, bytes } = phone.device.photo;
-  const sentFiles = () => filesOf(service, record.session_id, "As in this picture");
+  const sentFiles = () => filesOf(service, record.session_id, HEARD);
   await expect.poll(() => sentFiles().length).toBe(1);
   expect(sentFiles()).toEqual([[name, type, bytes]]);
 
   service.trouble.call({ operation: "session.SendMessage", times: 9, cut: true });
   await phone.write("Message", UNSENT);
+  const { y, height } = phone.app.screen.frameOf(await phone.see("Send"));
+  expect(y + height, "the composer above the keyboard").toBeLessThan(KEYBOARD_TOP);
   await phone.tap("Send");
   await phone.see("Retry");
   phone.back();

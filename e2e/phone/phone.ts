@@ -1,14 +1,14 @@
 import { readFileSync } from "node:fs";
 import { join } from "node:path";
 import { Script } from "node:vm";
+import { loadYoga, type Yoga } from "yoga-layout/load";
 import { App } from "./app";
 import { Device, type System } from "./device";
-import { Layout } from "./layout";
 import { textOf, type ViewNode } from "./viewTree";
 
 /** Where `npm test` puts the phones' bundles. */
 const DIST = process.env.PHONE_DIST ?? "dist-phone";
-const PATIENCE_MS = 20_000;
+const PATIENCE_MS = 60_000;
 const LOOK_AGAIN_MS = 10;
 
 type Metadata = { fileMetadata: Record<System, { bundle: string }> };
@@ -39,13 +39,13 @@ export class Phone {
   private constructor(
     system: System,
     service: string,
-    private readonly layout: Layout,
+    private readonly yoga: Yoga,
   ) {
     this.device = new Device(system, service);
   }
 
   static async create(system: System, service: string): Promise<Phone> {
-    return new Phone(system, service, await Layout.create());
+    return new Phone(system, service, await loadYoga());
   }
 
   get app(): App {
@@ -56,7 +56,7 @@ export class Phone {
   /** Starts the app, ending it first if it runs. What it has stored is still there. */
   start(): void {
     this.running?.close();
-    this.running = new App(this.device, this.layout, bundleFor(this.device.system), (text) =>
+    this.running = new App(this.device, this.yoga, bundleFor(this.device.system), (text) =>
       this.faults.add(text),
     );
   }
@@ -125,8 +125,8 @@ export class Phone {
   /** Types into the field with this name or placeholder, over what stands there. */
   async write(field: Wanted, text: string): Promise<void> {
     const node = await this.see(field);
-    const { tree } = this.app.screen;
-    tree.fireByUser(node, "topFocus");
+    const { keyboard, tree } = this.app.screen;
+    keyboard.focus(node);
     const eventCount = Number(node.props.mostRecentEventCount ?? 0) + 1;
     tree.fireByUser(node, "topChange", { text, eventCount });
     await this.until(() => tree.current(node)?.props.text === text, `“${text}” in the field`);
@@ -143,10 +143,6 @@ export class Phone {
     const stacks = this.shown().filter(({ type }) => type === "RNSScreenStack");
     const top = stacks.findLast(({ children }) => children.length > 1)?.children.at(-1);
     if (top) screen.tree.fireByUser(top, "topDismissed", { dismissCount: 1 });
-  }
-
-  openLink(path: string): void {
-    this.app.emit("url", { url: `corvane://${path}` });
   }
 
   private isDisabled(node: ViewNode): boolean {

@@ -1,5 +1,6 @@
 import type { System } from "./device";
 import type { Engine } from "./engine";
+import { Keyboard } from "./keyboard";
 import { type Frame, INSETS, type Layout, WINDOW } from "./layout";
 import { type ViewNode, ViewTree } from "./viewTree";
 
@@ -8,6 +9,7 @@ const NOWHERE: Frame = { x: 0, y: 0, width: 0, height: 0 };
 /** The views as they stand on the screen: places them after each commit, and tells React where. */
 export class Screen {
   readonly tree: ViewTree;
+  readonly keyboard: Keyboard;
   /** Called when all views stand where they belong. */
   onPlaced: () => void = () => {};
   /** Tags of the modals that an iPhone has taken away. */
@@ -19,8 +21,10 @@ export class Screen {
     private readonly system: System,
     engine: Engine,
     private readonly layout: Layout,
+    emit: (event: string, payload: object) => void,
   ) {
     this.tree = new ViewTree(engine);
+    this.keyboard = new Keyboard(system, this.tree, emit);
     this.tree.onCommit = () => {
       if (!this.isStale) setImmediate(() => engine.call(() => this.place()));
       this.isStale = true;
@@ -74,6 +78,7 @@ export class Screen {
       if (isNew) this.announce(node);
     }
     this.dismissModals();
+    this.keyboard.follow();
     if (!this.isStale) this.onPlaced();
   }
 
@@ -89,6 +94,8 @@ export class Screen {
       this.tree.fire(node, "topAppear");
     } else if (node.type === "RCTModalHostView") {
       this.tree.fire(node, "topShow");
+    } else if (node.props.autoFocus) {
+      this.keyboard.focus(node);
     }
   }
 
@@ -109,7 +116,7 @@ export class Screen {
     const later = (work: () => void) => setImmediate(work);
     if (name === "scrollTo") later(() => this.scroll(node, Number(args[1])));
     if (name === "scrollToEnd") later(() => this.scroll(node, Number.POSITIVE_INFINITY));
-    if (name === "focus") later(() => this.tree.fireByUser(node, "topFocus"));
-    if (name === "blur") later(() => this.tree.fireByUser(node, "topBlur"));
+    if (name === "focus") later(() => this.keyboard.focus(node));
+    if (name === "blur") later(() => this.keyboard.blur(node));
   }
 }

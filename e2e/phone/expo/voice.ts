@@ -2,7 +2,7 @@ import { type NativeModules, type NativeSide, silent } from "../nativeSide";
 import { EventEmitter, SharedObject } from "./core";
 import { permission } from "./permission";
 
-const HEARD = "hello there";
+export const HEARD = "As in this picture";
 
 /** A recogniser that always hears the same, and a recorder of silence. */
 export function voice(side: NativeSide): NativeModules {
