@@ -138,7 +138,7 @@ export const settings: Readonly<Record<string, string>> = {
   "Setting up your cloud computer…": "正在准备你的云主机…",
   "Cloud computer online": "云主机在线",
   "Model quota used up": "模型额度已用完",
-  resets: "重置时间",
+  resets: "重置于",
   Complimentary: "赠送",
   "{brand} (desktop / web)": "{brand}（桌面端或网页）",
   "Used up": "已用完",

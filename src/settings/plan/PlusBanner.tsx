@@ -48,7 +48,9 @@ export function PlusBanner({ view, onPress }: Props) {
           {view.state === "desktop" ? <Tag tone="neutral" label={t("via desktop")} /> : null}
         </View>
         <View style={styles.row}>
-          {settingUp ? <Spinner size={11} /> : <LiveDot tone="ok" />}
+          <View style={styles.mark}>
+            {settingUp ? <Spinner size={11} /> : <LiveDot tone="ok" />}
+          </View>
           <Text
             numberOfLines={1}
             style={[styles.shrinking, PLUS_TEXT.bannerSub, { color: color.textTertiary }]}
@@ -78,7 +80,9 @@ function UsedUp({ resetsAt }: { resetsAt: string | undefined }) {
   const date = Number.isNaN(at) ? "" : zhEn(dateMsg(at));
   return (
     <View style={styles.row}>
-      <Icon name="warn" size={13} color={color.warningText} />
+      <View style={styles.mark}>
+        <Icon name="warn" size={13} color={color.warningText} />
+      </View>
       <Text style={[styles.shrinking, PLUS_TEXT.bannerSub, { color: color.warningText }]}>
         {t("Model quota used up")}
         {resetsAt ? ` · ${t("resets")} ${date}` : null}
@@ -89,6 +93,8 @@ function UsedUp({ resetsAt }: { resetsAt: string | undefined }) {
 
 const styles = StyleSheet.create({
   row: { flexDirection: "row", alignItems: "center", gap: 6 },
+  // The texts behind marks of different widths begin on one edge.
+  mark: { width: 13, alignItems: "center" },
   lines: { flex: 1, minWidth: 0, gap: 3 },
   shrinking: { flexShrink: 1 },
 });
