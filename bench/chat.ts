@@ -2,7 +2,7 @@ import type { LocalService } from "@local-service/localService";
 import type { ServiceSession } from "@local-service/sessions/serviceSession";
 import type { Page } from "@playwright/test";
 import { NEWEST, withApp } from "./appPage";
-import type { Figure } from "./figure";
+import { type Figure, middle } from "./figure";
 import { tasksDuring } from "./mainThread";
 
 const LONG = 10_000;
@@ -11,9 +11,6 @@ const SESSIONS = [
   { title: "A long session", events: LONG },
   { title: "A short session", events: SHORT },
 ];
-
-const middle = (values: readonly number[]) =>
-  [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? 0;
 
 const openingAgain: Figure = {
   name: `opening a session of ${LONG} events again, until its newest words show`,

@@ -12,6 +12,10 @@ export type Figure = {
   measure(): Promise<{ value: number; baseline: number }>;
 };
 
+/** The one that as many are above as below; 0 of none. */
+export const middle = (values: readonly number[]): number =>
+  [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? 0;
+
 /** Milliseconds that a run typically takes. The first tenth only warms up. */
 export function typicalMs(runs: number, run: (index: number) => void): number {
   const times: number[] = [];
@@ -20,6 +24,5 @@ export function typicalMs(runs: number, run: (index: number) => void): number {
     run(index);
     times.push(performance.now() - start);
   }
-  const warm = times.slice(Math.ceil(runs / 10)).sort((a, b) => a - b);
-  return warm[Math.floor(warm.length / 2)] ?? 0;
+  return middle(times.slice(Math.ceil(runs / 10)));
 }

@@ -3,12 +3,14 @@ import type { Figure } from "./figure";
 import { liveEvent } from "./liveEvent";
 import { markdownFigures } from "./markdown";
 import { timelineFigures } from "./timeline";
+import { usageFigures } from "./usage";
 
 const FIGURES: readonly Figure[] = [
   liveEvent,
   ...timelineFigures,
   ...markdownFigures,
   ...chatFigures,
+  ...usageFigures,
 ];
 
 async function main(): Promise<void> {

@@ -26,6 +26,7 @@ const SCREENS: readonly Screen[] = [
   ["/settings", "English", "Language"],
   ["/settings", "Iris Slate", "Color theme"],
   ["/settings", "Disconnect device", "Mara’s desk"],
+  ["/settings/usage", "ChatGPT subscription"],
   ["/design-system", "hn-pi"],
 ];
 
