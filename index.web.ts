@@ -5,6 +5,7 @@ import "./src/chat/composer/useKeyboardShown";
 import { moveRailsByMouse } from "./src/common/gestures/moveRailsByMouse";
 import { getLocale, onLocaleChange } from "./src/i18n/locale";
 import { openPhoneFrame } from "./src/phoneFrame";
+import { handBackConnector } from "./src/services/platform/device/connectorReturn";
 import { handBackSignIn } from "./src/services/signin/signInReturn";
 
 /** Screen readers and the choice of Chinese glyphs go by it. */
@@ -14,7 +15,8 @@ function nameLanguage() {
 
 nameLanguage();
 onLocaleChange(nameLanguage);
-if (!handBackSignIn() && !openPhoneFrame()) {
+const isReturn = handBackSignIn() || handBackConnector();
+if (!isReturn && !openPhoneFrame()) {
   moveRailsByMouse();
   registerRootComponent(App);
 }

@@ -281,16 +281,16 @@ test("a project is made on the way, from a repository or from nothing", async ({
   expect(names.slice(names.indexOf("first-try") + 1)).toEqual(["yearbook-2002", "bee-hotel"]);
 });
 
-test("an account with nothing is offered neither devices nor an import, and can start", async ({
-  page,
-}) => {
+test("an account with nothing is offered no devices, and can start", async ({ page }) => {
   await openSheet(page, "Jonas Okafor");
   await expect(sheet(page).getByText("Cloud computer")).toBeVisible();
   await expect(chip(page, "Cloud computer")).toHaveCount(0);
-  const grants = page.waitForResponse(/\/v1\/connectors$/);
   await chip(page, "No project").click();
-  await grants;
-  await expect(page.getByRole("menuitem")).toHaveText([/^No project/, /^Start empty/]);
+  await expect(page.getByRole("menuitem")).toHaveText([
+    /^No project/,
+    /^Import from GitHub/,
+    /^Start empty/,
+  ]);
 
   await field(page).click({ position: { x: 20, y: 8 } });
   await expect(page.getByRole("menu")).toHaveCount(0);

@@ -6,13 +6,14 @@ import type { Params, Sent } from "./params";
 /**
  * Does what one operation of the contract asks and returns its reply, or nothing where the reply is
  * empty. A refusal is thrown as a `ServiceError`. `origin` is where the caller reached the service,
- * for replies that hold an address.
+ * for replies that hold an address; `appOrigin` is where an app in a browser comes from.
  */
 export type Operation<Id extends CallableId> = (
   service: LocalService,
   account: Account,
   params: Sent<ParamsOf<Id>>,
   origin: string,
+  appOrigin?: string,
 ) => [keyof ReplyOf<Id>] extends [never] ? void : ReplyOf<Id>;
 
 /** An operation as the router calls it, which knows ids and names only as texts. */
@@ -21,6 +22,7 @@ export type AnyOperation = (
   account: Account,
   params: Params,
   origin: string,
+  appOrigin?: string,
 ) => unknown;
 
 export type Operations = { readonly [Id in CallableId]?: Operation<Id> };

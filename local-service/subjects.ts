@@ -8,6 +8,7 @@ import { modelsSubject } from "./models/modelsSubject";
 import { notificationsSubject } from "./notifications/notificationsSubject";
 import type { AnyOperation } from "./operation";
 import { planSubject } from "./plan/planSubject";
+import { pluginsSubject } from "./plugins/pluginsSubject";
 import { previewsSubject } from "./previews/previewsSubject";
 import { projectsSubject } from "./projects/projectsSubject";
 import { realtimeSubject } from "./realtime/realtimeSubject";
@@ -40,6 +41,7 @@ export const subjects = [
   realtimeSubject,
   schedulesSubject,
   notificationsSubject,
+  pluginsSubject,
 ] as const;
 
 /** What the service can do so far. The rest of the catalogue answers that it isn't built yet. */

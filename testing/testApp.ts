@@ -1,7 +1,8 @@
 import { vi } from "vitest";
+import { BRAND } from "@/config/brand";
 import { gatewayClient } from "@/config/login";
 import { createServices } from "@/services/createServices";
-import { silentConnectorOAuth } from "@/services/platform/device/connectorOAuth";
+import { createConnectorOAuthPort } from "@/services/platform/device/connectorOAuth";
 import { notifyPort, silentPush } from "@/services/platform/device/push";
 import { PHONE_FACTS, type PlatformPort } from "@/services/platform/platformPort";
 import { createMobileAuth } from "@/services/signin/mobileAuth";
@@ -17,6 +18,8 @@ export const createDevice = (options: DeviceOptions = {}) => ({
   storage: createMemoryStorage(),
   secure: createMemorySecureStore(),
 });
+
+const NO_LINKS = { initial: async () => null, onLink: () => () => {} };
 
 export type TestApp = Awaited<ReturnType<typeof startApp>>;
 
@@ -52,7 +55,11 @@ export async function startApp(
       clipboard: { writeText: async () => {}, readText: async () => "" },
       openExternal: () => {},
       push: silentPush,
-      connectorOAuth: silentConnectorOAuth,
+      connectorOAuth: createConnectorOAuthPort(
+        { client: "desktop", links: NO_LINKS },
+        BRAND.mobile.scheme,
+        clock.wall,
+      ),
       ...platform,
       auth,
       storage,

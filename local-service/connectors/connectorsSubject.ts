@@ -1,14 +1,99 @@
+import { ConnectorClientValues, GmailScopeTierValues } from "@/core/contract/values/connectors";
+import type { Account } from "../accounts/accounts";
+import { isLoopback } from "../accounts/loginClients";
+import { isoTime } from "../clock";
+import type { LocalService } from "../localService";
 import { defineOperations } from "../operation";
-import { optionalText, requiredText, wholeNumber } from "../params";
+import { flag, invalid, oneOf, optionalText, requiredText, wholeNumber } from "../params";
 import { PerUser } from "../perUser";
+import { ServiceError } from "../serviceError";
 import type { Subject } from "../subject";
+import { authorizationRoutes } from "./authorizationPage";
 import { seedBusyConnectors } from "./busyConnectors";
+import { ConnectAttempts } from "./connectAttempts";
 import { Connectors } from "./connectors";
+import { offeredConnector, offeredConnectors } from "./offeredConnectors";
+
+/** Where a phone's system hands links to the app. */
+const APP_SCHEME = "corvane:";
+
+type Start = { provider: string; tier?: string; client: unknown };
+
+/** Opens the authorisation page for an attempt, whose way back is fixed here and never asked again. */
+function startConnect(
+  { connectAttempts }: LocalService,
+  { user_id }: Account,
+  { provider, tier, client }: Start,
+  origin: string,
+  appOrigin = "",
+) {
+  const offered = offeredConnector(provider);
+  if (!offered) throw new ServiceError("NOT_FOUND");
+  if (offered.closed) throw new ServiceError("NOT_IMPLEMENTED");
+  const inBrowser = oneOf({ client }, "client", ConnectorClientValues) === "web";
+  if (inBrowser && !isLoopback(appOrigin)) throw invalid({ client }, "client");
+  const returnTo = inBrowser ? appOrigin : APP_SCHEME;
+  const { id, expiresAt } = connectAttempts.open.add({ userId: user_id, provider, tier, returnTo });
+  return { authorize_url: `${origin}/connect/${id}`, expires_at: isoTime(expiresAt) };
+}
 
 const operations = defineOperations({
+  "connector.ListConnectorCatalog": () => ({
+    entries: offeredConnectors.map(({ provider, name, group, summary }) => ({
+      provider,
+      name,
+      group,
+      summary,
+    })),
+  }),
+
   "connector.ListGrants": ({ connectors }, { user_id }) => ({
     grants: connectors.of(user_id).grants,
   }),
+
+  "connector.StartGithubConnect": (service, account, { client }, ...origins) =>
+    startConnect(service, account, { provider: "github", client }, ...origins),
+
+  "connector.StartGmailConnect": (service, account, params, ...origins) => {
+    const tier = oneOf(params, "scope_tier", GmailScopeTierValues);
+    return startConnect(
+      service,
+      account,
+      { provider: "gmail", tier, client: params.client },
+      ...origins,
+    );
+  },
+
+  "connector.StartConnect": (service, account, params, ...origins) => {
+    const provider = requiredText(params, "provider");
+    return startConnect(service, account, { provider, client: params.client }, ...origins);
+  },
+
+  "connector.FinishConnect": ({ connectAttempts, connectors, clock }, account, params) => {
+    const attempt = connectAttempts.finished.take(requiredText(params, "finish"));
+    if (attempt?.userId !== account.user_id) throw new ServiceError("FORBIDDEN");
+    const allowed = { provider: attempt.provider, reading: true };
+    connectors.of(account.user_id).connect(account, allowed, isoTime(clock.wall()));
+    return { status: "connected" };
+  },
+
+  "connector.GetConnectorAccess": ({ connectors }, { user_id }, params) =>
+    connectors.of(user_id).access(requiredText(params, "connector_ref")),
+
+  "connector.SetConnectorTool": ({ connectors }, { user_id }, params) =>
+    connectors
+      .of(user_id)
+      .setTool(
+        requiredText(params, "connector_ref"),
+        requiredText(params, "tool_id"),
+        flag(params, "enabled"),
+        wholeNumber(params, "revision", -1),
+      ),
+
+  "connector.Revoke": ({ connectors }, { user_id }, params) => {
+    const revision = params.revision === undefined ? undefined : wholeNumber(params, "revision", 0);
+    connectors.of(user_id).revoke(requiredText(params, "connector_ref"), revision);
+  },
 
   /** The cursor is the number of repositories that earlier pages held. */
   "connector.ListGithubRepos": ({ connectors }, { user_id }, params) => {
@@ -28,16 +113,42 @@ const operations = defineOperations({
   },
 });
 
-export const connectorsSubject: Subject<{ connectors: PerUser<Connectors> }> = {
-  create: () => ({ connectors: new PerUser(() => new Connectors()) }),
+type State = { connectors: PerUser<Connectors>; connectAttempts: ConnectAttempts };
+
+const everybodys = ({ accounts, connectors }: LocalService) =>
+  accounts.all.map(({ user_id }) => connectors.of(user_id));
+
+export const connectorsSubject: Subject<State> = {
+  create: ({ clock }) => ({
+    connectors: new PerUser(() => new Connectors()),
+    connectAttempts: new ConnectAttempts(clock),
+  }),
 
   operations,
+
+  routes: authorizationRoutes,
 
   seed: { busy: seedBusyConnectors },
 
   troubles: {
-    grants({ accounts, connectors }, grants: Connectors["grants"]) {
-      for (const { user_id } of accounts.all) connectors.of(user_id).grants = grants;
+    grants(service, grants: Connectors["grants"]) {
+      for (const connectors of everybodys(service)) connectors.grants = grants;
+    },
+    connectorReturn({ connectAttempts }, wanted: ConnectAttempts["nextReturn"]) {
+      connectAttempts.nextReturn = wanted;
+    },
+    connectSeconds({ connectAttempts }, seconds: number) {
+      connectAttempts.open.lifetimeMs = seconds * 1000;
+    },
+    raiseRevisions(service) {
+      for (const connectors of everybodys(service)) connectors.raiseRevisions();
+    },
+    needsReauth(service, connectorRef: string) {
+      for (const connectors of everybodys(service)) {
+        if (connectors.grants.some((each) => each.connector_ref === connectorRef)) {
+          connectors.setStatus(connectorRef, "needs_reauth");
+        }
+      }
     },
   },
 };

@@ -18,9 +18,14 @@ export function operationRoutes(service: LocalService): Router {
     .filter(({ webSocket, exposure }) => !webSocket && exposure === "public")
     .sort(bySpecificity);
 
-  const perform = async (spec: OperationSpec, account: Account, params: Params, origin: string) => {
+  const perform = async (
+    spec: OperationSpec,
+    account: Account,
+    params: Params,
+    ...origins: [own: string, app?: string]
+  ) => {
     const operation = builtOperations.get(spec.id);
-    if (operation) return operation(service, account, params, origin);
+    if (operation) return operation(service, account, params, ...origins);
     if (!notBuilt.has(spec.id)) service.log(`Not built yet: ${spec.id}`);
     notBuilt.add(spec.id);
     const details = { reason: "not_built", operation: spec.id };
@@ -41,7 +46,8 @@ export function operationRoutes(service: LocalService): Router {
       };
       const work = async () => {
         if (!trouble?.afterEffect) await meet();
-        return perform(spec, account, params, `${request.protocol}://${request.host}`);
+        const own = `${request.protocol}://${request.host}`;
+        return perform(spec, account, params, own, request.get("Origin"));
       };
       const key = request.get("Idempotency-Key");
       try {

@@ -110,7 +110,7 @@ export class GithubRepos {
 }
 
 /** The connection through which the user's repositories are reached; null without one. */
-export async function githubGrant(api: ApiClient): Promise<ConnectorGrant | null> {
+async function githubGrant(api: ApiClient): Promise<ConnectorGrant | null> {
   const { grants } = await api.call("connector.ListGrants");
   const isActive = (grant: ConnectorGrant) =>
     providerOf(grant) === "github" && grant.status === "active";

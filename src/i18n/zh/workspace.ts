@@ -1,2 +1,119 @@
 /** Cloud computer, schedules, sync, imports, connectors and the assistant. */
-export const workspace: Readonly<Record<string, string>> = {};
+export const workspace: Readonly<Record<string, string>> = {
+  // The list of connectors
+  Connectors: "连接器",
+  Code: "代码",
+  Mail: "邮件",
+  Apps: "应用",
+  "Your agent always shows an email and waits for your OK before sending it.":
+    "Agent 发送邮件前总会先给你看，等你确认后才发送。",
+  "Account authorization is separate from plugins. New tasks use the connected account.":
+    "账号授权与插件相互独立。新任务会使用已连接的账号。",
+  Connect: "连接",
+  Connected: "已连接",
+  "Connected · {account}": "已连接 · {account}",
+  "Not connected": "未连接",
+  "Not completed": "未完成",
+  "Waiting for browser…": "等待浏览器…",
+  "Reconnect needed": "需要重新连接",
+  "Connected {name}": "已连接 {name}",
+  "Connected {name} · {account}": "已连接 {name} · {account}",
+
+  // Connecting an account
+  "Connect {name}": "连接 {name}",
+  "Connect Gmail": "连接 Gmail",
+  "Let your agent draft and send email for you. Every email waits for your OK before it’s sent.":
+    "让 Agent 替你起草和发送邮件。每封邮件都等你确认后才发送。",
+  "Waiting for sign-in": "等待登录",
+  "Finish signing in to Google in your browser, then come back here.":
+    "请在浏览器中完成 Google 登录，然后回到这里。",
+  "Finish signing in in your browser, then come back here.": "请在浏览器中完成登录，然后回到这里。",
+  "Try again": "重试",
+  Access: "访问权限",
+  "Either way, your agent asks in the chat before sending anything.":
+    "无论选择哪种，Agent 发送前都会在对话中征得你的同意。",
+  "Read & send": "读取和发送",
+  "Search and read mail, draft and send": "搜索和阅读邮件，起草并发送",
+  "Send only": "仅发送",
+  "Send only · limited": "仅发送 · 受限",
+  "Send mail you approve; can’t read your inbox": "只发送你确认过的邮件，无法读取收件箱",
+
+  // Why an attempt ended
+  "Authorization not completed": "授权未完成",
+  "You cancelled on the authorization page.": "你在授权页面取消了。",
+  "The service declined this authorization.": "对方服务拒绝了这次授权。",
+  "The authorization page didn’t return a code.": "授权页面没有返回授权码。",
+  "The authorization code is invalid or expired.": "授权码无效或已过期。",
+  "The service didn’t grant lasting access. Allow all permissions on the authorization page.":
+    "对方服务没有授予长期访问权限。请在授权页面允许全部权限。",
+  "Another account is already connected. Disconnect it first to switch accounts.":
+    "已连接另一个账号。要切换账号，请先断开它。",
+  "The service is unavailable right now. Try again later.": "对方服务暂时不可用，请稍后再试。",
+  "This account isn’t allowed to complete authorization.": "这个账号无权完成授权。",
+  "This connection isn’t available yet.": "这个连接暂未开放。",
+  "The authorization page expired.": "授权页面已过期。",
+  "The authorization token is invalid or expired (finish within 5 minutes, with the account that started connecting).":
+    "授权凭证无效或已过期（请在 5 分钟内，用发起连接的账号完成）。",
+  "Something went wrong finishing the connection (network or service error). This authorization wasn’t saved.":
+    "完成连接时出错（网络或服务异常），这次授权没有保存。",
+  "The browser was closed before Google finished. Nothing was connected.":
+    "Google 授权完成前浏览器已关闭，没有连接任何账号。",
+  "Authorization wasn’t completed. You can connect again.": "授权没有完成，可以重新连接。",
+
+  // A connected account
+  "Connector unavailable": "连接器不可用",
+  "Manage repositories, issues and pull requests": "管理仓库、Issue 和 PR",
+  "Read-only or read and write access to Gmail.": "对 Gmail 的只读或读写访问权限。",
+  "Send-only access. Inbox reading is not granted.": "仅有发送权限，未授权读取收件箱。",
+  "Authorization expired": "授权已过期",
+  "Reconnect to restore permissions.": "重新连接即可恢复权限。",
+  "Reading not granted": "未授权读取",
+  "Your agent can’t read mail. Reconnect and allow reading to use Read & send.":
+    "Agent 无法读取邮件。重新连接并允许读取，即可使用“读取和发送”。",
+  Reconnect: "重新连接",
+  Accounts: "账号",
+  Tools: "工具",
+  "{on} of {total} tools on": "已开启 {on}/{total} 个工具",
+  "Turning a tool off doesn’t revoke the account.": "关闭工具不会撤销账号授权。",
+  "Loading granted access…": "正在加载已授予的权限…",
+  "Couldn’t load tools": "无法加载工具",
+  "This connection hasn’t returned any tools yet.": "这个连接还没有返回任何工具。",
+  "Not granted": "未授权",
+  "Org policy": "组织策略",
+  "Saving…": "正在保存…",
+  "Couldn’t save. Your previous choice is kept — try again.":
+    "无法保存，已保留之前的选择，请重试。",
+  "Permissions changed on another device and were refreshed. Try again.":
+    "权限已在其他设备上更改，现已刷新。请重试。",
+  "This connection needs to be authorized again. Reconnect to make changes.":
+    "这个连接需要重新授权。重新连接后才能更改。",
+  "Connection lost.": "连接已断开。",
+  "This permission can’t be changed.": "这项权限无法更改。",
+  Disconnect: "断开连接",
+  "Disconnect Gmail?": "断开 Gmail？",
+  "Your agent won’t be able to send or read mail until you connect again.":
+    "重新连接之前，Agent 将无法发送或读取邮件。",
+  "Disconnect account?": "断开这个账号？",
+  "New tasks will no longer have access to this account.": "新任务将无法再访问这个账号。",
+  "Disconnected {name}": "已断开 {name}",
+  "Sending email still asks in the conversation.": "发送邮件前仍会在对话中询问你。",
+
+  // The plugin library
+  Plugins: "插件",
+  "No plugins yet": "还没有插件",
+  Skills: "技能",
+  "No skills yet": "还没有技能",
+  MCP: "MCP",
+  "No MCP servers yet": "还没有 MCP 服务器",
+  "Built-in": "内置",
+  "Added by you": "由你添加",
+  On: "已开启",
+  Off: "已关闭",
+  "Turned off by the platform": "平台已停用",
+  "Turned-on items are available in new sessions on the cloud computer. To add, turn on or remove items, use {brand} on your computer.":
+    "已开启的项目可在云主机的新会话中使用。要添加、开启或移除，请在电脑上使用 {brand}。",
+  "Cloud shared capabilities": "云端共享能力",
+  Type: "类型",
+  "Search by name": "按名称搜索",
+  "No matching items": "没有匹配的项目",
+};

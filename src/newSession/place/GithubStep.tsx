@@ -12,8 +12,8 @@ export type GithubStepProps = {
   onBack: () => void;
   onPick: (projectId: string) => void;
   fromRepo: FromRepo;
-  /** Absent where there is no page on which GitHub could be connected. */
-  onConnect?: () => void;
+  /** Leads to the page on which GitHub can be connected. */
+  onConnect: () => void;
 };
 
 /** The user's repositories. One that is a project already is picked, any other is cloned first. */
@@ -58,7 +58,7 @@ function Repositories({ projects, selected, onPick, ...props }: Omit<GithubStepP
         iconTone="accent"
         title={t("Connect GitHub")}
         sub={t("Pick a repository after connecting")}
-        chevron={Boolean(onConnect)}
+        chevron
         onPress={onConnect}
       />
     );

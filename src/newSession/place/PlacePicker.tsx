@@ -1,4 +1,3 @@
-import { canOpen } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import type { useProjectCreate } from "@/data/projects/useProjectCreate";
 import { useBack } from "@/design";
@@ -52,9 +51,7 @@ export function PlacePicker({ name, frame, ctx, sel, create, ...props }: PlacePi
       onPick={closing(onProject)}
       onEmpty={closing(() => create.startEmpty((project) => onProject(project.project_id)))}
       fromRepo={create.fromRepo}
-      onConnect={
-        canOpen("Connectors") ? closing(() => navigation.navigate("Connectors")) : undefined
-      }
+      onConnect={closing(() => navigation.navigate("Connectors"))}
     />
   );
 }

@@ -1,11 +1,8 @@
 import { Fragment, useState } from "react";
-import { useLoadState } from "@/common/load/useLoadState";
-import { githubGrant } from "@/data/projects/githubRepos";
 import { projectKind, projectSub } from "@/data/projects/projectFacts";
 import { PickerCard, PickerLabel, PickerRow } from "@/design";
 import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
-import { useServices } from "@/services/useServices";
 import { folderBlockText } from "./blockTexts";
 import { GithubStep, type GithubStepProps } from "./GithubStep";
 import type { PickerFrame } from "./pickerFrame";
@@ -28,17 +25,9 @@ const SECTIONS = [
 
 /** The projects by kind, and two ways to a new one. */
 export function ProjectPicker({ width, maxHeight, options, onEmpty, ...step }: ProjectPickerProps) {
-  const { projects, selected, onPick, onConnect } = step;
+  const { projects, selected, onPick } = step;
   const { t } = useT();
-  const { api } = useServices();
   const [importing, setImporting] = useState(false);
-  // Without a grant, and without a way to give one, the step would have nothing to show.
-  const canConnect = onConnect !== undefined;
-  const github = useLoadState(
-    async () => canConnect || Boolean(await githubGrant(api)),
-    [api, canConnect],
-  );
-  const canImport = github.data || github.error !== undefined;
 
   // A card for each step, so that each begins at its top.
   if (importing) {
@@ -88,15 +77,13 @@ export function ProjectPicker({ width, maxHeight, options, onEmpty, ...step }: P
         );
       })}
       <PickerLabel>{t("New project")}</PickerLabel>
-      {canImport ? (
-        <PickerRow
-          icon="github"
-          title={t("Import from GitHub")}
-          sub={t("Clone a repository to the cloud computer")}
-          chevron
-          onPress={() => setImporting(true)}
-        />
-      ) : null}
+      <PickerRow
+        icon="github"
+        title={t("Import from GitHub")}
+        sub={t("Clone a repository to the cloud computer")}
+        chevron
+        onPress={() => setImporting(true)}
+      />
       <PickerRow
         icon="plus"
         iconTone="accent"

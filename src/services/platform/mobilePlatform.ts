@@ -11,7 +11,8 @@ import type { CryptoSource } from "../signin/pkce";
 import { appState } from "./device/appState";
 import { clipboard } from "./device/clipboard";
 import { confirm } from "./device/confirm";
-import { silentConnectorOAuth } from "./device/connectorOAuth";
+import { createConnectorOAuthPort } from "./device/connectorOAuth";
+import { connectorReturn } from "./device/connectorReturn";
 import { DEVICE_ID_KEY, loadDeviceId } from "./device/deviceId";
 import { externalUrl } from "./device/externalUrl";
 import { openAddress } from "./device/openAddress";
@@ -40,6 +41,8 @@ type Options = { storage: KvStorage; authEnv: AuthEnv; runtime: Runtime };
 /** Builds the platform port for the phone or the browser, and restores the last sign-in. */
 export async function createMobilePlatform(options: Options): Promise<PlatformPort> {
   const { storage, authEnv, runtime } = options;
+  // Before anything is waited for: the link that started the app may be the way back to it.
+  const connectorOAuth = createConnectorOAuthPort(connectorReturn, BRAND.mobile.scheme);
   const id = await loadDeviceId(
     {
       read: () => secureStore.get(DEVICE_ID_KEY),
@@ -81,6 +84,6 @@ export async function createMobilePlatform(options: Options): Promise<PlatformPo
     confirm,
     push: silentPush,
     notify: notifyPort(silentPush.controller),
-    connectorOAuth: silentConnectorOAuth,
+    connectorOAuth,
   };
 }

@@ -1,16 +1,9 @@
 import type { NestedPaths, RouteName, RouteRecord } from "@/common/navigation/routeNames";
 import { BRAND } from "@/config/brand";
 import { isConnectorOAuthUrl } from "@/services/platform/device/connectorOAuth";
+import type { LinkSource } from "@/services/platform/device/linkSource";
 
 const { scheme } = BRAND.mobile;
-
-/** The links that the system hands to the app. */
-export type LinkSource = {
-  /** The one that started the app. */
-  initial(): Promise<string | null>;
-  /** Returns the function that stops listening. */
-  onLink(listener: (url: string) => void): () => void;
-};
 
 /** The return links of a sign-in or a connector open no screen: the flow that started them reads them. */
 export function opensScreen(url: string): boolean {

@@ -3,20 +3,12 @@ import {
   getStateFromPath,
   type LinkingOptions,
 } from "@react-navigation/native";
-import { Linking } from "react-native";
 import type { RouteParams, RouteRecord } from "@/common/navigation/routeNames";
 import { config } from "@/config/config";
+import { systemLinks } from "@/services/platform/device/linkSource";
 import { addressOf } from "./addressOf";
-import { createLinking, type LinkSource, popToExistingHome } from "./linking";
+import { createLinking, popToExistingHome } from "./linking";
 import { focusedRoute } from "./navigationState";
-
-const systemLinks: LinkSource = {
-  initial: () => Linking.getInitialURL(),
-  onLink(listener) {
-    const subscription = Linking.addEventListener("url", ({ url }) => listener(url));
-    return () => subscription.remove();
-  },
-};
 
 /** React Navigation's `linking`: a phone's links and a browser's addresses both pass through it. */
 export function linkingOptions(routes: readonly RouteRecord[]) {

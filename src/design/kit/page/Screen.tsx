@@ -3,6 +3,7 @@ import {
   type NativeScrollEvent,
   type NativeSyntheticEvent,
   ScrollView,
+  type ScrollViewProps,
   StyleSheet,
   View,
 } from "react-native";
@@ -10,7 +11,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useTheme } from "../../theme/useTheme";
 import { useHeaderInset } from "./useHeaderInset";
 
-export type ScreenBodyProps = {
+export type ScreenBodyProps = Pick<ScrollViewProps, "refreshControl" | "keyboardDismissMode"> & {
   children?: ReactNode;
   /** A page that doesn't scroll leaves all its space to its children. */
   scroll?: boolean;
@@ -23,7 +24,8 @@ export type ScreenBodyProps = {
 type ScrollEvent = NativeSyntheticEvent<NativeScrollEvent>;
 
 /** The root of a page. */
-export function Screen({ children, scroll = true, grouped = false, onNearEnd }: ScreenBodyProps) {
+export function Screen(props: ScreenBodyProps) {
+  const { children, scroll = true, grouped = false, onNearEnd, ...scrolling } = props;
   const { color, space } = useTheme();
   const headerInset = useHeaderInset();
   const { bottom } = useSafeAreaInsets();
@@ -40,12 +42,14 @@ export function Screen({ children, scroll = true, grouped = false, onNearEnd }: 
   };
   return (
     <ScrollView
+      {...scrolling}
       style={[styles.page, { backgroundColor }]}
       contentInsetAdjustmentBehavior="automatic"
       keyboardShouldPersistTaps="handled"
       onScroll={onNearEnd && scrolled}
       scrollEventThrottle={100}
       contentContainerStyle={[
+        styles.content,
         !grouped && { padding: edge, gap: edge },
         // The last row must be able to scroll clear of the system's navigation bar.
         { paddingBottom: Math.max(grouped ? space(10) : edge, bottom + edge) },
@@ -56,4 +60,8 @@ export function Screen({ children, scroll = true, grouped = false, onNearEnd }: 
   );
 }
 
-const styles = StyleSheet.create({ page: { flex: 1 } });
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  // So that a short page can hold something at its foot.
+  content: { flexGrow: 1 },
+});

@@ -1,0 +1,4 @@
+import type { ConnectorReturn } from "./connectorOAuth";
+import { systemLinks } from "./linkSource";
+
+export const connectorReturn: ConnectorReturn = { client: "desktop", links: systemLinks };

@@ -1,0 +1,18 @@
+import { Linking } from "react-native";
+
+/** Where links on the app's scheme come from. */
+export type LinkSource = {
+  /** The one that started the app. */
+  initial(): Promise<string | null>;
+  /** Returns the function that stops listening. */
+  onLink(listener: (url: string) => void): () => void;
+};
+
+/** The links that the system hands to the app. */
+export const systemLinks: LinkSource = {
+  initial: () => Linking.getInitialURL(),
+  onLink(listener) {
+    const subscription = Linking.addEventListener("url", ({ url }) => listener(url));
+    return () => subscription.remove();
+  },
+};

@@ -1,0 +1,124 @@
+import { useState } from "react";
+import { loc } from "@/common/format/loc";
+import type { LoadedState } from "@/common/load/useLoadState";
+import { Lead } from "@/common/views/pageParts";
+import { MutedRow } from "@/common/views/rowParts";
+import { isCode } from "@/core/api/errors";
+import type { ConnectorAccess, ConnectorTool } from "@/core/contract/connector";
+import { Button, Group, Row, Spinner, Switch } from "@/design";
+import { textKey } from "@/i18n/textKey";
+import { useT } from "@/i18n/useT";
+import { useServices } from "@/services/useServices";
+import { accessErrorKey } from "./connectorTexts";
+import type { ConnState } from "./grantState";
+import { setTool, toolControl, toolCount } from "./tools";
+
+/** With the signature of the grant for which it was asked. */
+export type GrantAccess = ConnectorAccess & { signature: string };
+
+type ConnectorToolsProps = { access: LoadedState<GrantAccess>; state: ConnState };
+
+/** What the agent may do with the account. One tool is switched at a time. */
+export function ConnectorTools({ access, state }: ConnectorToolsProps) {
+  const { t, tf } = useT();
+  const { api } = useServices();
+  const [saving, setSaving] = useState(false);
+  const [failure, setFailure] = useState<string>();
+  const { data, error, loading, reload, setData } = access;
+
+  if (!data) {
+    return error && !loading ? (
+      <Group>
+        <Row
+          tone="accent"
+          title={t("Couldn’t load tools")}
+          trailing={<Button variant="outline" size="small" title={t("Retry")} onPress={reload} />}
+        />
+      </Group>
+    ) : (
+      <Group>
+        <Row icon={<Spinner />} title={t("Loading granted access…")} />
+      </Group>
+    );
+  }
+  const { connector_ref, revision, tools = [] } = data;
+  if (tools.length === 0) {
+    return (
+      <Group label={t("Tools")}>
+        <MutedRow title={t("This connection hasn’t returned any tools yet.")} />
+      </Group>
+    );
+  }
+
+  const toggle = async (tool_id: string, enabled: boolean) => {
+    if (saving) return;
+    setSaving(true);
+    setFailure(undefined);
+    setData(setTool(data, tool_id, enabled));
+    const change = { connector_ref, tool_id, enabled, revision };
+    try {
+      setData({ ...data, ...(await api.call("connector.SetConnectorTool", change)) });
+      // What a load from before the change brings would undo it on the screen.
+      if (loading) void reload();
+    } catch (failed) {
+      setData(data);
+      if (isCode(failed, "CONFLICT")) void reload();
+      setFailure(
+        accessErrorKey(failed) ??
+          textKey("Couldn’t save. Your previous choice is kept — try again."),
+      );
+    }
+    setSaving(false);
+  };
+
+  return (
+    <>
+      <Group
+        label={t("Tools")}
+        trailing={tf("{on} of {total} tools on", toolCount(tools))}
+        footer={t("Turning a tool off doesn’t revoke the account.")}
+      >
+        {tools.map((tool) => (
+          <ToolRow key={tool.id} tool={tool} state={state} disabled={saving} onToggle={toggle} />
+        ))}
+      </Group>
+      {failure ? <Lead tone="danger">{t(failure)}</Lead> : null}
+      {saving ? <Lead tone="secondary">{t("Saving…")}</Lead> : null}
+    </>
+  );
+}
+
+type ToolRowProps = {
+  tool: ConnectorTool;
+  state: ConnState;
+  disabled: boolean;
+  onToggle: (toolId: string, enabled: boolean) => void;
+};
+
+function ToolRow({ tool, state, disabled, onToggle }: ToolRowProps) {
+  const texts = useT();
+  const { t } = texts;
+  const title = loc(tool.label, texts) || tool.id;
+  const sub = loc(tool.reason, texts) || loc(tool.description, texts) || undefined;
+  const control = toolControl(tool, state);
+  if (control === "switch") {
+    return (
+      <Row
+        title={title}
+        sub={sub}
+        trailing={
+          <Switch
+            label={title}
+            value={Boolean(tool.enabled)}
+            disabled={disabled}
+            onValueChange={(enabled) => onToggle(tool.id, enabled)}
+          />
+        }
+      />
+    );
+  }
+  const locked = state === "reauth" ? t("Reconnect needed") : t("Org policy");
+  return (
+    <Row title={title} sub={sub} value={control === "not_granted" ? t("Not granted") : locked} />
+  );
+}

@@ -1,0 +1,291 @@
+import { createStore } from "zustand/vanilla";
+import type { ApiClient } from "@/core/api/apiClient";
+import { isCode } from "@/core/api/errors";
+import type { ConnectorGrant, ConnectStart } from "@/core/contract/connector";
+import { type Keyed, keyed, withKey, withoutKey } from "@/core/keyed";
+import { Listeners } from "@/core/realtime/listeners";
+import { providerOf } from "@/data/connectors/grants";
+import type {
+  ArrivedCallback,
+  ConnectorOAuthPort,
+} from "@/services/platform/device/connectorOAuth";
+import { accountOf, grantSig, liveGrant } from "./grantState";
+
+/** One attempt to connect a provider in the system's browser. */
+export type ConnectFlow = {
+  /** Rises from attempt to attempt. */
+  id: number;
+  /** As the toast names the connector. */
+  name: string;
+  /** Waits for the browser, or ended without a connection. */
+  step: "wait" | "fail";
+  startedAt: number;
+  expiresAt: number;
+  /** The signature of the grant that there was at the start. */
+  baseline: string;
+  tier?: string;
+  /** For `connectFailKey`. */
+  reason?: string;
+};
+
+export type StartRequest = {
+  provider: string;
+  name: string;
+  /** The provider's grant as the screen shows it. */
+  grant?: ConnectorGrant;
+  /** Of Gmail only. */
+  tier?: string;
+};
+
+type Outside = {
+  api: Pick<ApiClient, "call">;
+  port: Pick<ConnectorOAuthPort, "client" | "onCallback">;
+  openExternal: (address: string) => void;
+  /** Tells the user which account is connected now; it may have no name. */
+  announce: (name: string, account: string) => void;
+  /** Tells why an attempt has failed; not called when the user has given it up. */
+  explain: (provider: string, reason: string | undefined) => void;
+  now?: () => number;
+};
+
+type ConnectFlowsState = {
+  flows: Keyed<ConnectFlow>;
+  /** Providers for whose authorisation page the service is being asked. */
+  starting: Keyed<true>;
+};
+
+const ATTEMPT_MS = 600_000;
+
+/** Until when an attempt waits, in milliseconds since the epoch. */
+export function flowExpiry(expiresAt: string | undefined, now: number): number {
+  const at = Date.parse(expiresAt ?? "");
+  return Number.isFinite(at) ? at : now + ATTEMPT_MS;
+}
+
+const activeGrant = (grants: readonly ConnectorGrant[], provider: string) =>
+  grants.find((grant) => providerOf(grant) === provider && grant.status === "active");
+
+/** A grant that is found in the same moment in which the attempt expires counts. */
+export function checkFlow(
+  { baseline, expiresAt }: Pick<ConnectFlow, "baseline" | "expiresAt">,
+  grants: readonly ConnectorGrant[],
+  provider: string,
+  now: number,
+): "connected" | "expired" | "waiting" {
+  const active = activeGrant(grants, provider);
+  if (active && grantSig(active) !== baseline) return "connected";
+  return now >= expiresAt ? "expired" : "waiting";
+}
+
+/**
+ * The signed-in user's attempts, one for each provider, which all screens share. An attempt ends by
+ * whichever comes first: the callback from the browser, or a new grant in the service's list. It is
+ * reported once.
+ */
+export class ConnectFlows {
+  readonly store = createStore<ConnectFlowsState>(() => ({ flows: keyed(), starting: keyed() }));
+  private readonly reports = new Listeners<{
+    provider: string;
+    grants: readonly ConnectorGrant[];
+  }>();
+  private readonly now: () => number;
+  private lastId = 0;
+  /** By provider, the last attempt that a report has covered. */
+  private readonly reported = new Map<string, number>();
+  /** Providers whose attempt is on the focused screen, with how often. */
+  private readonly watched = new Map<string, number>();
+  /** Callbacks that came while another provider's screen had the focus. */
+  private readonly missed = new Map<string, ArrivedCallback>();
+  private stopListening?: () => void;
+  private disposed = false;
+
+  constructor(private readonly outside: Outside) {
+    this.now = outside.now ?? Date.now;
+  }
+
+  flow = (provider: string): ConnectFlow | undefined => this.store.getState().flows[provider];
+
+  /**
+   * Opens the authorisation page; a second call for the same provider does nothing meanwhile. Fails
+   * as the service does, and then nothing has changed.
+   */
+  async start(request: StartRequest): Promise<void> {
+    const { provider } = request;
+    if (this.store.getState().starting[provider]) return;
+    this.store.setState(({ starting }) => ({ starting: withKey(starting, provider, true) }));
+    try {
+      await this.begin(request);
+    } finally {
+      this.store.setState(({ starting }) => ({ starting: withoutKey(starting, provider) }));
+    }
+  }
+
+  /** Gmail's attempt stays, as one that failed: the page then says that nothing was connected. */
+  cancel(provider: string): void {
+    const flow = this.flow(provider);
+    if (flow && provider === "gmail")
+      this.put(provider, { ...flow, step: "fail", reason: undefined });
+    else this.remove(provider);
+  }
+
+  /** Asks the service whether the attempt has led to a grant. */
+  async check(provider: string): Promise<void> {
+    const flow = this.flow(provider);
+    if (flow?.step === "wait") await this.look(provider, flow);
+  }
+
+  /** Failures that a working grant has made pointless. */
+  clearStale(grants: readonly ConnectorGrant[]): void {
+    for (const [provider, { step }] of Object.entries(this.store.getState().flows)) {
+      if (step === "fail" && liveGrant(grants, provider)?.status === "active") {
+        this.remove(provider);
+      }
+    }
+  }
+
+  /**
+   * Takes the provider's callbacks from the browser until the returned function is called. Only the
+   * focused screen asks for them; what comes for another provider waits for that one's screen.
+   */
+  watch(provider: string): () => void {
+    this.watched.set(provider, (this.watched.get(provider) ?? 0) + 1);
+    const missed = this.missed.get(provider);
+    this.missed.delete(provider);
+    if (missed) this.receive(missed);
+    this.stopListening ??= this.outside.port.onCallback(this.receive);
+    return () => {
+      const left = (this.watched.get(provider) ?? 1) - 1;
+      if (left > 0) this.watched.set(provider, left);
+      else this.watched.delete(provider);
+      if (this.watched.size === 0) this.stop();
+    };
+  }
+
+  /** Calls back with the fresh grants whenever the provider has been connected. */
+  onConnected(provider: string, listener: (grants: readonly ConnectorGrant[]) => void) {
+    return this.reports.add((report) => {
+      if (report.provider === provider) listener(report.grants);
+    });
+  }
+
+  /** The user has gone: an answer that is still under way changes nothing. */
+  dispose(): void {
+    this.disposed = true;
+    this.stop();
+    this.store.setState({ flows: keyed() });
+  }
+
+  private stop(): void {
+    this.stopListening?.();
+    this.stopListening = undefined;
+  }
+
+  private async begin(request: StartRequest): Promise<void> {
+    const { provider, name, grant, tier } = request;
+    let page: ConnectStart | undefined;
+    try {
+      page = await this.askForPage(request);
+    } catch (error) {
+      if (!isCode(error, "NOT_IMPLEMENTED")) throw error;
+    }
+    if (this.disposed) return;
+    const startedAt = this.now();
+    this.lastId += 1;
+    const attempt = { id: this.lastId, name, startedAt, tier, step: "wait" } as const;
+    if (!page) {
+      this.fail(
+        provider,
+        this.put(provider, { ...attempt, expiresAt: 0, baseline: "" }),
+        "not_configured",
+      );
+      return;
+    }
+    const expiresAt = flowExpiry(page.expires_at, startedAt);
+    this.put(provider, { ...attempt, expiresAt, baseline: grantSig(grant) });
+    this.outside.openExternal(page.authorize_url);
+  }
+
+  private askForPage({ provider, tier }: StartRequest): Promise<ConnectStart> {
+    const { api, port } = this.outside;
+    const { client } = port;
+    if (provider === "github") return api.call("connector.StartGithubConnect", { client });
+    if (provider === "gmail") {
+      return api.call("connector.StartGmailConnect", { client, scope_tier: tier });
+    }
+    return api.call("connector.StartConnect", { provider, client });
+  }
+
+  private receive = (callback: ArrivedCallback): void => {
+    const { provider, status, finish, reason } = callback;
+    const flow = this.flow(provider);
+    // One from before the start belongs to an attempt that has been given up.
+    if (!flow || callback.arrivedAt < flow.startedAt) return;
+    if (!this.watched.has(provider)) this.missed.set(provider, callback);
+    else if (status === "error") this.fail(provider, flow, reason);
+    else if (status === "connected") void this.look(provider, flow);
+    else if (finish) void this.finish(provider, flow, finish);
+    else this.fail(provider, flow, "finish_failed");
+  };
+
+  /** Also completes an attempt that had failed. */
+  private async finish(provider: string, flow: ConnectFlow, finish: string): Promise<void> {
+    const { api } = this.outside;
+    try {
+      const { status, reason } = await api.call("connector.FinishConnect", { finish });
+      if (status !== "connected") {
+        this.fail(provider, flow, reason);
+        return;
+      }
+    } catch (error) {
+      // The token may have done its work all the same, when only the reply was lost.
+      await this.look(provider, flow);
+      this.fail(provider, flow, isCode(error, "FORBIDDEN") ? "finish_rejected" : "finish_failed");
+      return;
+    }
+    const grants = await this.grants();
+    if (grants) this.report(provider, flow, grants);
+  }
+
+  private async look(provider: string, asked: ConnectFlow): Promise<void> {
+    const grants = await this.grants();
+    const flow = this.flow(provider);
+    if (!grants || flow?.id !== asked.id) return;
+    const result = checkFlow(flow, grants, provider, this.now());
+    if (result === "connected") this.report(provider, flow, grants);
+    else if (result === "expired" && flow.step === "wait") this.fail(provider, flow, "expired");
+  }
+
+  /** Nothing when the list can't be had: the next check asks again. */
+  private grants(): Promise<readonly ConnectorGrant[] | undefined> {
+    return this.outside.api.call("connector.ListGrants").then(
+      ({ grants = [] }) => grants,
+      () => undefined,
+    );
+  }
+
+  private report(provider: string, flow: ConnectFlow, grants: readonly ConnectorGrant[]): void {
+    if (this.disposed || flow.id <= (this.reported.get(provider) ?? 0)) return;
+    this.reported.set(provider, this.lastId);
+    // The screens get the grant before the attempt goes, or they would show neither for a moment.
+    this.reports.call({ provider, grants });
+    this.remove(provider);
+    this.outside.announce(flow.name, accountOf(activeGrant(grants, provider)));
+  }
+
+  /** Unless the attempt has ended meanwhile, or another has taken its place. */
+  private fail(provider: string, flow: ConnectFlow, reason?: string): void {
+    const current = this.flow(provider);
+    if (current?.id !== flow.id) return;
+    this.put(provider, { ...current, step: "fail", reason });
+    this.outside.explain(provider, reason);
+  }
+
+  private put(provider: string, flow: ConnectFlow): ConnectFlow {
+    this.store.setState(({ flows }) => ({ flows: withKey(flows, provider, flow) }));
+    return flow;
+  }
+
+  private remove(provider: string): void {
+    this.store.setState(({ flows }) => ({ flows: withoutKey(flows, provider) }));
+  }
+}

@@ -1,0 +1,32 @@
+import type { ConnectorAccess, ConnectorTool } from "@/core/contract/connector";
+import type { ConnState } from "./grantState";
+
+export function toolControl(
+  { granted, mutable }: ConnectorTool,
+  state: ConnState,
+): "not_granted" | "switch" | "locked" {
+  if (!granted) return "not_granted";
+  return mutable && state !== "reauth" ? "switch" : "locked";
+}
+
+export const toolCount = (tools: readonly ConnectorTool[]) => ({
+  on: tools.filter(({ granted, enabled }) => granted && enabled).length,
+  total: tools.length,
+});
+
+export const setTool = <Access extends ConnectorAccess>(
+  access: Access,
+  toolId: string,
+  enabled: boolean,
+): Access => ({
+  ...access,
+  tools: access.tools?.map((tool) => (tool.id === toolId ? { ...tool, enabled } : tool)),
+});
+
+/** At most two characters for an account: of its first two words, else of its only one. */
+export function initials(text: string): string {
+  const [name = ""] = text.split("@");
+  const [first, second] = name.split(/[^a-z\d\u00c0-\uffff]+/i).filter(Boolean);
+  const letters = first && second ? [...first].slice(0, 1).concat([...second][0] ?? "") : [...name];
+  return letters.slice(0, 2).join("").toUpperCase();
+}

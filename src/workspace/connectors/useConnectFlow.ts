@@ -1,0 +1,48 @@
+import { useIsFocused } from "@react-navigation/native";
+import { useEffect, useEffectEvent } from "react";
+import { useStore } from "zustand";
+import { useForeground } from "@/common/load/useForeground";
+import { usePoll } from "@/common/load/usePoll";
+import type { ConnectorGrant } from "@/core/contract/connector";
+import { showToast } from "@/design";
+import { useT } from "@/i18n/useT";
+import { useSignedInService } from "@/services/useServices";
+import { connectFlows } from "./userConnectFlows";
+
+const CHECK_MS = 2500;
+
+/**
+ * The attempt to connect one provider, which every screen shows alike. The focused one follows it.
+ * `onGrants` gets the fresh grants once the provider is connected.
+ */
+export function useConnectFlow(
+  provider: string,
+  name: string,
+  onGrants: (grants: readonly ConnectorGrant[]) => void,
+) {
+  const flows = useSignedInService(connectFlows);
+  const { failureText } = useT();
+  const flow = useStore(flows.store, (state) => state.flows[provider]);
+  const starting = useStore(flows.store, (state) => provider in state.starting);
+  const focused = useIsFocused();
+  const waiting = focused && flow?.step === "wait";
+  const watching = focused && flow !== undefined;
+
+  const check = () => {
+    if (waiting) void flows.check(provider);
+  };
+  usePoll(check, CHECK_MS, waiting);
+  useForeground(check);
+  useEffect(() => (watching ? flows.watch(provider) : undefined), [flows, provider, watching]);
+  const connected = useEffectEvent(onGrants);
+  useEffect(() => flows.onConnected(provider, (grants) => connected(grants)), [flows, provider]);
+
+  return {
+    flow,
+    starting,
+    start: (grant?: ConnectorGrant, tier?: string) => {
+      flows.start({ provider, name, grant, tier }).catch((error) => showToast(failureText(error)));
+    },
+    cancel: () => flows.cancel(provider),
+  };
+}
