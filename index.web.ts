@@ -3,6 +3,8 @@ import { App } from "./src/App";
 // Measures the window before any keyboard has shrunk it, long before a chat asks.
 import "./src/chat/composer/useKeyboardShown";
 import { moveRailsByMouse } from "./src/common/gestures/moveRailsByMouse";
+// Has to hear of a step through the history before the navigator does.
+import "./src/design/layers/browserBack";
 import { getLocale, onLocaleChange } from "./src/i18n/locale";
 import { openPhoneFrame } from "./src/phoneFrame";
 import { handBackConnector } from "./src/services/platform/device/connectorReturn";

@@ -26,6 +26,7 @@ export { ButtonRow } from "./kit/buttons/ButtonRow";
 export type { ButtonProps, ButtonVariant } from "./kit/buttons/buttonBase";
 export { Chip, type ChipProps } from "./kit/buttons/Chip";
 export { IconButton, type IconButtonProps } from "./kit/buttons/IconButton";
+export { innerRing } from "./kit/buttons/innerRing";
 export { Pressable } from "./kit/buttons/Pressable";
 export { PressableCard } from "./kit/buttons/PressableCard";
 export type { PressableProps, Ripple } from "./kit/buttons/pressableProps";
@@ -110,7 +111,8 @@ export {
   type LayerOverlay,
   layerRegistry,
 } from "./layers/layerRegistry";
-export { useBack } from "./layers/useBack";
+export { useBack, useScreenBack } from "./layers/useBack";
+export { settleLayers, useLayer } from "./layers/useLayer";
 export type { ShellSpec } from "./spec/shellTables";
 export type { SpecBox, SpecText } from "./spec/specBox";
 export type { ComponentSpec, VariantName, VariantOf } from "./spec/specNames";

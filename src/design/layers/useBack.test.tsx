@@ -1,7 +1,7 @@
 import { render } from "@testing/render";
 import { act } from "react";
-import { Modal } from "react-native";
 import { expect, test } from "vitest";
+import { Overlay } from "../kit/overlays/Overlay";
 import { useBack } from "./useBack";
 
 const asked: string[] = [];
@@ -27,7 +27,7 @@ async function pressEscape(init?: KeyboardEventInit) {
   return asked.join(" ");
 }
 
-test("Escape asks the newest layer first, and leaves dialogs and input methods alone", async () => {
+test("Escape asks the newest layer first, its content before itself, and leaves input methods alone", async () => {
   const layers = (
     <>
       <Layer name="page" />
@@ -42,8 +42,10 @@ test("Escape asks the newest layer first, and leaves dialogs and input methods a
   await draw(
     <>
       {layers}
-      <Modal visible onRequestClose={() => asked.push("dialog")} />
+      <Overlay visible backdrop={{}} onClose={() => asked.push("dialog")}>
+        <Layer name="within" handles={false} />
+      </Overlay>
     </>,
   );
-  expect(await pressEscape()).toBe("dialog");
+  expect(await pressEscape()).toBe("within dialog");
 });

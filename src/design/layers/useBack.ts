@@ -10,3 +10,6 @@ export const useBack: UseBack = (onBack, on = true) => {
     return () => subscription.remove();
   }, [on]);
 };
+
+/** For a screen of the navigator. A browser's Back closes that by itself, so only Escape asks it. */
+export const useScreenBack = useBack;

@@ -1,40 +1,49 @@
 import { useEffect, useEffectEvent } from "react";
 import type { UseBack } from "./backListener";
+import { browserBack } from "./browserBack";
+
+type Listener = { ask(): boolean; isScreen: boolean };
 
 /** The newest last. */
-const listeners: (() => boolean)[] = [];
+const listeners: Listener[] = [];
 let pressed = false;
+
+const ask = (asked: readonly Listener[]) => [...asked].reverse().some((each) => each.ask());
+const withinPage = () => listeners.filter(({ isScreen }) => !isScreen);
+
+browserBack.listen({ isOpen: () => withinPage().length > 0, close: () => ask(withinPage()) });
 
 /** An Escape that cancels an input method's composition, as in Chinese typing, doesn't go back. */
 const onKeyDown = (event: KeyboardEvent) => {
   pressed = event.key === "Escape" && !event.isComposing;
 };
 
-/**
- * react-native-web's Modal closes on keyup and stops that event, so an open dialog takes Escape
- * first.
- */
 const onKeyUp = (event: KeyboardEvent) => {
-  if (event.key === "Escape" && pressed) [...listeners].reverse().some((ask) => ask());
+  if (event.key === "Escape" && pressed) ask(listeners);
   pressed = false;
 };
 
-export const useBack: UseBack = (onBack, on = true) => {
+function useListener(onBack: () => boolean, on: boolean, isScreen: boolean) {
   const asked = useEffectEvent(onBack);
   useEffect(() => {
     if (!on) return;
-    const listener = () => asked();
+    const listener = { ask: () => asked(), isScreen };
     if (listeners.length === 0) {
       // In the capture phase, since react-native-web's TextInput stops its key events.
       window.addEventListener("keydown", onKeyDown, true);
       window.addEventListener("keyup", onKeyUp);
     }
     listeners.push(listener);
+    if (!isScreen) browserBack.expect();
     return () => {
       listeners.splice(listeners.indexOf(listener), 1);
       if (listeners.length > 0) return;
       window.removeEventListener("keydown", onKeyDown, true);
       window.removeEventListener("keyup", onKeyUp);
     };
-  }, [on]);
-};
+  }, [on, isScreen]);
+}
+
+export const useBack: UseBack = (onBack, on = true) => useListener(onBack, on, false);
+
+export const useScreenBack: UseBack = (onBack, on = true) => useListener(onBack, on, true);

@@ -1,13 +1,12 @@
-import { type ReactNode, useLayoutEffect, useRef } from "react";
+import type { ReactNode } from "react";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { canOpen } from "@/common/navigation/routeNames";
 import type { SessionItem } from "@/data/feed/sessionItems";
 import { titleOf } from "@/data/feed/sessionTexts";
-import { browserStyle, type IconName, useShellSpec, useTheme } from "@/design";
+import { type IconName, useShellSpec, useTheme } from "@/design";
 import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
-import { takeFocus } from "../navigation/takeFocus";
 import { LineBoundary } from "../sessions/LineBoundary";
 import { RowStatus } from "../sessions/RowStatus";
 import { DrawerFooter } from "./DrawerFooter";
@@ -44,8 +43,6 @@ export function DrawerPanel(props: DrawerPanelProps) {
   const { t, tf } = useT();
   const shell = useShellSpec();
   const { top } = useSafeAreaInsets();
-  const panel = useRef<View>(null);
-  useLayoutEffect(() => takeFocus(panel.current), []);
   const marks: Partial<Record<DrawerRoute, ReactNode>> = {
     Projects: projects !== undefined && <Count>{String(projects)}</Count>,
     Schedules: schedulesOn !== undefined && <Count>{tf("{n} on", { n: schedulesOn })}</Count>,
@@ -53,11 +50,7 @@ export function DrawerPanel(props: DrawerPanelProps) {
   };
 
   return (
-    <View
-      ref={panel}
-      tabIndex={-1}
-      style={[styles.panel, styles.focused, { paddingTop: top + shell.drawerTopExtra }]}
-    >
+    <View tabIndex={-1} style={[styles.panel, { paddingTop: top + shell.drawerTopExtra }]}>
       <DrawerHead />
       <ScrollView
         style={styles.panel}
@@ -162,7 +155,6 @@ function Badge({ children }: { children: string }) {
 
 const styles = StyleSheet.create({
   panel: { flex: 1 },
-  focused: browserStyle({ outlineStyle: "none" }),
   badge: { alignItems: "center", justifyContent: "center" },
   unread: { fontWeight: "600" },
 });

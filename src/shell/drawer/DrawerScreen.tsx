@@ -5,7 +5,15 @@ import { useDrag } from "@/common/gestures/useDrag";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { useShellFeed } from "@/data/feed/useShellFeed";
-import { browserStyle, Pressable, useBack, useDrawerBg, useShellSpec, useTheme } from "@/design";
+import {
+  browserStyle,
+  Pressable,
+  useDrawerBg,
+  useLayer,
+  useScreenBack,
+  useShellSpec,
+  useTheme,
+} from "@/design";
 import { useT } from "@/i18n/useT";
 import { DrawerMenu } from "./DrawerMenu";
 import { isSwipeAway, isSwipedAway } from "./drawerDrag";
@@ -26,7 +34,9 @@ export function DrawerScreen({ route }: ScreenProps<"Drawer">) {
   useEffect(() => {
     void refreshUnread();
   }, [refreshUnread]);
-  useBack(() => {
+  const whole = useRef<View>(null);
+  useLayer([whole]);
+  useScreenBack(() => {
     // The settings may lie over the drawer.
     if (!navigation.isFocused()) return false;
     close();
@@ -45,19 +55,13 @@ export function DrawerScreen({ route }: ScreenProps<"Drawer">) {
     extrapolate: "clamp",
   });
   return (
-    <View {...drag} style={styles.whole}>
+    <View ref={whole} {...drag} style={styles.whole}>
       <Animated.View
         style={[
           StyleSheet.absoluteFill,
           styles.scrim,
           { backgroundColor: color.scrim, opacity: dimmed },
         ]}
-      />
-      <Pressable
-        role="button"
-        aria-label={t("Close")}
-        onPress={() => close()}
-        style={[styles.strip, { width: shell.drawerPeek }]}
       />
       <Animated.View
         style={[
@@ -67,6 +71,12 @@ export function DrawerScreen({ route }: ScreenProps<"Drawer">) {
       >
         <DrawerMenu nav={drawerNav(navigation, close)} current={current} />
       </Animated.View>
+      <Pressable
+        role="button"
+        aria-label={t("Close")}
+        onPress={() => close()}
+        style={[styles.strip, { width: shell.drawerPeek }]}
+      />
     </View>
   );
 }

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useEffectEvent, useState } from "react";
+import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from "react";
 import { Animated, Easing, StyleSheet, useWindowDimensions, View } from "react-native";
 import { nativeDriver } from "@/common/gestures/nativeDriver";
 import { useDrag } from "@/common/gestures/useDrag";
@@ -8,6 +8,7 @@ import {
   Pressable,
   useBack,
   useDrawerBg,
+  useLayer,
   useShellSpec,
   useTheme,
 } from "@/design";
@@ -50,6 +51,9 @@ export function PushDrawer({ open, onOpenChange, sidebar, children, isTop }: Pus
     if (shown) settle(toOpen);
   });
   useEffect(() => follow(open), [open]);
+  const panel = useRef<View>(null);
+  const closer = useRef<View>(null);
+  useLayer([panel, closer], open);
   useBack(() => {
     if (isTop && !isTop()) return false;
     onOpenChange(false);
@@ -81,6 +85,7 @@ export function PushDrawer({ open, onOpenChange, sidebar, children, isTop }: Pus
     <View {...drag} style={[styles.whole, { backgroundColor: useDrawerBg() }]}>
       {shown ? (
         <Animated.View
+          ref={panel}
           style={[
             styles.panel,
             {
@@ -102,7 +107,7 @@ export function PushDrawer({ open, onOpenChange, sidebar, children, isTop }: Pus
       >
         {children}
         {shown ? (
-          <Animated.View style={[StyleSheet.absoluteFill, { opacity: progress }]}>
+          <Animated.View ref={closer} style={[StyleSheet.absoluteFill, { opacity: progress }]}>
             <Pressable
               role="button"
               aria-label={t("Close menu")}

@@ -14,6 +14,7 @@ import {
   LayerOverlays,
   layerRegistry,
   Screen,
+  settleLayers,
   type Theme,
   useTheme,
   withLayerOverlays,
@@ -123,6 +124,7 @@ function reportState() {
   const state = rootNavigation.getRootState();
   viewing.setViewingState(state);
   if (state) layerRegistry.setLayerState(state);
+  settleLayers();
 }
 
 function navigationTheme({ dark, color }: Theme): NavigationTheme {

@@ -8,11 +8,19 @@ import {
 } from "react";
 import { StyleSheet, useWindowDimensions, View } from "react-native";
 import type { RouteOptions } from "@/common/navigation/routeNames";
-import { boxStyle, browserStyle, Pressable, pick, useBack, useSpec, useTheme } from "@/design";
+import {
+  boxStyle,
+  browserStyle,
+  Pressable,
+  pick,
+  useLayer,
+  useScreenBack,
+  useSpec,
+  useTheme,
+} from "@/design";
 import { followSheetDrag } from "./followSheetDrag";
 import { slideIn, slideOut } from "./sheetMotion";
 import { FREE_ABOVE, sheetRests } from "./sheetRests";
-import { takeFocus } from "./takeFocus";
 
 type Props = {
   title?: string;
@@ -39,15 +47,12 @@ export function SheetFrame({ title, detents, navigation, children }: Props) {
   const frame = useRef<View>(null);
   const panel = useRef<View>(null);
 
+  useLayer([frame]);
   useLayoutEffect(() => {
-    const [whole, sheet] = [frame.current, panel.current];
-    if (!(whole instanceof HTMLElement && sheet instanceof HTMLElement)) return;
-    const giveFocusBack = takeFocus(sheet);
+    const whole = frame.current;
+    if (!(whole instanceof HTMLElement)) return;
     slideIn(whole);
-    return () => {
-      slideOut(whole);
-      giveFocusBack();
-    };
+    return () => slideOut(whole);
   }, []);
 
   const currentRests = useEffectEvent(() => rests);
@@ -93,7 +98,7 @@ export function SheetFrame({ title, detents, navigation, children }: Props) {
 
 /** Rendered before the sheet's content: the newest listener is asked first, so the content gets Escape first. */
 function EscapeCloses({ navigation }: Pick<Props, "navigation">) {
-  useBack(() => {
+  useScreenBack(() => {
     if (!navigation.isFocused()) return false;
     navigation.goBack();
     return true;
@@ -109,6 +114,6 @@ const styles = StyleSheet.create({
     bottom: 0,
     overflow: "hidden",
     // A drag by the header belongs to the sheet. What scrolls within it still does.
-    ...browserStyle({ touchAction: "none", outlineStyle: "none" }),
+    ...browserStyle({ touchAction: "none" }),
   },
 });

@@ -3,6 +3,7 @@ import type { SessionItem } from "@/data/feed/sessionItems";
 import {
   boxStyle,
   Icon,
+  innerRing,
   Pressable,
   pressRipple,
   roundRipple,
@@ -41,6 +42,7 @@ export function FolderRow({ name, open, toggle, onNew, items }: FolderRowProps) 
         ripple={pressRipple(theme, undefined, "strong")}
         style={[
           styles.row,
+          innerRing,
           { minHeight: folder.h, gap: folder.gap },
           boxStyle({ padding: folder.padding }, theme),
           { paddingRight: right + size },

@@ -10,6 +10,7 @@ import {
 } from "react-native";
 import { useTheme } from "../../theme/useTheme";
 import { browserStyle } from "../browserStyle";
+import { moveByKey } from "./moveByKey";
 import type { PressableView, Ripple } from "./pressableProps";
 
 /** A quick tap would be over before its tint is ever painted. */
@@ -33,8 +34,10 @@ export const Pressable: PressableView = ({
   const slop = hitSlop ? outset(hitSlop) : undefined;
   // react-native-web presses only buttons on Space, and ignores Enter on a link without an `href`.
   const key = role === "link" ? "Enter" : " ";
-  const pressByKey = (event: KeyboardEvent & GestureResponderEvent) => {
-    if (event.key !== key || event.target !== event.currentTarget || disabled) return;
+  const onKeyDown = (event: KeyboardEvent & GestureResponderEvent) => {
+    if (event.target !== event.currentTarget) return;
+    if (moveByKey(event.currentTarget, event.key)) return event.preventDefault();
+    if (!role || role === "button" || event.key !== key || disabled) return;
     event.preventDefault();
     onPress?.(event);
   };
@@ -48,7 +51,16 @@ export const Pressable: PressableView = ({
         dropReleaseClick();
         onLongPress(event);
       }),
-    onKeyDown: role && role !== "button" ? pressByKey : undefined,
+    onKeyDown,
+    // The menu key sends this event too. After a long press by finger it was prevented already.
+    onContextMenu:
+      onLongPress &&
+      ((event: GestureResponderEvent) => {
+        if (disabled || event.defaultPrevented) return;
+        event.preventDefault();
+        event.stopPropagation();
+        onLongPress(event);
+      }),
   };
 
   return (
@@ -139,7 +151,7 @@ function tint({ color, borderless, radius }: Ripple) {
 
 const styles = StyleSheet.create({
   // react-native-web cancels a press that selects text.
-  pressable: browserStyle({ userSelect: "none" }),
+  pressable: browserStyle({ userSelect: "none", outlineOffset: "2px" }),
   unclipped: { overflow: "visible" },
   touchArea: { position: "absolute", zIndex: -1 },
 });

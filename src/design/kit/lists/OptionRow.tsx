@@ -4,6 +4,7 @@ import { Check } from "../../icons/glyphs";
 import { boxStyle, pick, textStyle } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
 import { useTheme } from "../../theme/useTheme";
+import { innerRing } from "../buttons/innerRing";
 import { Pressable } from "../buttons/Pressable";
 import { pressRipple } from "../buttons/pressRipple";
 import { Radio } from "../fields/Radio";
@@ -40,6 +41,7 @@ export function OptionRow({ title, sub, selected, onPress, disabled, ...props }:
       ripple={pressRipple(theme)}
       style={({ pressed }) => [
         styles.row,
+        innerRing,
         boxStyle({ padding: root.padding, gap: root.gap }, theme),
         { minHeight: row.h },
         pressed && { backgroundColor: theme.color.fillSubtle },

@@ -6,6 +6,7 @@ import type { IconName } from "../../icons/iconSets";
 import { pick, textStyle } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
 import { useTheme } from "../../theme/useTheme";
+import { innerRing } from "../buttons/innerRing";
 import { Pressable } from "../buttons/Pressable";
 import { pressRipple } from "../buttons/pressRipple";
 import { useShownChoice } from "./ChoiceScroll";
@@ -53,6 +54,7 @@ export function PickerRow({
       ripple={pressRipple(theme, undefined, "strong")}
       style={({ pressed }) => [
         styles.row,
+        innerRing,
         {
           gap: typeof row?.gap === "number" ? row.gap : 11,
           minHeight: row?.h ?? (ios ? 48 : 56),

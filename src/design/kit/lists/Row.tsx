@@ -9,6 +9,7 @@ import { boxStyle, pick, textStyle } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
 import type { Theme } from "../../theme/theme";
 import { useTheme } from "../../theme/useTheme";
+import { innerRing } from "../buttons/innerRing";
 import { Pressable } from "../buttons/Pressable";
 
 export type RowProps = {
@@ -110,6 +111,7 @@ export function Row({ title, icon, value, trailing, onPress, disabled, ...props 
 
   const box = [
     styles.row,
+    innerRing,
     boxStyle({ padding: root.padding }, theme),
     { minHeight: root.h, gap: typeof root.gap === "number" ? root.gap : 12 },
   ];

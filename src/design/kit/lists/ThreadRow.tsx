@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from "react-native";
 import { boxStyle, pick, side, textStyle } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
 import { useTheme } from "../../theme/useTheme";
+import { innerRing } from "../buttons/innerRing";
 import { Pressable } from "../buttons/Pressable";
 import { pressRipple } from "../buttons/pressRipple";
 import { NeedsTag } from "../status/NeedsTag";
@@ -43,6 +44,7 @@ export function ThreadRow({ title, time, status, needs, selected, ...props }: Th
       ripple={pressRipple(theme)}
       style={({ pressed }) => [
         styles.row,
+        innerRing,
         boxStyle(root, theme),
         props.clear && { backgroundColor: "transparent" },
         { minHeight: root.h },

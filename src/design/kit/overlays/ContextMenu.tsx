@@ -9,6 +9,7 @@ import { boxStyle, pick, side, textStyle } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
 import { menuSurface } from "../../theme/skinLooks";
 import { useTheme } from "../../theme/useTheme";
+import { innerRing } from "../buttons/innerRing";
 import { Pressable } from "../buttons/Pressable";
 import { pressRipple } from "../buttons/pressRipple";
 import { contextMenuPlace } from "./contextMenuPlace";
@@ -130,6 +131,7 @@ function Item({ label, icon, danger, onPress, height, parts, onClose }: ItemProp
       ripple={pressRipple(theme, undefined, "strong")}
       style={({ pressed }) => [
         styles.item,
+        innerRing,
         boxStyle(parts.item, theme),
         { height },
         pressed && theme.skin === "ios" && { backgroundColor: color.fillSubtle },

@@ -5,6 +5,7 @@ import type { IconName } from "../../icons/iconSets";
 import { boxStyle, pick, side, textStyle } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
 import { useTheme } from "../../theme/useTheme";
+import { innerRing } from "../buttons/innerRing";
 import { Pressable } from "../buttons/Pressable";
 import { pressRipple } from "../buttons/pressRipple";
 
@@ -43,6 +44,7 @@ export function MenuItem({ icon, title, sub, onPress, tone, armed, trailing }: M
       ripple={pressRipple(theme, undefined, "strong")}
       style={({ pressed }) => [
         styles.item,
+        innerRing,
         boxStyle(parts.item, theme),
         { minHeight: parts.item?.h ?? 46 },
         armed && [styles.armed, tinted],

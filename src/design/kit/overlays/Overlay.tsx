@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
-import { Modal, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
+import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { Pressable } from "../buttons/Pressable";
+import { OverlayWindow } from "./OverlayWindow";
 import { useOverlayTurn } from "./overlayTurn";
 
 export type OverlayProps = {
@@ -35,16 +36,7 @@ export function Overlay({
     ? ({ role: "button", "aria-label": backdrop.label } as const)
     : { "aria-hidden": true, tabIndex: -1 as const };
   return (
-    <Modal
-      transparent
-      statusBarTranslucent
-      navigationBarTranslucent
-      animationType="fade"
-      supportedOrientations={turns ? ["portrait", "landscape"] : undefined}
-      visible={shown}
-      onRequestClose={onClose}
-      onShow={onShow}
-    >
+    <OverlayWindow visible={shown} onClose={onClose} onShow={onShow} turns={turns}>
       <View style={[styles.window, style]}>
         {children}
         {/* Rendered last, so that the Tab key reaches the content first; `zIndex` puts it beneath. */}
@@ -54,7 +46,7 @@ export function Overlay({
           <View style={back} />
         )}
       </View>
-    </Modal>
+    </OverlayWindow>
   );
 }
 

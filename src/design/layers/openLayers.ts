@@ -1,0 +1,77 @@
+type Layer = readonly HTMLElement[];
+
+/** The newest last. */
+const layers: Layer[] = [];
+/** What lies beneath the top one. */
+let covered: readonly Element[] = [];
+
+/** Where the user has been with the focus, the latest last. */
+let visited: Element[] = [];
+const REMEMBERED = 30;
+let settling = false;
+
+document.addEventListener("focusin", ({ target }) => {
+  if (settling || !(target instanceof Element)) return;
+  visited = [...visited.filter((each) => each !== target && each.isConnected), target].slice(
+    -REMEMBERED,
+  );
+});
+
+const setInert = (element: Element, inert: boolean) => element.toggleAttribute("inert", inert);
+
+const isShown = (element: Element) => element.isConnected && (element.checkVisibility?.() ?? true);
+const isReachable = (element: Element) => isShown(element) && !element.closest("[inert]");
+
+/** Opens a layer until the returned function is called. */
+export function openLayer(parts: Layer): () => void {
+  for (const part of parts) setInert(part, false);
+  layers.push(parts);
+  settle();
+  return () => {
+    layers.splice(layers.indexOf(parts), 1);
+    // It may still slide away.
+    for (const part of parts) setInert(part, true);
+    settle();
+  };
+}
+
+/**
+ * Closes off all that lies beneath the top layer. If the focus is lost with that, it goes to where it was
+ * last; in a new layer or page that is nowhere, so it goes to the beginning.
+ */
+export function settle(): void {
+  // A page that was opened from a sheet hides it.
+  const top = layers.findLast((layer) => layer.some(isShown));
+  const beneath = top ? outside(document.body, top) : [];
+  for (const element of covered) if (!beneath.includes(element)) setInert(element, false);
+  for (const element of beneath) setInert(element, true);
+  covered = beneath;
+
+  const { activeElement } = document;
+  if (activeElement && !activeElement.matches("body, main") && isReachable(activeElement)) return;
+  settling = true;
+  const last = visited.findLast(isReachable);
+  if (!last || !take(last)) (top ?? [...document.querySelectorAll("main")]).some(takeFirst);
+  settling = false;
+}
+
+/** The highest elements that hold nothing of the layer. What is inert anyway is left alone. */
+function outside(parent: Element, layer: Layer): Element[] {
+  return [...parent.children].flatMap((child) => {
+    if (layer.some((part) => part === child)) return [];
+    if (layer.some((part) => child.contains(part))) return outside(child, layer);
+    return child.hasAttribute("inert") && !covered.includes(child) ? [] : child;
+  });
+}
+
+const FOCUSABLE = "[tabindex], input, textarea";
+
+function takeFirst(part: Element): boolean {
+  const inside = [part, ...part.querySelectorAll(FOCUSABLE)];
+  return inside.some((each) => !each.closest('[aria-hidden="true"]') && take(each));
+}
+
+function take(element: Element): boolean {
+  if (element instanceof HTMLElement) element.focus({ preventScroll: true });
+  return document.activeElement === element;
+}
