@@ -10,6 +10,7 @@ import {
   View,
 } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { useT } from "@/i18n/useT";
 import { LightboxBars } from "./LightboxBars";
 import type { LightboxImage } from "./lightboxImage";
 import { LIGHTBOX } from "./lightboxLook";
@@ -26,6 +27,7 @@ type ScrollEvent = NativeSyntheticEvent<NativeScrollEvent>;
 
 /** The pictures side by side, one a page, and the bars over them. */
 export function LightboxBody({ images, start, onClose, onOpenExternal }: LightboxBodyProps) {
+  const { t } = useT();
   const { width, height } = useWindowDimensions();
   const safe = useSafeAreaInsets();
   const pager = useRef<FlatList<LightboxImage>>(null);
@@ -68,7 +70,7 @@ export function LightboxBody({ images, start, onClose, onOpenExternal }: Lightbo
   const current = images[index];
   const uri = current && (uris.get(current.key) ?? current.uri);
   return (
-    <View aria-modal style={styles.body}>
+    <View role="dialog" aria-label={current?.label || t("Image")} aria-modal style={styles.body}>
       <StatusBar barStyle="light-content" />
       <Pager
         // Remounts when the phone is rotated, or the pager would be left between two pages.

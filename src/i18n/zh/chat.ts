@@ -29,6 +29,7 @@ export const chat: Readonly<Record<string, string>> = {
   "Couldn’t load the image": "无法加载图片",
   Create: "创建",
   "Discarded history": "已丢弃的内容",
+  Image: "图片",
   "Next image": "下一张图片",
   "Not created": "未创建",
   "Not now": "暂不",

@@ -1,0 +1,139 @@
+import type { Locator } from "@playwright/test";
+import { button, message } from "./controls";
+import { expect, test } from "./journey";
+import { openChatAt } from "./openChatAt";
+import { visit } from "./visit";
+
+/** The agent works for a while. */
+const SLOW = { timeout: 30_000 };
+/** More stops than any page has. */
+const STOPS = 150;
+
+const hasFocus = (target: Locator) => target.evaluate((node) => node === document.activeElement);
+
+/** Goes from stop to stop, as somebody without a mouse does, and presses what is found there. */
+async function reach(target: Locator, key?: string) {
+  await expect(target).toBeVisible(SLOW);
+  const { keyboard } = target.page();
+  for (let stop = 0; stop < STOPS && !(await hasFocus(target)); stop++) await keyboard.press("Tab");
+  await expect(target).toBeFocused();
+  if (key) await keyboard.press(key);
+}
+
+/** Whether the focus is in what is given, or on its way round through the browser's own controls. */
+const staysIn = (layer: Locator) =>
+  layer.evaluate(
+    (node) => node.contains(document.activeElement) || document.activeElement === document.body,
+  );
+
+test("the first walk goes without a mouse", async ({ page }) => {
+  test.slow();
+  await page.goto("/");
+  const opened = page.context().waitForEvent("page");
+  await reach(button(page, "Continue with Corvane"), "Enter");
+  const gateway = await opened;
+  await reach(gateway.getByRole("radio").first());
+  await gateway.keyboard.press("Enter");
+
+  await reach(button(page, "Ask or start a task…"), "Enter");
+  const sheet = page.getByRole("dialog", { name: "New session" });
+  await expect(sheet.getByRole("textbox")).toBeFocused();
+  await page.keyboard.type("A voucher counts twice at the checkout");
+  await reach(sheet.getByRole("button", { name: "No project" }), "Enter");
+  await page.keyboard.press("End");
+  await page.keyboard.press("Home");
+  await page.keyboard.press("Escape");
+  await expect(sheet.getByRole("button", { name: "No project" })).toBeFocused();
+  await reach(button(page, "Start"), "Enter");
+  await reach(button(page, "I understand, start"), "Enter");
+
+  await reach(button(page, "Approve"), "Enter");
+  await expect(page.getByText("Allowed once")).toBeVisible(SLOW);
+  await expect(button(page, "Stop")).toHaveCount(0, SLOW);
+  await reach(message(page));
+  await page.keyboard.type("Thank you.");
+  await reach(button(page, "Send"), "Enter");
+  await expect(page.getByText("Thank you.")).toBeVisible();
+
+  await page.goBack();
+  const row = page.getByRole("button", { name: "A voucher counts twice" });
+  await reach(row, "Enter");
+  await reach(page.getByRole("heading").getByRole("button"), "Enter");
+  await expect(page.getByRole("menuitem", { name: "Pin" })).toBeFocused();
+  await page.keyboard.press("ArrowDown");
+  await expect(page.getByRole("menuitem", { name: "Archive" })).toBeFocused();
+  await page.keyboard.press("Home");
+  await page.keyboard.press("Enter");
+  await expect(page.getByText("Pinned to the top of Sessions")).toBeVisible();
+});
+
+test("nothing beneath a layer is reached, and it gives the focus back", async ({ page }) => {
+  await visit(page, "/");
+  const around = async (layer: Locator) => {
+    await expect(layer).toBeVisible();
+    for (let stop = 0; stop < 30; stop++) {
+      await page.keyboard.press("Tab");
+      expect(await staysIn(layer)).toBe(true);
+    }
+  };
+  await reach(button(page, "Ask or start a task…"), "Enter");
+  const lower = page.getByRole("dialog", { name: "New session" });
+  await around(lower);
+  const permissions = lower.getByRole("button", { name: "Permissions" });
+  await reach(permissions, "Enter");
+  await around(page.getByRole("dialog", { name: "Permissions" }));
+  await page.keyboard.press("Escape");
+  await expect(permissions).toBeFocused();
+  await page.keyboard.press("Escape");
+  await expect(button(page, "Ask or start a task…")).toBeFocused();
+
+  await reach(button(page, "Menu"), "Enter");
+  await reach(page.getByRole("button", { name: "Mara Lindqvist · Settings" }), "Enter");
+  await expect(page.getByRole("heading", { name: "Settings" })).toBeVisible();
+  await reach(button(page, "Sign out"));
+});
+
+test("the browser’s Back closes what is open within a page before it leaves the page", async ({
+  page,
+  service,
+}) => {
+  const count = () => service.sessions.ownedBy("usr_mara").length;
+  const before = count();
+  await openChatAt(page, "ses_tides");
+  const title = page.getByRole("heading", { name: "Why the tide clock" }).getByRole("button");
+  const fork = button(page, "Fork from here").last();
+  const openFork = async () => {
+    await fork.click();
+    await expect(page.getByRole("alertdialog")).toBeVisible();
+  };
+  await openFork();
+  await page.goBack();
+  await expect(page.getByRole("alertdialog")).toHaveCount(0);
+  await expect(fork).toBeFocused();
+
+  // One that was closed by other means costs no extra step.
+  await openFork();
+  await page.keyboard.press("Escape");
+  await expect(page.getByRole("alertdialog")).toHaveCount(0);
+  await title.click();
+  await expect(page.getByRole("menu")).toBeVisible();
+  await page.goBack();
+  await expect(page.getByRole("menu")).toHaveCount(0);
+  await openFork();
+  await button(page, "Cancel").click();
+  await page.goBack();
+  await expect(page.getByText("Used today")).toBeVisible();
+  await expect(page).toHaveURL(/:\d+\/$/);
+  expect(count()).toBe(before);
+});
+
+test("a right click and the menu key do what a long press does", async ({ page }) => {
+  await visit(page, "/sessions");
+  const row = page.getByRole("button", { name: "Why the tide clock is late" });
+  await row.click({ button: "right" });
+  await expect(page.getByRole("menuitem", { name: "Rename" })).toBeVisible();
+  await page.keyboard.press("Escape");
+  await expect(row).toBeFocused();
+  await page.keyboard.press("Shift+F10");
+  await expect(page.getByRole("menuitem", { name: "Rename" })).toBeVisible();
+});
