@@ -3,8 +3,7 @@ import { App } from "./src/App";
 // Measures the window before any keyboard has shrunk it, long before a chat asks.
 import "./src/chat/composer/useKeyboardShown";
 import { moveRailsByMouse } from "./src/common/gestures/moveRailsByMouse";
-// Has to hear of a step through the history before the navigator does.
-import "./src/design/layers/browserBack";
+import { browserBack } from "./src/design/layers/browserBack";
 import { getLocale, onLocaleChange } from "./src/i18n/locale";
 import { openPhoneFrame } from "./src/phoneFrame";
 import { handBackConnector } from "./src/services/platform/device/connectorReturn";
@@ -20,5 +19,6 @@ onLocaleChange(nameLanguage);
 const isReturn = handBackSignIn() || handBackConnector();
 if (!isReturn && !openPhoneFrame()) {
   moveRailsByMouse();
+  browserBack.start();
   registerRootComponent(App);
 }

@@ -2,6 +2,7 @@ import type { Locator } from "@playwright/test";
 import { button, message } from "./controls";
 import { expect, test } from "./journey";
 import { openChatAt } from "./openChatAt";
+import { openSignIn } from "./signIn";
 import { visit } from "./visit";
 
 /** The agent works for a while. */
@@ -136,4 +137,27 @@ test("a right click and the menu key do what a long press does", async ({ page }
   await expect(row).toBeFocused();
   await page.keyboard.press("Shift+F10");
   await expect(page.getByRole("menuitem", { name: "Rename" })).toBeVisible();
+});
+
+test("in a wide window Back does the same", async ({ page }) => {
+  await page.setViewportSize({ width: 1280, height: 900 });
+  await page.goto("/");
+  const app = page.frames()[1];
+  if (!app) throw new Error("No frame");
+  const gateway = await openSignIn(page, app);
+  await gateway.getByRole("button", { name: "Continue" }).click();
+  await app.getByRole("button", { name: "Menu" }).click();
+  await expect(app.getByRole("button", { name: "Close menu" })).toBeVisible();
+  await page.goBack();
+  await expect(app.getByRole("button", { name: "Close menu" })).toHaveCount(0);
+
+  await app.getByText("Publish the March newsletter").click();
+  await app.getByRole("heading").getByRole("button").click();
+  await expect(app.getByRole("menu")).toBeVisible();
+  await page.goBack();
+  await expect(app.getByRole("menu")).toHaveCount(0);
+  await expect(page).toHaveURL(/\/chat\/ses_newsletter$/);
+  await page.goBack();
+  await expect(app.getByText("Used today")).toBeVisible();
+  await expect(page).toHaveURL(/:\d+\/$/);
 });

@@ -70,7 +70,8 @@ function followApp(outer: Window) {
 /** Hands the steps of the window's history on to the app. */
 function leadApp({ contentWindow: app }: HTMLIFrameElement) {
   window.addEventListener("popstate", ({ state }) => {
-    app?.history.replaceState(state, "", window.location.href);
+    // Not by the app's own method, which would take it for a step of the app.
+    History.prototype.replaceState.call(app?.history, state, "", window.location.href);
     app?.dispatchEvent(new PopStateEvent("popstate", { state }));
   });
 }

@@ -1,46 +1,59 @@
-/** What the navigator keeps of an entry is its page's id. Two entries of one page differ in `spare`. */
+/** What the navigator keeps of an entry is its page's id. A page's spare entry has the same one. */
 type Entry = { id?: string; spare?: boolean } | null;
 
+/** All that can be closed within a page. */
 type Layers = {
-  /** Whether anything is open within the page. */
   isOpen(): boolean;
   /** Closes the top one; false if none wants to. */
   close(): boolean;
 };
 
+let layers: Layers | undefined;
+let makeRoom = () => {};
+
+export const browserBack = {
+  listen(given: Layers) {
+    layers = given;
+  },
+  /** To be called whenever a layer has opened. */
+  opened: () => makeRoom(),
+  start: startBrowserBack,
+};
+
 /**
  * Lets the browser's Back close a menu or dialog before it leaves the page. The first one that opens
  * adds a spare entry for its page to the history, so that there is something to go back from, and stays
- * on it. The navigator knows nothing of this: here its own steps are corrected for the spare entry.
+ * on it. The navigator knows nothing of this: its own steps are corrected here. It has to start before
+ * the navigator does, to hear first of a step through the history.
  */
-function createBrowserBack({ history, location }: Window) {
-  const [push, replace, go] = [history.pushState, history.replaceState, history.go].map((method) =>
-    method.bind(history),
-  ) as [History["pushState"], History["replaceState"], History["go"]];
-  let layers: Layers | undefined;
+function startBrowserBack() {
+  const { history, location } = window;
+  const push = history.pushState.bind(history);
+  const replace = history.replaceState.bind(history);
+  const go = history.go.bind(history);
   let entry: Entry = history.state;
   let address = location.href;
   let moving = false;
 
-  const note = (state: Entry) => {
-    entry = state;
+  const note = () => {
+    entry = history.state;
     address = location.href;
   };
-  const expect = () => {
+  makeRoom = () => {
     if (!layers?.isOpen() || moving || !entry?.id || entry.spare) return;
     push({ ...entry, spare: true }, "");
-    note(history.state);
+    note();
   };
 
-  history.pushState = (state, title, url) => {
+  history.pushState = (...step) => {
     // The next page takes the spare entry's place.
-    (entry?.spare ? replace : push)(state, title, url);
-    note(state);
-    expect();
+    (entry?.spare ? replace : push)(...step);
+    note();
+    makeRoom();
   };
-  history.replaceState = (state, title, url) => {
-    replace(entry?.spare ? { ...state, spare: true } : state, title, url);
-    note(history.state);
+  history.replaceState = (state, ...rest) => {
+    replace(entry?.spare ? { ...state, spare: true } : state, ...rest);
+    note();
   };
   history.go = (steps = 0) => {
     moving = true;
@@ -52,8 +65,8 @@ function createBrowserBack({ history, location }: Window) {
     moving = false;
     entry = history.state;
     if (!left?.id || left.id !== entry?.id) {
-      note(entry);
-      expect();
+      note();
+      makeRoom();
       return;
     }
     event.stopImmediatePropagation();
@@ -64,13 +77,4 @@ function createBrowserBack({ history, location }: Window) {
     // Another layer may lie beneath. Its spare entry is still there.
     else setTimeout(() => layers?.isOpen() && !entry?.spare && go(1));
   });
-  return {
-    listen(given: Layers) {
-      layers = given;
-    },
-    /** To be called whenever a layer has opened. */
-    expect,
-  };
 }
-
-export const browserBack = createBrowserBack(window);

@@ -34,7 +34,7 @@ function useListener(onBack: () => boolean, on: boolean, isScreen: boolean) {
       window.addEventListener("keyup", onKeyUp);
     }
     listeners.push(listener);
-    if (!isScreen) browserBack.expect();
+    if (!isScreen) browserBack.opened();
     return () => {
       listeners.splice(listeners.indexOf(listener), 1);
       if (listeners.length > 0) return;
