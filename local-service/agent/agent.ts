@@ -1,3 +1,4 @@
+import { fieldsOf } from "@/core/contract/outsideData";
 import type { SendReply, Session } from "@/core/contract/session";
 import { isoTime, type ServiceClock } from "../clock";
 import type { Previews } from "../previews/previews";
@@ -26,6 +27,8 @@ type Run = {
   timer?: unknown;
   /** The time that a turn of the past has reached; none once it happens now. */
   past?: number;
+  /** The calls of subagents that the user has ended: what their script still holds is passed over. */
+  stopped: Set<unknown>;
   /** What the script adds to the turn's end, such as its sources. */
   result?: Payload;
   /** What the turn asked for last: it waits as long as one of them is open. */
@@ -142,6 +145,19 @@ export class Agent {
     if (run) this.finish(run, { status: "turn_stopped", reason: "user_stopped" });
   }
 
+  /** Ends one subagent; the turn that started it goes on. */
+  stopSubagent(session: ServiceSession, callId: string): void {
+    const told = session.log.toolCall(callId);
+    if (!told) throw new ServiceError("NOT_FOUND");
+    const run = this.runs.get(session);
+    if (!run || told.phase !== "started") {
+      throw new ServiceError("CONFLICT", { reason: "not_running" });
+    }
+    run.stopped.add(callId);
+    const subagent = { ...fieldsOf(told.subagent), state: "stopped" };
+    this.log(run, "tool", { ...told, phase: "finished", subagent });
+  }
+
   answer(userId: string, approvalId: string, answer: ApprovalAnswer): void {
     const session = this.approvals.get(approvalId);
     if (session?.ownerId !== userId) throw new ServiceError("NOT_FOUND");
@@ -220,7 +236,14 @@ export class Agent {
     const turn = this.nextTurn(session);
     const startedAt = past ?? this.clock.wall();
     const beats = perform(script, this.random);
-    const run: Run = { session, turn, runId: this.random.id("run"), beats, startedAt };
+    const run: Run = {
+      session,
+      turn,
+      runId: this.random.id("run"),
+      beats,
+      startedAt,
+      stopped: new Set(),
+    };
     if (past !== undefined) run.past = past;
     this.runs.set(session, run);
     const began = isoTime(startedAt);
@@ -240,6 +263,10 @@ export class Agent {
     let result = first;
     while (!result.done) {
       const beat = result.value;
+      if (isOfStopped(run, beat)) {
+        result = run.beats.next();
+        continue;
+      }
       let answers: Answers | undefined;
       if (beat.kind === "end") {
         this.finish(run, beat.status);
@@ -286,6 +313,7 @@ export class Agent {
   }
 
   private apply(run: Run, beat: Beat): void {
+    if (isOfStopped(run, beat)) return;
     if (beat.kind === "event") {
       if (beat.type !== "") this.log(run, beat.type, beat.payload);
     } else if (beat.kind === "piece" && run.past === undefined) {
@@ -415,4 +443,10 @@ export class Agent {
     if (run.past !== undefined) extras.created_at = isoTime(run.past);
     this.sessions.append(run.session, type, payload, extras);
   }
+}
+
+function isOfStopped({ stopped }: Run, beat: Beat): boolean {
+  if (beat.kind !== "event" && beat.kind !== "piece") return false;
+  const { tool_call_id, parent_tool_use_id } = beat.payload;
+  return stopped.has(tool_call_id) || stopped.has(parent_tool_use_id);
 }

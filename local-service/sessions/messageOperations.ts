@@ -80,6 +80,11 @@ export const messageOperations = defineOperations({
     agent.stop(sessions.get(account.user_id, requiredText(params, "session_id")));
   },
 
+  "session.StopSubagent": ({ sessions, agent }, account, params) => {
+    const session = sessions.get(account.user_id, requiredText(params, "session_id"));
+    agent.stopSubagent(session, requiredText(params, "tool_call_id"));
+  },
+
   /** A secret that comes with the answer is kept nowhere: the scripted agent has no use for it. */
   "session.AnswerApproval": ({ agent }, account, params) => {
     const decision = oneOf(params, "decision", ["allow", "deny", "answer"]);

@@ -52,6 +52,13 @@ export class SessionLog {
     return this.events.findLast(({ run_id }) => run_id !== undefined)?.run_id;
   }
 
+  /** What was last said of a tool call. */
+  toolCall(id: string): Payload | undefined {
+    const isOfCall = ({ type, payload }: SessionEvent) =>
+      type === "tool" && payload.tool_call_id === id;
+    return this.events.findLast(isOfCall)?.payload;
+  }
+
   /** The number of the user's last message, 0 without one. */
   get lastQuestion(): number {
     return this.events.findLast(({ seq }) => this.isQuestion(seq))?.seq ?? 0;

@@ -28,11 +28,14 @@ import { Timeline } from "./list/Timeline";
 import { tailItems } from "./list/tailItems";
 import { useEditSubmit } from "./list/useEditSubmit";
 import { Notices } from "./notices/Notices";
+import { useSessionDiff } from "./panel/changes/useSessionDiff";
+import { NO_PORTS } from "./panel/preview/ports";
 import { useSessionPorts } from "./panel/preview/useSessionPorts";
 import { usePlanGateEnv } from "./planGate/usePlanGateEnv";
 import { useQueueActions } from "./queue/useQueueActions";
 import { useQueuedMessages } from "./queue/useQueuedMessages";
 import { PreviewCard } from "./rows/answer/PreviewCard";
+import { TaskSummary } from "./rows/answer/TaskSummary";
 import { ChatActionsCtx } from "./rows/chatActions";
 import { PausedLine } from "./rows/status/PausedLine";
 import type { TailItem } from "./rows/timelineItem";
@@ -71,14 +74,29 @@ export function ChatScreen({ route }: ScreenProps<"Chat">) {
   useChatHeader(sessionId, session ? titleOf(session, translator) : title, caps);
 
   const projectId = session?.standalone ? undefined : session?.project_id;
-  const previews = useSessionPorts(projectId, sessionId, `${running} ${session?.last_turn_at}`);
+  const ports = useSessionPorts(projectId, sessionId, `${running} ${session?.last_turn_at}`);
+  const changes = useSessionDiff(sessionId, {
+    enabled: projectId !== undefined && !running,
+    occasion: session?.last_turn_at,
+  });
+  const changed = changes.files?.length ?? 0;
 
-  const tail = tailItems({ outbox: unsent, queue, summary: false, previews, paused: false });
+  const tail = tailItems({
+    outbox: unsent,
+    queue,
+    summary: !running && changed > 0,
+    previews: running ? NO_PORTS : ports,
+    paused: false,
+  });
   const renderTail = (item: TailItem) => {
     if (item.tail === "paused") return <PausedLine />;
     if (item.tail === "queue") return <QueuedRow msg={item.msg} actions={queueActions} />;
     if (item.tail === "preview") return <PreviewCard port={item.port} />;
-    if (item.tail !== "outbox") return null;
+    if (item.tail === "summary") {
+      return (
+        <TaskSummary sessionId={sessionId} files={changed} add={changes.add} del={changes.del} />
+      );
+    }
     return (
       <OutboxRow
         entry={item.entry}

@@ -2,12 +2,19 @@ import type { RouteRecord } from "@/common/navigation/routeNames";
 import { SHEET } from "@/common/navigation/sheet";
 import { t } from "@/i18n/t";
 import { ChatScreen } from "./ChatScreen";
+import { DiffScreen } from "./panel/changes/DiffScreen";
+import { PanelScreen } from "./panel/PanelScreen";
 import { PreviewScreen } from "./panel/preview/PreviewScreen";
 import { ModelSheet } from "./sheets/model/ModelSheet";
 import { PermissionSheet } from "./sheets/permission/PermissionSheet";
 
 export const chatScreens: readonly RouteRecord[] = [
   { name: "Chat", getComponent: () => ChatScreen, options: { title: "" }, path: "chat/:sessionId" },
+  {
+    name: "ChatPanel",
+    getComponent: () => PanelScreen,
+    options: () => ({ ...SHEET, title: "", sheetAllowedDetents: [0.6, 1] }),
+  },
   {
     name: "ChatModel",
     getComponent: () => ModelSheet,
@@ -17,6 +24,11 @@ export const chatScreens: readonly RouteRecord[] = [
     name: "ChatPermission",
     getComponent: () => PermissionSheet,
     options: () => ({ ...SHEET, title: t("Permissions"), sheetAllowedDetents: [0.6, 1] }),
+  },
+  {
+    name: "Diff",
+    getComponent: () => DiffScreen,
+    options: () => ({ ...SHEET, title: t("Changes") }),
   },
   {
     name: "Preview",

@@ -11,6 +11,11 @@ export type PreviewPort = {
 };
 
 export const previewCalls = {
+  /** A picture of the cloud computer's screen, `w` points wide. */
+  "preview.GetDesktopSnapshot": entry<{
+    params: { w?: number };
+    reply: { content_type: string; image_base64: string };
+  }>("image_base64"),
   "preview.ListPorts": entry<{
     params: Empty;
     reply: { previews?: readonly PreviewPort[] };

@@ -207,6 +207,8 @@ export const sessionCalls = {
     params: { seq: number; clientMsgId: string; text: string };
     reply: SendReply;
   }>(),
+  /** Its turn goes on. */
+  "session.StopSubagent": entry<{ params: Empty; reply: Empty }>(),
   "session.StopTurn": entry<{ params: Empty; reply: Empty }>(),
   "session.ListQueuedMessages": entry<{ params: Empty; reply: Queue }>(),
   "session.SteerQueuedMessage": entry<{ params: Empty; reply: Queue }>(),

@@ -1,5 +1,55 @@
 /** What a session has made: its changes, files, pages, sub-agents and side chat. */
 export const panel: Readonly<Record<string, string>> = {
+  // Its tabs.
+  Browser: "浏览器",
+  Changes: "改动",
+  "Cloud tasks keep running. You can watch the live view or take over.":
+    "云端任务会继续运行。你可以查看实时画面，也可以接管操作。",
+  "Linux cloud computer": "Linux 云主机",
+  "Side chat": "侧边对话",
+  "Sub-agents": "子代理",
+  "Take over the cloud computer": "接管云主机",
+  "View live": "查看实时画面",
+
+  // Changes.
+  "{n} file": "{n} 个文件",
+  "{n} files": "{n} 个文件",
+  "All uncommitted": "全部未提交",
+  "Last turn": "上一轮",
+  "No changes yet": "还没有改动",
+  "No text changes to show (binary file or rename).":
+    "没有可显示的文本改动（二进制文件或重命名）。",
+  "Overwritten since": "之后被覆盖",
+  "Session changes": "会话改动",
+
+  // Files.
+  "{n} KB": "{n} KB",
+  "Couldn’t load the preview": "无法加载预览",
+  "No files": "没有文件",
+  "Project files": "项目文件",
+  "Showing the first 256 KB.": "仅显示前 256 KB。",
+  "Standalone chats have no project files.": "独立对话没有项目文件。",
+  "View source": "查看源码",
+  "Your cloud computer’s runtime is out of date and can’t preview files yet. Try again after it updates.":
+    "云主机的运行环境版本过旧，暂时无法预览文件。请在更新后重试。",
+
+  // Sub-agents.
+  "All sub-agents": "全部子代理",
+  "Failed · go back to the main session to handle it": "失败 · 请回到主会话处理",
+  Finished: "已结束",
+  "No sub-agents yet": "还没有子代理",
+  "Read only": "只读",
+  Stopped: "已停止",
+  "Stop this sub-agent": "停止这个子代理",
+  "Sub-agent": "子代理",
+  "Sub-session": "子会话",
+  "Sub-sessions": "子会话",
+  "The main agent keeps working; background results merge in when they finish.":
+    "主 Agent 会继续工作，后台结果完成后会自动合并。",
+  "To change what it does, tell the main session.": "如需调整，请在主会话中说明。",
+  "Waiting for you": "等待你处理",
+  "Working…": "进行中…",
+
   // The browser for the session's pages.
   Address: "地址",
   "Address or port": "地址或端口",

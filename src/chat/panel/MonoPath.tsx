@@ -1,0 +1,29 @@
+import { useState } from "react";
+import { type StyleProp, StyleSheet, Text, type TextStyle, View } from "react-native";
+import { useTheme } from "@/design";
+import { midCut } from "@/timeline/text/midCut";
+
+type Props = { path: string; size?: number; style?: StyleProp<TextStyle> };
+
+/** How wide a letter of the monospaced fonts is, as a share of its height. */
+const LETTER = 0.602;
+
+/** A path on one line. If it is too long its middle gives way: folder and name say the most. */
+export function MonoPath({ path, size = 13.5, style }: Props) {
+  const { color, fonts } = useTheme();
+  const [width, setWidth] = useState<number>();
+  const columns = width === undefined ? path.length : Math.floor(width / (size * LETTER));
+  return (
+    <View style={styles.line} onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}>
+      <Text
+        numberOfLines={1}
+        aria-label={path}
+        style={[{ color: color.textPrimary, fontFamily: fonts.mono, fontSize: size }, style]}
+      >
+        {midCut(path, columns)}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ line: { flex: 1, minWidth: 0 } });

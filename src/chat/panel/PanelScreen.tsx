@@ -1,0 +1,79 @@
+import { useEffect, useState } from "react";
+import { useStore } from "zustand";
+import type { ScreenProps } from "@/common/navigation/routeNames";
+import { useCloseScreen } from "@/common/navigation/useCloseScreen";
+import { SheetPage } from "@/common/views/SheetPage";
+import { useT } from "@/i18n/useT";
+import { signedInService } from "@/services/services";
+import { useServices, useSignedInService } from "@/services/useServices";
+import { selectSubagentIds } from "@/timeline/subagents/subagentsStore";
+import { useChatSession } from "../session/useChatSession";
+import { ComputerTab } from "./ComputerTab";
+import { ChangesView } from "./changes/ChangesView";
+import { FilesTab } from "./files/FilesTab";
+import { PanelTabBar } from "./PanelTabBar";
+import { availableTabs, PANEL_TABS, type PanelTab, pickTab } from "./panelTabs";
+import { PreviewView } from "./preview/PreviewView";
+import { SubagentsTab } from "./subagents/SubagentsTab";
+import { subSessionIds } from "./subagents/subSessionIds";
+
+/** By session: the tab that showed last. */
+const lastTabs = signedInService({ create: () => new Map<string, PanelTab>() });
+
+/** What a session has made and where it runs, in tabs. */
+export function PanelScreen({ route }: ScreenProps<"ChatPanel">) {
+  const { sessionId, tab: asked, focus } = route.params;
+  const { t } = useT();
+  const close = useCloseScreen();
+  const { stores } = useServices();
+  const remembered = useSignedInService(lastTabs);
+  const { session, caps } = useChatSession(sessionId, { sync: false });
+  const hasSubagents = useStore(
+    stores.subagents,
+    (state) => selectSubagentIds(sessionId)(state).length > 0,
+  );
+  const hasSubSessions = useStore(
+    stores.sessions,
+    (state) => subSessionIds(sessionId)(state).length > 0,
+  );
+  const projectId = session?.standalone ? undefined : session?.project_id;
+  const tabs = availableTabs({
+    subagents: hasSubagents || hasSubSessions,
+    project: projectId !== undefined,
+    cloud: (session?.control_side ?? "cloud") === "cloud",
+    sideChat: caps?.supports_side_chat === true,
+  });
+  // Chosen once. What becomes available later is opened by the user.
+  const [first] = useState(() => pickTab(tabs, asked, remembered.get(sessionId)));
+  const [chosen, choose] = useState(first);
+  const shown = pickTab(tabs, chosen, undefined);
+  useEffect(() => {
+    remembered.set(sessionId, shown);
+  }, [remembered, sessionId, shown]);
+
+  // Else a sub-agent's id would be opened as a file.
+  const focusOf = (tab: PanelTab) => (tab === asked && tab === first ? focus : undefined);
+  const title = PANEL_TABS.find(({ id }) => id === shown)?.label ?? "";
+  return (
+    <SheetPage title={t(title)} onClose={close}>
+      <PanelTabBar tabs={tabs} value={shown} onChange={choose} />
+      {shown === "subagents" ? (
+        <SubagentsTab
+          sessionId={sessionId}
+          focus={focusOf(shown)}
+          canStop={caps?.supports_subagent_stop === true}
+        />
+      ) : null}
+      {shown === "changes" ? (
+        <ChangesView sessionId={sessionId} focus={focusOf(shown)} variant="panel" />
+      ) : null}
+      {shown === "files" ? (
+        <FilesTab sessionId={sessionId} projectId={projectId} focus={focusOf(shown)} />
+      ) : null}
+      {shown === "preview" ? <PreviewView sessionId={sessionId} /> : null}
+      {shown === "computer" ? (
+        <ComputerTab sessionId={sessionId} workspaceId={session?.workspace_id} />
+      ) : null}
+    </SheetPage>
+  );
+}

@@ -1,0 +1,109 @@
+import { useState } from "react";
+import { ScrollView, StyleSheet, Text, View } from "react-native";
+import { decodeBase64Utf8 } from "@/common/format/base64";
+import { useLoadFor } from "@/common/load/useLoadFor";
+import { useListBottom } from "@/common/views/useListBottom";
+import { Icon, StateView, useTheme } from "@/design";
+import { useT } from "@/i18n/useT";
+import { useServices } from "@/services/useServices";
+import { chatErrorText } from "../../session/chatErrorText";
+import { MonoPath } from "../MonoPath";
+import { LogBlock, PanelItem, PanelNote, PanelTextButton, usePanelGutter } from "../panelParts";
+import { FileWebPreview } from "./FileWebPreview";
+import { filePreviewKind, initialFileView } from "./filePreview";
+import { useOpenFileExternally } from "./useOpenFileExternally";
+
+/** The app draws with the looks of one system on all, and previews as that one does. */
+const PLATFORM = "android";
+const MOST_BYTES = 262_144;
+
+type Props = { sessionId: string; projectId: string; path: string; onClose: () => void };
+
+export function FileView({ sessionId, projectId, path, onClose }: Props) {
+  const { t } = useT();
+  const { color } = useTheme();
+  const { api } = useServices();
+  const gutter = usePanelGutter();
+  const openExternally = useOpenFileExternally(projectId, path);
+  const kind = filePreviewKind(path, PLATFORM);
+  const [view, setView] = useState(initialFileView(path, PLATFORM));
+  // A picture is never read as text, and a page that was read stays so while its preview shows.
+  const [wantsText, setWantsText] = useState(view === "source");
+  const text = useLoadFor(wantsText ? path : undefined, async () => {
+    const where = { project_id: projectId, session_id: sessionId };
+    const file = await api.call("project.ReadFile", { ...where, path, max_bytes: MOST_BYTES });
+    return { text: decodeBase64Utf8(file.content_base64), truncated: file.truncated };
+  });
+
+  const showSource = () => {
+    setView("source");
+    setWantsText(true);
+    if (text.error !== undefined) void text.reload();
+  };
+  return (
+    <View style={styles.fill}>
+      <PanelItem
+        label={t("Back")}
+        leading={<Icon name="back" size={20} color={color.textSecondary} />}
+        title={<MonoPath path={path} />}
+        onPress={onClose}
+      />
+      {kind ? (
+        <View style={[styles.actions, { paddingHorizontal: gutter }]}>
+          {kind === "markup" && view === "source" ? (
+            <PanelTextButton icon="eye" label={t("Preview")} onPress={() => setView("preview")} />
+          ) : null}
+          {kind === "markup" && view === "preview" ? (
+            <PanelTextButton icon="code" label={t("View source")} onPress={showSource} />
+          ) : null}
+          {view === "preview" ? (
+            <PanelTextButton
+              icon="openExt"
+              label={t("Open in browser")}
+              onPress={() => void openExternally()}
+            />
+          ) : null}
+        </View>
+      ) : null}
+      {kind && view === "preview" ? (
+        <FileWebPreview projectId={projectId} path={path} />
+      ) : (
+        <FileText load={text} />
+      )}
+    </View>
+  );
+}
+
+type FileTextProps = {
+  load: { data?: { text: string; truncated?: boolean }; error?: unknown; loading: boolean };
+};
+
+function FileText({ load: { data, error, loading } }: FileTextProps) {
+  const translator = useT();
+  const { type } = useTheme();
+  const paddingHorizontal = usePanelGutter();
+  const paddingBottom = useListBottom(24);
+  if (!data) {
+    if (error === undefined || loading) return <StateView state="loading" />;
+    return <StateView state="error" error={chatErrorText(error, translator)} />;
+  }
+  return (
+    <ScrollView
+      nestedScrollEnabled
+      contentContainerStyle={[styles.text, { paddingHorizontal, paddingBottom }]}
+    >
+      <LogBlock>
+        <Text selectable style={type.code}>
+          {data.text}
+        </Text>
+      </LogBlock>
+      {data.truncated ? <PanelNote>{translator.t("Showing the first 256 KB.")}</PanelNote> : null}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  actions: { flexDirection: "row", flexWrap: "wrap", gap: 24 },
+  text: { paddingTop: 12, gap: 8 },
+});
