@@ -8,12 +8,12 @@ const page = (title: string, body: string) => `<!doctype html>
     <meta charset="utf-8" />
     <meta name="viewport" content="width=device-width" />
     <title>${title}</title>
-    <link rel="stylesheet" href="/style.css" />
+    <link rel="stylesheet" href="style.css" />
   </head>
   <body>
     <header>
-      <a href="/"><img src="/logo.svg" alt="" width="32" height="32" /> Seed library</a>
-      <a href="/about.html">About</a>
+      <a href="./"><img src="logo.svg" alt="" width="32" height="32" /> Seed library</a>
+      <a href="about.html">About</a>
     </header>
 ${body}
   </body>
@@ -22,7 +22,7 @@ ${body}
 
 const START = page(
   "Seed library",
-  `    <form action="/">
+  `    <form action="./">
       <input name="words" type="search" placeholder="Bean, blue, Tomasz …" aria-label="Search" />
       <button>Search</button>
     </form>
@@ -31,7 +31,7 @@ const START = page(
 
 /** What the agent makes of the start page. */
 export const JARS_PLACE = `<main id="jars"></main>
-    <script src="/search.js"></script>`;
+    <script src="search.js"></script>`;
 
 const ABOUT = page(
   "About the seed library",
@@ -42,7 +42,7 @@ const ABOUT = page(
         Names follow <a href="https://example.org/plant-names">the list of cultivated plants</a>.
         Questions go to <a href="mailto:seeds@example.com">seeds@example.com</a>.
       </p>
-      <p><a href="/">All jars</a></p>
+      <p><a href="./">All jars</a></p>
     </main>`,
 );
 
@@ -70,13 +70,13 @@ const bySowingMonth = (a, b) => (a.sow - month + 12) % 12 - (b.sow - month + 12)
 const order = byName;
 
 const row = ({ jar, name, giver, sow, colour }) =>
-  \`<a class="jar" href="/?jar=\${jar}"><i style="background:\${colour}"></i>
+  \`<a class="jar" href="./?jar=\${jar}"><i style="background:\${colour}"></i>
   <span>\${name}<small>from \${giver}, sow in month \${sow}</small></span></a>\`;
 
 const one = ({ name, giver, note }) =>
-  \`<h1>\${name}</h1><p>\${note}</p><p>Brought by \${giver}.</p><p><a href="/">All jars</a></p>\`;
+  \`<h1>\${name}</h1><p>\${note}</p><p>Brought by \${giver}.</p><p><a href="./">All jars</a></p>\`;
 
-fetch("/jars.json")
+fetch("jars.json")
   .then((reply) => reply.json())
   .then((jars) => {
     const chosen = jars.find(({ jar }) => String(jar) === asked.get("jar"));

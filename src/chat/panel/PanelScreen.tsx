@@ -1,8 +1,9 @@
 import { useEffect, useState } from "react";
 import { useStore } from "zustand";
-import type { ScreenProps } from "@/common/navigation/routeNames";
+import { canOpen, type ScreenProps } from "@/common/navigation/routeNames";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { SheetPage } from "@/common/views/SheetPage";
+import { useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { signedInService } from "@/services/services";
 import { useServices, useSignedInService } from "@/services/useServices";
@@ -24,6 +25,7 @@ const lastTabs = signedInService({ create: () => new Map<string, PanelTab>() });
 export function PanelScreen({ route }: ScreenProps<"ChatPanel">) {
   const { sessionId, tab: asked, focus } = route.params;
   const { t } = useT();
+  const { color } = useTheme();
   const close = useCloseScreen();
   const { stores } = useServices();
   const remembered = useSignedInService(lastTabs);
@@ -41,7 +43,7 @@ export function PanelScreen({ route }: ScreenProps<"ChatPanel">) {
     subagents: hasSubagents || hasSubSessions,
     project: projectId !== undefined,
     cloud: (session?.control_side ?? "cloud") === "cloud",
-    sideChat: caps?.supports_side_chat === true,
+    sideChat: caps?.supports_side_chat === true && canOpen("SideChat"),
   });
   // Chosen once. What becomes available later is opened by the user.
   const [first] = useState(() => pickTab(tabs, asked, remembered.get(sessionId)));
@@ -70,7 +72,7 @@ export function PanelScreen({ route }: ScreenProps<"ChatPanel">) {
       {shown === "files" ? (
         <FilesTab sessionId={sessionId} projectId={projectId} focus={focusOf(shown)} />
       ) : null}
-      {shown === "preview" ? <PreviewView sessionId={sessionId} /> : null}
+      {shown === "preview" ? <PreviewView sessionId={sessionId} background={color.sheet} /> : null}
       {shown === "computer" ? (
         <ComputerTab sessionId={sessionId} workspaceId={session?.workspace_id} />
       ) : null}

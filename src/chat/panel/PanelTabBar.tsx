@@ -49,7 +49,7 @@ export function PanelTabBar({ tabs, value, onChange }: Props) {
 const SIZE = 48;
 
 const styles = StyleSheet.create({
-  bar: { flexGrow: 0, borderBottomWidth: StyleSheet.hairlineWidth },
+  bar: { flexGrow: 0, flexShrink: 0, borderBottomWidth: StyleSheet.hairlineWidth },
   row: { flexGrow: 1, justifyContent: "center", gap: 4, paddingHorizontal: 12, paddingBottom: 8 },
   tab: {
     width: SIZE,

@@ -55,7 +55,7 @@ export const DiffFileHead = memo(function DiffFileHead(props: Props) {
 });
 
 const styles = StyleSheet.create({
-  head: { minHeight: 52, gap: 12 },
+  head: { minHeight: 52, gap: 12, borderRadius: 0 },
   lineAbove: { borderTopWidth: StyleSheet.hairlineWidth },
   lineBelow: { borderBottomWidth: StyleSheet.hairlineWidth },
   turned: { transform: [{ rotate: "90deg" }] },

@@ -36,4 +36,4 @@ export function PortTabs({ ports = [], target, onChoose }: Props) {
   );
 }
 
-const styles = StyleSheet.create({ row: { flexGrow: 0 } });
+const styles = StyleSheet.create({ row: { flexGrow: 0, flexShrink: 0 } });

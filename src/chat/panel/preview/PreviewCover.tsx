@@ -1,13 +1,14 @@
-import type { ReactNode } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { dispAddr } from "@/common/format/dispAddr";
 import { Button, Icon, type IconName, Spinner, useTheme } from "@/design";
+import type { Translator } from "@/i18n/translator";
 import { useT } from "@/i18n/useT";
 import { chatErrorText } from "../../session/chatErrorText";
 import type { PreviewState } from "./previewBrowser";
 
 type Props = {
   state: PreviewState;
+  background: string;
   /** The page is on its way to the system's browser. */
   leaving: boolean;
   onRetry: () => void;
@@ -15,105 +16,86 @@ type Props = {
 };
 
 /** What lies over the page's place as long as there is no page. */
-export function PreviewCover({ state, leaving, onRetry, onOpenExternal }: Props) {
+export function PreviewCover({ state, background, leaving, onRetry, onOpenExternal }: Props) {
+  const { color, type } = useTheme();
   const translator = useT();
   const { t, tf } = translator;
-  const { target, phase, ports, portsFailed, failure } = state;
-  const retry = <Action title={t("Retry now")} onPress={onRetry} />;
-
-  if (target === undefined && (ports || portsFailed)) {
-    return (
-      <PvState
-        icon="globe"
-        title={t("Nothing to preview yet")}
-        body={t("When the agent starts a dev server, its pages show up here.")}
-      />
-    );
-  }
-  if (target === undefined || phase === "opening" || phase === "preparing") {
-    return (
-      <PvState
-        icon="lock"
-        title={t("Preparing a secure connection…")}
-        body={t("It retries automatically. You can go back to the conversation.")}
-        action={target === undefined ? undefined : retry}
-      />
-    );
-  }
-  if (phase === "fail") {
-    return (
-      <PvState
-        icon="wifiOff"
-        title={t("Can’t connect right now")}
-        body={
-          failure === undefined
-            ? t("The dev server may have stopped, or the page limits embedded access.")
-            : chatErrorText(failure, translator)
-        }
-        action={retry}
-      />
-    );
-  }
-  if (phase === "block") {
-    return (
-      <PvState
-        icon="nosign"
-        title={t("This page can’t be embedded")}
-        body={t(
-          "Only pages from this task’s cloud computer open here. Open other sites in your browser.",
-        )}
-        action={
-          <Action
-            title={tf("Open in {browser}", { browser: t("browser") })}
-            onPress={onOpenExternal}
-            busy={leaving}
-          />
-        }
-      />
-    );
-  }
-  if (phase === "noproject") {
-    return (
-      <PvState
-        icon="globe"
-        title={dispAddr(target)}
-        body={t("This conversation can’t preview cloud computer ports")}
-      />
-    );
-  }
-  return null;
-}
-
-type PvStateProps = { icon: IconName; title: string; body?: string; action?: ReactNode };
-
-function PvState({ icon, title, body, action }: PvStateProps) {
-  const { color, type } = useTheme();
+  const cover = coverOf(state, translator);
+  if (!cover) return null;
+  const { icon, title, body, action } = cover;
   return (
-    <View style={[styles.cover, { backgroundColor: color.canvas }]}>
+    <View style={[styles.cover, { backgroundColor: background }]}>
       <Icon name={icon} size={36} color={color.textTertiary} />
       <Text numberOfLines={2} style={[type.stateTitle, styles.text]}>
         {title}
       </Text>
-      {body ? <Text style={[type.stateBody, styles.text]}>{body}</Text> : null}
-      {action}
+      <Text style={[type.stateBody, styles.text]}>{body}</Text>
+      {action ? (
+        <Button
+          variant="secondary"
+          size="small"
+          title={
+            action === "retry" ? t("Retry now") : tf("Open in {browser}", { browser: t("browser") })
+          }
+          onPress={action === "retry" ? onRetry : onOpenExternal}
+          disabled={leaving}
+          icon={leaving ? <Spinner size={14} /> : undefined}
+          style={styles.action}
+        />
+      ) : null}
     </View>
   );
 }
 
-type ActionProps = { title: string; onPress: () => void; busy?: boolean };
+type Cover = { icon: IconName; title: string; body: string; action?: "retry" | "outside" };
 
-function Action({ title, onPress, busy }: ActionProps) {
-  return (
-    <Button
-      title={title}
-      variant="secondary"
-      size="small"
-      onPress={onPress}
-      disabled={busy}
-      icon={busy ? <Spinner size={14} /> : undefined}
-      style={styles.action}
-    />
-  );
+function coverOf(state: PreviewState, translator: Translator): Cover | undefined {
+  const { t } = translator;
+  const { target, phase, ports, portsFailed, failure } = state;
+  if (target === undefined && (ports || portsFailed)) {
+    return {
+      icon: "globe",
+      title: t("Nothing to preview yet"),
+      body: t("When the agent starts a dev server, its pages show up here."),
+    };
+  }
+  if (target === undefined || phase === "opening" || phase === "preparing") {
+    return {
+      icon: "lock",
+      title: t("Preparing a secure connection…"),
+      body: t("It retries automatically. You can go back to the conversation."),
+      action: target === undefined ? undefined : "retry",
+    };
+  }
+  if (phase === "fail") {
+    return {
+      icon: "wifiOff",
+      title: t("Can’t connect right now"),
+      body:
+        failure === undefined
+          ? t("The dev server may have stopped, or the page limits embedded access.")
+          : chatErrorText(failure, translator),
+      action: "retry",
+    };
+  }
+  if (phase === "block") {
+    return {
+      icon: "nosign",
+      title: t("This page can’t be embedded"),
+      body: t(
+        "Only pages from this task’s cloud computer open here. Open other sites in your browser.",
+      ),
+      action: "outside",
+    };
+  }
+  if (phase === "noproject") {
+    return {
+      icon: "globe",
+      title: dispAddr(target),
+      body: t("This conversation can’t preview cloud computer ports"),
+    };
+  }
+  return undefined;
 }
 
 const styles = StyleSheet.create({

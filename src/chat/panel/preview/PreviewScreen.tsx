@@ -1,7 +1,7 @@
 import { useLayoutEffect } from "react";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
-import { ToastHost } from "@/design";
+import { ToastHost, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { HeaderIcon } from "../../parts/HeaderIcon";
 import { PreviewView } from "./PreviewView";
@@ -9,6 +9,7 @@ import { PreviewView } from "./PreviewView";
 export function PreviewScreen({ route }: ScreenProps<"Preview">) {
   const { sessionId, url } = route.params;
   const { t } = useT();
+  const { color } = useTheme();
   const navigation = useNavigation();
   useLayoutEffect(() => {
     navigation.setOptions({
@@ -19,7 +20,7 @@ export function PreviewScreen({ route }: ScreenProps<"Preview">) {
   }, [navigation, t]);
   return (
     <>
-      <PreviewView sessionId={sessionId} initialUrl={url} />
+      <PreviewView sessionId={sessionId} initialUrl={url} background={color.canvas} />
       <ToastHost />
     </>
   );

@@ -5,7 +5,7 @@ import { navAction } from "@/common/webView/pageRules";
 import { WebView } from "@/common/webView/WebView";
 import type { WebViewHandle } from "@/common/webView/webViewProps";
 import { selectSession } from "@/core/stores/sessionsStore";
-import { ProgressBar, showToast, useBack, useTheme } from "@/design";
+import { ProgressBar, showToast, useBack } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { chatErrorText } from "../../session/chatErrorText";
@@ -14,13 +14,17 @@ import { PreviewCover } from "./PreviewCover";
 import { PreviewToolBar } from "./PreviewToolBar";
 import { PreviewBrowser } from "./previewBrowser";
 
-type Props = { sessionId: string; initialUrl?: string };
+type Props = {
+  sessionId: string;
+  initialUrl?: string;
+  /** Of what lies around the page: the view may stand in a sheet or alone. */
+  background: string;
+};
 
 /** A browser for the pages that the session's agent serves on its computer. */
-export function PreviewView({ sessionId, initialUrl }: Props) {
+export function PreviewView({ sessionId, initialUrl, background }: Props) {
   const { api, platform, runtime, stores } = useServices();
   const { t } = useT();
-  const { color } = useTheme();
   const session = useStore(stores.sessions, selectSession(sessionId));
   const projectId = session?.standalone ? undefined : session?.project_id;
   const [browser] = useState(
@@ -62,7 +66,7 @@ export function PreviewView({ sessionId, initialUrl }: Props) {
   };
 
   return (
-    <View style={[styles.fill, { backgroundColor: color.canvas }]}>
+    <View style={[styles.fill, { backgroundColor: background }]}>
       <PreviewToolBar
         state={state}
         canMove={showsPage}
@@ -97,6 +101,7 @@ export function PreviewView({ sessionId, initialUrl }: Props) {
         ) : null}
         <PreviewCover
           state={state}
+          background={background}
           leaving={leaving}
           onRetry={browser.retryNow}
           onOpenExternal={() => void openExternal()}

@@ -1,0 +1,69 @@
+import { button, write } from "./controls";
+import { expect, test } from "./journey";
+import { openChatAt } from "./openChatAt";
+
+test("a mended file is found in the summary, the patch and the project's files", async ({
+  page,
+}) => {
+  await openChatAt(page, "ses_packets");
+  await write(page, "Fix the failing test.");
+  await expect(page.getByText("All 24 tests pass.")).toBeVisible();
+  await page.getByText("Changed 2 files").click();
+  await button(page, "src/opening-hours.ts").click();
+  await expect(page.getByText("+  atHour(day, 10);")).toBeVisible();
+  await page.getByRole("tab", { name: "Files" }).click();
+  await button(page, "src").click();
+  await button(page, "opening-hours.ts").click();
+  await expect(page.getByText("import { atHour")).toContainText("=>\n  atHour(day, 10);");
+
+  // The panel opens again where it was left.
+  await button(page, "Close").click();
+  await button(page, "Task summary").click();
+  await expect(page.getByRole("heading", { name: "Project files" })).toBeVisible();
+});
+
+test("files show as text, page or picture, and a failure gives its reason", async ({
+  page,
+  service,
+}) => {
+  await openChatAt(page, "ses_seeds");
+  await button(page, "Task summary").click();
+  await page.getByRole("tab", { name: "Files" }).click();
+  await button(page, "notes").click();
+  await button(page, "plant-names.txt").click();
+  await expect(page.getByText("Showing the first 256 KB.")).toBeVisible();
+  await button(page, "Back").last().click();
+  await button(page, "Back").last().click();
+  await button(page, "site").click();
+  await button(page, "index.html").click();
+  const details = { reason: "runtime_outdated" };
+  service.trouble.call({ operation: "preview.OpenFile", code: "ENV_NOT_READY", details });
+  await button(page, "Preview").last().click();
+  await expect(page.getByText("runtime is out of date")).toBeVisible();
+  await button(page, "Retry").click();
+  await expect(page.frameLocator("iframe").getByText("Broad bean")).toBeVisible();
+});
+
+test.describe("with an agent that takes its time", () => {
+  test.use({ pace: 0.2 });
+
+  test("one sub-agent is stopped, and the main agent goes on", async ({ page, service }) => {
+    await openChatAt(page, "ses_seeds");
+    let goOn = service.agent.holdAfter("plan");
+    await write(page, "A voucher counts twice at the checkout.");
+    await expect(page.getByText("Reproducing it")).toBeVisible();
+    goOn();
+    goOn = service.agent.holdAfter("plan");
+    await expect(page.getByText("Looking for others who count")).toBeVisible();
+    goOn();
+    goOn = service.agent.holdAfter("tool");
+    await page.getByText("look for other callers").last().click();
+    await button(page, "Stop this sub-agent").click();
+    goOn();
+    await expect(button(page, "Stop this sub-agent")).toBeHidden();
+    await button(page, "All sub-agents").click();
+    await expect(button(page, "look for other callers Stopped")).toBeVisible();
+    await button(page, "Close").click();
+    await expect(button(page, "Approve")).toBeVisible();
+  });
+});
