@@ -7,7 +7,7 @@ export default defineConfig<PhoneOptions>({
   testDir: "e2e",
   // Each clears its own folder of results, so that they may run side by side.
   projects: [
-    { name: "browser", testIgnore: "phone/**", outputDir: "test-results/browser" },
+    { name: "browser", testIgnore: "e2e/phone/**", outputDir: "test-results/browser" },
     ...(["android", "ios"] as const).map((system) => ({
       name: system,
       testDir: "e2e/phone",

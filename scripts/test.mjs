@@ -19,24 +19,13 @@ const [forBrowser, forPhones] = await Promise.all([
   ),
   steps.step("Development bundles for Android and iOS", ["npm", "run", "bundle-phones"], { env }),
 ]);
-const journeys = (...projects) => [
-  "npx",
-  "playwright",
-  "test",
-  ...projects.map((name) => `--project=${name}`),
-];
-if (!browser) steps.fail("Journeys in the browser: none found");
+const journeys = (title, ...projects) => {
+  const command = ["npx", "playwright", "test", ...projects.map((name) => `--project=${name}`)];
+  return steps.step(title, command, { count: countPlaywright });
+};
+if (!browser) steps.fail("Journeys in the browser: no browser found");
 await Promise.all([
-  browser &&
-    forBrowser &&
-    steps.step("Journeys in the browser", journeys("browser"), { count: countPlaywright }),
-  forPhones &&
-    steps.step(
-      "Journeys through the Android and iOS builds on a pretend phone",
-      journeys("android", "ios"),
-      {
-        count: countPlaywright,
-      },
-    ),
+  browser && forBrowser && journeys("Journeys in the browser", "browser"),
+  forPhones && journeys("The Android and iOS builds on a pretend phone", "android", "ios"),
 ]);
 steps.finish();
