@@ -1,8 +1,9 @@
 import type { LocalService } from "@local-service/localService";
 import type { Frame, Page } from "@playwright/test";
+import { expectAccessible } from "./accessible";
 import { button } from "./controls";
 import { expect, test } from "./journey";
-import { openSignIn } from "./signIn";
+import { openSettings, openSignIn, signIn } from "./signIn";
 import { visit } from "./visit";
 
 const JONAS = "Jonas Okafor";
@@ -95,8 +96,13 @@ test("Gmail without reading, then with it; a tool stays off; and disconnected", 
 }) => {
   // Many pages and tabs, one after another.
   test.slow();
-  await visit(page, "/connectors", JONAS);
+  await page.goto("/");
+  await signIn(page, JONAS);
+  await openSettings(page, JONAS);
+  await button(page, "Connectors").click();
   await page.getByRole("button", { name: /^Gmail/ }).click();
+  await expect(button(page, "Connect Gmail")).toBeVisible();
+  await expectAccessible(page);
   const first = await openPage(page, () => button(page, "Connect Gmail").click());
   await first.getByRole("checkbox", { name: "Read your mail" }).uncheck();
   await answer(first, "Allow");

@@ -29,6 +29,10 @@ const SCREENS: readonly Screen[] = [
   ["/settings", "Iris Slate", "Color theme"],
   ["/settings", "Disconnect device", "Mara’s desk"],
   ["/settings/usage", "ChatGPT subscription"],
+  ["/connectors", "Seed Exchange"],
+  ["/connectors", "Org policy", "GitHub"],
+  ["/connectors", "Authorization expired", "Gmail"],
+  ["/integrations", "Label printer"],
   ["/design-system", "hn-pi"],
 ];
 

@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from "react-native";
+import { BalancedText } from "@/common/views/BalancedText";
 import type { ConnectorEntry } from "@/core/contract/connector";
 import {
   Button,
@@ -45,7 +46,9 @@ export function ConnectorHeading({
         {entry.name}
       </Text>
       {subtitle ? (
-        <Text style={[styles.subtitle, { color: color.textSecondary }]}>{subtitle}</Text>
+        <BalancedText style={[styles.subtitle, { color: color.textSecondary }]}>
+          {subtitle}
+        </BalancedText>
       ) : null}
     </View>
   );
