@@ -9,6 +9,9 @@ import { PluginsScreen } from "./library/PluginsScreen";
 
 const libraryTitle = (kind: unknown) => t(LIB_META[libKind(kind)].title);
 
+/** The connector's name stands on the page. */
+const UNTITLED = { title: "", headerTitle: () => null };
+
 /** The cloud computer, schedules, connectors and their like. */
 export const workspaceScreens: readonly RouteRecord[] = [
   {
@@ -17,9 +20,8 @@ export const workspaceScreens: readonly RouteRecord[] = [
     options: () => ({ title: t("Connectors") }),
     path: "connectors",
   },
-  // The names of these two stand on their pages.
-  { name: "ConnectorDetail", getComponent: () => ConnectorDetailScreen, options: { title: "" } },
-  { name: "ConnectorConnect", getComponent: () => ConnectorConnectScreen, options: { title: "" } },
+  { name: "ConnectorDetail", getComponent: () => ConnectorDetailScreen, options: UNTITLED },
+  { name: "ConnectorConnect", getComponent: () => ConnectorConnectScreen, options: UNTITLED },
   {
     name: "Plugins",
     getComponent: () => PluginsScreen,

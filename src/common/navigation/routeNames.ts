@@ -94,6 +94,8 @@ export type ScreenProps<Name extends RouteName = RouteName> = {
 export type RouteOptions = {
   title?: string;
   headerShown?: boolean;
+  /** For a page that bears its name itself: with an empty `title` alone, an empty heading would remain. */
+  headerTitle?: () => null;
   /** Absent for a page that is simply pushed. */
   presentation?: "formSheet" | "modal" | "transparentModal" | "fullScreenModal";
   /** Heights at which a sheet rests, as fractions of the screen's. */
