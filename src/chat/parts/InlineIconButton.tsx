@@ -1,4 +1,4 @@
-import { StyleSheet } from "react-native";
+import { type Insets, StyleSheet } from "react-native";
 import {
   Icon,
   type IconName,
@@ -21,6 +21,8 @@ export type InlineIconButtonProps = {
   iconSize?: number;
   radius?: number;
   color?: string;
+  /** For a button with neighbours, whose touch areas would overlap its own. */
+  hitSlop?: Insets;
   /** What the button did has just worked. */
   ok?: boolean;
 };
@@ -40,7 +42,7 @@ export function InlineIconButton({ icon, label, onPress, ok, ...props }: InlineI
       aria-label={label}
       onPress={onPress}
       ripple={roundRipple(theme, Math.max(width ?? 0, height ?? 0))}
-      hitSlop={touchSlop(theme, { w: width, h: height })}
+      hitSlop={props.hitSlop ?? touchSlop(theme, { w: width, h: height })}
       style={({ pressed }) => [
         styles.button,
         { width, height, borderRadius: props.radius ?? radius },

@@ -37,10 +37,16 @@ export function ReplyActions({ getText, forkSeq, children }: ReplyActionsProps) 
         icon={copied ? "check" : "copy"}
         ok={copied}
         label={t("Copy")}
+        hitSlop={{ ...ABOVE_AND_BELOW, left: 12 }}
         onPress={() => copy(getText(), t("Copied"))}
       />
       {forkSeq === undefined ? null : (
-        <InlineIconButton icon="branch" label={t("Fork from here")} onPress={() => fork(forkSeq)} />
+        <InlineIconButton
+          icon="branch"
+          label={t("Fork from here")}
+          hitSlop={{ ...ABOVE_AND_BELOW, right: 12 }}
+          onPress={() => fork(forkSeq)}
+        />
       )}
       {children}
       {forkSeq !== undefined && canOpen("ChatReport") ? (
@@ -63,5 +69,8 @@ export function ReplyActions({ getText, forkSeq, children }: ReplyActionsProps) 
     </View>
   );
 }
+
+/** The buttons touch, so each has its width for a finger from its free side. */
+const ABOVE_AND_BELOW = { top: 6, bottom: 6 };
 
 const styles = StyleSheet.create({ bar: { flexDirection: "row", flexWrap: "wrap" } });

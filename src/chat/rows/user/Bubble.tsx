@@ -4,6 +4,8 @@ import { boxStyle, Pressable, pick, pressRipple, textStyle, useSpec, useTheme } 
 import { useT } from "@/i18n/useT";
 
 const LONG_PRESS_MS = 450;
+/** A bubble of one line is a little lower than a finger needs. */
+const SLOP = { top: 3, bottom: 3 };
 
 export type BubbleProps = {
   /** A string is rendered in the bubble's own text style. */
@@ -41,6 +43,7 @@ export function Bubble({ children, dim, onPress, onLongPress, expanded, label }:
       onLongPress={onLongPress}
       delayLongPress={LONG_PRESS_MS}
       ripple={pressRipple(theme)}
+      hitSlop={SLOP}
       style={({ pressed }) => [look, pressed && theme.skin === "ios" && styles.pressed]}
     >
       {content}
