@@ -20,6 +20,7 @@ import { network } from "./reactNative/network";
 import { pictures } from "./reactNative/pictures";
 import { scheduling } from "./reactNative/scheduling";
 import { system } from "./reactNative/system";
+import { webView } from "./reactNative/webView";
 import { Screen } from "./screen";
 
 /** A new native module is one function, in a file of its own and in one of these lists. */
@@ -32,6 +33,7 @@ const reactNative = [
   pictures,
   scheduling,
   system,
+  webView,
 ];
 const expo = [browser, fetching, files, storage, surroundings, voice];
 
