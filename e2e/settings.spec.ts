@@ -1,4 +1,5 @@
 import { jonas, mara } from "@local-service/accounts/people";
+import { planTroubles } from "@local-service/plan/planTroubles";
 import type { Page } from "@playwright/test";
 import { button, write } from "./controls";
 import { expect, test } from "./journey";
@@ -137,4 +138,58 @@ test("who has nothing yet sees no plan and no devices, and can choose a delivery
   await expect
     .poll(() => service.configuration.of(jonas.user_id).record)
     .toMatchObject({ default_message_delivery: "steer", version: 1 });
+});
+
+test("the settings follow the plan’s setup, and know the cloud computer when it ends", async ({
+  page,
+  service,
+}) => {
+  await visit(page, "/settings");
+  const cloud = page.getByText(/^(Online|Setting up|Not set up)$/).first();
+  await expect(cloud).toHaveText("Online");
+  planTroubles.planSetup?.(service, { readyAfterMs: 7000 } as never);
+  await page.reload();
+  await expect(page.getByText("Setting up your cloud computer…")).toBeVisible();
+  await expect(cloud).toHaveText("Setting up");
+  await expect(page.getByText("Cloud computer online")).toBeVisible({ timeout: 20_000 });
+  await expect(cloud).toHaveText("Online");
+});
+
+test("with the service away each page says so and tries again, and the first one still has its use", async ({
+  page,
+  service,
+}) => {
+  const goAway = () => service.trouble.call({ operation: "*", status: 500, times: 200 });
+  const retry = button(page, "Retry");
+  await visit(page, "/settings");
+  await expect(page.getByRole("button", { name: "Shed" })).toBeVisible();
+  goAway();
+  await page.getByRole("button", { name: "Shed" }).click();
+  await expect(retry).toBeVisible({ timeout: 20_000 });
+  service.trouble.clear();
+  await retry.click();
+  await expect(button(page, "Disconnect device")).toBeVisible();
+
+  for (const [path, shown] of [
+    ["/settings/account", "Full name"],
+    ["/settings/general", "Interrupts the running task so the agent changes course right away."],
+  ] as const) {
+    goAway();
+    await page.goto(path);
+    await expect(retry).toBeVisible({ timeout: 20_000 });
+    service.trouble.clear();
+    await retry.click();
+    await expect(page.getByText(shown)).toBeVisible();
+  }
+
+  goAway();
+  await page.getByRole("radio", { name: "Steer" }).click();
+  await expect(alert(page)).toHaveText("Couldn’t save. Try again.", { timeout: 20_000 });
+  await expect(page.getByRole("radio", { name: "Queue" })).toBeChecked();
+
+  await page.goto("/settings");
+  await page.getByRole("radio", { name: "Dark" }).click();
+  await expect(page.getByRole("radio", { name: "Dark" })).toBeChecked();
+  await button(page, "Sign out").click();
+  await expect(page.getByRole("button", { name: "Continue with" })).toBeVisible();
 });

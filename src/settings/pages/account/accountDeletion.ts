@@ -45,7 +45,7 @@ export class AccountDeletion {
       appleCode: withApple ? appleReauthCode : undefined,
       start: async (apple_authorization_code) =>
         api.call("account.DeleteAccount", {
-          user_id: scope.get(userAccount).store.getState().me?.user_id ?? "",
+          user_id: (await scope.get(userAccount).me()).user_id,
           confirm: "delete_account",
           apple_authorization_code,
         }),
