@@ -74,7 +74,8 @@ const styles = StyleSheet.create({
   value: {
     flexDirection: "row",
     alignItems: "center",
-    flexShrink: 1,
+    // The row's title gives way last.
+    flexShrink: 1000,
     minWidth: 0,
     maxWidth: "45%",
   },

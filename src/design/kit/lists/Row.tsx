@@ -163,8 +163,9 @@ export function RowIcon({ name }: { name: IconName }) {
 const styles = StyleSheet.create({
   row: { flexDirection: "row", alignItems: "center" },
   icon: { alignItems: "center" },
-  middle: { flex: 1, minWidth: 0, gap: 2 },
+  // As wide as its title, so that a trailing view that can shrink gives way first.
+  middle: { flexGrow: 1, flexShrink: 1, minWidth: 0, gap: 2 },
   strong: { fontWeight: "600" },
-  value: { maxWidth: "45%" },
+  value: { maxWidth: "45%", flexShrink: 0 },
   faded: { opacity: 0.45 },
 });
