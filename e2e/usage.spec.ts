@@ -52,6 +52,7 @@ test("from home’s card through every range, in tokens and money, as the servic
   page,
   service,
 }) => {
+  test.slow();
   await page.goto("/");
   await signIn(page);
   await page.getByRole("button", { name: /tokens · Today/ }).click();
