@@ -14,24 +14,28 @@ import { useUsage } from "./useUsage";
 /** More than fill a window, however high it is. */
 const ROWS_AT_ONCE = 40;
 
+type Shown = {
+  range: UsageRange;
+  metric: UsageMetric;
+  /** How many rows of each list; more are drawn as somebody scrolls. */
+  most: number;
+};
+
 const SESSION_MARK: RowMark = { name: "bubble", logo: false };
 
 export function UsageAnalyticsScreen() {
   const { t } = useT();
   useModalHeader();
-  const [range, setRange] = useState<UsageRange>(7);
-  const [metric, setMetric] = useState<UsageMetric>("tokens");
-  const [most, setMost] = useState(ROWS_AT_ONCE);
+  const [shown, show] = useState<Shown>({ range: 7, metric: "tokens", most: ROWS_AT_ONCE });
+  const { range, metric, most } = shown;
+  // The menus stand above the rows, so nobody misses those that go.
+  const change = (chosen: Partial<Shown>) => show({ ...shown, most: ROWS_AT_ONCE, ...chosen });
+  const drawMore = () => show((before) => ({ ...before, most: before.most + ROWS_AT_ONCE }));
   const usage = useUsage(range);
   const { data } = usage;
   const failure = useFailureText(usage);
   const shared = { metric, most };
-  const longest = Math.max(0, ...[data?.models, data?.sessions].map((rows) => rows?.length ?? 0));
-  const drawMore = () => setMost((before) => before + ROWS_AT_ONCE);
-  function changeRange(next: UsageRange) {
-    setRange(next);
-    setMost(ROWS_AT_ONCE);
-  }
+  const longest = Math.max(data?.models.length ?? 0, data?.sessions.length ?? 0);
 
   return (
     <Screen grouped onNearEnd={longest > most ? drawMore : undefined}>
@@ -51,13 +55,13 @@ export function UsageAnalyticsScreen() {
             { value: "tokens", label: "Token" },
             { value: "cost", label: t("Cost") },
           ]}
-          onChange={setMetric}
+          onChange={(chosen) => change({ metric: chosen })}
         />
         <SelectMenu
           label={t("Time range")}
           value={range}
           options={RANGES.map((each) => ({ value: each, label: t(rangeLabel(each)) }))}
-          onChange={changeRange}
+          onChange={(chosen) => change({ range: chosen })}
         />
       </Group>
       {data ? (
