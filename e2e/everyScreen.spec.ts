@@ -33,6 +33,7 @@ const SCREENS: readonly Screen[] = [
   ["/connectors", "Org policy", "GitHub"],
   ["/connectors", "Authorization expired", "Gmail"],
   ["/integrations", "Label printer"],
+  ["/settings/usage", "Last 14 days", "Time range"],
   ["/design-system", "hn-pi"],
 ];
 
