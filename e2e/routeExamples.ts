@@ -31,8 +31,8 @@ export const routeExamples: Examples = {
   SubscriptionDetail: [],
   Devices: [{ machineId: "mch_desk" }, { machineId: "mch_laptop" }],
   AdminRisk: [{ mode: "first" }, { mode: "enable" }],
-  ConnectorDetail: [{ connectorId: "con_github" }],
-  ConnectorConnect: [{ connectorId: "con_github" }],
+  ConnectorDetail: [{ connectorId: "github" }, { connectorId: "gmail" }],
+  ConnectorConnect: [{ connectorId: "gitlab" }],
   WorkspaceFeature: [],
   Placeholder: [{ title: "Soon", milestone: "" }],
 };

@@ -16,7 +16,6 @@ export class Device {
   readonly photo = { name: "dial.png", type: "image/png", bytes: readFileSync("assets/icon.png") };
   /** Whose account the sign-in page is left with. */
   person = "usr_mara";
-  clipboard = "";
   isOnline = true;
 
   constructor(

@@ -1,21 +1,15 @@
 import type { NativeModules, NativeSide } from "../nativeSide";
 import { SharedObject } from "./core";
-import { permission } from "./permission";
 
 const CACHE = "file:///cache/";
 
-/** The phone's files, and the system's pickers, in which somebody picks at once. */
-export function files(side: NativeSide): NativeModules {
-  const { device } = side;
-  const pick = () => {
+/** The phone's files, and its photo library, in which somebody picks at once. */
+export function files({ device }: NativeSide): NativeModules {
+  const launchImageLibraryAsync = async () => {
     const { name, type, bytes } = device.photo;
     const uri = `${CACHE}${name}`;
     device.files.set(uri, bytes);
-    return { uri, name, type, size: bytes.length };
-  };
-  const pickPicture = async () => {
-    const { uri, name, type, size } = pick();
-    const facts = { uri, fileName: name, mimeType: type, fileSize: size };
+    const facts = { uri, fileName: name, mimeType: type, fileSize: bytes.length };
     return { canceled: false, assets: [{ ...facts, type: "image", width: 1, height: 1 }] };
   };
 
@@ -44,16 +38,6 @@ export function files(side: NativeSide): NativeModules {
       FileSystemUploadTask: SharedObject,
       FileSystemDownloadTask: SharedObject,
     },
-    ExponentImagePicker: {
-      requestCameraPermissionsAsync: permission(side),
-      launchCameraAsync: pickPicture,
-      launchImageLibraryAsync: pickPicture,
-    },
-    ExpoDocumentPicker: {
-      async getDocumentAsync() {
-        const { type, ...file } = pick();
-        return { canceled: false, assets: [{ ...file, mimeType: type }] };
-      },
-    },
+    ExponentImagePicker: { launchImageLibraryAsync },
   };
 }

@@ -29,12 +29,5 @@ export function surroundings({ device }: NativeSide): NativeModules {
     // Loaded along with the digests; nothing is encrypted with it.
     ExpoCryptoAES: { EncryptionKey: class {}, SealedData: class {} },
     ExpoNavigationBar: silent("setStyle", "setHidden"),
-    ExpoClipboard: {
-      getStringAsync: async () => device.clipboard,
-      setStringAsync: async (text: string) => {
-        device.clipboard = text;
-        return true;
-      },
-    },
   };
 }

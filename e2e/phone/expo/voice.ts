@@ -4,7 +4,7 @@ import { permission } from "./permission";
 
 export const HEARD = "As in this picture";
 
-/** A recogniser that always hears the same, and a recorder of silence. */
+/** A recogniser that always hears the same. */
 export function voice(side: NativeSide): NativeModules {
   const speech = new EventEmitter();
   const hear = (isFinal: boolean) =>
@@ -18,15 +18,7 @@ export function voice(side: NativeSide): NativeModules {
     setPlaybackRate() {}
   }
   class AudioRecorder extends SharedObject {
-    readonly uri = "file:///cache/memo.m4a";
     async prepareToRecordAsync() {}
-    record() {}
-    async stop() {}
-    getStatus = () => ({ durationMillis: 2000, metering: -20 });
-  }
-  class AudioStream extends SharedObject {
-    async start() {}
-    stop() {}
   }
 
   return {
@@ -43,11 +35,7 @@ export function voice(side: NativeSide): NativeModules {
     }),
     ExpoAudio: {
       AudioPlayer,
-      AudioPlaylist: class extends SharedObject {},
       AudioRecorder,
-      AudioStream,
-      requestRecordingPermissionsAsync: permission(side),
-      setAudioModeAsync: async () => {},
     },
   };
 }
