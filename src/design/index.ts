@@ -123,6 +123,7 @@ export { useSpec } from "./spec/useSpec";
 export { alpha, mix } from "./theme/colorMath";
 export type { Family, Mode, Skin } from "./theme/families";
 export { FAMILIES } from "./theme/families";
+export { GlassFill, useGlass, useNavBarGlass } from "./theme/glass";
 export { statusBarStyle } from "./theme/skinLooks";
 export { ThemeProvider, type ThemeSettings, useThemeSettings } from "./theme/ThemeProvider";
 export { buildTheme, type Theme, themeFor } from "./theme/theme";

@@ -8,9 +8,6 @@ import type { Theme } from "./theme";
  * come out resolved.
  */
 
-/** The system's own glass is never drawn: surfaces that name it get its translucent colour. */
-export const liquidGlassAvailable = false;
-
 /** The icon and its size on an empty page and on one that failed to load. */
 export const STATE_ICON = {
   empty: { name: "tray", size: 26 },

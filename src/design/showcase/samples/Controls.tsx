@@ -6,7 +6,7 @@ import { Chip } from "../../kit/buttons/Chip";
 import { SearchField } from "../../kit/fields/SearchField";
 import { SegmentedControl } from "../../kit/fields/SegmentedControl";
 import { Switch } from "../../kit/fields/Switch";
-import { liquidGlassAvailable } from "../../theme/skinLooks";
+import { liquidGlassAvailable } from "../../theme/glass";
 import { useTheme } from "../../theme/useTheme";
 import { nothing, Padded, RowWrap } from "./sampleLayout";
 
@@ -21,7 +21,7 @@ export function Controls() {
   const [filter, setFilter] = useState<"all" | "unread">("all");
   const [first, setFirst] = useState(true);
   const [second, setSecond] = useState(false);
-  const glass = liquidGlassAvailable ? "系统玻璃（iOS 26+）" : "半透明底色兜底（系统不支持）";
+  const glass = liquidGlassAvailable() ? "系统玻璃（iOS 26+）" : "半透明底色兜底（系统不支持）";
   return (
     <Padded gap={14}>
       <Text style={[styles.note, { color: color.textTertiary }]}>
