@@ -68,10 +68,8 @@ function ItemView({ item, narr, live, canRetry, summary, renderTail, ...gate }: 
   switch (item.kind) {
     case "tail":
       return renderTail(item);
-    case "streamAnswer": {
-      const { markdown, hash } = item.chunk;
-      return <AnswerChunkView markdown={markdown} hash={hash} done={!item.last} narr={narr} />;
-    }
+    case "streamAnswer":
+      return <AnswerChunkView markdown={item.chunk.markdown} done={!item.last} narr={narr} />;
     case "streamThinking":
       return (
         <StreamThinkingView
@@ -83,7 +81,7 @@ function ItemView({ item, narr, live, canRetry, summary, renderTail, ...gate }: 
         />
       );
     case "answerChunk":
-      return <AnswerChunkView markdown={item.markdown} hash={item.hash} done narr={narr} />;
+      return <AnswerChunkView markdown={item.markdown} done narr={narr} />;
     case "user":
       return <UserMessage row={item} />;
     case "runHead":

@@ -55,7 +55,6 @@ export type StreamThinkingViewProps = {
 
 export type AnswerChunkViewProps = {
   markdown: string;
-  hash: string;
   /** It won't grow any more. */
   done: boolean;
   /** The text stands between the steps of a run, not at its end. */

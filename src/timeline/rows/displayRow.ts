@@ -133,7 +133,6 @@ export type AnswerChunkRow = EventRow<"answerChunk"> & {
   readonly messageId: string;
   readonly index: number;
   readonly markdown: string;
-  readonly hash: string;
   /** On the message's last chunk. */
   readonly last: boolean;
   readonly parent?: string;

@@ -136,12 +136,12 @@ function assistantRows(turnId: string, item: AssistantItem): DisplayRow[] {
   return rows;
 }
 
-const NO_TEXT: AnswerChunk = { index: 0, markdown: "", hash: "" };
+const NO_TEXT: AnswerChunk = { index: 0, markdown: "" };
 
 function chunkRow(
   turnId: string,
   { seq, parent, key, mid: messageId = key }: AssistantItem,
-  { index, markdown, hash }: AnswerChunk,
+  { index, markdown }: AnswerChunk,
   last: boolean,
 ): AnswerChunkRow {
   const row: AnswerChunkRow = {
@@ -152,7 +152,6 @@ function chunkRow(
     messageId,
     index,
     markdown,
-    hash,
     last,
   };
   return parent ? { ...row, parent } : row;

@@ -10,7 +10,6 @@ export const HTML_FORCE_FACTOR = 8;
 export type AnswerChunk = {
   readonly index: number;
   readonly markdown: string;
-  readonly hash: string;
 };
 
 export type ChunkedAnswer = {
@@ -56,7 +55,8 @@ export function splitAnswerChunks(
   const chunks = previous?.chunks.slice(0, kept) ?? [];
   const { pieces, reading } = cut(text, from);
   for (const markdown of pieces) {
-    chunks.push(makeChunk(chunks.length, markdown, previous?.chunks[chunks.length]));
+    const before = previous?.chunks[chunks.length];
+    chunks.push(before?.markdown === markdown ? before : { index: chunks.length, markdown });
   }
   const last = chunks.at(-1);
   const answer = {
@@ -70,26 +70,11 @@ export function splitAnswerChunks(
 
 /** FNV-1a with 32 bits over the text's UTF-16 units, as 8 hexadecimal digits. */
 export function hashText(text: string): string {
-  return extendHash("811c9dc5", text);
-}
-
-/** The hash of a text and more behind it, from the hash of the text alone. */
-function extendHash(hash: string, more: string): string {
-  let value = Number.parseInt(hash, 16);
-  for (let i = 0; i < more.length; i++) {
-    value = Math.imul(value ^ more.charCodeAt(i), 0x01000193);
+  let value = 0x811c9dc5;
+  for (let i = 0; i < text.length; i++) {
+    value = Math.imul(value ^ text.charCodeAt(i), 0x01000193);
   }
   return (value >>> 0).toString(16).padStart(8, "0");
-}
-
-/** `before` is the chunk that stood in this place; while an answer streams, the last one only grows. */
-function makeChunk(index: number, markdown: string, before: AnswerChunk | undefined): AnswerChunk {
-  const known = before?.markdown.length ?? 0;
-  if (!before || markdown.slice(0, known) !== before.markdown) {
-    return { index, markdown, hash: hashText(markdown) };
-  }
-  if (markdown.length === known) return before;
-  return { index, markdown, hash: extendHash(before.hash, markdown.slice(known)) };
 }
 
 /** How many of the chunks, from the first on, stand in the text where they stood before. */

@@ -1,3 +1,4 @@
+import { cpuTime } from "@testing/cpuTime";
 import { expect, test } from "vitest";
 import { cleanCommandText, cleanCommandTitle } from "./commandMarkup";
 
@@ -39,9 +40,10 @@ test("a title stands on one line", () => {
 });
 
 test("long texts made of half tags take no long time", () => {
-  const started = performance.now();
-  for (const piece of ["<command-name>", "<command-", "<", "< ", "</command-args", "\n"]) {
-    cleanCommandText(`<command-name>${piece.repeat(100_000)}x`);
-  }
-  expect(performance.now() - started).toBeLessThan(2000);
+  const taken = cpuTime(() => {
+    for (const piece of ["<command-name>", "<command-", "<", "< ", "</command-args", "\n"]) {
+      cleanCommandText(`<command-name>${piece.repeat(100_000)}x`);
+    }
+  });
+  expect(taken).toBeLessThan(2000);
 });

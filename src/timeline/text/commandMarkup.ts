@@ -12,15 +12,7 @@ export type CommandMarkup = {
 
 const BEGINS_WITH_TAG = /^\s*<\/?command-/;
 
-const OPENING = /<command-(name|message|args)>/g;
-
-type Element = {
-  name: string;
-  inner: string;
-  /** Where it begins and ends in the text, tags included. */
-  from: number;
-  to: number;
-};
+const OPENING = /<command-(name|message|args)>/;
 
 const TAG = /<\/?command-[a-z-]*>?…?/g;
 const TAG_AT_END = /<\/?command-[a-z-]*>?…?\s*$/;
@@ -30,14 +22,16 @@ const CUT_TAG_AT_END = /<\/?(?:c(?:o(?:m(?:m(?:a(?:nd?)?)?)?)?)?)?…?\s*$/;
 export function parseCommandMarkup(text: string): CommandMarkup | undefined {
   if (!BEGINS_WITH_TAG.test(text)) return undefined;
   const content = new Map<string, string>();
-  let rest = "";
-  let read = 0;
-  for (const { name, inner, from, to } of elements(text)) {
-    if (!content.has(name)) content.set(name, cleanContent(inner));
-    rest += text.slice(read, from);
-    read = to;
+  // What stands before the first opening tag, then each tag's name and what follows it.
+  let [rest = "", ...parts] = text.split(OPENING);
+  for (let at = 0; at < parts.length; at += 2) {
+    const [name = "", part = ""] = parts.slice(at, at + 2);
+    // An element runs to its closing tag, to the next opening one or to the text's end.
+    const closing = `</command-${name}>`;
+    const end = part.indexOf(closing);
+    if (!content.has(name)) content.set(name, cleanContent(end < 0 ? part : part.slice(0, end)));
+    if (end >= 0) rest += part.slice(end + closing.length);
   }
-  rest += text.slice(read);
   const name = content.get("name") || commandOfMessage(content.get("message") ?? "");
   if (!name) return { command: "", rest: withoutTags(text) };
   const args = content.get("args");
@@ -59,21 +53,6 @@ export function cleanCommandTitle(text: string): string {
   const markup = parseCommandMarkup(text);
   if (!markup) return text;
   return [markup.command, markup.rest].filter(Boolean).join(" ").replace(/\s+/g, " ").trim();
-}
-
-/**
- * Each runs to its closing tag, to the next opening one or to the text's end. This is searched for by
- * hand: in a lazy `[\s\S]*?`, the phone's engine reads on to the end of the text for every tag.
- */
-function elements(text: string): Element[] {
-  const openings = [...text.matchAll(OPENING)];
-  return openings.map(({ 0: tag, 1: name = "", index: from }, at) => {
-    const closing = `</command-${name}>`;
-    const inside = text.slice(from + tag.length, openings[at + 1]?.index);
-    const end = inside.indexOf(closing);
-    const to = from + tag.length + (end < 0 ? inside.length : end + closing.length);
-    return { name, inner: end < 0 ? inside : inside.slice(0, end), from, to };
-  });
 }
 
 function cleanContent(inner: string): string {
