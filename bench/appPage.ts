@@ -1,6 +1,3 @@
-import { spawn } from "node:child_process";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
 import { mara } from "@local-service/accounts/people";
 import { say } from "@local-service/agent/steps";
 import type { Chapter } from "@local-service/agent/story";
@@ -18,6 +15,7 @@ import { tellStory } from "@local-service/sessions/tellStory";
 import type { Page } from "@playwright/test";
 import { signIn } from "../e2e/signIn";
 import { withBuiltApp } from "../e2e/withBuiltApp";
+import { builtApp } from "./builtApp";
 
 /** The built app in a browser, signed in and at its list of sessions, with a service of its own. */
 export type AppPage = { page: Page; service: LocalService };
@@ -62,26 +60,4 @@ function tell(service: LocalService, title: string, events: number): ServiceSess
   }
   service.agent.recall(session, time, LAST);
   return session;
-}
-
-let built: Promise<void> | undefined;
-
-/** Builds into a folder of its own, unless APP_DIST names one that holds a build. */
-function builtApp(): Promise<void> {
-  if (process.env.APP_DIST) return Promise.resolve();
-  built ??= new Promise((resolve, reject) => {
-    const folder = join(tmpdir(), "corvane-bench");
-    const env = {
-      ...process.env,
-      CI: "1",
-      EXPO_PUBLIC_LOCAL_SERVICE: "http://127.0.0.1:18787",
-    };
-    const command = ["expo", "export", "-p", "web", "--output-dir", folder];
-    spawn("npx", command, { env, stdio: ["ignore", "ignore", "inherit"] }).on("close", (code) => {
-      process.env.APP_DIST = folder;
-      if (code === 0) resolve();
-      else reject(new Error("The app could not be built."));
-    });
-  });
-  return built;
 }

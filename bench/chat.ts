@@ -247,7 +247,7 @@ const scrolling: Figure = {
   name: `frames dropped while scrolling back through a session of ${LONG} events`,
   baseline: "through a plain list of as many simple rows",
   unit: "frames",
-  mostAbove: 0,
+  mostTimes: 1,
   measure: () =>
     withApp([{ title: "A session", events: LONG }], async ({ page }) => {
       await timeToOpen(page, "A session");

@@ -4,27 +4,22 @@ import { createCoreStores } from "@/core/stores/coreStores";
 import { createRowsStore } from "@/timeline/rows/rowsStore";
 import { createSubagentsStore } from "@/timeline/subagents/subagentsStore";
 import { openSessionSync } from "@/timeline/sync/openSessionSync";
-import { type Figure, typicalMs } from "./figure";
+import { byTurns, type Figure, type Measured } from "./figure";
 
 const LONG = 50_000;
-const SHORT = 1000;
 const LIVE = 2000;
 
 export const liveEvent: Figure = {
   name: `one more live event, with its rows, in a session of ${LONG} events`,
-  baseline: `in one of ${SHORT}`,
+  baseline: "looking once at each of its events",
   unit: "ms",
-  mostAbove: 1,
-  async measure() {
-    // The first run also pays for compiling, so it doesn't count.
-    await costOfLiveEvent(SHORT);
-    const baseline = await costOfLiveEvent(SHORT);
-    return { value: await costOfLiveEvent(LONG), baseline };
-  },
+  mostTimes: 3,
+  mostTimesWithoutJit: 3,
+  measure: () => costOfLiveEvent(LONG),
 };
 
 /** From the frame on the socket to the rows in their store, each event in an animation frame of its own. */
-async function costOfLiveEvent(length: number): Promise<number> {
+async function costOfLiveEvent(length: number): Promise<Measured> {
   const log = sessionLog({ events: length + LIVE });
   const { client, clock, connect } = createScriptedClient({
     fetchSince: pagesOf(log.slice(0, length)),
@@ -46,13 +41,21 @@ async function costOfLiveEvent(length: number): Promise<number> {
   while (client.lastSeq("s1") !== length) await clock.settle();
   drawFrame();
 
-  const ms = typicalMs(LIVE, (index) => {
-    socket.say({ type: "event", data: { stream: "persistent", ...log[length + index] } });
-    drawFrame();
-  });
+  let looked = 0;
+  let next = length;
+  const times = byTurns(
+    { turns: LIVE / 20, runs: 20 },
+    () => {
+      socket.say({ type: "event", data: { stream: "persistent", ...log[next++] } });
+      drawFrame();
+    },
+    () => {
+      for (const event of log) looked += event.seq;
+    },
+  );
   const held = stores.events.getState().bySession.s1?.bySeq.size;
   const rows = stores.rows.getState().bySession.s1?.length;
-  if (held !== log.length || !rows)
+  if (held !== log.length || !rows || !looked)
     throw new Error(`The stores hold ${held} events, ${rows} rows.`);
-  return ms;
+  return times;
 }

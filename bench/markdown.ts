@@ -1,6 +1,6 @@
 import { lexer } from "marked";
 import { parseBlocks } from "@/chat/markdown/parseBlocks";
-import { type Figure, typicalMs } from "./figure";
+import { byTurns, type Figure } from "./figure";
 
 const ANSWER = 60_000;
 
@@ -33,17 +33,14 @@ const parsing: Figure = {
   baseline: "the lexer of marked on the same answer",
   unit: "ms",
   mostTimes: 1,
+  mostTimesWithoutJit: 1,
   async measure() {
     const text = SECTION.repeat(ANSWER / SECTION.length + 1).slice(0, ANSWER);
-    // By turns, so that a busy moment of the machine hits both.
-    const times = Array.from({ length: 5 }, () => ({
-      value: typicalMs(60, () => parseBlocks(text)),
-      baseline: typicalMs(60, () => lexer(text)),
-    }));
-    return {
-      value: Math.min(...times.map(({ value }) => value)),
-      baseline: Math.min(...times.map(({ baseline }) => baseline)),
-    };
+    return byTurns(
+      { turns: 11, runs: 20 },
+      () => parseBlocks(text),
+      () => lexer(text),
+    );
   },
 };
 

@@ -1,5 +1,6 @@
 import { setFlagsFromString } from "node:v8";
 import { runInNewContext } from "node:vm";
+import { cpuTime } from "@testing/cpuTime";
 import { sessionLog } from "@testing/sessionLog";
 import { StreamChunker, streamItems } from "@/chat/list/streamItems";
 import type { StreamItem } from "@/chat/rows/timelineItem";
@@ -7,7 +8,7 @@ import type { SessionEvent } from "@/core/contract/session";
 import { commitStreaming, createStreamingTracker } from "@/core/stores/commitStreaming";
 import { createStreamingStore } from "@/core/stores/streamingStore";
 import { RowsDeriver } from "@/timeline/rows/rowsDeriver";
-import { type Figure, typicalMs } from "./figure";
+import { byTurns, type Figure, type Measured } from "./figure";
 
 const WHOLE = 20_000;
 const ANSWER = 200_000;
@@ -24,19 +25,23 @@ const wholeLog: Figure = {
   baseline: "parsing the same log as JSON",
   unit: "ms",
   mostTimes: 2,
+  mostTimesWithoutJit: 3,
   async measure() {
     const text = JSON.stringify(sessionLog({ events: WHOLE }));
     // Both results are kept as the app keeps them: what is dropped at once costs less.
-    let log: SessionEvent[] = [];
-    const baseline = typicalMs(40, () => {
-      log = JSON.parse(text);
-    });
+    let log: SessionEvent[] = JSON.parse(text);
     let deriver: RowsDeriver | undefined;
-    const value = typicalMs(40, () => {
-      deriver = rowsOf(log);
-    });
+    const times = byTurns(
+      { turns: 9, runs: 5 },
+      () => {
+        deriver = rowsOf(log);
+      },
+      () => {
+        log = JSON.parse(text);
+      },
+    );
     if (!deriver?.rows.length) throw new Error("The log gave no rows.");
-    return { value, baseline };
+    return times;
   },
 };
 
@@ -69,9 +74,10 @@ function sizeOf<T>(make: () => T): { made: T; size: number } {
 
 const streamedAnswer: Figure = {
   name: `the dearest piece of a streamed answer of ${ANSWER} characters, by its own work`,
-  baseline: `of its first ${ANSWER / 100}`,
+  baseline: "the dearest bare copy of the same text",
   unit: "ms",
-  most: 1,
+  mostTimes: 4,
+  mostTimesWithoutJit: 4,
   measure: async () => dearestPiece(() => collectGarbage({ type: "minor" })),
 };
 
@@ -83,22 +89,22 @@ const streamedAnswerWithPauses: Figure = {
   measure: async () => dearestPiece(() => {}),
 };
 
-function dearestPiece(betweenPieces: () => void): { value: number; baseline: number } {
+function dearestPiece(betweenPieces: () => void): Measured {
   const paragraph = "A list of <b>three</b> cases, each with its `test`, and why it failed before.";
   const code = "```ts\nif (left < right) return left;\n```";
   const text = `${paragraph}\n\n${code}\n\n`.repeat(ANSWER / 100).slice(0, ANSWER);
   const runs = Array.from({ length: 5 }, () => costOfPieces(text, betweenPieces));
   // A pause of the machine hits a piece in one run, what is dear about the piece in all of them.
-  const pieces = runs[0]?.map((_, piece) => Math.min(...runs.map((run) => run[piece] ?? 0))) ?? [];
-  return {
-    value: Math.max(...pieces),
-    baseline: Math.max(...pieces.slice(0, pieces.length / 100)),
-  };
+  const dearest = (of: keyof Measured) =>
+    Math.max(
+      ...(runs[0]?.map((_, piece) => Math.min(...runs.map((run) => run[piece]?.[of] ?? 0))) ?? []),
+    );
+  return { value: dearest("value"), baseline: dearest("baseline") };
 }
 
 /** From the piece as it arrives to the items that the list draws. */
-function costOfPieces(text: string, betweenPieces: () => void): number[] {
-  const costs: number[] = [];
+function costOfPieces(text: string, betweenPieces: () => void): Measured[] {
+  const costs: Measured[] = [];
   const store = createStreamingStore();
   const tracker = createStreamingTracker();
   const chunker = new StreamChunker();
@@ -107,10 +113,12 @@ function costOfPieces(text: string, betweenPieces: () => void): number[] {
     const piece = text.slice(from, from + PIECE);
     const payload = { role: "assistant", message_id: "m1", text: piece, delta: true };
     betweenPieces();
-    const start = performance.now();
-    commitStreaming(store, "s1", tracker, [], [{ type: "message", payload }], 0);
-    items = streamItems(store.getState().bySession.s1, chunker);
-    costs.push(performance.now() - start);
+    const value = cpuTime(() => {
+      commitStreaming(store, "s1", tracker, [], [{ type: "message", payload }], 0);
+      items = streamItems(store.getState().bySession.s1, chunker);
+    });
+    const halves = [text.slice(0, from), piece];
+    costs.push({ value, baseline: cpuTime(() => halves.join("")) });
   }
   const shown = items.map((item) => (item.kind === "streamAnswer" ? item.chunk.markdown : ""));
   if (shown.join("") !== text) throw new Error("The pieces didn't make up the answer.");

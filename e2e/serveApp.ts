@@ -33,9 +33,10 @@ export async function serveApp(
   service: string,
   loginMethod: LoginMethod = "browser",
   recogniser: RecogniserName = "scripted",
-): Promise<{ url: string; close(): void }> {
   // Whoever tries a build of their own names its folder.
-  const root = process.env.APP_DIST ?? "dist";
+  root = process.env.APP_DIST ?? "dist",
+): Promise<{ url: string; close(): void }> {
+  const files = new Map<string, Promise<string | Buffer>>();
   const read = async (path: string) => {
     const content = await readFile(join(root, path));
     if (extname(path) !== ".js") return content;
@@ -51,7 +52,9 @@ export async function serveApp(
     // Whatever is no file is a page of the app, which finds its screen by the address.
     const file = extname(path) && !path.startsWith("..") ? path : "index.html";
     try {
-      const content = await read(file);
+      const known = files.get(file) ?? read(file);
+      files.set(file, known);
+      const content = await known;
       response.writeHead(200, {
         "Content-Type": TYPES[extname(file)] ?? "application/octet-stream",
       });
