@@ -1,30 +1,30 @@
 import { spawn } from "node:child_process";
 import { fileURLToPath } from "node:url";
-import { chatFigures } from "./chat";
 import type { Figure } from "./figure";
-import { firstScreen } from "./firstScreen";
 import { liveEvent } from "./liveEvent";
 import { markdownFigures } from "./markdown";
 import { timelineFigures } from "./timeline";
-import { usageFigures } from "./usage";
 
-const FIGURES: readonly Figure[] = [
-  liveEvent,
-  ...timelineFigures,
-  ...markdownFigures,
-  firstScreen,
-  ...chatFigures,
-  ...usageFigures,
-];
+const LOGIC: readonly Figure[] = [liveEvent, ...timelineFigures, ...markdownFigures];
 
 const hasJit = !process.execArgv.includes("--jitless");
+
+/** What drives the browser doesn't even load without a JIT. */
+async function browserFigures(): Promise<Figure[]> {
+  const { firstScreen } = await import("./firstScreen");
+  const { chatFigures } = await import("./chat");
+  const { usageFigures } = await import("./usage");
+  return [firstScreen, ...chatFigures, ...usageFigures];
+}
 
 async function main(): Promise<void> {
   if (hasJit) await runWithoutJit();
   console.log(hasJit ? "With a JIT" : "Without a JIT, as on phones");
-  for (const figure of FIGURES) {
+  const figures = hasJit
+    ? [...LOGIC, ...(await browserFigures())]
+    : LOGIC.filter(({ mostTimesWithoutJit }) => mostTimesWithoutJit !== undefined);
+  for (const figure of figures) {
     const { name, baseline: besides, unit, most, mostTimesWithoutJit } = figure;
-    if (!hasJit && mostTimesWithoutJit === undefined) continue;
     const { value, baseline } = await figure.measure();
     const times = hasJit ? figure.mostTimes : mostTimesWithoutJit;
     const limit = most ?? (times === undefined ? Number.POSITIVE_INFINITY : baseline * times);
