@@ -29,11 +29,11 @@ const SCREENS: readonly Screen[] = [
   ["/settings", "Iris Slate", "Color theme"],
   ["/settings", "Disconnect device", "Mara’s desk"],
   ["/settings/usage", "ChatGPT subscription"],
+  ["/settings/usage", "Last 14 days", "Time range"],
   ["/connectors", "Seed Exchange"],
   ["/connectors", "Org policy", "GitHub"],
   ["/connectors", "Authorization expired", "Gmail"],
   ["/integrations", "Label printer"],
-  ["/settings/usage", "Last 14 days", "Time range"],
   ["/design-system", "hn-pi"],
 ];
 
