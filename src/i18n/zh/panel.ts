@@ -53,7 +53,6 @@ export const panel: Readonly<Record<string, string>> = {
   // The browser for the session's pages.
   Address: "地址",
   "Address or port": "地址或端口",
-  browser: "浏览器",
   "Can’t connect right now": "暂时无法连接",
   Forward: "前进",
   Loading: "正在加载",

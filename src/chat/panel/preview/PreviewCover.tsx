@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from "react-native";
+import { ScrollView, StyleSheet, Text } from "react-native";
 import { dispAddr } from "@/common/format/dispAddr";
 import { Button, Icon, type IconName, Spinner, useTheme } from "@/design";
 import type { Translator } from "@/i18n/translator";
@@ -19,12 +19,15 @@ type Props = {
 export function PreviewCover({ state, background, leaving, onRetry, onOpenExternal }: Props) {
   const { color, type } = useTheme();
   const translator = useT();
-  const { t, tf } = translator;
+  const { t } = translator;
   const cover = coverOf(state, translator);
   if (!cover) return null;
   const { icon, title, body, action } = cover;
   return (
-    <View style={[styles.cover, { backgroundColor: background }]}>
+    <ScrollView
+      style={[styles.cover, { backgroundColor: background }]}
+      contentContainerStyle={styles.column}
+    >
       <Icon name={icon} size={36} color={color.textTertiary} />
       <Text numberOfLines={2} style={[type.stateTitle, styles.text]}>
         {title}
@@ -34,16 +37,14 @@ export function PreviewCover({ state, background, leaving, onRetry, onOpenExtern
         <Button
           variant="secondary"
           size="small"
-          title={
-            action === "retry" ? t("Retry now") : tf("Open in {browser}", { browser: t("browser") })
-          }
+          title={action === "retry" ? t("Retry now") : t("Open in browser")}
           onPress={action === "retry" ? onRetry : onOpenExternal}
           disabled={leaving}
           icon={leaving ? <Spinner size={14} /> : undefined}
           style={styles.action}
         />
       ) : null}
-    </View>
+    </ScrollView>
   );
 }
 
@@ -99,13 +100,14 @@ function coverOf(state: PreviewState, translator: Translator): Cover | undefined
 }
 
 const styles = StyleSheet.create({
-  cover: {
-    position: "absolute",
-    inset: 0,
+  cover: { position: "absolute", inset: 0 },
+  column: {
+    flexGrow: 1,
     alignItems: "center",
     justifyContent: "center",
     gap: 8,
-    padding: 32,
+    paddingHorizontal: 32,
+    paddingVertical: 16,
   },
   text: { textAlign: "center" },
   action: { marginTop: 8 },
