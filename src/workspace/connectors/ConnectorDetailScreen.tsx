@@ -134,6 +134,7 @@ function ConnectedAccount({ entry, grant, reload, onGrants }: ConnectedAccountPr
             tone="warning"
             icon={<WarningIcon />}
             title={t(notice.title)}
+            wraps
             trailing={
               <Button
                 variant="small"

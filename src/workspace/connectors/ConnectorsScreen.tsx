@@ -6,12 +6,12 @@ import { useModalHeader } from "@/common/navigation/useModalHeader";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { PageState } from "@/common/views/PageState";
 import type { ConnectorEntry, ConnectorGrant } from "@/core/contract/connector";
-import { Button, Group, Row, Screen } from "@/design";
+import { Button, Caption, Group, Row, Screen } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useSignedInService } from "@/services/useServices";
 import { groupCatalog } from "./catalog";
 import { ConnectorLogo } from "./connectorParts";
-import { rowSub } from "./connectorTexts";
+import { connectFailKey, rowSub } from "./connectorTexts";
 import { hasManage, liveGrant } from "./grantState";
 import { useConnectFlow } from "./useConnectFlow";
 import { useConnectors } from "./useConnectors";
@@ -99,6 +99,9 @@ function ConnectorRow({ entry, grant, onGrants }: ConnectorRowProps) {
   return (
     <Row
       {...shared}
+      below={
+        flow?.step === "fail" ? <Caption>{t(connectFailKey(flow.reason, provider))}</Caption> : null
+      }
       trailing={
         flow?.step === "wait" ? (
           <Button variant="outline" size="small" title={t("Cancel")} onPress={cancel} />

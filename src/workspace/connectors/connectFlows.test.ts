@@ -21,13 +21,11 @@ function startFlows(userId = "usr_jonas") {
   const port = createConnectorOAuthPort({ client: "desktop", links }, "corvane", clock.wall);
   const pages: string[] = [];
   const announced: string[] = [];
-  const explained: (string | undefined)[] = [];
   const flows = new ConnectFlows({
     api,
     port,
     openExternal: (address) => pages.push(address),
     announce: (name, account) => announced.push(`${name} · ${account}`),
-    explain: (_provider, reason) => explained.push(reason),
     now: clock.wall,
   });
 
@@ -48,7 +46,6 @@ function startFlows(userId = "usr_jonas") {
     clock,
     pages,
     announced,
-    explained,
     answer,
     start: (provider: string, tier?: string) => flows.start({ provider, name: provider, tier }),
     state: (provider: string) => {
@@ -103,7 +100,7 @@ test("polling alone finds a grant, also a renewed one", async () => {
 });
 
 test("a refusal, a spent token and an expired page end the attempt, each with its reason", async () => {
-  const { flows, start, state, answer, comeBack, explained, clock, service } = startFlows();
+  const { flows, start, state, answer, comeBack, clock, service } = startFlows();
   await start("linear");
   flows.watch("linear");
   await comeBack(await answer("cancel"));
@@ -125,7 +122,6 @@ test("a refusal, a spent token and an expired page end the attempt, each with it
 
   await start("figma");
   expect(state("figma")).toEqual(["fail", "not_configured"]);
-  expect(explained).toEqual(["access_denied", "finish_rejected", "expired", "not_configured"]);
 });
 
 test("what came back for an attempt that was given up doesn't end the next one", async () => {

@@ -43,8 +43,6 @@ type Outside = {
   openExternal: (address: string) => void;
   /** Tells the user which account is connected now; it may have no name. */
   announce: (name: string, account: string) => void;
-  /** Tells why an attempt has failed; not called when the user has given it up. */
-  explain: (provider: string, reason: string | undefined) => void;
   now?: () => number;
 };
 
@@ -123,8 +121,7 @@ export class ConnectFlows {
   /** Gmail's attempt stays, as one that failed: the page then says that nothing was connected. */
   cancel(provider: string): void {
     const flow = this.flow(provider);
-    if (flow && provider === "gmail")
-      this.put(provider, { ...flow, step: "fail", reason: undefined });
+    if (flow && provider === "gmail") this.fail(provider, flow);
     else this.remove(provider);
   }
 
@@ -191,17 +188,14 @@ export class ConnectFlows {
     if (this.disposed) return;
     const startedAt = this.now();
     this.lastId += 1;
-    const attempt = { id: this.lastId, name, startedAt, tier, step: "wait" } as const;
+    const attempt = { id: this.lastId, name, startedAt, tier };
     if (!page) {
-      this.fail(
-        provider,
-        this.put(provider, { ...attempt, expiresAt: 0, baseline: "" }),
-        "not_configured",
-      );
+      const reason = "not_configured";
+      this.put(provider, { ...attempt, step: "fail", expiresAt: 0, baseline: "", reason });
       return;
     }
     const expiresAt = flowExpiry(page.expires_at, startedAt);
-    this.put(provider, { ...attempt, expiresAt, baseline: grantSig(grant) });
+    this.put(provider, { ...attempt, step: "wait", expiresAt, baseline: grantSig(grant) });
     this.outside.openExternal(page.authorize_url);
   }
 
@@ -275,14 +269,11 @@ export class ConnectFlows {
   /** Unless the attempt has ended meanwhile, or another has taken its place. */
   private fail(provider: string, flow: ConnectFlow, reason?: string): void {
     const current = this.flow(provider);
-    if (current?.id !== flow.id) return;
-    this.put(provider, { ...current, step: "fail", reason });
-    this.outside.explain(provider, reason);
+    if (current?.id === flow.id) this.put(provider, { ...current, step: "fail", reason });
   }
 
-  private put(provider: string, flow: ConnectFlow): ConnectFlow {
+  private put(provider: string, flow: ConnectFlow): void {
     this.store.setState(({ flows }) => ({ flows: withKey(flows, provider, flow) }));
-    return flow;
   }
 
   private remove(provider: string): void {

@@ -14,6 +14,7 @@ export function PluginRow({ plugin, icon }: { plugin: Plugin; icon: ReactNode })
       title={plugin.name}
       sub={facts.filter(Boolean).join(" · ")}
       subLines={2}
+      wraps
       value={t(statusKey(plugin))}
     />
   );

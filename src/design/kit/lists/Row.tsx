@@ -21,6 +21,8 @@ export type RowProps = {
   /** The same as the tone "danger". */
   danger?: boolean;
   strong?: boolean;
+  /** Gives title and value a second line, where neither may be cut. */
+  wraps?: boolean;
   sub?: string;
   subMono?: boolean;
   subTone?: "warning" | "danger";
@@ -48,6 +50,7 @@ export function Row({ title, icon, value, trailing, onPress, disabled, ...props 
   const valueText = pick(spec, "value", null).parts.value?.text ?? parts.value?.text;
   const arrow = (pick(spec).parts.chevron ?? parts.chevron)?.icon;
   const tone = props.danger ? "danger" : props.tone;
+  const lines = props.wraps ? 2 : 1;
   const shown = value ?? props.detail;
   // The sub line may say why the row can't be used, so it stays readable.
   const faded = disabled && styles.faded;
@@ -67,7 +70,7 @@ export function Row({ title, icon, value, trailing, onPress, disabled, ...props 
       ) : null}
       <View style={styles.middle}>
         <Text
-          numberOfLines={1}
+          numberOfLines={lines}
           style={[
             textStyle(parts.title?.text, theme),
             tone && { color: color[`${tone}Text`] },
@@ -89,7 +92,7 @@ export function Row({ title, icon, value, trailing, onPress, disabled, ...props 
       </View>
       {shown ? (
         <Text
-          numberOfLines={1}
+          numberOfLines={lines}
           style={[
             styles.value,
             textStyle(valueText, theme),
@@ -166,6 +169,6 @@ const styles = StyleSheet.create({
   // As wide as its title, so that a trailing view that can shrink gives way first.
   middle: { flexGrow: 1, flexShrink: 1, minWidth: 0, gap: 2 },
   strong: { fontWeight: "600" },
-  value: { maxWidth: "45%", flexShrink: 0 },
+  value: { maxWidth: "45%", flexShrink: 0, textAlign: "right" },
   faded: { opacity: 0.45 },
 });
