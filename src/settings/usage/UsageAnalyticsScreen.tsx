@@ -12,7 +12,7 @@ import { modelRowMark, type RowMark, sourceLabel, sourceMark } from "./usageText
 import { useUsage } from "./useUsage";
 
 /** More than fill a window, however high it is. */
-const ROWS_AT_ONCE = 40;
+const ROWS_AT_ONCE = 30;
 
 type Shown = {
   range: UsageRange;
