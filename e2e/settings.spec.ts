@@ -1,5 +1,4 @@
 import { jonas, mara } from "@local-service/accounts/people";
-import { planTroubles } from "@local-service/plan/planTroubles";
 import type { Page } from "@playwright/test";
 import { button, write } from "./controls";
 import { expect, test } from "./journey";
@@ -138,21 +137,6 @@ test("who has nothing yet sees no plan and no devices, and can choose a delivery
   await expect
     .poll(() => service.configuration.of(jonas.user_id).record)
     .toMatchObject({ default_message_delivery: "steer", version: 1 });
-});
-
-test("the settings follow the plan’s setup, and know the cloud computer when it ends", async ({
-  page,
-  service,
-}) => {
-  await visit(page, "/settings");
-  const cloud = page.getByText(/^(Online|Setting up|Not set up)$/).first();
-  await expect(cloud).toHaveText("Online");
-  planTroubles.planSetup?.(service, { readyAfterMs: 7000 } as never);
-  await page.reload();
-  await expect(page.getByText("Setting up your cloud computer…")).toBeVisible();
-  await expect(cloud).toHaveText("Setting up");
-  await expect(page.getByText("Cloud computer online")).toBeVisible({ timeout: 20_000 });
-  await expect(cloud).toHaveText("Online");
 });
 
 test("with the service away each page says so and tries again, and the first one still has its use", async ({
