@@ -123,9 +123,9 @@ export const offeredConnectors: readonly OfferedConnector[] = [
   app("google-calendar", "Google Calendar", "Events and free time", "日程和空闲时间"),
   app("linear", "Linear", "Issues and projects", "Issue 和项目"),
   app("slack", "Slack", "Channels and messages", "频道和消息"),
+  { ...app("figma", "Figma", "Files and comments", "文件和评论"), closed: true },
   // No mark exists for this one.
   app("seed-exchange", "Seed Exchange", "Offers and requests nearby", "附近的交换信息"),
-  { ...app("figma", "Figma", "Files and comments", "文件和评论"), closed: true },
 ];
 
 export const offeredConnector = (provider: string): OfferedConnector | undefined =>

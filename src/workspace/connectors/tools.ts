@@ -26,7 +26,8 @@ export const setTool = <Access extends ConnectorAccess>(
 /** At most two characters for an account: of its first two words, else of its only one. */
 export function initials(text: string): string {
   const [name = ""] = text.split("@");
-  const [first, second] = name.split(/[^a-z\d\u00c0-\uffff]+/i).filter(Boolean);
-  const letters = first && second ? [...first].slice(0, 1).concat([...second][0] ?? "") : [...name];
+  const words = name.split(/[^a-z\d\u00c0-\uffff]+/i).filter(Boolean);
+  // Spread, since a character may be two units long.
+  const letters = words.length > 1 ? words.map((word) => [...word][0]) : [...name];
   return letters.slice(0, 2).join("").toUpperCase();
 }
