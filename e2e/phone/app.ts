@@ -74,6 +74,7 @@ export class App implements NativeSide {
       );
     const expoModules = modulesOf(expo, expoModule);
     Object.assign(this.engine.globals, {
+      process: { env: { ...device.settings } },
       nativeModuleProxy: whole("phone", modulesOf(reactNative), fault),
       expo: { ...expoGlobal, modules: expoModules },
       RN$registerCallableModule: (name: string, make: () => unknown) =>

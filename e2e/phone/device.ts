@@ -3,9 +3,6 @@ import { Database } from "node-sqlite3-wasm";
 
 export type System = "android" | "ios";
 
-/** The address of the local service that the bundles are built for. */
-const BUILT_FOR = "127.0.0.1:18787";
-
 /** What a phone keeps while the app is closed, and its way to the service. */
 export class Device {
   readonly databases = new Map<string, Database>();
@@ -17,11 +14,17 @@ export class Device {
   /** Whose account the sign-in page is left with. */
   person = "usr_mara";
   isOnline = true;
+  /** What the app is built with. A development bundle reads it when it starts. */
+  settings: Record<string, string>;
+  /** Where servers of other parties are played, by their host. */
+  readonly stubs = new Map<string, string>();
 
   constructor(
     readonly system: System,
-    private readonly service: string,
-  ) {}
+    service: string,
+  ) {
+    this.settings = { EXPO_PUBLIC_LOCAL_SERVICE: service };
+  }
 
   database(path: string): Database {
     const database = this.databases.get(path) ?? new Database();
@@ -31,7 +34,8 @@ export class Device {
 
   /** Where a request of the app really goes. Nothing leaves this machine. */
   route(url: string): string {
-    const address = url.replace(BUILT_FOR, new URL(this.service).host);
+    const { origin, host } = new URL(url);
+    const address = url.replace(origin, this.stubs.get(host) ?? origin);
     if (!this.isOnline || new URL(address).hostname !== "127.0.0.1") throw new Error("Offline");
     return address;
   }

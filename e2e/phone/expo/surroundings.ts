@@ -9,6 +9,12 @@ export function surroundings({ device }: NativeSide): NativeModules {
       executionEnvironment: "bare",
       appOwnership: null,
     },
+    ExpoApplication: {
+      applicationId: "com.corvane.cloud",
+      applicationName: "Corvane",
+      nativeApplicationVersion: "0.1.13",
+      nativeBuildVersion: "1",
+    },
     ExpoLocalization: {
       getLocales: () => [{ languageTag: "en-US", languageCode: "en", regionCode: "US" }],
       getCalendars: () => [{ timeZone: "Europe/Berlin" }],

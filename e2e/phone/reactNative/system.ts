@@ -47,6 +47,8 @@ export function system({ device }: NativeSide): NativeModules {
     RNSModule: {},
     RNSVGSvgViewModule: {},
     RNSVGRenderableModule: {},
+    // The native half of Clerk’s kit, which the app isn’t built with.
+    ClerkExpo: undefined,
     SoundManager: silent("playTouchSound"),
     // It knows every flag, and each stands as React Native sets it.
     NativeReactNativeFeatureFlagsCxx: new Proxy({}, { has: () => true }),
