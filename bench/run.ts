@@ -24,14 +24,16 @@ async function main(): Promise<void> {
     ? [...LOGIC, ...(await browserFigures())]
     : LOGIC.filter(({ mostTimesWithoutJit }) => mostTimesWithoutJit !== undefined);
   for (const figure of figures) {
-    const { name, baseline: besides, unit, most, mostTimesWithoutJit } = figure;
+    const { name, baseline: besides, unit, most } = figure;
     const { value, baseline } = await figure.measure();
-    const times = hasJit ? figure.mostTimes : mostTimesWithoutJit;
-    const limit = most ?? (times === undefined ? Number.POSITIVE_INFINITY : baseline * times);
-    const said = Number.isFinite(limit) ? `, at most ${round(limit)} ${unit}` : "";
-    console.log(`${value > limit ? "TOO MUCH  " : ""}${name}: ${round(value)} ${unit}${said}`);
+    const mostTimes = hasJit ? figure.mostTimes : figure.mostTimesWithoutJit;
+    const limit = most ?? (mostTimes ? baseline * mostTimes : Number.POSITIVE_INFINITY);
+    const isTooMuch = value > limit;
+    console.log(`${isTooMuch ? "TOO MUCH  " : ""}${name}: ${round(value)} ${unit}`);
     console.log(`  ${besides}: ${round(baseline)} ${unit}`);
-    if (value > limit) process.exitCode = 1;
+    const bar = mostTimes && !most ? `${mostTimes} times that, ` : "";
+    console.log(Number.isFinite(limit) ? `  bar: ${bar}${round(limit)} ${unit}` : "  no bar");
+    if (isTooMuch) process.exitCode = 1;
   }
 }
 

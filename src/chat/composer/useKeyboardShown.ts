@@ -4,8 +4,11 @@ import { Keyboard } from "react-native";
 export function useKeyboardShown(): boolean {
   const [shown, setShown] = useState(false);
   useEffect(() => {
+    // An iPhone says so before it happens, and what changes then moves along with the keyboard.
     const subscriptions = [
+      Keyboard.addListener("keyboardWillShow", () => setShown(true)),
       Keyboard.addListener("keyboardDidShow", () => setShown(true)),
+      Keyboard.addListener("keyboardWillHide", () => setShown(false)),
       Keyboard.addListener("keyboardDidHide", () => setShown(false)),
     ];
     return () => {
