@@ -4,6 +4,7 @@ import { App } from "./src/App";
 import "./src/chat/composer/useKeyboardShown";
 import { moveRailsByMouse } from "./src/common/gestures/moveRailsByMouse";
 import { browserBack } from "./src/design/layers/browserBack";
+import { dropStrayClicks } from "./src/design/layers/strayClicks";
 import { getLocale, onLocaleChange } from "./src/i18n/locale";
 import { openPhoneFrame } from "./src/phoneFrame";
 import { handBackConnector } from "./src/services/platform/device/connectorReturn";
@@ -19,6 +20,7 @@ onLocaleChange(nameLanguage);
 const isReturn = handBackSignIn() || handBackConnector();
 if (!isReturn && !openPhoneFrame()) {
   moveRailsByMouse();
+  dropStrayClicks();
   browserBack.start();
   registerRootComponent(App);
 }

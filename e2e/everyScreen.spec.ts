@@ -22,6 +22,8 @@ const SCREENS: readonly Screen[] = [
   ["/chat/ses_tides", "Opus 5", "Select model"],
   ["/chat/ses_tides", "Medium", "Select model", "Effort"],
   ["/chat/ses_tides", "Ask for approval", "Permissions"],
+  ["/chat/ses_seeds", "Read only", "2 sub-agents finished", "Check the Latin names"],
+  ["/chat/ses_seeds", "+    <main", "Changed 6 files", "site/index.html"],
   ["/settings", "Sign out"],
   ["/settings/account", "Delete account"],
   ["/settings/general", "Interrupts the running task"],

@@ -1,3 +1,4 @@
+import { expectAccessible } from "./accessible";
 import { button, write } from "./controls";
 import { expect, test } from "./journey";
 import { openChatAt } from "./openChatAt";
@@ -16,9 +17,9 @@ test("a mended file is found in the summary, the patch and the project's files",
   await button(page, "opening-hours.ts").click();
   await expect(page.getByText("import { atHour")).toContainText("=>\n  atHour(day, 10);");
 
-  // The panel opens again where it was left.
-  await button(page, "Close").click();
-  await button(page, "Task summary").click();
+  // The panel opens again where it was left, also by a double click.
+  await button(page, "Close").dblclick();
+  await button(page, "Task summary").dblclick();
   await expect(page.getByRole("heading", { name: "Project files" })).toBeVisible();
 });
 
@@ -32,6 +33,7 @@ test("files show as text, page or picture, and a failure gives its reason", asyn
   await button(page, "notes").click();
   await button(page, "plant-names.txt").click();
   await expect(page.getByText("Showing the first 256 KB.")).toBeVisible();
+  await expectAccessible(page);
   await button(page, "Back").last().click();
   await button(page, "Back").last().click();
   await button(page, "site").click();

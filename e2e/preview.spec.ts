@@ -1,3 +1,4 @@
+import { expectAccessible } from "./accessible";
 import { button, write } from "./controls";
 import { expect, test } from "./journey";
 import { openChatAt } from "./openChatAt";
@@ -21,8 +22,21 @@ test("the agent's site opens beside the chat, keeps its own history and sends ot
   await site.getByRole("link", { name: "the list" }).click();
   await (await outside).close();
   await expect(address).toHaveValue("localhost:5173/about.html");
+  await expectAccessible(page);
 
-  await button(page, "Close").click();
+  // Escape goes back through the pages, and then out. The browser's own Back is only for screens.
+  await site.getByRole("link", { name: "All jars" }).click();
+  for (const shown of ["/about.html", "/?words=tomasz", ""]) {
+    await page.keyboard.press("Escape");
+    await expect(address).toHaveValue(`localhost:5173${shown}`);
+  }
+  await page.keyboard.press("Escape");
+  await expect(address).toBeHidden();
+  await button(page, "Preview").last().click();
+  await site.getByText("Broad bean").click();
+  await expect(address).toHaveValue("localhost:5173/?jar=4");
+  await page.goBack();
+  await expect(address).toBeHidden();
   await expect(page).toHaveURL(/chat\/ses_seeds$/);
   await page.goBack();
   await expect(page).toHaveURL(/\/$/);

@@ -1,10 +1,13 @@
 /**
  * Stands first in every page of a preview and speaks with the app around it, as
- * `previewFrame.ts` of the contract says. Outside a frame it does nothing. The page's own scripts run
- * beside it, so it only ever carries what they may know anyhow.
+ * `previewFrame.ts` of the contract says. Outside the app's frame it does nothing. The page's own
+ * scripts run beside it, so it only ever carries what they may know anyhow.
  */
 export const frameScript = (status: number) => `<script>(() => {
-  if (parent === window) return;
+  // A window that may be read is this one, or a page of the same site that has a frame of its own.
+  try {
+    if (parent.location.href) return;
+  } catch {}
   let ordered = false;
   const tell = (kind, url, more) => parent.postMessage({ kind, url, ...more }, "*");
   const go = (url) => {
@@ -23,7 +26,10 @@ export const frameScript = (status: number) => `<script>(() => {
   });
   window.navigation?.addEventListener("navigate", (event) => {
     const { destination, navigationType, hashChange, formData, downloadRequest } = event;
-    if (ordered || navigationType !== "push" || formData || downloadRequest !== null) return;
+    // While a page loads, each step it takes by itself counts as a replacement.
+    const leaves = new URL(destination.url).origin !== location.origin;
+    if (ordered || formData || downloadRequest !== null) return;
+    if (navigationType !== "push" && !leaves) return;
     if (destination.sameDocument && !hashChange) return;
     event.preventDefault();
     if (hashChange) {

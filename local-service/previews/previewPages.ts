@@ -24,7 +24,9 @@ export function previewPages(service: LocalService): RequestHandler {
       return;
     }
     response.set({ "Cache-Control": "no-store", "Content-Security-Policy": FRAMED_BY_APP });
-    const failure = await provokedFailure(service);
+    // What a page loads besides would else take the trouble that was meant for the next page.
+    const isPage = /^(document|iframe)?$/.test(request.get("Sec-Fetch-Dest") ?? "");
+    const failure = isPage ? await provokedFailure(service) : undefined;
     const door = previews.behind(label);
     const folder = door && previews.folderOf(door);
     if (failure?.cut) response.destroy();

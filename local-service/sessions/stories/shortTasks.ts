@@ -20,6 +20,12 @@ export const readingRoom: Story = [
     text: "Open the reading room by May. Split the work if that helps.",
     script: [
       read("plans/todo.md", "- lamps\n- shelves\n- colours??"),
+      {
+        do: "tool",
+        tool: "session_spawn",
+        input: { title: "Choose the colours" },
+        output: JSON.stringify({ session_id: "ses_colours", title: "Choose the colours" }),
+      },
       say(
         "By May is possible. Lamps and shelves are ordered on paper; the colours need your eye, so I gave them a session of their own. It will ask you two questions.",
       ),

@@ -1,14 +1,16 @@
-import { useEffect, useState } from "react";
+import { useEffect, useLayoutEffect, useState } from "react";
 import { useStore } from "zustand";
 import { canOpen, type ScreenProps } from "@/common/navigation/routeNames";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
+import { useNavigation } from "@/common/navigation/useNavigation";
+import { LateSpinner } from "@/common/views/LateSpinner";
 import { SheetPage } from "@/common/views/SheetPage";
 import { useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { signedInService } from "@/services/services";
 import { useServices, useSignedInService } from "@/services/useServices";
 import { selectSubagentIds } from "@/timeline/subagents/subagentsStore";
-import { useChatSession } from "../session/useChatSession";
+import { type ChatSession, useChatSession } from "../session/useChatSession";
 import { ComputerTab } from "./ComputerTab";
 import { ChangesView } from "./changes/ChangesView";
 import { FilesTab } from "./files/FilesTab";
@@ -22,14 +24,29 @@ import { subSessionIds } from "./subagents/subSessionIds";
 const lastTabs = signedInService({ create: () => new Map<string, PanelTab>() });
 
 /** What a session has made and where it runs, in tabs. */
-export function PanelScreen({ route }: ScreenProps<"ChatPanel">) {
-  const { sessionId, tab: asked, focus } = route.params;
+export function PanelScreen({ route: { params } }: ScreenProps<"ChatPanel">) {
+  const close = useCloseScreen();
+  const { session, caps, error } = useChatSession(params.sessionId, { sync: false });
+  // Right after a reload the record may still be on its way, and only it tells which tabs there are.
+  if (!session && error === null) {
+    return (
+      <SheetPage title="" onClose={close}>
+        <LateSpinner />
+      </SheetPage>
+    );
+  }
+  return <Panel {...params} session={session} caps={caps} onClose={close} />;
+}
+
+type PanelProps = ScreenProps<"ChatPanel">["route"]["params"] &
+  Pick<ChatSession, "session" | "caps"> & { onClose: () => void };
+
+function Panel({ sessionId, tab: asked, focus, session, caps, onClose }: PanelProps) {
   const { t } = useT();
   const { color } = useTheme();
-  const close = useCloseScreen();
+  const navigation = useNavigation();
   const { stores } = useServices();
   const remembered = useSignedInService(lastTabs);
-  const { session, caps } = useChatSession(sessionId, { sync: false });
   const hasSubagents = useStore(
     stores.subagents,
     (state) => selectSubagentIds(sessionId)(state).length > 0,
@@ -55,9 +72,10 @@ export function PanelScreen({ route }: ScreenProps<"ChatPanel">) {
 
   // Else a sub-agent's id would be opened as a file.
   const focusOf = (tab: PanelTab) => (tab === asked && tab === first ? focus : undefined);
-  const title = PANEL_TABS.find(({ id }) => id === shown)?.label ?? "";
+  const title = t(PANEL_TABS.find(({ id }) => id === shown)?.label ?? "");
+  useLayoutEffect(() => navigation.setOptions({ title }), [navigation, title]);
   return (
-    <SheetPage title={t(title)} onClose={close}>
+    <SheetPage title={title} onClose={onClose}>
       <PanelTabBar tabs={tabs} value={shown} onChange={choose} />
       {shown === "subagents" ? (
         <SubagentsTab

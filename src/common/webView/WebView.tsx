@@ -34,6 +34,8 @@ export function WebView({ url, label, allows, ref, ...on }: WebViewProps) {
       originWhitelist={ASK_FOR_ALL}
       setSupportMultipleWindows={false}
       allowFileAccess={false}
+      // Else Android's sheet takes the drags that scroll the page.
+      nestedScrollEnabled
       allowsBackForwardNavigationGestures
       onShouldStartLoadWithRequest={({ url: wanted, isTopFrame = true }) =>
         allows(wanted, isTopFrame)

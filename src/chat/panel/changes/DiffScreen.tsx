@@ -1,6 +1,7 @@
-import { useState } from "react";
+import { useLayoutEffect, useState } from "react";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
+import { useNavigation } from "@/common/navigation/useNavigation";
 import { SheetPage } from "@/common/views/SheetPage";
 import { useT } from "@/i18n/useT";
 import { ChangesView } from "./ChangesView";
@@ -10,9 +11,12 @@ export function DiffScreen({ route }: ScreenProps<"Diff">) {
   const { sessionId, file } = route.params;
   const { t } = useT();
   const close = useCloseScreen();
+  const navigation = useNavigation();
   const [totals, setTotals] = useState<string>();
+  const title = totals ?? t("Changes");
+  useLayoutEffect(() => navigation.setOptions({ title }), [navigation, title]);
   return (
-    <SheetPage title={totals ?? t("Changes")} onClose={close}>
+    <SheetPage title={title} onClose={close}>
       <ChangesView sessionId={sessionId} focus={file} onTotals={setTotals} />
     </SheetPage>
   );

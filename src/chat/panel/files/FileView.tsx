@@ -90,6 +90,8 @@ function FileText({ load: { data, error, loading } }: FileTextProps) {
   return (
     <ScrollView
       nestedScrollEnabled
+      // Nothing in it takes the focus, and without that the keyboard can't scroll it.
+      tabIndex={0}
       contentContainerStyle={[styles.text, { paddingHorizontal, paddingBottom }]}
     >
       <LogBlock>

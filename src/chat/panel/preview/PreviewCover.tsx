@@ -1,5 +1,6 @@
 import { ScrollView, StyleSheet, Text } from "react-native";
 import { dispAddr } from "@/common/format/dispAddr";
+import { BalancedText } from "@/common/views/BalancedText";
 import { Button, Icon, type IconName, Spinner, useTheme } from "@/design";
 import type { Translator } from "@/i18n/translator";
 import { useT } from "@/i18n/useT";
@@ -32,7 +33,7 @@ export function PreviewCover({ state, background, leaving, onRetry, onOpenExtern
       <Text numberOfLines={2} style={[type.stateTitle, styles.text]}>
         {title}
       </Text>
-      <Text style={[type.stateBody, styles.text]}>{body}</Text>
+      <BalancedText style={[type.stateBody, styles.text]}>{body}</BalancedText>
       {action ? (
         <Button
           variant="secondary"

@@ -1,7 +1,7 @@
 import { useLayoutEffect } from "react";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
-import { ToastHost, useTheme } from "@/design";
+import { ToastHost, useScreenBack, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { HeaderIcon } from "../../parts/HeaderIcon";
 import { PreviewView } from "./PreviewView";
@@ -18,6 +18,11 @@ export function PreviewScreen({ route }: ScreenProps<"Preview">) {
       ),
     });
   }, [navigation, t]);
+  useScreenBack(() => {
+    if (!navigation.isFocused()) return false;
+    navigation.goBack();
+    return true;
+  });
   return (
     <>
       <PreviewView sessionId={sessionId} initialUrl={url} background={color.canvas} />

@@ -5,7 +5,7 @@ import { navAction } from "@/common/webView/pageRules";
 import { WebView } from "@/common/webView/WebView";
 import type { WebViewHandle } from "@/common/webView/webViewProps";
 import { selectSession } from "@/core/stores/sessionsStore";
-import { ProgressBar, showToast, useBack } from "@/design";
+import { ProgressBar, showToast, useScreenBack } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { chatErrorText } from "../../session/chatErrorText";
@@ -37,7 +37,8 @@ export function PreviewView({ sessionId, initialUrl, background }: Props) {
 
   const { tunnel, phase, canGoBack, progress } = state;
   const showsPage = tunnel !== undefined && (phase === "web" || phase === "preparing");
-  useBack(() => {
+  // A browser's own Back leaves the screen: with a step of its own it would move the frame as well.
+  useScreenBack(() => {
     page.current?.back();
     return true;
   }, showsPage && canGoBack);

@@ -100,8 +100,12 @@ export class PreviewBrowser {
   /** The page that the port shows already stays where it is. */
   choosePort = (port: number): void => {
     const url = portAddress(port);
-    if (url !== this.store.getState().target) this.goTo(url);
-    else this.store.setState({ shown: url, text: dispAddr(url) });
+    if (url !== this.store.getState().target) {
+      this.goTo(url);
+      return;
+    }
+    this.retries = 0;
+    this.store.setState({ shown: url, text: dispAddr(url) });
   };
 
   reload = (): void => {

@@ -1,3 +1,4 @@
+import { useRef } from "react";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { useListBottom } from "@/common/views/useListBottom";
 import { Icon, Spinner, showToast, useTheme } from "@/design";
@@ -25,12 +26,19 @@ export function SubagentDetail({ sessionId, subagent, canStop, onClose }: Props)
   const paddingHorizontal = usePanelGutter();
   const paddingBottom = useListBottom(24);
 
-  // Its new state comes with the session's events.
-  const stop = () =>
-    api.call("session.StopSubagent", { session_id: sessionId, tool_call_id: id }).then(
-      () => showToast(t("Stopping…")),
-      (error) => showToast(chatErrorText(error)),
-    );
+  const stopping = useRef(false);
+  // Its new state comes with the session's events. A second press would be refused, as if it had failed.
+  const stop = async () => {
+    if (stopping.current) return;
+    stopping.current = true;
+    try {
+      await api.call("session.StopSubagent", { session_id: sessionId, tool_call_id: id });
+      showToast(t("Stopping…"));
+    } catch (error) {
+      showToast(chatErrorText(error));
+    }
+    stopping.current = false;
+  };
   return (
     <ScrollView
       nestedScrollEnabled
@@ -70,7 +78,7 @@ export function SubagentDetail({ sessionId, subagent, canStop, onClose }: Props)
           tone="danger"
           icon="stop"
           label={t("Stop this sub-agent")}
-          onPress={stop}
+          onPress={() => void stop()}
         />
       ) : null}
       <PanelNote>{t("To change what it does, tell the main session.")}</PanelNote>

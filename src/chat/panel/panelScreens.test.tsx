@@ -1,0 +1,54 @@
+import { createNativeStackNavigator } from "@react-navigation/native-stack";
+import { byRole, press } from "@testing/render";
+import { renderWithService } from "@testing/renderWithService";
+import type { ComponentType } from "react";
+import { afterAll, beforeAll, expect, test, vi } from "vitest";
+import type { ScreenProps } from "@/common/navigation/routeNames";
+import { DiffScreen } from "./changes/DiffScreen";
+import { PanelScreen } from "./PanelScreen";
+
+// The stack measures its window, which a page without a layout can't.
+class SilentObserver {
+  observe() {}
+  unobserve() {}
+  disconnect() {}
+}
+beforeAll(() => void vi.stubGlobal("ResizeObserver", SilentObserver));
+afterAll(() => void vi.unstubAllGlobals());
+
+const Stack = createNativeStackNavigator();
+
+function open<Name extends "Diff" | "ChatPanel">(
+  name: Name,
+  screen: ComponentType<ScreenProps<Name>>,
+  params: ScreenProps<Name>["route"]["params"],
+) {
+  const page = (
+    <Stack.Navigator screenOptions={{ headerShown: false }}>
+      <Stack.Screen name={name} component={screen as ComponentType} initialParams={params} />
+    </Stack.Navigator>
+  );
+  return renderWithService(page, { scenario: "busy" });
+}
+
+test("the panel chooses its tab only once it knows which ones the session has", async () => {
+  // Nothing has loaded the session yet, as after a reload of its chat.
+  await open("ChatPanel", PanelScreen, { sessionId: "ses_tides" });
+  expect(byRole("tab", "Changes").getAttribute("aria-selected")).toBe("true");
+});
+
+test("changes open as a sheet of their own: all of them, or the last turn's", async () => {
+  const sheet = { sessionId: "ses_seeds", file: "site/index.html" };
+  const { host, service, settle } = await open("Diff", DiffScreen, sheet);
+  expect(host.textContent).toMatch(/6 files {2}\+\d+ −\d+/);
+  expect(host.textContent).toContain('+    <main id="jars"></main>');
+  service.trouble.call({ operation: "project.SessionDiff", status: 500 });
+  await press(byRole("radio", "Last turn"));
+  await settle();
+  // What was there stays, since there is nothing better.
+  expect(host.textContent).toContain("6 files");
+  await press(byRole("radio", "All uncommitted"));
+  await press(byRole("radio", "Last turn"));
+  await settle();
+  expect(host.textContent).toMatch(/1 file {2}\+\d+ −\d+/);
+});
