@@ -14,18 +14,27 @@ type Examples = { [Name in Needing]: readonly RouteParams[Name][] } & {
 };
 
 const tides = { sessionId: "ses_tides" };
+const seeds = { sessionId: "ses_seeds" };
 
 export const routeExamples: Examples = {
   // Between them they show every kind of row.
-  Chat: ["tides", "fair", "newsletter", "seeds", "swap"].map((id) => ({ sessionId: `ses_${id}` })),
+  Chat: ["tides", "fair", "newsletter", "seeds", "swap", "reading_room"].map((id) => ({
+    sessionId: `ses_${id}`,
+  })),
   ChatModel: [tides, undefined],
   ChatPermission: [tides, undefined],
-  ChatPanel: [tides],
+  ChatPanel: [
+    tides,
+    { ...seeds, tab: "changes", focus: "site/index.html" },
+    { ...seeds, tab: "files", focus: "site/photos/jar-088.png" },
+    { ...seeds, tab: "preview" },
+    { ...seeds, tab: "computer" },
+  ],
   ChatReport: [],
   SideChat: [tides],
-  Diff: [tides],
+  Diff: [tides, { ...seeds, file: "site/index.html" }],
   ChatMap: [tides],
-  Preview: [tides, { sessionId: "ses_seeds" }],
+  Preview: [tides, seeds, { ...seeds, url: "http://localhost:6006/" }],
   MoveProject: [tides],
   Project: [{ projectId: "prj_seeds" }],
   SubscriptionDetail: [],
