@@ -26,6 +26,7 @@ test("the agent's site opens beside the chat, keeps its own history and sends ot
 
   // Escape goes back through the pages, and then out. The browser's own Back is only for screens.
   await site.getByRole("link", { name: "All jars" }).click();
+  await expect(address).toHaveValue("localhost:5173");
   for (const shown of ["/about.html", "/?words=tomasz", ""]) {
     await page.keyboard.press("Escape");
     await expect(address).toHaveValue(`localhost:5173${shown}`);

@@ -4,10 +4,13 @@
  * old one is pressed. Such a click is dropped.
  */
 export function dropStrayClicks(): void {
-  let first: EventTarget | null = null;
+  /** The control that the first click was for. What is drawn in it may change with a click. */
+  let pressed: Element | undefined;
   const onClick = (event: MouseEvent) => {
-    if (event.detail < 2) first = event.target;
-    else if (first instanceof Element && isGone(first)) {
+    const { target, detail } = event;
+    if (detail < 2) {
+      pressed = target instanceof Element ? (target.closest("[tabindex]") ?? target) : undefined;
+    } else if (pressed && isGone(pressed)) {
       event.preventDefault();
       event.stopPropagation();
     }
