@@ -1,3 +1,6 @@
+/** Whoever clicks again after that has seen what is there now. */
+const DOUBLE_MS = 300;
+
 /**
  * A double click on what opens or closes a page, sheet or menu sends its second click to whatever
  * lies there by then, which nobody meant: the backdrop closes the new sheet, or a button beneath the
@@ -6,11 +9,13 @@
 export function dropStrayClicks(): void {
   /** The control that the first click was for. What is drawn in it may change with a click. */
   let pressed: Element | undefined;
+  let pressedAt = 0;
   const onClick = (event: MouseEvent) => {
-    const { target, detail } = event;
+    const { target, detail, timeStamp } = event;
     if (detail < 2) {
       pressed = target instanceof Element ? (target.closest("[tabindex]") ?? target) : undefined;
-    } else if (pressed && isGone(pressed)) {
+      pressedAt = timeStamp;
+    } else if (pressed && isGone(pressed) && timeStamp - pressedAt < DOUBLE_MS) {
       event.preventDefault();
       event.stopPropagation();
     }

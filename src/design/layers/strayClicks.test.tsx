@@ -1,0 +1,27 @@
+import { expect, onTestFinished, test } from "vitest";
+import { dropStrayClicks } from "./strayClicks";
+
+dropStrayClicks();
+
+test("the second click of a double click is dropped if its control has gone, and only then", () => {
+  const heard: string[] = [];
+  const [opener, backdrop] = ["opener", "backdrop"].map((name) => {
+    const button = document.body.appendChild(document.createElement("div"));
+    button.tabIndex = 0;
+    button.addEventListener("click", () => heard.push(name));
+    onTestFinished(() => button.remove());
+    return button;
+  }) as [HTMLElement, HTMLElement];
+  const click = (element: HTMLElement, detail: number) =>
+    element.dispatchEvent(new MouseEvent("click", { bubbles: true, cancelable: true, detail }));
+
+  click(opener, 1);
+  click(opener, 2);
+  expect(heard.splice(0)).toEqual(["opener", "opener"]);
+  click(opener, 1);
+  opener.toggleAttribute("inert", true);
+  click(backdrop, 2);
+  expect(heard.splice(0)).toEqual(["opener"]);
+  click(backdrop, 1);
+  expect(heard).toEqual(["backdrop"]);
+});
