@@ -5,13 +5,15 @@ dropStrayClicks();
 
 test("the second click of a double click is dropped if its control has gone, and only then", () => {
   const heard: string[] = [];
-  const [opener, backdrop] = ["opener", "backdrop"].map((name) => {
+  const control = (name: string) => {
     const button = document.body.appendChild(document.createElement("div"));
     button.tabIndex = 0;
     button.addEventListener("click", () => heard.push(name));
     onTestFinished(() => button.remove());
     return button;
-  }) as [HTMLElement, HTMLElement];
+  };
+  const opener = control("opener");
+  const backdrop = control("backdrop");
   const click = (element: HTMLElement, detail: number) =>
     element.dispatchEvent(new MouseEvent("click", { bubbles: true, cancelable: true, detail }));
 
