@@ -79,6 +79,7 @@ export { ToastHost, type ToastHostProps } from "./kit/overlays/ToastHost";
 export { showToast } from "./kit/overlays/toastStore";
 export { type PromptRequest, usePrompt } from "./kit/overlays/usePrompt";
 export { withLayerOverlays } from "./kit/overlays/withLayerOverlays";
+export { BalancedText } from "./kit/page/BalancedText";
 export { BottomBar } from "./kit/page/BottomBar";
 export { Caption, type CaptionProps } from "./kit/page/Caption";
 export { FoldButton } from "./kit/page/FoldButton";

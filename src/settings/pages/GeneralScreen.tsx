@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { useFailureText } from "@/common/load/useLoad";
+import { useModalHeader } from "@/common/navigation/useModalHeader";
 import { isCode } from "@/core/api/errors";
 import type { Delivery } from "@/core/contract/values/events";
 import { defaultDelivery, userConfig, useUserConfig } from "@/data/account/userConfig";
@@ -9,7 +10,6 @@ import { useT } from "@/i18n/useT";
 import { useSignedInService } from "@/services/useServices";
 import { PrefGroup, PrefOption } from "../kit/PrefOption";
 import { ToastPage } from "../kit/ToastPage";
-import { useModalHeader } from "../kit/useModalHeader";
 
 const DELIVERIES: readonly { value: Delivery; title: string; sub: string }[] = [
   {

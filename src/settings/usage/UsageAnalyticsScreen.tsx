@@ -1,9 +1,9 @@
 import { useState } from "react";
 import { useFailureText } from "@/common/load/useLoad";
+import { useModalHeader } from "@/common/navigation/useModalHeader";
 import { Caption, Group, Inset, Screen, StateView } from "@/design";
 import { useT } from "@/i18n/useT";
 import { SelectMenu } from "../kit/SelectMenu";
-import { useModalHeader } from "../kit/useModalHeader";
 import { Breakdown } from "./Breakdown";
 import { UsageChart } from "./UsageChart";
 import { RANGES, rangeLabel, type UsageRange } from "./usageDays";

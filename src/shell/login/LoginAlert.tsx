@@ -1,7 +1,6 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
-import { BalancedText } from "@/common/views/BalancedText";
-import { Icon, useShellSpec, useTheme } from "@/design";
+import { BalancedText, Icon, useShellSpec, useTheme } from "@/design";
 
 /** What went wrong; `actions` are then the only controls that lead on. */
 export function LoginAlert({ message, actions }: { message: string; actions?: ReactNode }) {

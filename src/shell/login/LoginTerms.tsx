@@ -1,6 +1,5 @@
 import { StyleSheet, Text } from "react-native";
-import { BalancedText } from "@/common/views/BalancedText";
-import { useShellSpec, useTheme } from "@/design";
+import { BalancedText, useShellSpec, useTheme } from "@/design";
 import { type LegalPage, termsParts } from "@/services/signin/loginView";
 import { accentOf } from "./loginColors";
 

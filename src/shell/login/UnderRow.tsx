@@ -1,7 +1,6 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
-import { BalancedText } from "@/common/views/BalancedText";
-import { useShellSpec, useTheme } from "@/design";
+import { BalancedText, useShellSpec, useTheme } from "@/design";
 
 type Props = {
   error: string | null;

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from "react-native";
-import { BalancedText } from "@/common/views/BalancedText";
 import type { ConnectorEntry } from "@/core/contract/connector";
 import {
+  BalancedText,
   Button,
   connectorMark,
   Group,

@@ -1,7 +1,6 @@
 import { ScrollView, StyleSheet, Text } from "react-native";
 import { dispAddr } from "@/common/format/dispAddr";
-import { BalancedText } from "@/common/views/BalancedText";
-import { Button, Icon, type IconName, Spinner, useTheme } from "@/design";
+import { BalancedText, Button, Icon, type IconName, Spinner, useTheme } from "@/design";
 import type { Translator } from "@/i18n/translator";
 import { useT } from "@/i18n/useT";
 import { chatErrorText } from "../../session/chatErrorText";

@@ -1,7 +1,6 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
-import { BalancedText } from "@/common/views/BalancedText";
-import { boxStyle, pick, textStyle, useSpec, useTheme } from "@/design";
+import { BalancedText, boxStyle, pick, textStyle, useSpec, useTheme } from "@/design";
 
 /** Under a message that hasn't reached the agent: where it is, and what can be done. */
 export function TailCaption({ children, wordsOnly }: { children: ReactNode; wordsOnly?: boolean }) {

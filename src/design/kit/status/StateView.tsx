@@ -1,5 +1,5 @@
 import type { ReactElement } from "react";
-import { ActivityIndicator, StyleSheet, Text, View } from "react-native";
+import { ActivityIndicator, StyleSheet, View } from "react-native";
 import { useT } from "@/i18n/useT";
 import { Icon } from "../../icons/Icon";
 import type { IconName } from "../../icons/iconSets";
@@ -8,6 +8,7 @@ import { useSpec } from "../../spec/useSpec";
 import { STATE_ICON } from "../../theme/skinLooks";
 import { useTheme } from "../../theme/useTheme";
 import { Button } from "../buttons/Button";
+import { BalancedText } from "../page/BalancedText";
 
 export type StateViewProps = {
   state: "loading" | "empty" | "error";
@@ -46,9 +47,11 @@ export function StateView({ state, title, empty, error, onRetry, icon }: StateVi
         name
       )}
       {title ? (
-        <Text style={[styles.text, textStyle(parts.title?.text, theme)]}>{title}</Text>
+        <BalancedText style={[styles.text, textStyle(parts.title?.text, theme)]}>
+          {title}
+        </BalancedText>
       ) : null}
-      <Text
+      <BalancedText
         style={[
           styles.text,
           textStyle(parts.body?.text, theme),
@@ -56,7 +59,7 @@ export function StateView({ state, title, empty, error, onRetry, icon }: StateVi
         ]}
       >
         {failed ? error || t("Failed to load") : (empty ?? t("Nothing here yet"))}
-      </Text>
+      </BalancedText>
       {failed && onRetry ? (
         <Button
           title={t("Retry")}

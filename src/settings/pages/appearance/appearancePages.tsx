@@ -1,8 +1,8 @@
+import { useModalHeader } from "@/common/navigation/useModalHeader";
 import { FAMILIES, Screen } from "@/design";
 import { useT } from "@/i18n/useT";
 import { LOCALES, MODES } from "@/services/remembered/appearance";
 import { PrefGroup, PrefOption } from "../../kit/PrefOption";
-import { useModalHeader } from "../../kit/useModalHeader";
 import { FAMILY_NAMES, LOCALE_NAMES, MODE_LABELS } from "./appearanceNames";
 import { PaletteSwatch } from "./PaletteSwatch";
 import { usePreferences } from "./usePreferences";

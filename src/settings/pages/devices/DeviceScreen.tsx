@@ -5,6 +5,7 @@ import { useCall } from "@/common/load/useCall";
 import { useFailureText } from "@/common/load/useLoad";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
+import { useModalHeader } from "@/common/navigation/useModalHeader";
 import type { Machine } from "@/core/contract/machine";
 import {
   confirmAlert,
@@ -22,7 +23,6 @@ import { IconTile } from "../../kit/heroMedia";
 import { PageHero } from "../../kit/PageHero";
 import { DangerAction } from "../../kit/pageFoot";
 import { ToastPage } from "../../kit/ToastPage";
-import { useModalHeader } from "../../kit/useModalHeader";
 import { deviceIcon, deviceType, isOnline, lastSeenLabel, osLabel, splitMachines } from "./devices";
 
 const MINUTE = 60_000;

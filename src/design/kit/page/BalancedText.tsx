@@ -1,5 +1,5 @@
 import { StyleSheet, Text, type TextProps } from "react-native";
-import { browserStyle } from "@/design";
+import { browserStyle } from "../browserStyle";
 
 /** Breaks into lines of like length. */
 export const BalancedText = ({ style, ...props }: TextProps) => (

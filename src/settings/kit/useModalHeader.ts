@@ -1,3 +1,0 @@
-import { useModalHeader as useHeader } from "@/common/navigation/useModalHeader";
-
-export const useModalHeader = useHeader;
