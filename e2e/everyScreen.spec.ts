@@ -24,6 +24,7 @@ const SCREENS: readonly Screen[] = [
   ["/chat/ses_tides", "Ask for approval", "Permissions"],
   ["/chat/ses_seeds", "Read only", "2 sub-agents finished", "Check the Latin names"],
   ["/chat/ses_seeds", "+    <main", "Changed 6 files", "site/index.html"],
+  ["/chat/ses_seeds", "Jump to this turn", "Conversation map"],
   ["/settings", "Sign out"],
   ["/settings/account", "Delete account"],
   ["/settings/general", "Interrupts the running task"],

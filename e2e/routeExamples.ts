@@ -30,7 +30,7 @@ export const routeExamples: Examples = {
     { ...seeds, tab: "preview" },
     { ...seeds, tab: "computer" },
   ],
-  ChatReport: [],
+  ChatReport: [{ ...tides, seq: 1 }],
   SideChat: [tides],
   Diff: [tides, { ...seeds, file: "site/index.html" }],
   ChatMap: [tides],

@@ -1,5 +1,6 @@
 import type { LocalService } from "@local-service/localService";
 import type { Page } from "@playwright/test";
+import { expectAccessible } from "./accessible";
 import { button } from "./controls";
 import { expect, test } from "./journey";
 import { visit } from "./visit";
@@ -151,6 +152,51 @@ test("a new session runs with exactly what its sheets showed", async ({ page }) 
   await expect(button(page, "Select model: Opus 5 · High")).toBeVisible();
   await expect(sheet(page, "New session")).toHaveCount(0);
   await expect(button(page, "Permissions: Ask for approval")).toBeVisible();
+});
+
+test("an answer is reported once, however often it is pressed, and a refusal keeps what was written", async ({
+  page,
+  service,
+}) => {
+  const operation = "report.CreateReport";
+  const report = async () => {
+    await page.getByRole("button", { name: "More", exact: true }).last().click();
+    await page.getByRole("menuitem", { name: "Report this response" }).click();
+  };
+  const note = page.getByRole("textbox", { name: "Add details (optional)" });
+  await visit(page, "/chat/ses_tides");
+  await report();
+  await expect(button(page, "Submit")).toBeDisabled();
+  await expectAccessible(page);
+  await radio(page, "Harmful content").click();
+  await note.fill("  The café is closed at that hour.\n");
+  service.trouble.call({ operation, code: "RATE_LIMITED" });
+  await button(page, "Submit").click();
+  await expect(page.getByText("Too many attempts. Wait a moment and try again.")).toBeVisible();
+  service.trouble.call({ operation, status: 500 });
+  await button(page, "Submit").click();
+  await expect(page.getByText("Couldn’t send the report. Try again.")).toBeVisible();
+  await expect(radio(page, "Harmful content")).toBeChecked();
+
+  await button(page, "Submit").dblclick();
+  await expect(page.getByText("Thanks. We’ve received your report")).toBeVisible();
+  await expect(sheet(page, "Report this response")).toHaveCount(0);
+  expect(service.reports).toEqual([
+    {
+      user_id: "usr_mara",
+      target_type: "message",
+      session_id: "ses_tides",
+      seq: expect.any(Number),
+      reason: "harmful",
+      note: "The café is closed at that hour.",
+    },
+  ]);
+
+  await report();
+  await radio(page, "Something else").click();
+  await button(page, "Submit").click();
+  await expect(page.getByText("You’ve already reported this response.")).toBeVisible();
+  expect(service.reports).toHaveLength(1);
 });
 
 test("on a small phone the permissions open with the current one in sight", async ({ page }) => {

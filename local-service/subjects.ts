@@ -12,6 +12,7 @@ import { pluginsSubject } from "./plugins/pluginsSubject";
 import { previewsSubject } from "./previews/previewsSubject";
 import { projectsSubject } from "./projects/projectsSubject";
 import { realtimeSubject } from "./realtime/realtimeSubject";
+import { reportsSubject } from "./reports/reportsSubject";
 import { schedulesSubject } from "./schedules/schedulesSubject";
 import { sessionsSubject } from "./sessions/sessionsSubject";
 import { sitesSubject } from "./sites/sitesSubject";
@@ -42,6 +43,7 @@ export const subjects = [
   schedulesSubject,
   notificationsSubject,
   pluginsSubject,
+  reportsSubject,
 ] as const;
 
 /** What the service can do so far. The rest of the catalogue answers that it isn't built yet. */

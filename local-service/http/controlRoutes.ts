@@ -15,7 +15,7 @@ const switches = joinTables([callSwitch, ...subjects.map(({ troubles }) => troub
 
 /** What tests and demos ask of the service beside what an app asks. See the README. */
 export function controlRoutes(service: LocalService): Router {
-  const { accounts, gateway, hub, trouble } = service;
+  const { accounts, gateway, hub, reports, trouble } = service;
   const router = Router();
   const json = express.json();
 
@@ -25,6 +25,7 @@ export function controlRoutes(service: LocalService): Router {
       sockets: hub.size,
       acks: Object.fromEntries(hub.acks),
       revoked: gateway.revoked,
+      reports,
     });
   });
 

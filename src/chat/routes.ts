@@ -5,8 +5,10 @@ import { ChatScreen } from "./ChatScreen";
 import { DiffScreen } from "./panel/changes/DiffScreen";
 import { PanelScreen } from "./panel/PanelScreen";
 import { PreviewScreen } from "./panel/preview/PreviewScreen";
+import { NavMapSheet } from "./sheets/map/NavMapSheet";
 import { ModelSheet } from "./sheets/model/ModelSheet";
 import { PermissionSheet } from "./sheets/permission/PermissionSheet";
+import { ReportSheet } from "./sheets/report/ReportSheet";
 
 export const chatScreens: readonly RouteRecord[] = [
   { name: "Chat", getComponent: () => ChatScreen, options: { title: "" }, path: "chat/:sessionId" },
@@ -26,9 +28,23 @@ export const chatScreens: readonly RouteRecord[] = [
     options: () => ({ ...SHEET, title: t("Permissions"), sheetAllowedDetents: [0.6, 1] }),
   },
   {
+    name: "ChatReport",
+    getComponent: () => ReportSheet,
+    options: () => ({
+      ...SHEET,
+      title: t("Report this response"),
+      sheetAllowedDetents: [0.75, 1],
+    }),
+  },
+  {
     name: "Diff",
     getComponent: () => DiffScreen,
     options: () => ({ ...SHEET, title: t("Changes") }),
+  },
+  {
+    name: "ChatMap",
+    getComponent: () => NavMapSheet,
+    options: () => ({ ...SHEET, title: t("Conversation map"), sheetAllowedDetents: [0.6, 1] }),
   },
   {
     name: "Preview",

@@ -14,14 +14,16 @@ import {
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { selectRows } from "@/timeline/rows/rowsStore";
-import { navTurns, showNavMap } from "./navTurns";
+import { countTurns, showNavMap } from "./navTurns";
 
 /** Floats over a longer conversation, counts its turns and opens their map. */
 export function NavMapButton({ sessionId }: { sessionId: string }) {
   const theme = useTheme();
   const { t } = useT();
   const navigation = useNavigation();
-  const turns = navTurns(useStore(useServices().stores.rows, selectRows(sessionId)));
+  const turns = useStore(useServices().stores.rows, (state) =>
+    countTurns(selectRows(sessionId)(state)),
+  );
   const { root } = pick(useSpec("chat-extras"), "map-trigger");
   if (!showNavMap(turns)) return null;
   return (
@@ -37,7 +39,7 @@ export function NavMapButton({ sessionId }: { sessionId: string }) {
       ]}
     >
       <Icon name="history" size={18} color={theme.color.textSecondary} />
-      <Text style={textStyle(root.text, theme)}>{turns.length}</Text>
+      <Text style={textStyle(root.text, theme)}>{turns}</Text>
     </Pressable>
   );
 }

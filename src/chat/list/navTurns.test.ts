@@ -2,7 +2,7 @@ import { eventsOf } from "@testing/sessionLog";
 import { expect, test } from "vitest";
 import { RowsDeriver } from "@/timeline/rows/rowsDeriver";
 import { summaryBefore } from "./answerSummary";
-import { navTurns } from "./navTurns";
+import { countTurns, navTurns } from "./navTurns";
 
 const answer = (id: string, text: string) =>
   ["message", { role: "assistant", message_id: id, text }] as const;
@@ -32,6 +32,7 @@ test("the map has the people's messages, each with what was said last", () => {
     ["Fix it", "It is fixed.\n\n# Result"],
     ["Thanks", undefined],
   ]);
+  expect(countTurns(deriver.rows)).toBe(2);
 });
 
 test("an answer is copied whole, its messages as paragraphs, and forked at its end", () => {

@@ -19,7 +19,7 @@ export function navTurns(rows: readonly DisplayRow[]): NavTurn[] {
   for (const row of rows) {
     switch (row.kind) {
       case "user":
-        if (isNote(row)) break;
+        if (!startsTurn(row)) break;
         closeTurn();
         turns.push({ key: row.key, text: firstLine(row.text) });
         break;
@@ -37,12 +37,19 @@ export function navTurns(rows: readonly DisplayRow[]): NavTurn[] {
   return turns;
 }
 
-/** A single turn needs no map. */
-export const showNavMap = (turns: readonly NavTurn[]): boolean => turns.length >= 2;
+/** How many turns `navTurns` finds. Cheap enough to be asked at every change of the rows. */
+export function countTurns(rows: readonly DisplayRow[]): number {
+  let turns = 0;
+  for (const row of rows) if (startsTurn(row)) turns += 1;
+  return turns;
+}
 
-/** Messages that no person wrote. */
-function isNote({ spawnNote, noteLabel, autoResume }: UserRow): boolean {
-  return Boolean(spawnNote || noteLabel || autoResume);
+/** A single turn needs no map. */
+export const showNavMap = (turns: number): boolean => turns >= 2;
+
+/** Not with a message that no person wrote. */
+function startsTurn(row: DisplayRow): row is UserRow {
+  return row.kind === "user" && !row.spawnNote && !row.noteLabel && !row.autoResume;
 }
 
 function firstLine(text: string): string {

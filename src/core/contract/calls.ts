@@ -11,6 +11,7 @@ import type { operationTable, PENDING_OPERATIONS } from "./operationTable";
 import { pluginCalls } from "./plugin";
 import { previewCalls } from "./preview";
 import { projectCalls } from "./project";
+import { reportCalls } from "./report";
 import { scheduleCalls } from "./schedule";
 import { sessionCalls } from "./session";
 import { usageCalls } from "./usage";
@@ -30,6 +31,7 @@ export const calls = {
   ...pluginCalls,
   ...previewCalls,
   ...projectCalls,
+  ...reportCalls,
   ...scheduleCalls,
   ...sessionCalls,
   ...usageCalls,

@@ -165,4 +165,28 @@ export const chat: Readonly<Record<string, string>> = {
   "{n} sources": "{n} 个来源",
   "{n} steps": "{n} 步",
   "{n} sub-agents": "{n} 个子代理",
+
+  // Reports, and the map of the conversation.
+  "Add details (optional)": "补充说明（选填）",
+  "Content that breaks the law": "违反法律的内容",
+  "Couldn’t send the report. Try again.": "举报没有发出，请重试。",
+  "Drag to locate": "拖动定位",
+  "Harmful content": "有害内容",
+  "Illegal content": "违法内容",
+  "Inappropriate content": "不当内容",
+  "Jump to this turn": "跳到这一轮",
+  "No reply in this turn yet": "这一轮还没有回复",
+  "No turns yet": "还没有对话",
+  Reason: "原因",
+  "Self-harm, violence, hate or harassment": "自残、暴力、仇恨或骚扰",
+  "Sexual, vulgar or offensive content": "色情、低俗或冒犯性内容",
+  "Something else": "其他问题",
+  "Tell us more in the details below": "请在下方补充说明",
+  "Thanks. We’ve received your report and will review it.":
+    "感谢反馈，我们已收到举报，会尽快审核。",
+  "Turn {i} of {n}": "第 {i} 轮，共 {n} 轮",
+  "We review every report. Content that breaks our rules is removed.":
+    "每一条举报我们都会审核，违规内容会被移除。",
+  "You’ve already reported this response. We’re reviewing it.":
+    "你已举报过这条回复，我们正在审核。",
 };

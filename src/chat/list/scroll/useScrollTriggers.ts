@@ -1,5 +1,6 @@
 import { type RefObject, useEffect, useRef } from "react";
 import { useStore } from "zustand";
+import { useNavigation } from "@/common/navigation/useNavigation";
 import { selectOutbox } from "@/core/outbox/outbox";
 import { useServices } from "@/services/useServices";
 import { selectRows } from "@/timeline/rows/rowsStore";
@@ -17,11 +18,16 @@ export function useScrollTriggers(
 ): void {
   const { outbox, stores } = useServices();
 
+  const navigation = useNavigation();
   useEffect(() => {
     if (!jump) return;
-    const timer = setTimeout(() => timeline.current?.scrollToKey(jump), JUMP_DELAY_MS);
+    const timer = setTimeout(() => {
+      timeline.current?.scrollToKey(jump);
+      // So that the next jump to the same row is a change again.
+      navigation.setParams({ jump: undefined });
+    }, JUMP_DELAY_MS);
     return () => clearTimeout(timer);
-  }, [timeline, jump]);
+  }, [timeline, navigation, jump]);
 
   const seen = useRef(new Set<string>());
   const unsent = useStore(outbox.store, selectOutbox(sessionId));

@@ -11,11 +11,9 @@ type Props = {
 };
 
 export function MsCard({ first, label, children }: Props) {
-  const { color, resolve, skin, space } = useTheme();
+  const { color, space } = useTheme();
   const { cardRadius, rowX } = useMetrics();
-  const { rows } = pick(useSpec("list-group"), "card").parts;
-  // The ios skin's sheets have the colour of its cards.
-  const backgroundColor = skin === "ios" ? color.fill : resolve(rows?.background);
+  const backgroundColor = useCardColor();
   const line = [styles.line, { marginHorizontal: rowX, backgroundColor: color.separator }];
   return (
     <View
@@ -36,6 +34,14 @@ export function MsCard({ first, label, children }: Props) {
         ))}
     </View>
   );
+}
+
+/** The background of cards on a sheet. */
+export function useCardColor() {
+  const { color, resolve, skin } = useTheme();
+  const { rows } = pick(useSpec("list-group"), "card").parts;
+  // The ios skin's sheets have the colour of its cards.
+  return skin === "ios" ? color.fill : resolve(rows?.background);
 }
 
 /** The heading of a card. */

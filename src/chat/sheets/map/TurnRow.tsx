@@ -1,0 +1,36 @@
+import { StyleSheet, Text } from "react-native";
+import { Pressable, pressRipple, useMetrics, useTheme } from "@/design";
+import { pressedBg } from "../../parts/pressedBg";
+
+/** The height of a row. */
+export const TURN_ROW = 48;
+
+type Props = { number: number; text: string; selected: boolean; onPress: () => void };
+
+export function TurnRow({ number, text, selected, onPress }: Props) {
+  const theme = useTheme();
+  const { color, type } = theme;
+  const { rowX } = useMetrics();
+  return (
+    <Pressable
+      role="button"
+      aria-selected={selected}
+      onPress={onPress}
+      ripple={pressRipple(theme)}
+      style={({ pressed }) => [styles.row, { paddingHorizontal: rowX }, pressedBg(theme, pressed)]}
+    >
+      <Text
+        numberOfLines={1}
+        style={[
+          type.alertBody,
+          { color: color.textPrimary },
+          selected && { color: color.accentText, fontWeight: "500" },
+        ]}
+      >
+        {number} · {text}
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({ row: { height: TURN_ROW, justifyContent: "center" } });

@@ -1,0 +1,151 @@
+import { useEffect, useRef, useState } from "react";
+import { ScrollView, StyleSheet, View } from "react-native";
+import type { ScreenProps } from "@/common/navigation/routeNames";
+import { useCloseScreen } from "@/common/navigation/useCloseScreen";
+import { SheetPage } from "@/common/views/SheetPage";
+import { useListBottom } from "@/common/views/useListBottom";
+import { isCode } from "@/core/api/errors";
+import type { ReportReason } from "@/core/contract/report";
+import {
+  Button,
+  ButtonRow,
+  Group,
+  OptionRow,
+  showToast,
+  TextArea,
+  useMetrics,
+  useSheetKeyboardInset,
+  useTheme,
+} from "@/design";
+import { useT } from "@/i18n/useT";
+import { useServices } from "@/services/useServices";
+import { useKeyboardShown } from "../../composer/useKeyboardShown";
+import {
+  canSubmitReport,
+  REPORT_NOTE_MAX,
+  REPORT_REASONS,
+  reportDoneToast,
+  reportRequest,
+} from "./report";
+
+/** Reports one answer of the agent, with a reason and, if the user likes, a few words. */
+export function ReportSheet({ route }: ScreenProps<"ChatReport">) {
+  const { sessionId, seq } = route.params;
+  const { color, space } = useTheme();
+  const { pageX } = useMetrics();
+  const { t } = useT();
+  const { api } = useServices();
+  const close = useCloseScreen();
+  const [reason, setReason] = useState<ReportReason>();
+  const [note, setNote] = useState("");
+  const [sending, setSending] = useState(false);
+  /** Known at once: two presses may come before the button is disabled. */
+  const underWay = useRef(false);
+
+  const paddingBottom = useListBottom(space(3));
+  const { ref, inset, onLayout } = useSheetKeyboardInset(paddingBottom);
+  const scroll = useRef<ScrollView>(null);
+  const keyboardShown = useKeyboardShown();
+  useEffect(() => {
+    // The note is all that can be typed, and it stands last.
+    if (keyboardShown) scroll.current?.scrollToEnd({ animated: false });
+  }, [keyboardShown]);
+
+  function choose(value: ReportReason) {
+    setReason(value);
+    // It asks for a few words, and on a small phone their field lies below the reasons.
+    if (value === "other") scroll.current?.scrollToEnd();
+  }
+
+  async function submit() {
+    if (!reason || underWay.current) return;
+    underWay.current = true;
+    setSending(true);
+    try {
+      const request = reportRequest(sessionId, seq, reason, note);
+      const { duplicate } = await api.call("report.CreateReport", request);
+      close();
+      showToast(t(reportDoneToast(duplicate === true)));
+    } catch (error) {
+      underWay.current = false;
+      setSending(false);
+      showToast(
+        isCode(error, "RATE_LIMITED")
+          ? t("Too many attempts. Wait a moment and try again.")
+          : t("Couldn’t send the report. Try again."),
+      );
+    }
+  }
+
+  return (
+    <SheetPage title={t("Report this response")} onClose={close}>
+      <View
+        ref={ref}
+        collapsable={false}
+        onLayout={onLayout}
+        style={[styles.fill, { paddingBottom: inset }]}
+      >
+        <ScrollView
+          ref={scroll}
+          nestedScrollEnabled
+          keyboardShouldPersistTaps="handled"
+          style={styles.scroll}
+          contentContainerStyle={{
+            gap: space(4),
+            paddingTop: space(1),
+            paddingHorizontal: pageX,
+            paddingBottom: space(4),
+          }}
+        >
+          <View role="radiogroup" aria-label={t("Reason")}>
+            <Group
+              bare
+              label={t("Reason")}
+              footer={t("We review every report. Content that breaks our rules is removed.")}
+            >
+              {REPORT_REASONS.map(({ value, title, sub }) => (
+                <OptionRow
+                  key={value}
+                  title={t(title)}
+                  sub={t(sub)}
+                  selected={value === reason}
+                  onPress={() => choose(value)}
+                />
+              ))}
+            </Group>
+          </View>
+          <Group bare>
+            <TextArea
+              placeholder={t("Add details (optional)")}
+              value={note}
+              onChangeText={setNote}
+              maxLength={REPORT_NOTE_MAX}
+            />
+          </Group>
+        </ScrollView>
+        <View
+          style={[
+            styles.buttons,
+            { paddingHorizontal: pageX, paddingBottom, borderTopColor: color.separator },
+          ]}
+        >
+          <ButtonRow>
+            <Button variant="secondary" title={t("Cancel")} onPress={close} />
+            <Button
+              variant="filled"
+              title={sending ? t("Sending…") : t("Submit")}
+              disabled={!canSubmitReport(reason, sending)}
+              onPress={submit}
+            />
+          </ButtonRow>
+        </View>
+      </View>
+    </SheetPage>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flexGrow: 1, flexShrink: 1, minHeight: 0 },
+  scroll: { flexGrow: 1, flexShrink: 1 },
+  buttons: { paddingTop: 12, borderTopWidth: StyleSheet.hairlineWidth },
+});
