@@ -57,11 +57,7 @@ export function FileView({ sessionId, projectId, path, onClose }: Props) {
             <PanelTextButton icon="code" label={t("View source")} onPress={showSource} />
           ) : null}
           {view === "preview" ? (
-            <PanelTextButton
-              icon="openExt"
-              label={t("Open in browser")}
-              onPress={() => void openExternally()}
-            />
+            <PanelTextButton icon="openExt" label={t("Open in browser")} onPress={openExternally} />
           ) : null}
         </View>
       ) : null}

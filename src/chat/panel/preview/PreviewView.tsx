@@ -1,6 +1,8 @@
 import { useEffect, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useStore } from "zustand";
+import { useCall } from "@/common/load/useCall";
+import { useOneAtATime } from "@/common/load/useOneAtATime";
 import { navAction } from "@/common/webView/pageRules";
 import { WebView } from "@/common/webView/WebView";
 import type { WebViewHandle } from "@/common/webView/webViewProps";
@@ -12,6 +14,7 @@ import { chatErrorText } from "../../session/chatErrorText";
 import { PortTabs } from "./PortTabs";
 import { PreviewCover } from "./PreviewCover";
 import { PreviewToolBar } from "./PreviewToolBar";
+import { NO_PORTS } from "./ports";
 import { PreviewBrowser } from "./previewBrowser";
 
 type Props = {
@@ -32,8 +35,14 @@ export function PreviewView({ sessionId, initialUrl, background }: Props) {
   );
   const state = useStore(browser.store);
   const page = useRef<WebViewHandle>(null);
-  const [leaving, setLeaving] = useState(false);
   useEffect(() => browser.follow(projectId), [browser, projectId]);
+  const { data, error } = useCall(
+    "preview.ListPorts",
+    projectId ? { project_id: projectId } : undefined,
+  );
+  const ports = projectId ? data && (data.previews ?? NO_PORTS) : NO_PORTS;
+  const portsFailed = error !== undefined;
+  useEffect(() => browser.setPorts(ports, portsFailed), [browser, ports, portsFailed]);
 
   const { tunnel, phase, canGoBack, progress } = state;
   const showsPage = tunnel !== undefined && (phase === "web" || phase === "preparing");
@@ -46,19 +55,15 @@ export function PreviewView({ sessionId, initialUrl, background }: Props) {
   const submit = () => {
     if (!browser.submit()) showToast(t("Only http and https addresses can be previewed"));
   };
-  const openExternal = async () => {
-    if (leaving) return;
-    if (browser.lacksProject) {
-      showToast(t("This conversation can’t preview cloud computer ports"));
-      return;
-    }
-    setLeaving(true);
-    try {
-      platform.openExternal(await browser.outsideAddress());
-    } catch (error) {
-      showToast(chatErrorText(error));
-    }
-    setLeaving(false);
+  const leave = useOneAtATime(() =>
+    browser.outsideAddress().then(
+      (address) => platform.openExternal(address),
+      (error) => showToast(chatErrorText(error)),
+    ),
+  );
+  const openExternal = () => {
+    if (browser.lacksProject) showToast(t("This conversation can’t preview cloud computer ports"));
+    else leave.run();
   };
   const allows = (url: string, topFrame: boolean) => {
     const action = navAction(url, browser.tunnelOrigin, topFrame);
@@ -76,7 +81,7 @@ export function PreviewView({ sessionId, initialUrl, background }: Props) {
         onText={browser.setText}
         onSubmit={submit}
         onReload={browser.reload}
-        onOpenExternal={() => void openExternal()}
+        onOpenExternal={openExternal}
       />
       <PortTabs ports={state.ports} target={state.target} onChoose={browser.choosePort} />
       <View style={styles.fill}>
@@ -103,9 +108,9 @@ export function PreviewView({ sessionId, initialUrl, background }: Props) {
         <PreviewCover
           state={state}
           background={background}
-          leaving={leaving}
+          leaving={leave.underWay}
           onRetry={browser.retryNow}
-          onOpenExternal={() => void openExternal()}
+          onOpenExternal={openExternal}
         />
       </View>
     </View>

@@ -21,6 +21,7 @@ async function start(url?: string) {
 test("opens the first port, and what is typed, but only on the session's computer", async () => {
   const { clock, browser, state } = await start();
   const stop = browser.follow("prj_seeds");
+  browser.setPorts([{ port: 80, session_id: "ses_tides" }, { port: 5173 }], false);
   await clock.settle();
   expect(state()).toMatchObject({ phase: "web", text: "localhost:5173" });
   browser.setText("ftp://host");

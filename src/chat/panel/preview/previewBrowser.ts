@@ -62,27 +62,20 @@ export class PreviewBrowser {
   /** Shows the pages of a project's computer until the returned function is called. */
   follow(projectId: string | undefined): () => void {
     this.projectId = projectId;
-    let current = true;
-    const take = (ports: Partial<PreviewState>) => {
-      if (current) this.takePorts(ports);
-    };
-    if (projectId === undefined) take({ ports: NO_PORTS });
-    else {
-      this.store.setState({ ports: undefined, portsFailed: false });
-      this.api.call("preview.ListPorts", { project_id: projectId }).then(
-        ({ previews = NO_PORTS }) => {
-          const isOurs = (id?: string) => id === undefined || id === this.sessionId;
-          take({ ports: previews.filter(({ session_id }) => isOurs(session_id)) });
-        },
-        () => take({ portsFailed: true }),
-      );
-    }
     void this.open();
     return () => {
-      current = false;
       this.openings += 1;
       this.cancelRetry();
     };
+  }
+
+  /** All ports of the project, absent while they load. The first of them opens, unless a page does. */
+  setPorts(previews: Ports | undefined, portsFailed: boolean): void {
+    const isOurs = (id?: string) => id === undefined || id === this.sessionId;
+    const ports = previews?.filter(({ session_id }) => isOurs(session_id));
+    this.store.setState({ ports, portsFailed });
+    const [first] = ports ?? NO_PORTS;
+    if (first && this.store.getState().target === undefined) this.goTo(portAddress(first.port));
   }
 
   setText = (text: string): void => this.store.setState({ text });
@@ -176,12 +169,6 @@ export class PreviewBrowser {
   get lacksProject(): boolean {
     const { shown, target } = this.store.getState();
     return this.projectId === undefined && localTarget(shown ?? target) !== undefined;
-  }
-
-  private takePorts(found: Partial<PreviewState>): void {
-    this.store.setState(found);
-    const [first] = found.ports ?? [];
-    if (first && this.store.getState().target === undefined) this.goTo(portAddress(first.port));
   }
 
   private goTo(url: string): void {

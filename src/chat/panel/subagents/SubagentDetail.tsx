@@ -1,5 +1,5 @@
-import { useRef } from "react";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
+import { useOneAtATime } from "@/common/load/useOneAtATime";
 import { useListBottom } from "@/common/views/useListBottom";
 import { Icon, Spinner, showToast, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
@@ -26,19 +26,13 @@ export function SubagentDetail({ sessionId, subagent, canStop, onClose }: Props)
   const paddingHorizontal = usePanelGutter();
   const paddingBottom = useListBottom(24);
 
-  const stopping = useRef(false);
-  // Its new state comes with the session's events. A second press would be refused, as if it had failed.
-  const stop = async () => {
-    if (stopping.current) return;
-    stopping.current = true;
-    try {
-      await api.call("session.StopSubagent", { session_id: sessionId, tool_call_id: id });
-      showToast(t("Stopping…"));
-    } catch (error) {
-      showToast(chatErrorText(error));
-    }
-    stopping.current = false;
-  };
+  // Its new state comes with the session's events.
+  const stop = useOneAtATime(() =>
+    api.call("session.StopSubagent", { session_id: sessionId, tool_call_id: id }).then(
+      () => showToast(t("Stopping…")),
+      (error) => showToast(chatErrorText(error)),
+    ),
+  );
   return (
     <ScrollView
       nestedScrollEnabled
@@ -78,7 +72,7 @@ export function SubagentDetail({ sessionId, subagent, canStop, onClose }: Props)
           tone="danger"
           icon="stop"
           label={t("Stop this sub-agent")}
-          onPress={() => void stop()}
+          onPress={stop.run}
         />
       ) : null}
       <PanelNote>{t("To change what it does, tell the main session.")}</PanelNote>

@@ -1,6 +1,7 @@
 import { memo } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { dispAddr } from "@/common/format/dispAddr";
+import { useOneAtATime } from "@/common/load/useOneAtATime";
 import { canOpen } from "@/common/navigation/routeNames";
 import type { PreviewPort } from "@/core/contract/preview";
 import { Button, boxStyle, Icon, pick, showToast, textStyle, useSpec, useTheme } from "@/design";
@@ -22,7 +23,7 @@ export const PreviewCard = memo(function PreviewCard({ port }: { port: PreviewPo
   const { color } = theme;
   const address = `http://localhost:${port.port}/`;
 
-  const openOutside = () => {
+  const { run: openOutside } = useOneAtATime(() =>
     api
       .call("preview.OpenSite", {
         project_id: port.project_id ?? "",
@@ -32,8 +33,8 @@ export const PreviewCard = memo(function PreviewCard({ port }: { port: PreviewPo
       .then(
         ({ url }) => platform.openExternal(url),
         (error) => showToast(chatErrorText(error)),
-      );
-  };
+      ),
+  );
   return (
     <View style={[styles.card, outlined(root, theme), { minHeight: root.h }]}>
       <Icon name="globe" size={icon?.icon?.size} color={color.textSecondary} />
