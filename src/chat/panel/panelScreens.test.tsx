@@ -52,3 +52,18 @@ test("changes open as a sheet of their own: all of them, or the last turn's", as
   await settle();
   expect(host.textContent).toMatch(/1 file {2}\+\d+ −\d+/);
 });
+
+test("the browser finds the session's ports after an outage", async () => {
+  const panel = await open("ChatPanel", PanelScreen, { sessionId: "ses_seeds" });
+  const { host, network, services, advance, settle } = panel;
+  network.online = false;
+  await press(byRole("tab", "Browser"));
+  await advance(5000);
+  expect(host.textContent).toContain("Nothing to preview yet");
+  services.realtime.open();
+  network.online = true;
+  await advance(60_000);
+  await settle();
+  expect(host.textContent).toContain("Catalogue");
+  expect(host.querySelector("iframe")?.src).toContain("access_token");
+});
