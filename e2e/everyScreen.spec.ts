@@ -18,6 +18,8 @@ const SCREENS: readonly Screen[] = [
   ["/chat/ses_tides", "Nothing is broken"],
   ["/chat/ses_fair", "Run this command?"],
   ["/chat/ses_newsletter", "Approve"],
+  ["/chat/ses_seeds", "Are you still there?"],
+  ["/chat/ses_swap", "Count the sign-ups"],
   ["/chat/ses_tides", "Rename", "Why the tide clock is late"],
   ["/chat/ses_tides", "Opus 5", "Select model"],
   ["/chat/ses_tides", "Medium", "Select model", "Effort"],

@@ -11,21 +11,21 @@ const browser = ensureBrowser();
 const steps = createSteps();
 await check(steps);
 const env = { CI: "1", EXPO_PUBLIC_LOCAL_SERVICE: "http://127.0.0.1:18787" };
-const [forBrowser, forPhones] = await Promise.all([
-  steps.step(
-    "Bundles for the browser and for Android’s release",
-    ["npx", "expo", "export", "-p", "web", "-p", "android"],
-    { env },
-  ),
-  steps.step("Development bundles for Android and iOS", ["npm", "run", "bundle-phones"], { env }),
-]);
 const journeys = (title, ...projects) => {
   const command = ["npx", "playwright", "test", ...projects.map((name) => `--project=${name}`)];
   return steps.step(title, command, { count: countPlaywright });
 };
 if (!browser) steps.fail("Journeys in the browser: no browser found");
-await Promise.all([
-  browser && forBrowser && journeys("Journeys in the browser", "browser"),
-  forPhones && journeys("The Android and iOS builds on a pretend phone", "android", "ios"),
-]);
+const forBrowser = async () => {
+  const title = "Bundles for the browser and for Android’s release";
+  const command = ["npx", "expo", "export", "-p", "web", "-p", "android"];
+  const built = await steps.step(title, command, { env });
+  if (built && browser) await journeys("Journeys in the browser", "browser");
+};
+const forPhones = async () => {
+  const title = "Development bundles for Android and iOS";
+  const built = await steps.step(title, ["npm", "run", "bundle-phones"], { env });
+  if (built) await journeys("The Android and iOS builds on a pretend phone", "android", "ios");
+};
+await Promise.all([forBrowser(), forPhones()]);
 steps.finish();
