@@ -1,6 +1,7 @@
 import { accountsSubject } from "./accounts/accountsSubject";
 import { agentSubject } from "./agent/agentSubject";
 import { attachmentsSubject } from "./attachments/attachmentsSubject";
+import { commandsSubject } from "./commands/commandsSubject";
 import { configurationSubject } from "./configuration/configurationSubject";
 import { connectorsSubject } from "./connectors/connectorsSubject";
 import { machinesSubject } from "./machines/machinesSubject";
@@ -15,6 +16,7 @@ import { realtimeSubject } from "./realtime/realtimeSubject";
 import { reportsSubject } from "./reports/reportsSubject";
 import { schedulesSubject } from "./schedules/schedulesSubject";
 import { sessionsSubject } from "./sessions/sessionsSubject";
+import { sideChatsSubject } from "./sideChats/sideChatsSubject";
 import { sitesSubject } from "./sites/sitesSubject";
 import { joinTables } from "./subject";
 import { usageSubject } from "./usage/usageSubject";
@@ -44,6 +46,8 @@ export const subjects = [
   notificationsSubject,
   pluginsSubject,
   reportsSubject,
+  sideChatsSubject,
+  commandsSubject,
 ] as const;
 
 /** What the service can do so far. The rest of the catalogue answers that it isn't built yet. */

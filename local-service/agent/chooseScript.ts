@@ -5,12 +5,22 @@ import { askFirst, askFirstZh } from "./scripts/askFirst";
 import { checkout, checkoutZh } from "./scripts/checkout";
 import { fixTests, fixTestsZh } from "./scripts/fixTests";
 import { introduce, introduceZh } from "./scripts/introduce";
+import { runCommand, runCommandZh } from "./scripts/runCommand";
 import { serveSite, serveSiteZh } from "./scripts/serveSite";
 import { writeDown, writeDownZh } from "./scripts/writeDown";
 import type { TurnScript } from "./turnScript";
 
-const english: readonly Reply[] = [serveSite, checkout, ...askAbout, askFirst, fixTests, writeDown];
+const english: readonly Reply[] = [
+  runCommand,
+  serveSite,
+  checkout,
+  ...askAbout,
+  askFirst,
+  fixTests,
+  writeDown,
+];
 const chinese: readonly Reply[] = [
+  runCommandZh,
   serveSiteZh,
   checkoutZh,
   ...askAboutZh,

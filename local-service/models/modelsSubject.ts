@@ -22,6 +22,9 @@ const CAPABILITIES: Readonly<Record<string, HarnessCapabilities>> = {
   pi: {},
 };
 
+export const capabilitiesOf = (harness = "claude_code"): HarnessCapabilities =>
+  CAPABILITIES[harness] ?? {};
+
 const operations = defineOperations({
   "catalog.ListManifests": () => ({
     items: Object.keys(CAPABILITIES).map((harness) => ({ harness })),

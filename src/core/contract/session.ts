@@ -7,6 +7,8 @@ import type {
 } from "./catalog";
 import { type Empty, type Entries, entry, type Open, type Page } from "./entry";
 import type { RunLocation } from "./project";
+import type { SideChat, SideChatHistory, SideChatTurn } from "./sideChat";
+import type { SlashCommand } from "./slashCommand";
 import type { ApprovalDecisionValues, ApprovalScopeValues } from "./values/approvals";
 import type {
   EventTypeValues,
@@ -224,6 +226,24 @@ export const sessionCalls = {
     };
     reply: Empty;
   }>(),
+
+  "session.ListSlashCommands": entry<{
+    /** The language of the descriptions. */
+    params: { lang: "en" | "zh" };
+    reply: { commands?: readonly SlashCommand[] };
+  }>(),
+
+  /** The same `client_ref` finds the same side chat again. It knows the session up to `from_seq`. */
+  "session.OpenSideChat": entry<{
+    params: { client_ref: string; from_seq?: number };
+    reply: SideChat;
+  }>("side_chat_id"),
+  "session.GetSideChat": entry<{ params: Empty; reply: Partial<SideChat> }>(),
+  "session.SendSideChatMessage": entry<{
+    params: { client_msg_id: string; text: string; history: SideChatHistory; retry?: boolean };
+    reply: SideChatTurn;
+  }>("turn_id", "state", "attempt"),
+  "session.StopSideChat": entry<{ params: { turn_id: string }; reply: Empty }>(),
 
   "session.CreateAttachmentUpload": entry<{
     params: {
