@@ -18,6 +18,7 @@ import { policyOf } from "./attachments/attachPolicy";
 import { useAttachments } from "./attachments/useAttachments";
 import { Composer } from "./composer/Composer";
 import type { ComposerHandle } from "./composer/composerProps";
+import { SlashPanel } from "./composer/SlashPanel";
 import { useChoiceParts } from "./composer/useChoiceParts";
 import { useComposerVoice } from "./composer/useComposerVoice";
 import { useChatHeader } from "./header/useChatHeader";
@@ -149,6 +150,7 @@ export function ChatScreen({ route }: ScreenProps<"Chat">) {
         delivery={delivery}
         voice={voice}
         attachments={attachments}
+        SlashPanel={SlashPanel}
         {...choiceParts}
         contextUsed={session?.context_tokens}
         contextWindow={model?.context_window}

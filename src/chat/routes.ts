@@ -9,6 +9,7 @@ import { NavMapSheet } from "./sheets/map/NavMapSheet";
 import { ModelSheet } from "./sheets/model/ModelSheet";
 import { PermissionSheet } from "./sheets/permission/PermissionSheet";
 import { ReportSheet } from "./sheets/report/ReportSheet";
+import { SideChatScreen } from "./sideChat/SideChatScreen";
 
 export const chatScreens: readonly RouteRecord[] = [
   { name: "Chat", getComponent: () => ChatScreen, options: { title: "" }, path: "chat/:sessionId" },
@@ -35,6 +36,11 @@ export const chatScreens: readonly RouteRecord[] = [
       title: t("Report this response"),
       sheetAllowedDetents: [0.75, 1],
     }),
+  },
+  {
+    name: "SideChat",
+    getComponent: () => SideChatScreen,
+    options: () => ({ ...SHEET, title: t("Side chat"), sheetAllowedDetents: [0.75, 1] }),
   },
   {
     name: "Diff",

@@ -11,6 +11,7 @@ import { signedInService } from "@/services/services";
 import { useServices, useSignedInService } from "@/services/useServices";
 import { selectSubagentIds } from "@/timeline/subagents/subagentsStore";
 import { type ChatSession, useChatSession } from "../session/useChatSession";
+import { SideChatView } from "../sideChat/SideChatView";
 import { ComputerTab } from "./ComputerTab";
 import { ChangesView } from "./changes/ChangesView";
 import { FilesTab } from "./files/FilesTab";
@@ -94,6 +95,7 @@ function Panel({ sessionId, tab: asked, focus, session, caps, onClose }: PanelPr
       {shown === "computer" ? (
         <ComputerTab sessionId={sessionId} workspaceId={session?.workspace_id} />
       ) : null}
+      {shown === "sidechat" ? <SideChatView sessionId={sessionId} /> : null}
     </SheetPage>
   );
 }

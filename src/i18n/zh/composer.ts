@@ -36,4 +36,19 @@ export const composer: Readonly<Record<string, string>> = {
     "请在设置中允许使用麦克风，以使用语音输入。",
   "Voice-to-text isn’t available yet. Your recording wasn’t saved.":
     "语音转文字暂不可用，录音未保存。",
+
+  // Slash commands.
+  "Slash commands": "斜杠命令",
+  "Couldn’t load commands": "无法加载命令",
+  "No matching commands": "没有匹配的命令",
+  "This device": "这台设备",
+  "Shared in workspace": "工作区共享",
+  Project: "项目",
+  "Built-in": "内置",
+  "Source machine is offline": "来源设备已离线",
+  "Not supported by this harness": "当前 Harness 不支持",
+  Disabled: "已停用",
+  "Only in sessions that run on this device": "仅限在这台设备上运行的会话",
+  "Needs MCP bridging": "需要 MCP 桥接",
+  "Not available in this session": "此会话中不可用",
 };

@@ -6,7 +6,7 @@ export const panel: Readonly<Record<string, string>> = {
   "Cloud tasks keep running. You can watch the live view or take over.":
     "云端任务会继续运行。你可以查看实时画面，也可以接管操作。",
   "Linux cloud computer": "Linux 云主机",
-  "Side chat": "侧边对话",
+  "Side chat": "侧边聊天",
   "Sub-agents": "子代理",
   "Take over the cloud computer": "接管云主机",
   "View live": "查看实时画面",
@@ -72,4 +72,25 @@ export const panel: Readonly<Record<string, string>> = {
   "This page can’t be embedded": "无法在这里显示该页面",
   "When the agent starts a dev server, its pages show up here.":
     "Agent 启动开发服务器后，页面会显示在这里。",
+
+  // The side chat.
+  "Ask about this conversation without interrupting the main task.":
+    "问问这个对话里的事，不会打断主任务。",
+  "Couldn’t open a side chat": "无法打开侧边聊天",
+  "Couldn’t send. Your message is kept.": "未能发送，你的消息已保留。",
+  "No response in time. Try again.": "没有及时收到回应，请重试。",
+  "Not enough balance to continue.": "余额不足，无法继续。",
+  "Send side chat": "发送侧边聊天消息",
+  "Side chat message": "侧边聊天消息",
+  "Side chats are temporary and disappear when you close the app.":
+    "侧边聊天是临时的，关闭应用后就会消失。",
+  "Stop side chat": "停止侧边聊天",
+  "The cloud computer isn’t reachable.": "无法连接云主机。",
+  "The conversation is too long for a side chat.": "对话太长，无法使用侧边聊天。",
+  "The model account couldn’t sign in. Check it in Models & keys.":
+    "模型账号无法登录，请在「模型与密钥」里检查。",
+  "The subscription isn’t active.": "订阅未生效。",
+  "This model isn’t available right now.": "这个模型暂时不可用。",
+  "This request was blocked by policy.": "这个请求因政策限制被拦截。",
+  "Too many requests. Try again in a moment.": "请求太频繁，请稍后再试。",
 };

@@ -1,0 +1,89 @@
+import { useRef } from "react";
+import { FlatList, StyleSheet, Text, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { LateSpinner } from "@/common/views/LateSpinner";
+import { StateView, useSheetKeyboardInset, useTheme } from "@/design";
+import { useT } from "@/i18n/useT";
+import { useServices } from "@/services/useServices";
+import { useFollowing } from "../list/scroll/useFollowing";
+import { useGutter } from "../parts/useGutter";
+import { SideChatBar } from "./SideChatBar";
+import { Turn } from "./Turn";
+import type { SideTurn } from "./turns";
+import { useSideChat } from "./useSideChat";
+
+const SIDE_CHAT_GAP = 20;
+
+/** Below the bar, where the window's own edge leaves it less. */
+const sideChatBottomMargin = (inset: number) => Math.max(SIDE_CHAT_GAP, inset);
+/** How much of that margin the keyboard may cover. */
+const sideChatKeyboardReserve = (inset: number) => sideChatBottomMargin(inset) - SIDE_CHAT_GAP;
+
+/** Questions about a session that don't disturb it. */
+export function SideChatView({ sessionId }: { sessionId: string }) {
+  const { type } = useTheme();
+  const { t } = useT();
+  const { platform } = useServices();
+  const { bottom } = useSafeAreaInsets();
+  const gutter = useGutter();
+  const { ref, inset, onLayout } = useSheetKeyboardInset(sideChatKeyboardReserve(bottom));
+  const list = useRef<FlatList<SideTurn>>(null);
+  const { scrollProps, toEnd } = useFollowing(list, null);
+  const { turns, openError, ready, running, send, retry, stop } = useSideChat(sessionId);
+
+  if (openError !== undefined && !ready) {
+    return <StateView state="error" title={t("Couldn’t open a side chat")} error={openError} />;
+  }
+  const onLink = (url: string) => platform.openExternal(url);
+  return (
+    <View
+      ref={ref}
+      collapsable={false}
+      onLayout={onLayout}
+      style={[styles.fill, { paddingHorizontal: gutter, paddingBottom: inset }]}
+    >
+      <Text style={[type.footnote, styles.note]}>
+        {t("Side chats are temporary and disappear when you close the app.")}
+      </Text>
+      <View style={styles.fill}>
+        <FlatList
+          ref={list}
+          inverted
+          data={[...turns].reverse()}
+          keyExtractor={keyOf}
+          renderItem={({ item }) => (
+            <View style={styles.turn}>
+              <Turn turn={item} onRetry={retry} onLink={onLink} />
+            </View>
+          )}
+          contentContainerStyle={styles.content}
+          keyboardDismissMode="interactive"
+          keyboardShouldPersistTaps="handled"
+          {...scrollProps}
+        />
+        {ready ? null : <LateSpinner />}
+      </View>
+      <SideChatBar
+        sessionId={sessionId}
+        ready={ready}
+        running={running}
+        onSend={(text) => {
+          void send(text);
+          toEnd();
+        }}
+        onStop={stop}
+      />
+      <View style={{ height: sideChatBottomMargin(bottom) }} />
+    </View>
+  );
+}
+
+const keyOf = (turn: SideTurn) => turn.client_msg_id;
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  note: { textAlign: "center", paddingTop: 12 },
+  // The list is upside down: its end is the top, where a short chat begins.
+  content: { flexGrow: 1, justifyContent: "flex-end", paddingTop: SIDE_CHAT_GAP },
+  turn: { paddingTop: SIDE_CHAT_GAP },
+});

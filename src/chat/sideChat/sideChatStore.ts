@@ -1,0 +1,207 @@
+import { createStore, type StoreApi } from "zustand/vanilla";
+import type { ApiClient } from "@/core/api/apiClient";
+import type { SideChat, SideChatTurn } from "@/core/contract/sideChat";
+import { type Keyed, keyed, withKey } from "@/core/keyed";
+import type { RealtimeClient } from "@/core/realtime/realtimeClient";
+import { signedInService } from "@/services/services";
+import { advance, classifyEvent, readEvent, type SideChatCursor } from "./eventOrder";
+import { applyEvent, historyOf, mergeTurn, type SideTurn, turnActive } from "./turns";
+
+export type SideChatEntry = {
+  /** As the service opened it. */
+  sc: SideChat;
+  turns: readonly SideTurn[];
+  /** Absent until the service has taken the latest question: events that come before aren't placed. */
+  cursor?: SideChatCursor;
+};
+
+/** A question on its way to the service. */
+type Sending = {
+  answered: Promise<unknown>;
+  /** Events have come that may belong to it. */
+  heardEarly: boolean;
+};
+
+type Needs = {
+  api: Pick<ApiClient, "call">;
+  realtime: Pick<RealtimeClient, "onUserEvent" | "onStatusChange">;
+  randomId: () => string;
+};
+
+const LONGEST_REF = 128;
+
+/**
+ * A user's side chats, one for each session, for as long as the app runs. It hears the service by
+ * itself, so an answer grows to its end whether or not somebody looks at it.
+ */
+export class SideChatStore {
+  readonly store: StoreApi<Keyed<SideChatEntry>> = createStore(() => keyed());
+  private readonly refPrefix: string;
+  private readonly sends = new Map<string, Sending>();
+  private readonly silence: (() => void)[];
+
+  constructor(private readonly needs: Needs) {
+    const { realtime, randomId } = needs;
+    this.refPrefix = `m_${randomId()}`;
+    this.silence = [
+      realtime.onUserEvent(({ type, payload }) => {
+        if (type === "side_chat.event") this.hear(payload);
+      }),
+      realtime.onStatusChange((status) => {
+        if (status === "open") for (const id of Object.keys(this.store.getState())) this.check(id);
+      }),
+    ];
+  }
+
+  get(sessionId: string): SideChatEntry | undefined {
+    return this.store.getState()[sessionId];
+  }
+
+  /** `lastSeq` is how much of the session the side chat is to know. */
+  async open(sessionId: string, lastSeq?: number): Promise<void> {
+    const sc = await this.needs.api.call("session.OpenSideChat", {
+      session_id: sessionId,
+      client_ref: `${this.refPrefix}:${sessionId}`.slice(0, LONGEST_REF),
+      from_seq: lastSeq,
+    });
+    if (!this.get(sessionId)) this.put(sessionId, { sc, turns: sc.turns ?? [] });
+  }
+
+  /** Resolves with whether the service has taken the question; if not, it stays in the list as failed. */
+  ask(sessionId: string, text: string): Promise<boolean> {
+    const client_msg_id = this.needs.randomId();
+    const turn_id = `local:${client_msg_id}`;
+    return this.send(sessionId, {
+      turn_id,
+      client_msg_id,
+      state: "queued",
+      attempt: 0,
+      input: text,
+    });
+  }
+
+  /** Asks again what has failed. */
+  retry(sessionId: string, turn: SideTurn): Promise<boolean> {
+    const { error_code, error_message, failure, ...kept } = turn;
+    return this.send(sessionId, { ...kept, state: "queued" }, true);
+  }
+
+  /** The turn ends with its own event. */
+  async stop(sessionId: string): Promise<void> {
+    // Before that, the service's id of the turn isn't known.
+    await this.sends.get(sessionId)?.answered.catch(() => {});
+    const entry = this.get(sessionId);
+    const turn = entry?.turns.find(turnActive);
+    if (!entry || !turn) return;
+    const { side_chat_id } = entry.sc;
+    await this.needs.api
+      .call("session.StopSideChat", { side_chat_id, turn_id: turn.turn_id })
+      .catch(() => {});
+    this.check(sessionId);
+  }
+
+  /** Asks how a turn stands that goes on as far as is known here: its end may have gone unheard. */
+  check(sessionId: string): void {
+    if (this.get(sessionId)?.turns.some(turnActive)) void this.resync(sessionId);
+  }
+
+  clear(): void {
+    for (const end of this.silence) end();
+    this.store.setState(keyed(), true);
+  }
+
+  private hear(payload: unknown): void {
+    const event = readEvent(payload);
+    const [sessionId, entry] =
+      Object.entries(this.store.getState()).find(
+        ([, { sc }]) => sc.side_chat_id === event?.side_chat_id,
+      ) ?? [];
+    if (!event || !sessionId || !entry) return;
+    const verdict = classifyEvent(entry.cursor, event);
+    if (verdict === "drop" || !entry.cursor) {
+      const sending = this.sends.get(sessionId);
+      if (sending) sending.heardEarly = true;
+      return;
+    }
+    const turns = entry.turns.map((turn) =>
+      turn.turn_id === event.turn_id ? applyEvent(turn, event) : turn,
+    );
+    this.put(sessionId, { ...entry, turns, cursor: advance(entry.cursor, event) });
+    if (verdict === "resync") void this.resync(sessionId);
+  }
+
+  private async send(sessionId: string, turn: SideTurn, retry?: true): Promise<boolean> {
+    const entry = this.get(sessionId);
+    // The service answers one question after another.
+    if (!entry || entry.turns.some(turnActive)) return false;
+    const { client_msg_id, input = "" } = turn;
+    const isOther = (one: SideTurn) => one.client_msg_id !== client_msg_id;
+    const turns = retry
+      ? entry.turns.map((one) => (isOther(one) ? one : turn))
+      : [...entry.turns, turn];
+    this.put(sessionId, { sc: entry.sc, turns });
+
+    const answered = this.needs.api.call("session.SendSideChatMessage", {
+      side_chat_id: entry.sc.side_chat_id,
+      client_msg_id,
+      text: input,
+      history: historyOf(entry.turns.filter(isOther)),
+      retry,
+    });
+    const sending: Sending = { answered, heardEarly: false };
+    this.sends.set(sessionId, sending);
+    const settle = (next: (turn: SideTurn) => SideTurn) => {
+      this.sends.delete(sessionId);
+      this.changeTurns(sessionId, (one) => (isOther(one) ? one : next(one)));
+    };
+    try {
+      const told = await answered;
+      settle(() => ({ ...told, client_msg_id, input: told.input ?? input }));
+      this.follow(sessionId, told);
+      if (sending.heardEarly) this.check(sessionId);
+      return true;
+    } catch (failure) {
+      settle((one) => ({ ...one, state: "failed", failure }));
+      return false;
+    }
+  }
+
+  private async resync(sessionId: string): Promise<void> {
+    const side_chat_id = this.get(sessionId)?.sc.side_chat_id;
+    // The answer to a question under way tells more than this would.
+    if (!side_chat_id || this.sends.has(sessionId)) return;
+    const told = await this.needs.api.call("session.GetSideChat", { side_chat_id }).catch(() => {});
+    if (!told || this.sends.has(sessionId)) return;
+    this.changeTurns(sessionId, (turn) =>
+      mergeTurn(
+        turn,
+        told.turns?.find(({ turn_id }) => turn_id === turn.turn_id),
+      ),
+    );
+  }
+
+  /** From now on the events of this turn count. */
+  private follow(sessionId: string, turn: SideChatTurn): void {
+    const entry = this.get(sessionId);
+    if (!entry) return;
+    const { turn_id, attempt } = turn;
+    const cursor = { turn_id, attempt, last_seq: -1, finished: !turnActive(turn) };
+    this.put(sessionId, { ...entry, cursor });
+  }
+
+  private changeTurns(sessionId: string, next: (turn: SideTurn) => SideTurn): void {
+    const entry = this.get(sessionId);
+    if (entry) this.put(sessionId, { ...entry, turns: entry.turns.map(next) });
+  }
+
+  private put(sessionId: string, entry: SideChatEntry): void {
+    this.store.setState((entries) => withKey(entries, sessionId, entry), true);
+  }
+}
+
+/** For `useSignedInService`. */
+export const sideChats = signedInService({
+  create: ({ api, realtime, runtime }) =>
+    new SideChatStore({ api, realtime, randomId: runtime.randomId }),
+  clear: (chats) => chats.clear(),
+});
