@@ -27,6 +27,7 @@ const SCREENS: readonly Screen[] = [
   ["/chat/ses_seeds", "Read only", "2 sub-agents finished", "Check the Latin names"],
   ["/chat/ses_seeds", "+    <main", "Changed 6 files", "site/index.html"],
   ["/chat/ses_seeds", "Jump to this turn", "Conversation map"],
+  ["/chat/ses_tides", "Side chats are temporary", "Task summary", "Side chat"],
   ["/settings", "Sign out"],
   ["/settings/account", "Delete account"],
   ["/settings/general", "Interrupts the running task"],
@@ -45,7 +46,9 @@ const SCREENS: readonly Screen[] = [
 for (const [address, shows, ...presses] of SCREENS) {
   test(`accessible: ${[address, ...presses].join(" › ")}`, async ({ page }) => {
     await visit(page, address);
-    for (const press of presses) await page.getByRole("button", { name: press }).click();
+    for (const name of presses) {
+      await page.getByRole("button", { name }).or(page.getByRole("tab", { name })).click();
+    }
     await expect(page.getByText(shows).last()).toBeVisible();
     await expectAccessible(page);
   });

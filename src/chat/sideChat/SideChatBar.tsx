@@ -48,7 +48,6 @@ export function SideChatBar({ sessionId, ready, running, onSend, onStop }: Props
         boxStyle(root, theme),
         { borderColor: focused && android ? theme.color.accent : "transparent" },
       ]}
-      {...keepFocus}
     >
       <Input
         look={parts.input?.text}
@@ -61,31 +60,34 @@ export function SideChatBar({ sessionId, ready, running, onSend, onStop }: Props
         placeholder={t("Ask about this conversation without interrupting the main task.")}
         style={styles.input}
       />
-      {running ? (
-        <SendKey
-          kind="stop"
-          glyph="icon"
-          size={size}
-          label={t("Stop side chat")}
-          onPress={() => {
-            if (!pause.on) onStop();
-          }}
-        />
-      ) : (
-        <SendKey
-          kind="send"
-          size={size}
-          label={t("Send side chat")}
-          disabled={!ready || text.trim() === ""}
-          onPress={send}
-        />
-      )}
+      <View style={styles.key} {...keepFocus}>
+        {running ? (
+          <SendKey
+            kind="stop"
+            glyph="icon"
+            size={size}
+            label={t("Stop side chat")}
+            onPress={() => {
+              if (!pause.on) onStop();
+            }}
+          />
+        ) : (
+          <SendKey
+            kind="send"
+            size={size}
+            label={t("Send side chat")}
+            disabled={!ready || text.trim() === ""}
+            onPress={send}
+          />
+        )}
+      </View>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   bar: { flexDirection: "row", alignItems: "flex-end", gap: 8, borderWidth: 1 },
+  key: { height: 48, justifyContent: "center" },
   input: {
     flex: 1,
     minHeight: 44,

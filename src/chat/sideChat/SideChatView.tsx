@@ -82,7 +82,7 @@ const keyOf = (turn: SideTurn) => turn.client_msg_id;
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  note: { textAlign: "center", paddingTop: 12 },
+  note: { paddingTop: 12, paddingBottom: 4 },
   // The list is upside down: its end is the top, where a short chat begins.
   content: { flexGrow: 1, justifyContent: "flex-end", paddingTop: SIDE_CHAT_GAP },
   turn: { paddingTop: SIDE_CHAT_GAP },

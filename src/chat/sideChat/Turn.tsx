@@ -21,6 +21,7 @@ export const Turn = memo(function Turn({ turn, onRetry, onLink }: Props) {
   const { color, type } = theme;
   const { maxWidth } = pick(useSpec("user-message")).root;
   const { label } = pick(useSpec("run-action"), "thinking").parts;
+  const { body } = pick(useSpec("chat-notice"), "error").parts;
   const { turn_id, attempt, state, input, output, tool_steps = [] } = turn;
   const active = turnActive(turn);
   return (
@@ -51,7 +52,7 @@ export const Turn = memo(function Turn({ turn, onRetry, onLink }: Props) {
       {state === "failed" ? (
         <View role="alert" style={styles.failure}>
           <Icon name="warn" size={18} color={color.dangerText} />
-          <Text style={[type.caption, styles.reason, { color: color.dangerText }]}>
+          <Text style={[textStyle(body?.text, theme), styles.reason, { color: color.dangerText }]}>
             {turnFailText(turn, translator)}
           </Text>
           <Button

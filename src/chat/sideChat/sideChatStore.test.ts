@@ -1,0 +1,101 @@
+import { createDevice, startApp } from "@testing/testApp";
+import { expect, test } from "vitest";
+import { sideChats } from "./sideChatStore";
+
+const LONG = 60_000;
+
+/** A side chat of a session in "busy", in an app that nobody looks at. */
+async function openSideChat() {
+  const app = await startApp(createDevice({ scenario: "busy", pace: 1 }));
+  await app.signIn("usr_mara");
+  app.services.realtime.open();
+  await app.clock.advance(100);
+  const chats = app.services.scope.get(sideChats);
+  await chats.open("ses_tides", 1);
+  const turn = (at = -1) => chats.get("ses_tides")?.turns.at(at);
+  return { ...app, chats, turn };
+}
+
+test("an answer grows to its end, and the session's log stays as it was", async () => {
+  const { chats, turn, clock, service } = await openSideChat();
+  const { log } = service.sessions.get("usr_mara", "ses_tides");
+  const before = log.lastSeq;
+  expect(await chats.ask("ses_tides", "What is left?")).toBe(true);
+  await clock.advance(1600);
+  const begun = turn()?.output ?? "";
+  expect(begun).toMatch(/^This is beside/);
+  // One after another.
+  expect(await chats.ask("ses_tides", "And then?")).toBe(false);
+  await clock.advance(LONG);
+  expect(turn()).toMatchObject({ state: "completed", tool_steps: ["Read the conversation"] });
+  expect(turn()?.output?.startsWith(begun)).toBe(true);
+  expect(turn()?.output).toMatch(/beforehand\.$/);
+  expect(log.lastSeq).toBe(before);
+});
+
+test.each(["tool", "delta", "completed"] as const)(
+  "without one “%s” event the answer is still whole",
+  async (omit) => {
+    const { chats, turn, clock, network, service } = await openSideChat();
+    service.sideChats.trouble = { omit };
+    await chats.ask("ses_tides", "What is left?");
+    await clock.advance(LONG);
+    // Nothing shows that the last event is missing, until the connection has been away.
+    network.online = false;
+    await clock.advance(100);
+    network.online = true;
+    await clock.advance(LONG);
+    expect(turn()).toMatchObject({ state: "completed", tool_steps: ["Read the conversation"] });
+    expect(turn()?.output).toMatch(/beforehand\.$/);
+  },
+);
+
+test("an answer that was over before the service’s reply to the question is whole", async () => {
+  const { chats, turn, clock, service } = await openSideChat();
+  const operation = "session.SendSideChatMessage";
+  service.trouble.call({ operation, hold: true, afterEffect: true });
+  const asked = chats.ask("ses_tides", "What is left?");
+  await clock.advance(5000);
+  service.trouble.release();
+  await asked;
+  await clock.settle();
+  expect(turn()?.state).toBe("completed");
+});
+
+test("what has failed is asked again as the same message, with another attempt", async () => {
+  const { chats, turn, clock, service } = await openSideChat();
+  service.sideChats.trouble = { fail: "rate_limited" };
+  await chats.ask("ses_tides", "What is left?");
+  await clock.advance(LONG);
+  const failed = turn();
+  expect(failed).toMatchObject({ state: "failed", error_code: "rate_limited", attempt: 1 });
+  if (failed) await chats.retry("ses_tides", failed);
+  await clock.advance(LONG);
+  expect(chats.get("ses_tides")?.turns).toEqual([
+    expect.objectContaining({
+      client_msg_id: failed?.client_msg_id,
+      state: "completed",
+      attempt: 2,
+    }),
+  ]);
+  expect(turn()?.error_code).toBeUndefined();
+});
+
+test("a question that the service doesn’t take stays, and stopping waits until it has one", async () => {
+  const { chats, turn, clock, service } = await openSideChat();
+  service.trouble.call({ operation: "session.SendSideChatMessage", code: "LIMIT_EXCEEDED" });
+  expect(await chats.ask("ses_tides", "What is left?")).toBe(false);
+  expect(turn()).toMatchObject({ state: "failed", input: "What is left?" });
+
+  void chats.ask("ses_tides", "And then?");
+  await chats.stop("ses_tides");
+  await clock.advance(LONG);
+  expect(turn()?.state).toBe("stopped");
+});
+
+test("a user who signs in again has new side chats", async () => {
+  const { chats, signIn, services } = await openSideChat();
+  await signIn("usr_jonas");
+  expect(chats.get("ses_tides")).toBeUndefined();
+  expect(services.scope.get(sideChats)).not.toBe(chats);
+});
