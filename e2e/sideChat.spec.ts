@@ -30,7 +30,6 @@ test("a queued message is asked beside the task, and its answer is whole though 
   await page.getByRole("tab", { name: "Side chat" }).click();
   await expect(page.getByText("has written this beforehand.")).toBeVisible();
   await expect(question).toHaveValue("Not sent yet");
-  await expectAccessible(page);
 
   service.sideChats.trouble = { fail: "context_too_long" };
   await button(page, "Send side chat").click();

@@ -49,6 +49,7 @@ export function SideChatView({ sessionId }: { sessionId: string }) {
         <FlatList
           ref={list}
           inverted
+          tabIndex={0}
           data={[...turns].reverse()}
           keyExtractor={keyOf}
           renderItem={({ item }) => (

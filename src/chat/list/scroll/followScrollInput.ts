@@ -45,9 +45,12 @@ export function followScrollInput(
     node.scrollTop -= down;
   };
 
-  // A click then focuses the list, so that keys scroll it like any page.
-  node.tabIndex = -1;
-  node.style.outline = "none";
+  // A click then focuses the list, so that keys scroll it like any page. The Tab key finds only a list
+  // that says so, as one without anything to press must.
+  if (!node.hasAttribute("tabindex")) {
+    node.tabIndex = -1;
+    node.style.outline = "none";
+  }
   node.addEventListener("wheel", onWheel, { capture: true, passive: false });
   node.addEventListener("keydown", onKey);
   node.addEventListener("touchmove", drag, { passive: true });
