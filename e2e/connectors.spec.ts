@@ -127,7 +127,11 @@ test("Gmail without reading, then with it; a tool stays off; and disconnected", 
   await page.goto("/connectors");
   await page.getByRole("button", { name: /^Gmail/ }).click();
   await expect(drafts).not.toBeChecked();
+  // The question comes up while a change of the tools is still being saved.
+  service.trouble.call({ operation: "connector.SetConnectorTool", delayMs: 2000 });
+  await drafts.click();
   await button(page, "Disconnect").click();
+  await expect(page.getByText("Saving…")).toHaveCount(0);
   await button(page, "Disconnect").last().click();
   await expect(page.getByText("Disconnected Gmail")).toBeVisible();
   await expect(page.getByRole("button", { name: /^Gmail/ })).toContainText("Not connected");

@@ -70,8 +70,11 @@ const operations = defineOperations({
   },
 
   "connector.FinishConnect": ({ connectAttempts, connectors, clock }, account, params) => {
-    const attempt = connectAttempts.finished.take(requiredText(params, "finish"));
+    const token = requiredText(params, "finish");
+    const attempt = connectAttempts.finished.find(token);
     if (attempt?.userId !== account.user_id) throw new ServiceError("FORBIDDEN");
+    // Only now: in somebody else's hands a token isn't spent.
+    connectAttempts.finished.take(token);
     const allowed = { provider: attempt.provider, reading: true };
     connectors.of(account.user_id).connect(account, allowed, isoTime(clock.wall()));
     return { status: "connected" };

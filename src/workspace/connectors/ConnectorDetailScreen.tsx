@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useState } from "react";
 import { loc } from "@/common/format/loc";
 import { PullToRefresh } from "@/common/gestures/PullToRefresh";
 import { useForeground } from "@/common/load/useForeground";
+import { useLatest } from "@/common/load/useLatest";
 import { useLoadFor } from "@/common/load/useLoadFor";
 import { useReloadOnChange } from "@/common/load/useReloadOnChange";
 import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
@@ -80,6 +81,7 @@ function ConnectedAccount({ entry, grant, reload, onGrants }: ConnectedAccountPr
     return { ...reply, signature };
   });
   useReloadOnChange(access, signature);
+  const latest = useLatest(access);
   const [leaving, setLeaving] = useState(false);
 
   // The access knows better than the grant, until that has been renewed.
@@ -102,7 +104,8 @@ function ConnectedAccount({ entry, grant, reload, onGrants }: ConnectedAccountPr
     });
     if (!sure) return;
     setLeaving(true);
-    const revision = access.data?.revision;
+    // A tool may have been switched since the question came up.
+    const revision = latest.current.data?.revision;
     try {
       await api.call("connector.Revoke", { connector_ref, revision });
     } catch (error) {

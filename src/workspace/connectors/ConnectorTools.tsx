@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { loc } from "@/common/format/loc";
+import { useLatest } from "@/common/load/useLatest";
 import type { LoadedState } from "@/common/load/useLoadState";
 import { Lead } from "@/common/views/pageParts";
 import { MutedRow } from "@/common/views/rowParts";
@@ -25,6 +26,7 @@ export function ConnectorTools({ access, state }: ConnectorToolsProps) {
   const [saving, setSaving] = useState(false);
   const [failure, setFailure] = useState<string>();
   const { data, error, loading, reload, setData } = access;
+  const latest = useLatest(access);
 
   if (!data) {
     return error && !loading ? (
@@ -58,8 +60,8 @@ export function ConnectorTools({ access, state }: ConnectorToolsProps) {
     const change = { connector_ref, tool_id, enabled, revision };
     try {
       setData({ ...data, ...(await api.call("connector.SetConnectorTool", change)) });
-      // What a load from before the change brings would undo it on the screen.
-      if (loading) void reload();
+      // What a load that began before now brings could undo the change on the screen.
+      if (latest.current.loading) void reload();
     } catch (failed) {
       setData(data);
       if (isCode(failed, "CONFLICT")) void reload();

@@ -179,14 +179,16 @@ test("a reply that got lost after the token was taken doesn't hide the connectio
 });
 
 test("once the user has gone, nothing that is under way changes or opens anything", async () => {
-  const { flows, start, state, answer, comeBack, announced, pages } = startFlows();
+  const { flows, start, state, answer, comeBack, announced, pages, service } = startFlows();
   await start("linear");
   flows.watch("linear");
   const link = await answer("allow");
   const starting = start("notion");
+  service.trouble.call({ operation: "connector.StartConnect", code: "FORBIDDEN" });
+  const failing = start("slack");
   const back = comeBack(link);
   flows.dispose();
-  await Promise.all([starting, back]);
+  await Promise.all([starting, failing, back]);
   expect([announced, pages.length]).toEqual([[], 1]);
   expect([state("linear"), state("notion")]).toEqual([undefined, undefined]);
 });

@@ -183,7 +183,8 @@ export class ConnectFlows {
     try {
       page = await this.askForPage(request);
     } catch (error) {
-      if (!isCode(error, "NOT_IMPLEMENTED")) throw error;
+      // The next user isn't told what went wrong for the last.
+      if (!this.disposed && !isCode(error, "NOT_IMPLEMENTED")) throw error;
     }
     if (this.disposed) return;
     const startedAt = this.now();
