@@ -1,9 +1,10 @@
-import { useEffect, useEffectEvent, useState } from "react";
+import { useEffect, useEffectEvent } from "react";
 import { loc } from "@/common/format/loc";
 import { PullToRefresh } from "@/common/gestures/PullToRefresh";
 import { useForeground } from "@/common/load/useForeground";
 import { useLatest } from "@/common/load/useLatest";
 import { useLoadFor } from "@/common/load/useLoadFor";
+import { useOneAtATime } from "@/common/load/useOneAtATime";
 import { useReloadOnChange } from "@/common/load/useReloadOnChange";
 import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
 import type { ScreenProps } from "@/common/navigation/routeNames";
@@ -82,7 +83,6 @@ function ConnectedAccount({ entry, grant, reload, onGrants }: ConnectedAccountPr
   });
   useReloadOnChange(access, signature);
   const latest = useLatest(access);
-  const [leaving, setLeaving] = useState(false);
 
   // The access knows better than the grant, until that has been renewed.
   const locked = access.data?.status === "reauth";
@@ -92,8 +92,7 @@ function ConnectedAccount({ entry, grant, reload, onGrants }: ConnectedAccountPr
   const subtitle = detailSubtitle(provider, grant);
   const account = access.data?.account?.label || accountOf(grant);
 
-  const disconnect = async () => {
-    if (leaving) return;
+  const disconnect = useOneAtATime(async () => {
     const sure = await confirmAlert({
       title: isMail ? t("Disconnect Gmail?") : t("Disconnect account?"),
       message: isMail
@@ -103,13 +102,11 @@ function ConnectedAccount({ entry, grant, reload, onGrants }: ConnectedAccountPr
       destructive: true,
     });
     if (!sure) return;
-    setLeaving(true);
     // A tool may have been switched since the question came up.
     const revision = latest.current.data?.revision;
     try {
       await api.call("connector.Revoke", { connector_ref, revision });
     } catch (error) {
-      setLeaving(false);
       const key = accessErrorKey(error);
       showToast(key ? t(key) : failureText(error));
       if (isCode(error, "CONFLICT")) void Promise.all([access.reload(), reload()]);
@@ -117,7 +114,7 @@ function ConnectedAccount({ entry, grant, reload, onGrants }: ConnectedAccountPr
     }
     showToast(tf("Disconnected {name}", { name }));
     close();
-  };
+  });
 
   return (
     <Screen
@@ -158,7 +155,7 @@ function ConnectedAccount({ entry, grant, reload, onGrants }: ConnectedAccountPr
       <ConnectorTools access={access} state={locked ? "reauth" : connState(grant)} />
       <DangerFooter
         title={t("Disconnect")}
-        onPress={disconnect}
+        onPress={disconnect.run}
         note={isMail ? t("Sending email still asks in the conversation.") : undefined}
       />
     </Screen>
