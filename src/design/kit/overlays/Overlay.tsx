@@ -1,8 +1,10 @@
 import type { ReactNode } from "react";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { Pressable } from "../buttons/Pressable";
+import type { PressableProps } from "../buttons/pressableProps";
 import { OverlayWindow } from "./OverlayWindow";
 import { useOverlayTurn } from "./overlayTurn";
+import { useDoublePressGuard } from "./useDoublePressGuard";
 
 export type OverlayProps = {
   visible: boolean;
@@ -41,7 +43,7 @@ export function Overlay({
         {children}
         {/* Rendered last, so that the Tab key reaches the content first; `zIndex` puts it beneath. */}
         {backdrop.closes ? (
-          <Pressable {...access} onPress={onClose} style={back} />
+          <ClosingBackdrop {...access} onPress={onClose} style={back} />
         ) : (
           <View style={back} />
         )}
@@ -49,6 +51,13 @@ export function Overlay({
     </OverlayWindow>
   );
 }
+
+type ClosingProps = Omit<PressableProps, "style"> & { style: StyleProp<ViewStyle> };
+
+/** A double press on what opened the overlay doesn't close it again. */
+const ClosingBackdrop = ({ style, ...props }: ClosingProps) => (
+  <Pressable {...props} style={[style, useDoublePressGuard()]} />
+);
 
 const styles = StyleSheet.create({
   window: { flex: 1 },

@@ -1,6 +1,6 @@
 import { byRole, press, render, type } from "@testing/render";
 import { act } from "react";
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { LayerOverlays } from "../../layers/LayerOverlays";
 import { confirmAlert } from "./confirmAlert";
 import { usePrompt } from "./usePrompt";
@@ -64,4 +64,18 @@ test("a prompt hands over what was typed, spaces included, and nothing when it i
   await type(field(), " New ");
   await press(byRole("button", "Save"));
   expect(onSubmit.mock.calls).toEqual([[" New "]]);
+});
+
+test("a dialog takes no press that was meant for what lies beneath it", async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  await render(<LayerOverlays layerKey={null} />);
+  await act(async () => void confirmAlert({ title: "Disconnect?", confirm: "Disconnect" }));
+  const takesPresses = () => {
+    const { parentElement } = byRole("alertdialog");
+    return parentElement && getComputedStyle(parentElement).pointerEvents !== "none";
+  };
+  expect(takesPresses()).toBe(false);
+  await act(async () => vi.advanceTimersByTime(500));
+  expect(takesPresses()).toBe(true);
 });
