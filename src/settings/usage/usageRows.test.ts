@@ -49,7 +49,8 @@ test("ordered by cost, what has no price comes after what was free", () => {
 test("every day is there once, and what lies outside is left out", () => {
   const lists = [
     [used("2026-03-28", 1), used("2026-03-29", 2, { cost_usd: 1 })],
-    [used("2026-03-29", 3)],
+    // Whoever paid, the day is the same.
+    [used("2026-03-29", 3, { credential_class: "byok" })],
   ];
   expect(fillDays(lists, parseYmd("2026-03-29"), parseYmd("2026-03-31"))).toEqual([
     { date: "2026-03-29", tokens: 5, cost: 1_000_000, uncosted: 0 },

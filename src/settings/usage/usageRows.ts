@@ -86,7 +86,10 @@ export function fillDays(
   from: number,
   to: number,
 ): UsageDay[] {
-  const used = new Map(mergeRows(lists).map((row) => [row.key, row]));
+  const used = new Map<string, UsageCounts>();
+  for (const row of lists.flat().map(rowOf)) {
+    used.set(row.key, add(used.get(row.key) ?? NOTHING, row));
+  }
   const days: UsageDay[] = [];
   for (let at = from; at < to; at = nextDay(at)) {
     const date = ymd(at);
