@@ -9,7 +9,7 @@ export function InitialsAvatar({ text, size = 64 }: { text: string; size?: numbe
       style={[
         styles.centred,
         styles.avatar,
-        { width: size, height: size, borderRadius: size / 2, backgroundColor: color.fill },
+        { width: size, height: size, borderRadius: size / 2, backgroundColor: color.fillHover },
       ]}
     >
       <Text

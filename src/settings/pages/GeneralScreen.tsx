@@ -85,7 +85,8 @@ function useDeliveryChoice(reload: () => Promise<void>) {
     } catch (error) {
       if (isCode(error, "CONFLICT")) {
         showToast(t("Settings changed elsewhere and were refreshed · try again"));
-        await reload();
+        // The rows take no choice while it runs.
+        void reload();
       } else showToast(t("Couldn’t save. Try again."));
     }
     setPending(undefined);

@@ -134,7 +134,8 @@ function useNameDraft(user: Me, onRenamed: (user: Me) => void) {
     setSaving(true);
     try {
       onRenamed(await api.call("account.UpdateProfile", { display_name: name.trim() }));
-      setDraft(undefined);
+      // Whoever typed on meanwhile keeps that.
+      setDraft((now) => (now === draft ? undefined : now));
       showToast(t("Profile saved"));
     } catch {
       showToast(t("Couldn’t save. Try again."));

@@ -6,6 +6,9 @@ import { t } from "@/i18n/t";
 import { type Services, signedInService } from "@/services/services";
 import { runAccountDeletion } from "./runAccountDeletion";
 
+/** The service deletes no account without this word. */
+const DELETE_ACCOUNT_CONFIRM = "delete_account";
+
 /**
  * The deletion of the signed-in user's account. It outlives the page that began it and ends with the
  * user's sign-in, so that it can't sign out whoever comes next.
@@ -46,7 +49,7 @@ export class AccountDeletion {
       start: async (apple_authorization_code) =>
         api.call("account.DeleteAccount", {
           user_id: (await scope.get(userAccount).me()).user_id,
-          confirm: "delete_account",
+          confirm: DELETE_ACCOUNT_CONFIRM,
           apple_authorization_code,
         }),
       status: async (operation_id) =>

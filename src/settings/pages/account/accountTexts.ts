@@ -2,14 +2,15 @@ import type { Me } from "@/core/contract/account";
 import { textKey } from "@/i18n/textKey";
 import type { PlusView } from "../../plan/plusView";
 
-const LONGEST_NAME = 64;
+/** In characters, without the spaces around it. */
+const DISPLAY_NAME_MAX = 64;
 
 /** What is wrong with a name, for `t`. */
 export function nameError(name: string): string | undefined {
   // Spread, so that a character counts once, however it is stored.
   const { length } = [...name.trim()];
   if (length === 0) return textKey("Name can’t be empty");
-  return length > LONGEST_NAME ? textKey("Name is too long") : undefined;
+  return length > DISPLAY_NAME_MAX ? textKey("Name is too long") : undefined;
 }
 
 /** The outside account that somebody signs in with. */
