@@ -78,4 +78,5 @@ test("a dialog takes no press that was meant for what lies beneath it", async ()
   expect(takesPresses()).toBe(false);
   await act(async () => vi.advanceTimersByTime(500));
   expect(takesPresses()).toBe(true);
+  await press(byRole("button", "Disconnect"));
 });
