@@ -78,6 +78,8 @@ const styles = StyleSheet.create({
     flexShrink: 1000,
     minWidth: 0,
     maxWidth: "45%",
+    // Nearer to the title than the row's parts are to each other, rather than cut.
+    marginLeft: -4,
   },
   accountValue: { maxWidth: "66%" },
   accountText: { fontSize: 15 },

@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { startTransition, useState } from "react";
 import { useFailureText } from "@/common/load/useLoad";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
 import { Caption, Group, Inset, Screen, StateView } from "@/design";
@@ -11,8 +11,8 @@ import { chartBuckets, type UsageMetric } from "./usageRows";
 import { modelRowMark, type RowMark, sourceLabel, sourceMark } from "./usageTexts";
 import { useUsage } from "./useUsage";
 
-/** More than fill a window, however high it is. */
-const ROWS_AT_ONCE = 30;
+/** Few, so that the page shows at once. The screen asks for more until they fill it. */
+const ROWS_AT_ONCE = 12;
 
 type Shown = {
   range: UsageRange;
@@ -30,7 +30,8 @@ export function UsageAnalyticsScreen() {
   const { range, metric, most } = shown;
   // The menus stand above the rows, so nobody misses those that go.
   const change = (chosen: Partial<Shown>) => show({ ...shown, most: ROWS_AT_ONCE, ...chosen });
-  const drawMore = () => show((before) => ({ ...before, most: before.most + ROWS_AT_ONCE }));
+  const drawMore = () =>
+    startTransition(() => show((before) => ({ ...before, most: before.most + ROWS_AT_ONCE })));
   const usage = useUsage(range);
   const { data } = usage;
   const failure = useFailureText(usage);
