@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from "react-native";
-import { dateMsg } from "@/core/days";
+import { shortDate } from "@/common/format/times";
 import {
   boxStyle,
   Chevron,
@@ -75,9 +75,8 @@ export function PlusBanner({ view, onPress }: Props) {
 
 function UsedUp({ resetsAt }: { resetsAt: string | undefined }) {
   const { color } = useTheme();
-  const { t, zhEn } = useT();
-  const at = Date.parse(resetsAt ?? "");
-  const date = Number.isNaN(at) ? "" : zhEn(dateMsg(at));
+  const translator = useT();
+  const { t } = translator;
   return (
     <View style={styles.row}>
       <View style={styles.mark}>
@@ -85,7 +84,7 @@ function UsedUp({ resetsAt }: { resetsAt: string | undefined }) {
       </View>
       <Text style={[styles.shrinking, PLUS_TEXT.bannerSub, { color: color.warningText }]}>
         {t("Model quota used up")}
-        {resetsAt ? ` · ${t("resets")} ${date}` : null}
+        {resetsAt ? ` · ${t("resets")} ${shortDate(resetsAt, translator)}` : null}
       </Text>
     </View>
   );
