@@ -269,6 +269,9 @@ test("a used-up quota and a paused queue are told", async ({ page, service, serv
   await expect(text(page, "Plus model quota is used up")).toBeVisible();
   await button(page, "Switch source").click();
   await expect(page.getByRole("heading", { name: "Source" })).toBeVisible();
+  // Back leads to the sheet's first page, and from there to the chat.
+  await page.goBack();
+  await expect(page.getByRole("heading", { name: "Select model" })).toBeVisible();
   await page.goBack();
   await button(page, "Dismiss").click();
   await expect(text(page, "Plus model quota is used up")).toHaveCount(0);
