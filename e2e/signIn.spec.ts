@@ -11,9 +11,11 @@ test("who signs in stays so after a reload, and takes everything along when sign
   await page.goto("/");
   await signIn(page);
   await openSettings(page);
-  await expect(page.getByText(MARA)).toBeVisible();
+  await page.getByRole("button", { name: "Your account" }).click();
+  const name = page.getByRole("textbox", { name: "Full name" });
+  await expect(name).toHaveValue(MARA);
   await page.reload();
-  await expect(page.getByText(MARA)).toBeVisible();
+  await expect(name).toHaveValue(MARA);
 
   // A message that doesn't get through is kept on the device.
   await page.route("**/v1/sessions/*/messages", (route) => route.abort());

@@ -21,12 +21,15 @@ export function RecordingRow({ voice, attachments, hasContent, onSend }: Recordi
   const { t } = useT();
   /** Dictation is still delivering its last words: a second press would send them twice. */
   const [ending, setEnding] = useState(false);
+  const sent = useRef(false);
   const cancelled = useRef(false);
   const cancel = () => {
     cancelled.current = true;
     voice.cancel();
   };
   useBack(() => {
+    // What was sent is sent: then Back leaves the chat as usual.
+    if (sent.current) return false;
     cancel();
     return true;
   });
@@ -40,10 +43,12 @@ export function RecordingRow({ voice, attachments, hasContent, onSend }: Recordi
   const send = async () => {
     if (!voice.dictates) return onSend();
     setEnding(true);
+    sent.current = true;
     const release = attachments?.hold();
     const spoken = await voice.stop();
     release?.();
     setEnding(false);
+    sent.current = false;
     if (!cancelled.current) onSend(spoken);
   };
   return (
