@@ -1,4 +1,5 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
+import { LoadRunner } from "@/common/load/loadRunner";
 import type { ShellFeed } from "@/data/feed/shellFeed";
 import type { Services } from "@/services/services";
 import { draftPrefWrites } from "./model/rememberedModel";
@@ -25,13 +26,17 @@ export class SheetChoices {
   private machinesLoad?: { workspaceId?: string; done: Promise<void> };
   private prefsRead?: Promise<void>;
   private replicasOf?: string;
-  private lastGeneration = 0;
+  private readonly lastChoice: LoadRunner<SheetState["last"]>;
+  private readonly lookUps: { drop(): void }[] = [];
 
   constructor(
     private readonly reach: Reach,
     entry: SheetEntry,
   ) {
     this.store = createStore<SheetState>(() => ({ ...entry, choices: {} }));
+    this.lastChoice = this.lookUp(reach.feed.lastChoice, (last) => {
+      if (last) this.store.setState({ last });
+    });
   }
 
   /** Begins to load and to listen. Returns a function that stops it. */
@@ -53,6 +58,7 @@ export class SheetChoices {
     this.loadMissing();
     return () => {
       for (const stop of stops) stop();
+      for (const load of this.lookUps) load.drop();
     };
   };
 
@@ -72,12 +78,7 @@ export class SheetChoices {
   }
 
   /** It may have changed on another device meanwhile. After a failure the known one stays. */
-  askLastChoice = async (): Promise<void> => {
-    this.lastGeneration += 1;
-    const asked = this.lastGeneration;
-    const last = await this.reach.feed.lastChoice();
-    if (last && asked === this.lastGeneration) this.store.setState({ last });
-  };
+  askLastChoice = (): Promise<void> => this.lastChoice.run();
 
   chooseModel = (): void => {
     this.choosingModel = true;
@@ -114,32 +115,53 @@ export class SheetChoices {
     }
     if (!devicesOpen(ctx)) return;
     this.loadMachines(this.reach.feed.store.getState().me?.workspace_id);
-    if (sel.projectId && sel.projectId !== this.replicasOf) void this.loadReplicas(sel.projectId);
+    if (sel.projectId && sel.projectId !== this.replicasOf) this.loadReplicas(sel.projectId);
   };
 
   private readonly loadModels = (harness: string): Promise<void> => {
     const load =
       this.modelLoads.get(harness) ??
-      this.reach.feed.modelChoices(harness).then((found) => {
-        this.store.setState(({ choices }) => ({
-          choices: { ...choices, [harness]: found ?? null },
-        }));
-      });
+      this.lookUp(
+        () => this.reach.feed.modelChoices(harness),
+        (found) =>
+          this.store.setState(({ choices }) => ({
+            choices: { ...choices, [harness]: found ?? null },
+          })),
+      ).run();
     this.modelLoads.set(harness, load);
     return load;
   };
 
   private loadMachines(workspaceId?: string): void {
     if (this.machinesLoad && this.machinesLoad.workspaceId === workspaceId) return;
-    const done = this.reach.feed.machines(workspaceId).then((machines) => {
-      if (this.machinesLoad?.done === done) this.store.setState({ machines: machines ?? null });
-    });
+    const load = this.lookUp(
+      () => this.reach.feed.machines(workspaceId),
+      (machines) => {
+        if (this.machinesLoad?.done === done) this.store.setState({ machines: machines ?? null });
+      },
+    );
+    const done = load.run();
     this.machinesLoad = { workspaceId, done };
   }
 
-  private async loadReplicas(projectId: string): Promise<void> {
+  private loadReplicas(projectId: string): void {
     this.replicasOf = projectId;
-    const ids = await this.reach.feed.replicaMachines(projectId);
-    if (this.replicasOf === projectId) this.store.setState({ replicas: { projectId, ids } });
+    const load = this.lookUp(
+      () => this.reach.feed.replicaMachines(projectId),
+      (ids) => {
+        if (this.replicasOf === projectId) this.store.setState({ replicas: { projectId, ids } });
+      },
+    );
+    void load.run();
+  }
+
+  /** Hands over what a load brings, and nothing if it failed; a later try may bring it still. */
+  private lookUp<T>(load: () => Promise<T>, take: (found: T | undefined) => void): LoadRunner<T> {
+    const runner = new LoadRunner(load, this.reach.feed.services.waitingLoads);
+    runner.store.subscribe(({ data, loading }) => {
+      if (!loading) take(data);
+    });
+    this.lookUps.push(runner);
+    return runner;
   }
 }

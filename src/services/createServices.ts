@@ -43,6 +43,7 @@ export function createServices(options: ServicesOptions): Services {
     baseUrl: apiBase,
     headers: () => ({ "X-Client-Version": clientVersion }),
     onError: (operationId, error) => report.failedCall(operationId, error),
+    onReply: () => waitingLoads.answered(),
   });
   const core = createClientCore({
     runtime,
@@ -55,6 +56,7 @@ export function createServices(options: ServicesOptions): Services {
     checkHost,
   });
   const { realtime, outbox } = core;
+  const waitingLoads = new WaitingLoads({ realtime, scheduler: runtime.scheduler });
   const stores: Stores = {
     ...core.stores,
     rows: createRowsStore(),
@@ -98,7 +100,7 @@ export function createServices(options: ServicesOptions): Services {
     realtime,
     stores,
     outbox,
-    waitingLoads: new WaitingLoads({ realtime, scheduler: runtime.scheduler }),
+    waitingLoads,
     newSessionDraft,
     newSessionPrefs,
     scope,

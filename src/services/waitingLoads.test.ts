@@ -38,7 +38,7 @@ function start(names: string[]) {
   }
   /** The runs since it was last asked. */
   const seen = () => runs.splice(0).join(" ");
-  return { client, clock, refused, seen, ...rest };
+  return { client, clock, refused, seen, waiting, ...rest };
 }
 
 test("while nothing answers, one load at a time tries after growing waits", async () => {
@@ -83,4 +83,20 @@ test("a load that never gets through doesn’t run with each answer that others 
   expect(seen().match(/bad/g)?.length).toBeLessThanOrEqual(2);
   await clock.advance(60_000);
   expect(seen()).toBe("bad bad bad bad bad");
+});
+
+test("the first call that is answered wakes all, and later ones wake nobody until a load is cut off anew", async () => {
+  const { clock, refused, seen, waiting } = start(["bad", "b"]);
+  await clock.advance(20_000);
+  seen();
+  refused.delete("b");
+  waiting.answered();
+  waiting.answered();
+  expect(seen()).toBe("bad b");
+
+  const load = { again: () => waiting.ended(load) };
+  waiting.ended(load, new NetworkError());
+  waiting.answered();
+  waiting.answered();
+  expect(seen()).toBe("bad");
 });

@@ -33,7 +33,7 @@ type Options = {
 
 /**
  * Loads that failed for want of a connection. All run again when it may be back: the socket opens,
- * the network returns, or the app comes to the foreground.
+ * the network returns, the app comes to the foreground, or any other call is answered.
  *
  * An occasion may never come: before the first load there is no socket, and a socket may outlive a
  * gap that a request didn't. So while the app is visible one load at a time tries by itself, after
@@ -46,6 +46,8 @@ export class WaitingLoads {
   private readonly options: Options;
   /** Tries since the last answer. */
   private tries = 0;
+  /** Nothing has been answered since a load began to wait. */
+  private silent = false;
 
   constructor(options: Options) {
     this.options = options;
@@ -71,6 +73,8 @@ export class WaitingLoads {
     const hasWaited = this.waiting.delete(load);
     if (isUnreached(error)) {
       this.waiting.add(load);
+      // One that fails again tells nothing new: it may never get through, whatever else does.
+      if (!hasWaited) this.silent = true;
       this.planTry();
     } else if (hasWaited && this.tries > 0) {
       // Only the first answer tells something new. After it, nobody runs because another one healed.
@@ -78,6 +82,15 @@ export class WaitingLoads {
       this.timer.stop();
       this.wakeAll();
     }
+  }
+
+  /** A call of the service got through. Only the first one after an outage tells something new. */
+  answered(): void {
+    if (!this.silent) return;
+    this.silent = false;
+    this.tries = 0;
+    this.timer.stop();
+    this.wakeAll();
   }
 
   /** Nobody wants the load any more. */

@@ -31,6 +31,8 @@ export type ApiClientOptions = {
   headers?: () => Record<string, string>;
   retry?: Partial<RetryPolicy>;
   onError?: (operationId: string, error: unknown) => void;
+  /** Hears of each call that the service has answered well. */
+  onReply?: () => void;
 };
 
 export type ApiCallOptions = {
@@ -67,6 +69,7 @@ export function createApiClient({
   headers: hostHeaders,
   retry,
   onError,
+  onReply,
 }: ApiClientOptions): ApiClient {
   const base = baseUrl.replace(/\/$/, "");
   const policy: RetryPolicy = { ...DEFAULT_RETRY, ...retry };
@@ -138,7 +141,9 @@ export function createApiClient({
 
   async function observedSend(operationId: CallableId, plan: RequestPlan, options: ApiCallOptions) {
     try {
-      return await send(operationId, plan, options);
+      const reply = await send(operationId, plan, options);
+      onReply?.();
+      return reply;
     } catch (error) {
       if (!(error instanceof HttpAbortError)) {
         try {

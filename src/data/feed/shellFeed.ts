@@ -23,8 +23,6 @@ type Reach = Pick<Services, "api" | "realtime" | "waitingLoads"> & {
   stores: Pick<Services["stores"], "sessions">;
 };
 
-const nothing = () => undefined;
-
 /**
  * What home, the drawer, the lists and the search know of the signed-in user, kept live. Sessions,
  * projects and counters each look after themselves; the feed loads them together and holds the one
@@ -93,24 +91,24 @@ export class ShellFeed {
     if (!this.disposed) this.set({ projects: this.projects.put(project) });
   };
 
-  // What a new session looks up. Each gives nothing when its call fails, which isn't an empty list.
+  // What a new session looks up.
 
   lastChoice = () =>
-    this.services.api.call("account.GetModelConfig").then((reply) => reply.last_choice, nothing);
+    this.services.api.call("account.GetModelConfig").then((reply) => reply.last_choice);
 
   modelChoices = (harness: string) =>
-    this.services.api.call("catalog.ListModelChoices", { harness }).catch(nothing);
+    this.services.api.call("catalog.ListModelChoices", { harness });
 
   machines = (workspaceId?: string) =>
     this.services.api
       .call("machine.ListMachines", { workspace_id: workspaceId })
-      .then(({ machines = [] }) => machines, nothing);
+      .then(({ machines = [] }) => machines);
 
   /** The machines that hold a copy of the project. */
   replicaMachines = (projectId: string) =>
     this.services.api
       .call("project.ListReplicas", { project_id: projectId })
-      .then(({ replicas = [] }) => new Set(replicas.map((each) => each.machine_id)), nothing);
+      .then(({ replicas = [] }) => new Set(replicas.map((each) => each.machine_id)));
 
   dispose = (): void => {
     if (this.disposed) return;

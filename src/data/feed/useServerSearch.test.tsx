@@ -21,6 +21,7 @@ test("asks once typing pauses; a late answer counts for the lists but not for th
   const found: string[] = [];
   const feed = {
     services: {
+      waitingLoads: { ended() {}, forget() {} },
       api: {
         call: (_id: string, { q }: { q: string }) =>
           new Promise((resolve) => {

@@ -1,4 +1,5 @@
 import { useEffect, useState } from "react";
+import { LoadRunner } from "@/common/load/loadRunner";
 import { headOf } from "@/timeline/text/cutText";
 import type { ShellFeed } from "./shellFeed";
 
@@ -17,16 +18,16 @@ export function useServerSearch(feed: ShellFeed, query: string): boolean {
       setSearching(false);
       return;
     }
-    let current = true;
+    const load = new LoadRunner(() => findSessions(feed, wanted), feed.services.waitingLoads);
+    const stopFollowing = load.store.subscribe(({ loading }) => setSearching(loading));
     const timer = setTimeout(() => {
       setSearching(true);
-      findSessions(feed, wanted).finally(() => {
-        if (current) setSearching(false);
-      });
+      void load.run();
     }, QUIET_MS);
     return () => {
-      current = false;
       clearTimeout(timer);
+      stopFollowing();
+      load.drop();
     };
   }, [feed, wanted]);
   return searching;
@@ -34,8 +35,7 @@ export function useServerSearch(feed: ShellFeed, query: string): boolean {
 
 /** What was found on this side stays, so a failure says nothing. */
 async function findSessions(feed: ShellFeed, q: string): Promise<void> {
-  await feed.services.api
-    .call("session.ListRecentSessions", { q, page: { limit: 50 } })
-    .then(({ sessions = [] }) => feed.putFetched(sessions))
-    .catch(() => {});
+  const params = { q, page: { limit: 50 } };
+  const { sessions = [] } = await feed.services.api.call("session.ListRecentSessions", params);
+  feed.putFetched(sessions);
 }

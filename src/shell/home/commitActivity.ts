@@ -1,36 +1,50 @@
 import { createStore } from "zustand/vanilla";
+import { LoadRunner } from "@/common/load/loadRunner";
 import type { ApiClient } from "@/core/api/apiClient";
 import { type Keyed, keyed, withKey } from "@/core/keyed";
+import type { WaitingLoads } from "@/services/waitingLoads";
 import { parseTime } from "@/timeline/text/parseTime";
 
-/** Commits a week of the projects shown, by project. Each project is asked for once, whatever comes of it. */
+/**
+ * Commits a week of the projects shown, by project. Each project is asked for once, whatever the service
+ * says, and again only if it couldn't be reached.
+ */
 export class CommitActivity {
   readonly store = createStore<Keyed<readonly number[]>>(() => keyed());
-  private readonly asked = new Set<string>();
+  private readonly loads = new Map<string, LoadRunner<number[]>>();
 
   constructor(
     private readonly api: ApiClient,
+    private readonly waitingLoads: WaitingLoads,
     private readonly now: () => number = Date.now,
   ) {}
 
   show(projectIds: readonly string[]): void {
     for (const id of projectIds) {
-      if (!this.asked.has(id)) void this.load(id);
+      if (!this.loads.has(id)) this.load(id);
     }
   }
 
-  private async load(projectId: string): Promise<void> {
-    this.asked.add(projectId);
-    const counts = await this.api
-      .call("project.ListCommits", { project_id: projectId, page: { limit: 100 } })
-      .then(({ commits = [] }) =>
-        weeklyCounts(
-          commits.map((each) => each.authored_at),
-          this.now(),
-        ),
-      )
-      .catch(() => []);
-    this.store.setState((held) => withKey(held, projectId, counts), true);
+  /** Those that are still to come are given up, and asked for if they are shown again. */
+  close = (): void => {
+    for (const load of this.loads.values()) load.drop();
+    this.loads.clear();
+  };
+
+  private load(projectId: string): void {
+    const load = new LoadRunner(async () => {
+      const params = { project_id: projectId, page: { limit: 100 } };
+      const { commits = [] } = await this.api.call("project.ListCommits", params);
+      return weeklyCounts(
+        commits.map((each) => each.authored_at),
+        this.now(),
+      );
+    }, this.waitingLoads);
+    load.store.subscribe(({ data = [], loading }) => {
+      if (!loading) this.store.setState((held) => withKey(held, projectId, data), true);
+    });
+    this.loads.set(projectId, load);
+    void load.run();
   }
 }
 

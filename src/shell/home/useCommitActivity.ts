@@ -7,8 +7,9 @@ import { CommitActivity } from "./commitActivity";
 export function useCommitActivity(
   projectIds: readonly string[],
 ): Readonly<Record<string, readonly number[]>> {
-  const { api } = useServices();
-  const [activity] = useState(() => new CommitActivity(api));
+  const { api, waitingLoads } = useServices();
+  const [activity] = useState(() => new CommitActivity(api, waitingLoads));
+  useEffect(() => activity.close, [activity]);
   useEffect(() => activity.show(projectIds), [activity, projectIds]);
   return useStore(activity.store);
 }

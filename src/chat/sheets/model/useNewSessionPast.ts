@@ -15,7 +15,7 @@ export function useNewSessionPast(): { past: NewSessionPast | undefined; harness
   const manifests = useCall("catalog.ListManifests", {});
   const past = useLoadState(async () => {
     const [lastChoice, remembered] = await Promise.all([
-      feed.lastChoice(),
+      feed.lastChoice().catch(() => undefined),
       newSessionPrefs.read(platform.auth.userId()),
     ]);
     return { lastChoice, remembered };

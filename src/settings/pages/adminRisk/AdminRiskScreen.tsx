@@ -1,16 +1,28 @@
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { useAccount, useMe } from "@/data/account/useAccount";
-import { Button, ButtonRow, confirmAlert, Icon, SheetHeader, useMetrics, useTheme } from "@/design";
+import {
+  Button,
+  ButtonRow,
+  confirmAlert,
+  Icon,
+  PressPause,
+  SheetHeader,
+  useMetrics,
+  useTheme,
+} from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { ADMIN_RISKS, acceptAdminRisks, adminRiskNext } from "./adminRisk";
 
 const LEAST_BELOW = 26;
+
+/** The page comes up where Start was pressed, and a second press isn't meant for it. */
+const DOUBLE_PRESS_MS = 700;
 
 /** What admin access on the cloud computer means, to be accepted before it is used or turned on. */
 export function AdminRiskScreen({ route }: ScreenProps<"AdminRisk">) {
@@ -27,9 +39,15 @@ export function AdminRiskScreen({ route }: ScreenProps<"AdminRisk">) {
   // Loaded now, so that the acceptance finds the user's record at hand.
   useMe();
   const [accepting, setAccepting] = useState(false);
+  const [pause] = useState(() => new PressPause(DOUBLE_PRESS_MS));
+  useEffect(() => pause.begin(), [pause]);
+
+  function cancel() {
+    if (!pause.on) close();
+  }
 
   async function accept() {
-    if (accepting) return;
+    if (accepting || pause.on) return;
     setAccepting(true);
     const tokenUserId = platform.auth.peek()?.user_id;
     try {
@@ -45,7 +63,7 @@ export function AdminRiskScreen({ route }: ScreenProps<"AdminRisk">) {
 
   const shared = { disabled: accepting, style: skin === "ios" && styles.roundButton };
   const buttons = [
-    <Button key="cancel" {...shared} variant="secondary" title={t("Cancel")} onPress={close} />,
+    <Button key="cancel" {...shared} variant="secondary" title={t("Cancel")} onPress={cancel} />,
     <Button
       key="accept"
       {...shared}
