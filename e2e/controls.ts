@@ -1,4 +1,4 @@
-import { expect, type Locator, type Page } from "@playwright/test";
+import { expect, type FrameLocator, type Locator, type Page } from "@playwright/test";
 
 export const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 
@@ -20,5 +20,19 @@ export async function pressUntil(control: Locator, outcome: Locator): Promise<vo
   await expect(async () => {
     if (!(await outcome.isVisible())) await control.click({ timeout: 500 });
     await expect(outcome).toBeVisible({ timeout: 500 });
+  }).toPass();
+}
+
+/** Accepts what admin access means, before the first task on the cloud computer. */
+export async function acceptRisks(
+  app: Page | FrameLocator,
+  press = (accept: Locator) => accept.click({ timeout: 500 }),
+): Promise<void> {
+  const accept = app.getByRole("button", { name: "I understand, start" });
+  await expect(accept).toBeVisible({ timeout: 30_000 });
+  // The page ignores presses for a moment, since it comes up where Start was pressed.
+  await expect(async () => {
+    if (await accept.isVisible()) await press(accept);
+    await expect(accept).toHaveCount(0, { timeout: 500 });
   }).toPass();
 }

@@ -1,5 +1,5 @@
 import type { Locator } from "@playwright/test";
-import { button, message } from "./controls";
+import { acceptRisks, button, message } from "./controls";
 import { expect, test } from "./journey";
 import { openChatAt } from "./openChatAt";
 import { openSignIn } from "./signIn";
@@ -46,7 +46,7 @@ test("the first walk goes without a mouse", async ({ page }) => {
   await page.keyboard.press("Escape");
   await expect(sheet.getByRole("button", { name: "No project" })).toBeFocused();
   await reach(button(page, "Start"), "Enter");
-  await reach(button(page, "I understand, start"), "Enter");
+  await acceptRisks(page, (accept) => reach(accept, "Enter"));
 
   await reach(button(page, "Approve"), "Enter");
   await expect(page.getByText("Allowed once")).toBeVisible(SLOW);

@@ -1,6 +1,6 @@
 import type { FrameLocator, Locator, Page } from "@playwright/test";
 import { atRest } from "./atRest";
-import { button } from "./controls";
+import { acceptRisks, button } from "./controls";
 import { expect, test } from "./journey";
 import { signIn } from "./signIn";
 
@@ -43,7 +43,7 @@ test.describe("in a wide window", () => {
     const field = phone.getByRole("textbox", { name: "What should we work on?" });
     await expect(field).toHaveValue(/which ones fail\.$/, SLOW);
     await key(phone, "Start").click();
-    await key(phone, "I understand, start").click();
+    await acceptRisks(phone);
     await expect(phone.getByText("All 24 tests pass")).toBeVisible(SLOW);
 
     const goHome = async () => {

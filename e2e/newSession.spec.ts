@@ -1,7 +1,7 @@
 import { readFileSync } from "node:fs";
 import type { LocalService } from "@local-service/localService";
 import type { Page } from "@playwright/test";
-import { button } from "./controls";
+import { acceptRisks, button } from "./controls";
 import { expect, test } from "./journey";
 import { openSignIn, signIn } from "./signIn";
 
@@ -67,7 +67,7 @@ test("the main road: start with a picture, a project and a model, follow, answer
   await expect(field(page)).toHaveValue("Publish the new shelf");
   expect(started()).toEqual([]);
   await start(page).click();
-  await button(page, "I understand, start").click();
+  await acceptRisks(page);
 
   await expect(page.getByRole("heading", { name: "Publish the new shelf" })).toBeVisible();
   await expect(sheet(page)).toHaveCount(0);
@@ -115,7 +115,7 @@ test("after a failure the next press makes no second session and uploads nothing
 
   service.trouble.call({ operation: "session.SendMessage", code: "INTERNAL" });
   await start(page).click();
-  await button(page, "I understand, start").click();
+  await acceptRisks(page);
   await expect(page.getByText("Something went wrong")).toBeVisible();
   await expect(field(page)).toHaveValue("What is on this shelf?");
   expect([started().length, puts.length]).toEqual([1, 1]);
@@ -296,7 +296,7 @@ test("an account with nothing is offered no devices, and can start", async ({ pa
   await expect(page.getByRole("menu")).toHaveCount(0);
   await field(page).fill("Who are you?");
   await start(page).click();
-  await button(page, "I understand, start").click();
+  await acceptRisks(page);
   await expect(page.getByRole("heading", { name: "Who are you?" })).toBeVisible();
 });
 

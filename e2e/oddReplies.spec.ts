@@ -1,5 +1,5 @@
 import type { Page } from "@playwright/test";
-import { button, write } from "./controls";
+import { acceptRisks, button, write } from "./controls";
 import { expect, test } from "./journey";
 import { visit } from "./visit";
 
@@ -91,7 +91,7 @@ test("a new session that comes without its id opens no chat, and isn't made twic
   await visit(page, "/new");
   await page.getByRole("textbox", { name: "What should we work on?" }).fill("Count the seeds");
   await button(page, "Start").click();
-  await button(page, "I understand, start").click();
+  await acceptRisks(page);
   await expect(page.getByText(UNREADABLE)).toBeVisible();
   await button(page, "Start").click();
   await expect(page.getByRole("heading", { name: "Count the seeds" })).toBeVisible();

@@ -1,7 +1,7 @@
 import type { LocalService } from "@local-service/localService";
 import type { Page } from "@playwright/test";
 import { expectAccessible } from "./accessible";
-import { button } from "./controls";
+import { acceptRisks, button } from "./controls";
 import { expect, test } from "./journey";
 import { visit } from "./visit";
 
@@ -148,7 +148,7 @@ test("a new session runs with exactly what its sheets showed", async ({ page }) 
 
   await sheet(page, "New session").getByRole("textbox").fill("Count the benches.");
   await button(page, "Start").click();
-  await button(page, "I understand, start").click();
+  await acceptRisks(page);
   await expect(button(page, "Select model: Opus 5 · High")).toBeVisible();
   await expect(sheet(page, "New session")).toHaveCount(0);
   await expect(button(page, "Permissions: Ask for approval")).toBeVisible();

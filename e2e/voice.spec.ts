@@ -1,7 +1,7 @@
 import type { LocalService } from "@local-service/localService";
 import type { Page } from "@playwright/test";
 import { attach, filesOf, photo, table, tiles } from "./attach";
-import { button, message } from "./controls";
+import { acceptRisks, button, message } from "./controls";
 import { expect, test } from "./journey";
 import { watchMicrophone } from "./microphone";
 import { visit } from "./visit";
@@ -29,7 +29,7 @@ async function openSheet(page: Page) {
 
 async function startSession(page: Page) {
   await button(page, "Start").click();
-  await button(page, "I understand, start").click();
+  await acceptRisks(page);
   await expect(page).toHaveURL(/\/chat\//, SLOW);
 }
 

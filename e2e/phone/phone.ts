@@ -145,7 +145,7 @@ export class Phone {
     if (top) screen.tree.fireByUser(top, "topDismissed", { dismissCount: 1 });
   }
 
-  private isDisabled(node: ViewNode): boolean {
+  isDisabled(node: ViewNode): boolean {
     const state = node.props.accessibilityState as { disabled?: boolean } | undefined;
     const above = this.app.screen.tree.parent(node);
     return state?.disabled || (above ? this.isDisabled(above) : false);

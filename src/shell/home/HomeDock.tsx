@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import {
   boxStyle,
-  fadeDown,
+  fadeTo,
   Icon,
   Pressable,
   pick,
@@ -53,7 +53,7 @@ export function HomeDock({ variant, onCompose, onSearch, collapsed }: HomeDockPr
           style={[
             styles.fade,
             { height: bottom + (root.h ?? 0) + FADE_ABOVE },
-            fadeDown(color.canvas, 60),
+            fadeTo("bottom", color.canvas, 60),
           ]}
         />
       ) : null}

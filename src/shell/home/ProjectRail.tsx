@@ -1,12 +1,12 @@
 import type { ReactNode } from "react";
-import { ScrollView } from "react-native";
+import { ScrollView, StyleSheet, View } from "react-native";
 import { canOpen } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import type { Project } from "@/core/contract/project";
 import type { SessionItem } from "@/data/feed/sessionItems";
 import { projectKind } from "@/data/projects/projectFacts";
 import { projectRunning } from "@/data/projects/projectList";
-import { useShellSpec } from "@/design";
+import { fadeTo, useMoreAhead, useShellSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { ProjectCard } from "./ProjectCard";
 import { useCommitActivity } from "./useCommitActivity";
@@ -46,19 +46,29 @@ export function ProjectRail({ projects, items }: ProjectRailProps) {
 /** Cards side by side, which scroll from one edge of the screen to the other. */
 function CardRail({ children }: { children: ReactNode }) {
   const { home, card } = useShellSpec();
+  const { color } = useTheme();
   const { t } = useT();
+  const { hasMore, ...followed } = useMoreAhead("right");
   return (
-    <ScrollView
-      horizontal
-      // While the cards can't be pressed, the keyboard reaches what scrolls only so.
-      tabIndex={canOpen("Project") ? undefined : 0}
-      role="group"
-      aria-label={t("Projects")}
-      showsHorizontalScrollIndicator={false}
-      style={{ marginHorizontal: -home.px }}
-      contentContainerStyle={{ paddingHorizontal: home.px, paddingVertical: 2, gap: card.gap }}
-    >
-      {children}
-    </ScrollView>
+    <View style={{ marginHorizontal: -home.px }}>
+      <ScrollView
+        {...followed}
+        horizontal
+        // While the cards can't be pressed, the keyboard reaches what scrolls only so.
+        tabIndex={canOpen("Project") ? undefined : 0}
+        role="group"
+        aria-label={t("Projects")}
+        showsHorizontalScrollIndicator={false}
+        contentContainerStyle={{ paddingHorizontal: home.px, paddingVertical: 2, gap: card.gap }}
+      >
+        {children}
+      </ScrollView>
+      {/* On a narrow phone the next card begins just behind the edge. */}
+      {hasMore ? <View style={[styles.fade, fadeTo("right", color.canvas)]} /> : null}
+    </View>
   );
 }
+
+const styles = StyleSheet.create({
+  fade: { position: "absolute", top: 0, bottom: 0, right: 0, width: 40, pointerEvents: "none" },
+});

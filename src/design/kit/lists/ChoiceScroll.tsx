@@ -22,8 +22,13 @@ export function ChoiceScroll({ children, onLayout, ...props }: ChoiceScrollProps
     if (!content.current || !waiting.current || height.current === 0) return;
     waiting.current.measureLayout(content.current, (_x, y, _width, rowHeight) => {
       waiting.current = null;
-      const hidden = y + rowHeight + PEEK - height.current;
-      if (hidden > 0) scroll.current?.scrollTo({ y: hidden, animated: false });
+      const end = y + rowHeight + PEEK;
+      if (end <= height.current) return;
+      content.current?.measure((_left, _top, _whole, contentHeight) => {
+        // Behind the last row there is nothing to peek, and the end looks tidier than a place near it.
+        if (end > contentHeight) scroll.current?.scrollToEnd({ animated: false });
+        else scroll.current?.scrollTo({ y: end - height.current, animated: false });
+      });
     });
   };
   const show = (row: View) => {

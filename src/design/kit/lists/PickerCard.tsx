@@ -1,7 +1,5 @@
-import { type ReactNode, useRef, useState } from "react";
+import type { ReactNode } from "react";
 import {
-  type LayoutChangeEvent,
-  type NativeScrollEvent,
   type StyleProp,
   StyleSheet,
   Text,
@@ -14,7 +12,8 @@ import { useSpec } from "../../spec/useSpec";
 import { alpha } from "../../theme/colorMath";
 import { pickerShadow } from "../../theme/skinLooks";
 import { useTheme } from "../../theme/useTheme";
-import { fadeDown } from "../page/fadeDown";
+import { fadeTo } from "../page/fadeTo";
+import { useMoreAhead } from "../page/useMoreAhead";
 import { ChoiceScroll } from "./ChoiceScroll";
 
 /** `margin` is what stays free of the window's width. */
@@ -43,7 +42,7 @@ export function PickerCard({ children, variant = "default", style, ...props }: P
   const size = SIZES[variant];
   const ios = theme.skin === "ios";
   const ground = ios ? color.surface : (theme.m3?.container ?? color.raised);
-  const { hasMore, ...followed } = useMoreBelow();
+  const { hasMore, ...followed } = useMoreAhead("down");
   const padding = typeof root.padding === "object" ? root.padding[0] : root.padding;
   return (
     <View
@@ -71,27 +70,9 @@ export function PickerCard({ children, variant = "default", style, ...props }: P
       >
         {children}
       </ChoiceScroll>
-      {hasMore ? <View style={[styles.fade, fadeDown(ground)]} /> : null}
+      {hasMore ? <View style={[styles.fade, fadeTo("bottom", ground)]} /> : null}
     </View>
   );
-}
-
-/** Whether rows are hidden at the lower end, by the props that the scroll view takes. */
-function useMoreBelow() {
-  const [hasMore, setHasMore] = useState(false);
-  const sizes = useRef({ view: 0, content: 0, scrolled: 0 });
-  const note = (change: Partial<typeof sizes.current>) => {
-    const { view, content, scrolled } = Object.assign(sizes.current, change);
-    setHasMore(view > 0 && content - view - scrolled > 1);
-  };
-  return {
-    hasMore,
-    onLayout: ({ nativeEvent }: LayoutChangeEvent) => note({ view: nativeEvent.layout.height }),
-    onContentSizeChange: (_width: number, content: number) => note({ content }),
-    onScroll: ({ nativeEvent }: { nativeEvent: NativeScrollEvent }) =>
-      note({ scrolled: nativeEvent.contentOffset.y }),
-    scrollEventThrottle: 32,
-  };
 }
 
 /** Names the rows below it in a `PickerCard`. */
