@@ -123,6 +123,9 @@ test.describe("an agent that takes its time", () => {
     service,
     outage,
   }) => {
+    test.slow();
+    // The longer the outage, the longer the client waits before it tries again: up to half a minute.
+    const AFTER_OUTAGE = { timeout: 40_000 };
     await openSession(page, TIDES);
     await write(page, "Look at the checkout.");
     await write(page, "Then write a letter.", "Queue");
@@ -140,8 +143,8 @@ test.describe("an agent that takes its time", () => {
     await expect(button(page, "Delete")).toBeVisible(SLOW);
     await outage.end();
 
-    await expect(page.getByText("Dear neighbours")).toHaveCount(1, SLOW);
-    await expect(page.getByText("Can’t reach the server")).toHaveCount(0, SLOW);
+    await expect(page.getByText("Dear neighbours")).toHaveCount(1, AFTER_OUTAGE);
+    await expect(page.getByText("Can’t reach the server")).toHaveCount(0, AFTER_OUTAGE);
     await expect(page.getByText("Then write a letter.")).toHaveCount(1);
     await expect(button(page, "Queued message")).toHaveCount(0);
     await button(page, "Retry").click();

@@ -10,7 +10,7 @@ const SCREENS: readonly Screen[] = [
   ["/", "Recents", "Menu"],
   ["/sessions", "Publish the March newsletter"],
   ["/search", "Search"],
-  ["/new", "Full access"],
+  ["/new", "No project"],
   ["/new", "Start empty", "No project"],
   ["/new", "Photo Library", "Attach"],
   ["/new", "Opus 5", "Select model"],

@@ -50,6 +50,7 @@ test("the first walk goes without a mouse", async ({ page }) => {
 
   await reach(button(page, "Approve"), "Enter");
   await expect(page.getByText("Allowed once")).toBeVisible(SLOW);
+  await expect(page.locator("main :focus")).toHaveCount(1);
   await expect(button(page, "Stop")).toHaveCount(0, SLOW);
   await reach(message(page));
   await page.keyboard.type("Thank you.");

@@ -67,7 +67,8 @@ test.describe("in a wide window", () => {
     await comeIn(page);
     await phone.getByRole("button", { name: "Why the tide clock is late" }).click();
     const chat = phone.getByRole("heading", { name: "Why the tide clock is late" });
-    await expect(chat).toBeVisible();
+    await chat.getByRole("button").click();
+    await expect(phone.getByRole("menu")).toBeVisible();
     await page.reload();
     await expect(chat).toBeVisible();
     await page.goBack();

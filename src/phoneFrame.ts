@@ -59,6 +59,8 @@ function followApp(outer: Window) {
   // The steps go into the window's own history: those of a frame lead nowhere once a reload has
   // made a new one.
   const keepAddress = window.history.replaceState.bind(window.history);
+  // After a reload the app finds in its new frame what it has noted about this entry.
+  keepAddress(outer.history.state, "");
   for (const name of ["pushState", "replaceState"] as const) {
     window.history[name] = (state, unused, url) => {
       keepAddress(state, unused, url);

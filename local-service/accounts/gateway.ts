@@ -6,6 +6,8 @@ import { loginClients } from "./loginClients";
 import { type ServiceTokens, secret } from "./tokens";
 
 const CODE_MS = 60_000;
+/** How long a spent refresh token still works: a page that was reloaded meanwhile never got the next one. */
+const LOST_REPLY_MS = 30_000;
 
 /** A refusal as the gateway words it: `{"error": …}`. */
 export class GatewayRefusal extends Error {
@@ -29,6 +31,9 @@ type Authorization = {
 
 type SignIn = { userId: string; clientId: string; deviceId: string };
 
+/** What a refresh token stands for. Until it is spent it has no end. */
+type Refreshing = { signIn: SignIn; until: number };
+
 export type TokenSet = { access_token: string; refresh_token: string; expires_in: number };
 
 const invalid = () => new GatewayRefusal(400, "invalid_request");
@@ -41,7 +46,7 @@ export class Gateway {
   /** Refresh tokens that an app gave back, in order. */
   readonly revoked: string[] = [];
   private readonly codes = new Map<string, Authorization>();
-  private readonly signIns = new Map<string, SignIn>();
+  private readonly signIns = new Map<string, Refreshing>();
   private readonly access = new Map<string, { signIn: SignIn; expiresAt: number }>();
 
   constructor(
@@ -90,18 +95,20 @@ export class Gateway {
       authorization.deviceId === request.device_id &&
       authorization.challenge === createHash("sha256").update(verifier).digest("base64url");
     if (!sound) throw refused();
-    return this.tokenSet(authorization);
+    const { userId, clientId, deviceId } = authorization;
+    return this.tokenSet({ userId, clientId, deviceId });
   }
 
-  /** Each refresh token works once; the reply brings the next. */
+  /** The reply brings the next refresh token, and ends this one. */
   rotate(request: Params): TokenSet {
-    const token = optionalText(request, "refresh_token") ?? "";
-    const signIn = this.signIns.get(token);
-    const sound =
-      signIn && signIn.clientId === request.client_id && signIn.deviceId === request.device_id;
-    if (!sound) throw refused();
-    this.signIns.delete(token);
-    return this.tokenSet(signIn);
+    const now = this.clock.wall();
+    for (const [token, { until }] of this.signIns) if (until <= now) this.signIns.delete(token);
+    const held = this.signIns.get(optionalText(request, "refresh_token") ?? "");
+    const { signIn } = held ?? {};
+    const sound = signIn?.clientId === request.client_id && signIn?.deviceId === request.device_id;
+    if (!held || !sound) throw refused();
+    held.until = Math.min(held.until, now + LOST_REPLY_MS);
+    return this.tokenSet(held.signIn);
   }
 
   /** The service's own token for whoever holds a gateway token. */
@@ -120,16 +127,16 @@ export class Gateway {
 
   revoke(token: string): void {
     this.revoked.push(token);
-    const signIn = this.signIns.get(token);
+    const signIn = this.signIns.get(token)?.signIn;
     if (!signIn) return;
-    this.signIns.delete(token);
-    for (const [access, held] of this.access)
-      if (held.signIn === signIn) this.access.delete(access);
+    for (const tokens of [this.signIns, this.access])
+      for (const [each, held] of tokens) if (held.signIn === signIn) tokens.delete(each);
   }
 
   /** Ends every sign-in of somebody whose account is gone. */
   reject(userId: string): void {
-    for (const [token, signIn] of this.signIns) if (signIn.userId === userId) this.revoke(token);
+    for (const [token, { signIn }] of this.signIns)
+      if (signIn.userId === userId) this.revoke(token);
   }
 
   /** Forgets every sign-in, as when a user signs out everywhere. */
@@ -138,12 +145,11 @@ export class Gateway {
     this.access.clear();
   }
 
-  private tokenSet({ userId, clientId, deviceId }: SignIn): TokenSet {
-    const signIn = { userId, clientId, deviceId };
+  private tokenSet(signIn: SignIn): TokenSet {
     const refresh_token = secret("gwr");
     const access_token = secret("gwa");
     const expires_in = this.lifetimes.gateway;
-    this.signIns.set(refresh_token, signIn);
+    this.signIns.set(refresh_token, { signIn, until: Number.POSITIVE_INFINITY });
     this.access.set(access_token, { signIn, expiresAt: this.clock.wall() + expires_in * 1000 });
     return { access_token, refresh_token, expires_in };
   }

@@ -54,7 +54,7 @@ function openGateway() {
 
 describe("signing in on the authorisation page", () => {
   test("leads through code and rotation to a token of the service", async () => {
-    const { decide, codeOf, redeem, post, service } = openGateway();
+    const { decide, codeOf, redeem, post, service, clock } = openGateway();
     const { address } = await decide("continue");
     expect(address.startsWith(`${REDIRECT}?`)).toBe(true);
     expect(new URL(address).searchParams.get("state")).toBe("the-state");
@@ -69,6 +69,9 @@ describe("signing in on the authorisation page", () => {
     expect((await post("desktop/token", { ...rotation, device_id: "device-2" })).status).toBe(400);
     const second = (await post("desktop/token", rotation)).body;
     expect(second.refresh_token).not.toBe(first.refresh_token);
+    // A page that was reloaded before the reply came asks again with the same one.
+    expect((await post("desktop/token", rotation)).status).toBe(200);
+    await clock.advance(60_000);
     expect((await post("desktop/token", rotation)).status).toBe(400);
 
     const audience = { audience: "workbench" };

@@ -24,6 +24,7 @@ export function FooterChips({ plan: { request, vendor }, ...props }: FooterChips
   return (
     <>
       <Chip
+        free="left"
         accessibilityLabel={labels.attach}
         icon={<Icon name="plus" size={GLYPH} color={color.textSecondary} />}
         onPress={props.onAttach}
@@ -42,6 +43,7 @@ export function FooterChips({ plan: { request, vendor }, ...props }: FooterChips
         onPress={props.onPermission}
       />
       <Chip
+        free="right"
         accessibilityLabel={labels.model}
         icon={
           <Icon name={vendorMark(vendor) ?? "gauge"} size={GLYPH} color={color.textSecondary} />

@@ -18,7 +18,7 @@ import { type RunFold, RunFoldCtx } from "../rows/runFold";
 import type { TimelineItem } from "../rows/timelineItem";
 import { isRunningState } from "../session/runningState";
 import { SummaryGetters } from "./answerSummary";
-import { itemSpace } from "./itemSpace";
+import { itemSpace, roomBelow } from "./itemSpace";
 import { type KeptView, KeptViews } from "./keptView";
 import { LiveItems } from "./liveItems";
 import { rowFlags } from "./rowFlags";
@@ -116,6 +116,7 @@ function SessionTimeline({
       <TimelineRow
         item={item}
         space={itemSpace(item, before, isBelowFolded)}
+        room={roomBelow(item, data[index - 1])}
         gutter={gutter}
         narr={process.has(key)}
         live={live.has(key)}

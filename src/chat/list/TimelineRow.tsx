@@ -28,6 +28,8 @@ export type TimelineRowProps = {
   item: TimelineItem;
   /** The space above the item, which depends on the item before it. */
   space: number;
+  /** How far its touch box may reach beyond it, below. */
+  room: number;
   gutter: number | undefined;
   /** Answer text between the steps of a run. */
   narr: boolean;
@@ -64,7 +66,8 @@ export const TimelineRow = memo(function TimelineRow(props: TimelineRowProps) {
 
 const neverChanges = () => () => {};
 
-function ItemView({ item, narr, live, canRetry, summary, renderTail, ...gate }: TimelineRowProps) {
+function ItemView(props: TimelineRowProps) {
+  const { item, room, narr, live, canRetry, summary, renderTail, ...gate } = props;
   switch (item.kind) {
     case "tail":
       return renderTail(item);
@@ -89,7 +92,7 @@ function ItemView({ item, narr, live, canRetry, summary, renderTail, ...gate }: 
     case "thinking":
       return <ThinkingView row={item} />;
     case "actionGroup":
-      return <ActionGroupView row={item} live={live} />;
+      return <ActionGroupView row={item} live={live} room={room} />;
     case "plan":
       return <PlanCard row={item} live={live} />;
     case "subagent":

@@ -27,6 +27,10 @@ export function itemSpace(
   return isStep(before) ? AFTER_STEPS : 0;
 }
 
+/** How far a press on a step may miss it downwards: into the space above an answer and its first line. */
+export const roomBelow = (item: TimelineItem, after: TimelineItem | undefined): number =>
+  after && isStep(item) && answerOf(after) !== undefined ? CHUNK_SPACE : 0;
+
 function answerOf(item: TimelineItem): string | undefined {
   return item.kind === "answerChunk" || item.kind === "streamAnswer" ? item.messageId : undefined;
 }

@@ -37,7 +37,10 @@ type WorkProps<Row> = {
   live: boolean;
 };
 
-export type ActionGroupViewProps = WorkProps<ActionGroupRow>;
+export type ActionGroupViewProps = WorkProps<ActionGroupRow> & {
+  /** Free space beneath it that its touch box may take. */
+  room?: number;
+};
 export type SubagentRowViewProps = WorkProps<SubagentRow>;
 export type PlanCardProps = WorkProps<PlanRow>;
 

@@ -1,3 +1,6 @@
+import { FOCUSABLE, isReachable, isShown, noteMeansOfInput, take } from "./focusing";
+import { besides, mendLostFocus } from "./lostFocus";
+
 type Layer = readonly HTMLElement[];
 
 /** The newest last. */
@@ -17,10 +20,10 @@ document.addEventListener("focusin", ({ target }) => {
   );
 });
 
-const setInert = (element: Element, inert: boolean) => element.toggleAttribute("inert", inert);
+noteMeansOfInput();
+mendLostFocus(() => settle());
 
-const isShown = (element: Element) => element.isConnected && (element.checkVisibility?.() ?? true);
-const isReachable = (element: Element) => isShown(element) && !element.closest("[inert]");
+const setInert = (element: Element, inert: boolean) => element.toggleAttribute("inert", inert);
 
 /** Opens a layer until the returned function is called. */
 export function openLayer(parts: Layer): () => void {
@@ -31,15 +34,16 @@ export function openLayer(parts: Layer): () => void {
     layers.splice(layers.indexOf(parts), 1);
     // It may still slide away.
     for (const part of parts) setInert(part, true);
-    settle();
+    settle(parts);
   };
 }
 
 /**
  * Closes off all that lies beneath the top layer. If the focus is lost with that, it goes to where it was
- * last; in a new layer or page that is nowhere, so it goes to the beginning.
+ * last; in a new layer or page that is nowhere, so it goes to the beginning. What opened a layer may be gone
+ * when that has `closed`, as a row is that its menu deletes: then it goes to the row beside it.
  */
-export function settle(): void {
+export function settle(closed: Layer = []): void {
   // A page that was opened from a sheet hides it.
   const top = layers.findLast((layer) => layer.some(isShown));
   const beneath = top ? outside(document.body, top) : [];
@@ -50,7 +54,9 @@ export function settle(): void {
   const { activeElement } = document;
   if (activeElement && !activeElement.matches("body, main") && isReachable(activeElement)) return;
   settling = true;
-  const last = visited.findLast(isReachable);
+  const opener = visited.findLast((each) => !closed.some((part) => part.contains(each)));
+  const beside = closed.length > 0 && opener?.isConnected === false && besides(opener);
+  const last = beside || visited.findLast(isReachable);
   if (!last || !take(last)) (top ?? [...document.querySelectorAll("main")]).some(takeFirst);
   settling = false;
 }
@@ -64,14 +70,7 @@ function outside(parent: Element, layer: Layer): Element[] {
   });
 }
 
-const FOCUSABLE = "[tabindex], input, textarea";
-
 function takeFirst(part: Element): boolean {
   const inside = [part, ...part.querySelectorAll(FOCUSABLE)];
   return inside.some((each) => !each.closest('[aria-hidden="true"]') && take(each));
-}
-
-function take(element: Element): boolean {
-  if (element instanceof HTMLElement) element.focus({ preventScroll: true });
-  return document.activeElement === element;
 }

@@ -11,4 +11,4 @@ export const useLayer: UseLayer = (parts, on = true) => {
   }, [on]);
 };
 
-export const settleLayers = settle;
+export const settleLayers = () => settle();

@@ -13,15 +13,16 @@ import { ToolLine } from "./ToolLine";
 import { isFailed, isRunning, toolIcon } from "./toolCall";
 
 /** A step of the agent; opened, with all its tool calls. */
-export const ActionGroupView = memo(function ActionGroupView({ row, live }: ActionGroupViewProps) {
+export const ActionGroupView = memo(function ActionGroupView(props: ActionGroupViewProps) {
+  const { row, live } = props;
   return row.spawn ? (
     row.tools.map((tool) => <SpawnCard key={tool.tool_call_id} tool={tool} live={live} />)
   ) : (
-    <StepView row={row} live={live} />
+    <StepView {...props} />
   );
 });
 
-function StepView({ row, live }: ActionGroupViewProps) {
+function StepView({ row, live, room = 0 }: ActionGroupViewProps) {
   const theme = useTheme();
   const { t, zhEn } = useT();
   const [expanded, setExpanded] = useState(false);
@@ -42,7 +43,11 @@ function StepView({ row, live }: ActionGroupViewProps) {
   const text = textStyle(label?.text, theme);
   return (
     <>
-      <PressRow onPress={() => setExpanded(!expanded)} expanded={expanded}>
+      <PressRow
+        onPress={() => setExpanded(!expanded)}
+        expanded={expanded}
+        hitSlop={room > 0 ? { bottom: room } : undefined}
+      >
         <View style={[styles.icon, { width: icon?.w ?? iconSize, height: icon?.h ?? iconSize }]}>
           {expanded ? (
             <View style={styles.open}>

@@ -32,11 +32,12 @@ export const RunHeadView = memo(function RunHeadView({ row }: RunHeadViewProps) 
   const timer =
     elapsed === undefined ? null : <Text style={textStyle(time, theme)}>{fmtTimer(elapsed)}</Text>;
   const folds = row.process.length > 0;
+  const isOpen = fold.isOpen(row);
   return (
     <PressRow
       onPress={folds ? () => fold.toggle(row) : undefined}
-      expanded={fold.isOpen(row)}
-      hitSlop={touchSlop(theme, { h: root.h })}
+      expanded={isOpen}
+      hitSlop={isOpen ? ABOVE : touchSlop(theme, { h: root.h })}
       style={[styles.head, { minHeight: root.h, gap: typeof root.gap === "number" ? root.gap : 0 }]}
     >
       {state === "run" ? (
@@ -57,12 +58,15 @@ export const RunHeadView = memo(function RunHeadView({ row }: RunHeadViewProps) 
           {zhEn(headLabelMsg(state, elapsed))}
         </Text>
       )}
-      {folds ? <Disclosure open={fold.isOpen(row)} size={parts.chevron?.icon?.size} /> : null}
+      {folds ? <Disclosure open={isOpen} size={parts.chevron?.icon?.size} /> : null}
     </PressRow>
   );
 });
 
 const LOOKS: Partial<Record<RunState, VariantName<"run-head">>> = { run: "live", wait: "wait" };
+
+/** The first step stands right beneath an open one. */
+const ABOVE = { top: 8 };
 
 const styles = StyleSheet.create({
   head: { alignSelf: "flex-start", maxWidth: "100%" },

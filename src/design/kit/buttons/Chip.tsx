@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { StyleSheet, Text, View, type ViewStyle } from "react-native";
+import { type Insets, StyleSheet, Text, View, type ViewStyle } from "react-native";
 import { boxStyle, pick, textStyle } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
 import { chipSizeLook } from "../../theme/skinLooks";
@@ -25,6 +25,8 @@ export type ChipProps = {
   /** What screen readers say in place of the label. */
   accessibilityLabel?: string;
   size?: "sm";
+  /** The side with free room, if a neighbour stands close on the other: there it takes more touches. */
+  free?: "left" | "right";
 };
 
 /** About the width of a chip with a label of two letters. */
@@ -34,8 +36,12 @@ export function Chip({ label, icon, trailing, onPress, selected, size, ...props 
   const theme = useTheme();
   const { color } = theme;
   const { root } = pick(useSpec("chip"), label ? "context" : "icon", "context");
-  const filled = selected || props.expanded;
   const sized = chipSizeLook(root, size);
+  const slop = touchSlop(theme, {
+    h: sized?.height ?? root.h,
+    w: label ? SHORTEST : (sized?.width ?? root.w),
+  });
+  const filled = selected || props.expanded;
   const box: ViewStyle[] = [
     styles.chip,
     boxStyle(root, theme, { size: label ? "h" : true }),
@@ -89,16 +95,18 @@ export function Chip({ label, icon, trailing, onPress, selected, size, ...props 
       disabled={props.disabled}
       onPress={onPress}
       ripple={pressRipple(theme, filled ? color.onAccent : undefined)}
-      hitSlop={touchSlop(theme, {
-        h: sized?.height ?? root.h,
-        w: label ? SHORTEST : (sized?.width ?? root.w),
-      })}
+      hitSlop={slop && props.free ? lean(slop, props.free) : slop}
       style={box}
     >
       {content}
     </Pressable>
   );
 }
+
+const lean = ({ left = 0, right = 0, ...rest }: Insets, side: "left" | "right"): Insets => ({
+  ...rest,
+  [side]: left + right,
+});
 
 const styles = StyleSheet.create({
   chip: {

@@ -1,0 +1,60 @@
+import { byRole, press, render } from "@testing/render";
+import { act, useState } from "react";
+import { expect, test, vi } from "vitest";
+import { Pressable } from "../kit/buttons/Pressable";
+import { Overlay } from "../kit/overlays/Overlay";
+
+/** Rows that leave the list once they are pressed, or by the menu that a long press opens. */
+function List() {
+  const [rows, setRows] = useState(["one", "two", "three"]);
+  const [menu, setMenu] = useState<string>();
+  const remove = (row?: string) => setRows(rows.filter((each) => each !== row));
+  const close = () => setMenu(undefined);
+  return (
+    <>
+      {rows.map((row) => (
+        <Pressable
+          key={row}
+          role="button"
+          aria-label={row}
+          onPress={() => remove(row)}
+          onLongPress={() => setMenu(row)}
+        />
+      ))}
+      <Overlay visible={menu !== undefined} onClose={close} backdrop={{}}>
+        <Pressable
+          role="menuitem"
+          aria-label="Delete"
+          onPress={() => {
+            close();
+            remove(menu);
+          }}
+        />
+      </Overlay>
+    </>
+  );
+}
+
+const focus = (element: HTMLElement) => act(async () => element.focus());
+const focused = () => document.activeElement?.getAttribute("aria-label");
+
+test("the control beside one that vanishes takes the focus from it", async () => {
+  await render(<List />);
+  await focus(byRole("button", "two"));
+  await press(byRole("button", "two"));
+  await vi.waitFor(() => expect(focused()).toBe("one"));
+  await press(byRole("button", "one"));
+  await vi.waitFor(() => expect(focused()).toBe("three"));
+});
+
+test("so does the row beside one that its own menu deletes", async () => {
+  await render(<List />);
+  const row = byRole("button", "three");
+  await focus(row);
+  await act(async () => {
+    row.dispatchEvent(new MouseEvent("contextmenu", { bubbles: true, cancelable: true }));
+  });
+  await vi.waitFor(() => expect(focused()).toBe("Delete"));
+  await press(byRole("menuitem", "Delete"));
+  await vi.waitFor(() => expect(focused()).toBe("two"));
+});

@@ -1,0 +1,68 @@
+import { FOCUSABLE, isReachable, take } from "./focusing";
+
+const observer = new MutationObserver((changes) => onChange(changes));
+let onChange = (_changes: MutationRecord[]) => {};
+
+/**
+ * When a control that has the focus vanishes from its page, as an answered question does, browsers give
+ * the focus to the page's body, where a screen reader begins anew. Here the nearest control gets it, the
+ * one before it if there is one. Where there is none, `otherwise` decides.
+ */
+export function mendLostFocus(otherwise: () => void) {
+  let focused: Element | undefined;
+  document.addEventListener("focusin", ({ target }) => {
+    focused = target instanceof Element ? target : undefined;
+  });
+  document.addEventListener("focusout", ({ target }) => {
+    // Whoever presses beside all controls wants none of them. What is being removed is so by then.
+    queueMicrotask(() => {
+      if (target === focused && focused?.isConnected && isNowhere()) focused = undefined;
+    });
+  });
+
+  onChange = (changes) => {
+    const lost = focused;
+    if (!lost || lost.isConnected || !isNowhere()) return;
+    // The navigator and closing layers know better where it belongs, and come first.
+    setTimeout(() => {
+      if (!isNowhere()) return;
+      const near = besides(lost, changes);
+      if (!near || !take(near)) otherwise();
+    });
+  };
+  observer.observe(document.body, { childList: true, subtree: true });
+}
+
+/** The control nearest to one that has just been removed. */
+export function besides(lost: Element, changes = observer.takeRecords()): Element | undefined {
+  const change = changes.findLast(
+    ({ target, removedNodes }) =>
+      target.isConnected && [...removedNodes].some((node) => node.contains(lost)),
+  );
+  return change && nearest(change);
+}
+
+const isNowhere = () => !document.activeElement || document.activeElement === document.body;
+
+function nearest({ target, nextSibling }: MutationRecord): Element | undefined {
+  let parent = target instanceof Element ? target : null;
+  let next: Node | null = nextSibling;
+  while (parent) {
+    const controls = [...parent.querySelectorAll(FOCUSABLE)].filter(isStop);
+    const after = next;
+    const before = controls.findLast(
+      (each) => !after || after.compareDocumentPosition(each) & Node.DOCUMENT_POSITION_PRECEDING,
+    );
+    const found = before ?? controls[0];
+    if (found) return found;
+    next = parent.nextSibling;
+    parent = parent.parentElement;
+  }
+}
+
+/** A field would bring up the keyboard that a phone shows for it. */
+const isStop = (element: Element) =>
+  element instanceof HTMLElement &&
+  element.tabIndex >= 0 &&
+  !element.matches("input, textarea") &&
+  isReachable(element);
