@@ -41,8 +41,9 @@ test("the first walk goes without a mouse", async ({ page }) => {
   await expect(sheet.getByRole("textbox")).toBeFocused();
   await page.keyboard.type("A voucher counts twice at the checkout");
   await reach(sheet.getByRole("button", { name: "No project" }), "Enter");
-  await page.keyboard.press("End");
-  await page.keyboard.press("Home");
+  await expect(sheet.getByRole("menuitem", { name: "No project" })).toBeFocused();
+  await page.keyboard.press("ArrowDown");
+  await expect(sheet.getByRole("menuitem", { name: "seed-library" })).toBeFocused();
   await page.keyboard.press("Escape");
   await expect(sheet.getByRole("button", { name: "No project" })).toBeFocused();
   await reach(button(page, "Start"), "Enter");

@@ -7,3 +7,6 @@ import type { View } from "react-native";
  * The first view or control in it that can take the focus gets it, unless a field of it has it already.
  */
 export type UseLayer = (parts: readonly RefObject<View | null>[], on?: boolean) => void;
+
+/** For what opens beside its control and covers nothing: in a browser the focus moves into it and back. */
+export type UseOpenBeside = (part: RefObject<View | null>) => void;

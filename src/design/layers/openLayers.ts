@@ -39,6 +39,20 @@ export function openLayer(parts: Layer): () => void {
 }
 
 /**
+ * Leads the focus into what has opened beside its control and leaves the rest within reach, as a picker
+ * does, and back when that closes. Only from the control itself: a field keeps a phone's keyboard open.
+ */
+export function openBeside(part: HTMLElement): (() => void) | undefined {
+  const opener = document.activeElement;
+  if (opener?.getAttribute("aria-expanded") !== "true") return;
+  const chosen = part.querySelector("[aria-current]");
+  if (!chosen || !take(chosen)) takeFirst(part);
+  return () => {
+    if (part.contains(document.activeElement)) take(opener);
+  };
+}
+
+/**
  * Closes off all that lies beneath the top layer. If the focus is lost with that, it goes to where it was
  * last; in a new layer or page that is nowhere, so it goes to the beginning. What opened a layer may be gone
  * when that has `closed`, as a row is that its menu deletes: then it goes to the row beside it.

@@ -1,6 +1,6 @@
 import { useEffectEvent, useLayoutEffect } from "react";
-import type { UseLayer } from "./layerParts";
-import { openLayer, settle } from "./openLayers";
+import type { UseLayer, UseOpenBeside } from "./layerParts";
+import { openBeside, openLayer, settle } from "./openLayers";
 
 export const useLayer: UseLayer = (parts, on = true) => {
   const open = useEffectEvent(() =>
@@ -9,6 +9,12 @@ export const useLayer: UseLayer = (parts, on = true) => {
   useLayoutEffect(() => {
     if (on) return open();
   }, [on]);
+};
+
+export const useOpenBeside: UseOpenBeside = (part) => {
+  useLayoutEffect(() => {
+    if (part.current instanceof HTMLElement) return openBeside(part.current);
+  }, [part]);
 };
 
 export const settleLayers = () => settle();

@@ -1,4 +1,4 @@
-import type { ReactNode } from "react";
+import { type ReactNode, useRef } from "react";
 import {
   type StyleProp,
   StyleSheet,
@@ -7,6 +7,7 @@ import {
   View,
   type ViewStyle,
 } from "react-native";
+import { useOpenBeside } from "../../layers/useLayer";
 import { pick, textStyle } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
 import { alpha } from "../../theme/colorMath";
@@ -42,10 +43,13 @@ export function PickerCard({ children, variant = "default", style, ...props }: P
   const size = SIZES[variant];
   const ios = theme.skin === "ios";
   const ground = ios ? color.surface : (theme.m3?.container ?? color.raised);
+  const card = useRef<View>(null);
+  useOpenBeside(card);
   const { hasMore, ...followed } = useMoreAhead("down");
   const padding = typeof root.padding === "object" ? root.padding[0] : root.padding;
   return (
     <View
+      ref={card}
       role="menu"
       style={[
         styles.card,
