@@ -128,7 +128,7 @@ function Pager({ start, width, ...props }: PagerProps) {
       pagingEnabled
       // Without this a browser blurs the pager when scrolling is switched off, which ends the
       // pinch.
-      tabIndex={-1}
+      tabIndex={0}
       showsHorizontalScrollIndicator={false}
       keyExtractor={({ key }) => key}
       getItemLayout={(_data, index) => ({ index, length: width, offset: index * width })}
