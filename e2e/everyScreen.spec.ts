@@ -28,7 +28,6 @@ const SCREENS: readonly Screen[] = [
   ["/chat/ses_seeds", "+    <main", "Changed 6 files", "site/index.html"],
   ["/chat/ses_seeds", "Jump to this turn", "Conversation map"],
   ["/chat/ses_tides", "Side chats are temporary", "Task summary", "Side chat"],
-  ["/chat/ses_seeds", "Check the Latin names", "Task summary"],
   ["/chat/ses_swap", "2 / 2", "shelf.png"],
   ["/settings", "Sign out"],
   ["/settings/account", "Delete account"],

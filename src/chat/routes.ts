@@ -16,7 +16,7 @@ export const chatScreens: readonly RouteRecord[] = [
   {
     name: "ChatPanel",
     getComponent: () => PanelScreen,
-    options: () => ({ ...SHEET, title: t("Task summary"), sheetAllowedDetents: [0.6, 1] }),
+    options: () => ({ ...SHEET, title: "", sheetAllowedDetents: [0.6, 1] }),
   },
   {
     name: "ChatModel",
