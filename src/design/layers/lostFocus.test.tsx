@@ -36,15 +36,18 @@ function List() {
 }
 
 const focus = (element: HTMLElement) => act(async () => element.focus());
-const focused = () => document.activeElement?.getAttribute("aria-label");
+const focusIs = (name: string) =>
+  act(() =>
+    vi.waitFor(() => expect(document.activeElement?.getAttribute("aria-label")).toBe(name)),
+  );
 
 test("the control beside one that vanishes takes the focus from it", async () => {
   await render(<List />);
   await focus(byRole("button", "two"));
   await press(byRole("button", "two"));
-  await vi.waitFor(() => expect(focused()).toBe("one"));
+  await focusIs("one");
   await press(byRole("button", "one"));
-  await vi.waitFor(() => expect(focused()).toBe("three"));
+  await focusIs("three");
 });
 
 test("so does the row beside one that its own menu deletes", async () => {
@@ -54,7 +57,7 @@ test("so does the row beside one that its own menu deletes", async () => {
   await act(async () => {
     row.dispatchEvent(new MouseEvent("contextmenu", { bubbles: true, cancelable: true }));
   });
-  await vi.waitFor(() => expect(focused()).toBe("Delete"));
+  await focusIs("Delete");
   await press(byRole("menuitem", "Delete"));
-  await vi.waitFor(() => expect(focused()).toBe("two"));
+  await focusIs("two");
 });
