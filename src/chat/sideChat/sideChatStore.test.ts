@@ -11,7 +11,7 @@ async function openSideChat() {
   app.services.realtime.open();
   await app.clock.advance(100);
   const chats = app.services.scope.get(sideChats);
-  await chats.open("ses_tides", 1);
+  await chats.open("ses_tides");
   const turn = (at = -1) => chats.get("ses_tides")?.turns.at(at);
   return { ...app, chats, turn };
 }
@@ -91,6 +91,31 @@ test("a question that the service doesn’t take stays, and stopping waits until
   await chats.stop("ses_tides");
   await clock.advance(LONG);
   expect(turn()?.state).toBe("stopped");
+});
+
+test("when the service has given up a side chat, the question is asked in a new one", async () => {
+  const { chats, turn, clock, service } = await openSideChat();
+  await chats.ask("ses_tides", "What is left?");
+  await clock.advance(LONG);
+  const first = chats.get("ses_tides")?.sc.side_chat_id;
+  const expired = { code: "CONFLICT", details: { reason: "side_chat_expired" } };
+  service.trouble.call({ operation: "session.SendSideChatMessage", ...expired });
+  expect(await chats.ask("ses_tides", "And then?")).toBe(true);
+  await clock.advance(LONG);
+  expect(chats.get("ses_tides")?.sc.side_chat_id).not.toBe(first);
+  expect(chats.get("ses_tides")?.turns).toMatchObject([
+    { input: "What is left?", state: "completed" },
+    { input: "And then?", state: "completed" },
+  ]);
+
+  // Given up in the middle of an answer, whose end then never comes.
+  service.sideChats.holdAfter("delta");
+  await chats.ask("ses_tides", "Why?");
+  await clock.advance(LONG);
+  service.trouble.call({ operation: "session.GetSideChat", ...expired });
+  chats.check("ses_tides");
+  await clock.settle();
+  expect(turn()).toMatchObject({ input: "Why?", state: "failed" });
 });
 
 test("a user who signs in again has new side chats", async () => {

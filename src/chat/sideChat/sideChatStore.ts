@@ -1,8 +1,11 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
 import type { ApiClient } from "@/core/api/apiClient";
+import { ApiError, detail, isCode } from "@/core/api/errors";
 import type { SideChat, SideChatTurn } from "@/core/contract/sideChat";
+import type { SideChatErrorReasonValues } from "@/core/contract/values/sideChat";
 import { type Keyed, keyed, withKey } from "@/core/keyed";
 import type { RealtimeClient } from "@/core/realtime/realtimeClient";
+import { selectSession } from "@/core/stores/sessionsStore";
 import { signedInService } from "@/services/services";
 import { advance, classifyEvent, readEvent, type SideChatCursor } from "./eventOrder";
 import { applyEvent, historyOf, mergeTurn, type SideTurn, turnActive } from "./turns";
@@ -26,9 +29,18 @@ type Needs = {
   api: Pick<ApiClient, "call">;
   realtime: Pick<RealtimeClient, "onUserEvent" | "onStatusChange">;
   randomId: () => string;
+  /** How much there is of a session, if that is known. */
+  lastSeqOf: (sessionId: string) => number | undefined;
 };
 
 const LONGEST_REF = 128;
+
+const EXPIRED: (typeof SideChatErrorReasonValues)[number] = "side_chat_expired";
+
+/** The service doesn't keep a side chat for as long as the app may run. */
+const isGone = (failure: unknown): boolean =>
+  isCode(failure, "NOT_FOUND") ||
+  (failure instanceof ApiError && detail(failure.body, "reason") === EXPIRED);
 
 /**
  * A user's side chats, one for each session, for as long as the app runs. It hears the service by
@@ -36,13 +48,13 @@ const LONGEST_REF = 128;
  */
 export class SideChatStore {
   readonly store: StoreApi<Keyed<SideChatEntry>> = createStore(() => keyed());
-  private readonly refPrefix: string;
+  private refPrefix: string;
   private readonly sends = new Map<string, Sending>();
   private readonly silence: (() => void)[];
 
   constructor(private readonly needs: Needs) {
-    const { realtime, randomId } = needs;
-    this.refPrefix = `m_${randomId()}`;
+    const { realtime } = needs;
+    this.refPrefix = this.newPrefix();
     this.silence = [
       realtime.onUserEvent(({ type, payload }) => {
         if (type === "side_chat.event") this.hear(payload);
@@ -57,13 +69,8 @@ export class SideChatStore {
     return this.store.getState()[sessionId];
   }
 
-  /** `lastSeq` is how much of the session the side chat is to know. */
-  async open(sessionId: string, lastSeq?: number): Promise<void> {
-    const sc = await this.needs.api.call("session.OpenSideChat", {
-      session_id: sessionId,
-      client_ref: `${this.refPrefix}:${sessionId}`.slice(0, LONGEST_REF),
-      from_seq: lastSeq,
-    });
+  async open(sessionId: string): Promise<void> {
+    const sc = await this.callOpen(sessionId);
     if (!this.get(sessionId)) this.put(sessionId, { sc, turns: sc.turns ?? [] });
   }
 
@@ -110,6 +117,18 @@ export class SideChatStore {
     this.store.setState(keyed(), true);
   }
 
+  private newPrefix(): string {
+    return `m_${this.needs.randomId()}`;
+  }
+
+  private callOpen(sessionId: string): Promise<SideChat> {
+    return this.needs.api.call("session.OpenSideChat", {
+      session_id: sessionId,
+      client_ref: `${this.refPrefix}:${sessionId}`.slice(0, LONGEST_REF),
+      from_seq: this.needs.lastSeqOf(sessionId),
+    });
+  }
+
   private hear(payload: unknown): void {
     const event = readEvent(payload);
     const [sessionId, entry] =
@@ -141,12 +160,20 @@ export class SideChatStore {
       : [...entry.turns, turn];
     this.put(sessionId, { sc: entry.sc, turns });
 
-    const answered = this.needs.api.call("session.SendSideChatMessage", {
-      side_chat_id: entry.sc.side_chat_id,
+    const question = {
       client_msg_id,
       text: input,
       history: historyOf(entry.turns.filter(isOther)),
-      retry,
+    };
+    const deliver = ({ side_chat_id }: SideChat, again?: true) =>
+      this.needs.api.call("session.SendSideChatMessage", {
+        side_chat_id,
+        ...question,
+        retry: again,
+      });
+    const answered = deliver(entry.sc, retry).catch(async (failure: unknown) => {
+      if (!isGone(failure)) throw failure;
+      return deliver(await this.replace(sessionId));
     });
     const sending: Sending = { answered, heardEarly: false };
     this.sends.set(sessionId, sending);
@@ -166,18 +193,35 @@ export class SideChatStore {
     }
   }
 
+  /** A new side chat takes the place of one that is gone. The turns stay: each question tells them. */
+  private async replace(sessionId: string): Promise<SideChat> {
+    // By the old reference the service might find the old one.
+    this.refPrefix = this.newPrefix();
+    const sc = await this.callOpen(sessionId);
+    const entry = this.get(sessionId);
+    if (entry) this.put(sessionId, { ...entry, sc });
+    return sc;
+  }
+
   private async resync(sessionId: string): Promise<void> {
     const side_chat_id = this.get(sessionId)?.sc.side_chat_id;
     // The answer to a question under way tells more than this would.
     if (!side_chat_id || this.sends.has(sessionId)) return;
-    const told = await this.needs.api.call("session.GetSideChat", { side_chat_id }).catch(() => {});
-    if (!told || this.sends.has(sessionId)) return;
-    this.changeTurns(sessionId, (turn) =>
-      mergeTurn(
-        turn,
-        told.turns?.find(({ turn_id }) => turn_id === turn.turn_id),
-      ),
-    );
+    let next: (turn: SideTurn) => SideTurn;
+    try {
+      const { turns } = await this.needs.api.call("session.GetSideChat", { side_chat_id });
+      next = (turn) =>
+        mergeTurn(
+          turn,
+          turns?.find(({ turn_id }) => turn_id === turn.turn_id),
+        );
+    } catch (failure) {
+      if (!isGone(failure)) return;
+      // Its end will never be told, and nothing else could be asked.
+      next = (turn) => (turnActive(turn) ? { ...turn, state: "failed" } : turn);
+    }
+    const isSame = this.get(sessionId)?.sc.side_chat_id === side_chat_id;
+    if (isSame && !this.sends.has(sessionId)) this.changeTurns(sessionId, next);
   }
 
   /** From now on the events of this turn count. */
@@ -201,7 +245,12 @@ export class SideChatStore {
 
 /** For `useSignedInService`. */
 export const sideChats = signedInService({
-  create: ({ api, realtime, runtime }) =>
-    new SideChatStore({ api, realtime, randomId: runtime.randomId }),
+  create: ({ api, realtime, runtime, stores }) =>
+    new SideChatStore({
+      api,
+      realtime,
+      randomId: runtime.randomId,
+      lastSeqOf: (sessionId) => selectSession(sessionId)(stores.sessions.getState())?.last_seq,
+    }),
   clear: (chats) => chats.clear(),
 });

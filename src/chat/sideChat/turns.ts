@@ -27,7 +27,7 @@ export function applyEvent(turn: SideTurn, event: SideChatEvent): SideTurn {
     }
     case "completed":
     case "stopped":
-      return { ...now, state: kind, output: event.text ?? now.output };
+      return { ...now, state: kind, output: event.text || now.output };
     case "failed":
       return {
         ...now,

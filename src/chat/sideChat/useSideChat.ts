@@ -1,9 +1,8 @@
 import { useEffect } from "react";
 import { useStore } from "zustand";
 import { useLoadFor } from "@/common/load/useLoadFor";
-import { selectSession } from "@/core/stores/sessionsStore";
 import { useT } from "@/i18n/useT";
-import { useServices, useSignedInService } from "@/services/useServices";
+import { useSignedInService } from "@/services/useServices";
 import { drafts } from "../composer/drafts";
 import { chatErrorText } from "../session/chatErrorText";
 import { sideChats } from "./sideChatStore";
@@ -14,22 +13,20 @@ const NO_TURNS: readonly SideTurn[] = [];
 
 /** The side chat of a session, which is opened when there is none yet. */
 export function useSideChat(sessionId: string) {
-  const { stores } = useServices();
   const translator = useT();
   const chats = useSignedInService(sideChats);
   const ownDrafts = useSignedInService(sideDrafts);
   const composerDrafts = useSignedInService(drafts);
   const entry = useStore(chats.store, (entries) => entries[sessionId]);
 
-  const { error } = useLoadFor(entry ? undefined : sessionId, () => {
-    const lastSeq = selectSession(sessionId)(stores.sessions.getState())?.last_seq;
-    return chats.open(sessionId, lastSeq).catch((failure: unknown) => {
+  const { error } = useLoadFor(entry ? undefined : sessionId, () =>
+    chats.open(sessionId).catch((failure: unknown) => {
       // The text may have been taken out of the queue, and would be nowhere else.
       composerDrafts.fill(sessionId, ownDrafts.get(sessionId), true);
       ownDrafts.set(sessionId, "");
       throw failure;
-    });
-  });
+    }),
+  );
   useEffect(() => chats.check(sessionId), [chats, sessionId]);
 
   const turns = entry?.turns ?? NO_TURNS;
