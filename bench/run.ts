@@ -14,7 +14,8 @@ async function browserFigures(): Promise<Figure[]> {
   const { firstScreen } = await import("./firstScreen");
   const { chatFigures } = await import("./chat");
   const { usageFigures } = await import("./usage");
-  return [firstScreen, ...chatFigures, ...usageFigures];
+  const { panelFigures } = await import("./panel");
+  return [firstScreen, ...chatFigures, ...usageFigures, ...panelFigures];
 }
 
 async function main(): Promise<void> {

@@ -29,9 +29,16 @@ export function utf8Text(bytes: Uint8Array): string {
   let text = "";
   let letters: number[] = [];
   for (let at = 0; at < bytes.length; ) {
-    const [letter, size] = letterAt(bytes, at);
-    letters.push(letter);
-    at += size;
+    const byte = bytes[at] ?? 0;
+    if (byte < 0x80) {
+      // Nearly all of most texts: a pair for each letter would cost more than all the rest.
+      letters.push(byte);
+      at += 1;
+    } else {
+      const [letter, size] = letterAt(bytes, at);
+      letters.push(letter);
+      at += size;
+    }
     if (letters.length < PIECE) continue;
     text += String.fromCodePoint(...letters);
     letters = [];
@@ -41,7 +48,6 @@ export function utf8Text(bytes: Uint8Array): string {
 
 function letterAt(bytes: Uint8Array, at: number): [letter: number, size: number] {
   const first = bytes[at] ?? 0;
-  if (first < 0x80) return [first, 1];
   const size = first < 0xc0 || first > 0xf7 ? 0 : first < 0xe0 ? 2 : first < 0xf0 ? 3 : 4;
   if (size === 0 || at + size > bytes.length) return [UNREADABLE, 1];
   let letter = first & (0xff >> (size + 1));
