@@ -1,4 +1,4 @@
-import { startTransition, useState } from "react";
+import { useDeferredValue, useState } from "react";
 import { useFailureText } from "@/common/load/useLoad";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
 import { Caption, Group, Inset, Screen, StateView } from "@/design";
@@ -11,8 +11,10 @@ import { chartBuckets, type UsageMetric } from "./usageRows";
 import { modelRowMark, type RowMark, sourceLabel, sourceMark } from "./usageTexts";
 import { useUsage } from "./useUsage";
 
-/** Few, so that the page shows at once. The screen asks for more until they fill it. */
-const ROWS_AT_ONCE = 12;
+/** With a new answer a few rows show at once, and the others right after. */
+const FIRST_ROWS = 12;
+/** More than fill a window, however high it is. */
+const ROWS_AT_ONCE = 30;
 
 type Shown = {
   range: UsageRange;
@@ -30,12 +32,12 @@ export function UsageAnalyticsScreen() {
   const { range, metric, most } = shown;
   // The menus stand above the rows, so nobody misses those that go.
   const change = (chosen: Partial<Shown>) => show({ ...shown, most: ROWS_AT_ONCE, ...chosen });
-  const drawMore = () =>
-    startTransition(() => show((before) => ({ ...before, most: before.most + ROWS_AT_ONCE })));
+  const drawMore = () => show((before) => ({ ...before, most: before.most + ROWS_AT_ONCE }));
   const usage = useUsage(range);
   const { data } = usage;
   const failure = useFailureText(usage);
-  const shared = { metric, most };
+  const isNew = useDeferredValue(data) !== data;
+  const shared = { metric, most: isNew ? FIRST_ROWS : most };
   const longest = Math.max(data?.models.length ?? 0, data?.sessions.length ?? 0);
 
   return (

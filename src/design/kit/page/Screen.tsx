@@ -1,6 +1,5 @@
 import type { ReactNode } from "react";
 import {
-  Dimensions,
   type NativeScrollEvent,
   type NativeSyntheticEvent,
   ScrollView,
@@ -41,9 +40,6 @@ export function Screen(props: ScreenBodyProps) {
     const { contentOffset, contentSize, layoutMeasurement } = nativeEvent;
     if (contentSize.height - contentOffset.y < 2 * layoutMeasurement.height) onNearEnd?.();
   };
-  const resized = (_width: number, height: number) => {
-    if (height < 2 * Dimensions.get("window").height) onNearEnd?.();
-  };
   return (
     <ScrollView
       {...scrolling}
@@ -52,7 +48,6 @@ export function Screen(props: ScreenBodyProps) {
       keyboardShouldPersistTaps="handled"
       onScroll={onNearEnd && scrolled}
       scrollEventThrottle={100}
-      onContentSizeChange={onNearEnd && resized}
       contentContainerStyle={[
         styles.content,
         !grouped && { padding: edge, gap: edge },
