@@ -19,6 +19,8 @@ export function PanelTabBar({ tabs, value, onChange }: Props) {
       horizontal
       role="tablist"
       showsHorizontalScrollIndicator={false}
+      // Else the first tap beside an open keyboard would only close that.
+      keyboardShouldPersistTaps="handled"
       style={[styles.bar, { borderBottomColor: color.separator }]}
       contentContainerStyle={styles.row}
     >

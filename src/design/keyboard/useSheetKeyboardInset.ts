@@ -37,6 +37,10 @@ export function useSheetKeyboardInset(reserve = 0) {
       settling.forEach(clearTimeout);
       settling = [];
     };
+    const settle = () => {
+      endSettling();
+      settling = SETTLE_MS.map((delay) => setTimeout(own.relayout, delay));
+    };
     const shown = (event: KeyboardEvent) => own.keyboard(event.endCoordinates.screenY, event);
     const hidden = (event: KeyboardEvent) => {
       endSettling();
@@ -48,11 +52,16 @@ export function useSheetKeyboardInset(reserve = 0) {
       Keyboard.addListener("keyboardWillHide", hidden),
       Keyboard.addListener("keyboardDidHide", hidden),
       Keyboard.addListener("keyboardDidShow", (event) => {
-        endSettling();
         shown(event);
-        settling = SETTLE_MS.map((delay) => setTimeout(own.relayout, delay));
+        settle();
       }),
     ];
+    // One that is up already, for a field beneath or in another tab, may not be told of again.
+    const open = Keyboard.isVisible() ? Keyboard.metrics() : undefined;
+    if (open) {
+      own.keyboard(open.screenY);
+      settle();
+    }
     return () => {
       own.stop();
       tracker.current = undefined;

@@ -1,0 +1,23 @@
+import { expect, test } from "./journey";
+import { KEYBOARD_TOP } from "./keyboard";
+
+test("a slash command is picked, and a question is asked beside the task", async ({ phone }) => {
+  await phone.tap(/^Continue with/);
+  await phone.see("Recent");
+  phone.app.emit("url", { url: "corvane://chat/ses_tides" });
+  await phone.write("Message", "/rev");
+  await phone.tap(/^\/review/);
+  await expect.poll(() => phone.find("Message")?.props.text).toBe("/review ");
+
+  await phone.tap("Task summary");
+  await phone.tap("Side chat");
+  await phone.write("Side chat message", "What is left?");
+  const barEnd = async () => {
+    const { y, height } = phone.app.screen.frameOf(await phone.see("Send side chat"));
+    return y + height;
+  };
+  await expect.poll(barEnd).toBeLessThanOrEqual(KEYBOARD_TOP);
+  await phone.tap("Send side chat");
+  await phone.see(/has written this beforehand/);
+  await phone.see("Send side chat");
+});
