@@ -8,10 +8,10 @@ afterEach(() => setLocale("en"));
 
 test("texts follow the language, whichever way they are kept", () => {
   const failure = toApiError(404, { code: "NOT_FOUND", message: "项目不存在" });
-  const texts = () => [t("Untitled"), zhEn({ zh: "好", en: "Good" }), failureText(failure)];
-  expect(texts()).toEqual(["Untitled", "Good", "This item doesn’t exist or was deleted"]);
+  const texts = () => [t("Untitled session"), zhEn({ zh: "好", en: "Good" }), failureText(failure)];
+  expect(texts()).toEqual(["Untitled session", "Good", "This item doesn’t exist or was deleted"]);
   setLocale("zh-CN");
-  expect(texts()).toEqual(["未命名", "好", "项目不存在"]);
+  expect(texts()).toEqual(["未命名会话", "好", "项目不存在"]);
 });
 
 test("a text without an entry stays English but still gets its brand", () => {

@@ -10,7 +10,6 @@ export const shared: Readonly<Record<string, string>> = {
   "Nothing here yet": "这里还没有内容",
   Retry: "重试",
   Save: "保存",
-  Untitled: "未命名",
 
   "{n}d": "{n} 天",
   "{n}h": "{n} 小时",
