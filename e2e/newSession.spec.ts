@@ -1,7 +1,7 @@
 import { readFileSync } from "node:fs";
 import type { LocalService } from "@local-service/localService";
 import type { Page } from "@playwright/test";
-import { acceptRisks, button } from "./controls";
+import { acceptRisks, button, pressUntil } from "./controls";
 import { expect, test } from "./journey";
 import { openSignIn, signIn } from "./signIn";
 
@@ -63,7 +63,7 @@ test("the main road: start with a picture, a project and a model, follow, answer
   await expect(chip(page, "Permissions: Full access")).toBeVisible();
 
   await start(page).click();
-  await button(page, "Cancel").click();
+  await pressUntil(button(page, "Cancel"), field(page));
   await expect(field(page)).toHaveValue("Publish the new shelf");
   expect(started()).toEqual([]);
   await start(page).click();
