@@ -48,6 +48,7 @@ const styles = StyleSheet.create({
   button: {
     position: "absolute",
     right: 8,
+    // Of the list, not of the whole page: above a keyboard it would lie over the composer.
     top: "38%",
     flexDirection: "row",
     alignItems: "center",

@@ -35,6 +35,15 @@ test("the map has the people's messages, each with what was said last", () => {
   expect(countTurns(deriver.rows)).toBe(2);
 });
 
+test("a long message and a long answer are not cut through a character", () => {
+  const long = new RowsDeriver();
+  const text = `!${"🐈".repeat(150)}`;
+  long.append(eventsOf([["message", { role: "user", text }], answer("m1", text)]));
+  expect(navTurns(long.rows)).toMatchObject([
+    { text: `!${"🐈".repeat(59)}`, reply: `!${"🐈".repeat(99)}` },
+  ]);
+});
+
 test("an answer is copied whole, its messages as paragraphs, and forked at its end", () => {
   const result = deriver.rows.find(({ kind }) => kind === "result");
   expect(summaryBefore(deriver.rows, result?.key ?? "")).toEqual({

@@ -1,4 +1,5 @@
 import type { AnswerChunkRow, DisplayRow, UserRow } from "@/timeline/rows/displayRow";
+import { headOf } from "@/timeline/text/cutText";
 import { answerText } from "./answerSummary";
 
 const TEXT_CHARS = 120;
@@ -12,7 +13,7 @@ export function navTurns(rows: readonly DisplayRow[]): NavTurn[] {
   let answer: AnswerChunkRow[] = [];
   const closeTurn = () => {
     const turn = turns.at(-1);
-    const reply = answerText(answer).trim().slice(0, REPLY_CHARS);
+    const reply = headOf(answerText(answer).trim(), REPLY_CHARS);
     if (turn && reply) turn.reply = reply;
     answer = [];
   };
@@ -53,5 +54,5 @@ function startsTurn(row: DisplayRow): row is UserRow {
 }
 
 function firstLine(text: string): string {
-  return (text.trim().split("\n", 1)[0] ?? "").slice(0, TEXT_CHARS);
+  return headOf(text.trim().split("\n", 1)[0] ?? "", TEXT_CHARS);
 }

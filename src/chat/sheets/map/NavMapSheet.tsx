@@ -29,7 +29,7 @@ export function NavMapSheet({ route }: ScreenProps<"ChatMap">) {
   const navigation = useNavigation();
   const close = useCloseScreen();
   const paddingBottom = useListBottom(space(3));
-  const turns = navTurns(useStore(useServices().stores.rows, selectRows(sessionId)));
+  const turns = useTurns(sessionId);
   const [height, setHeight] = useState(0);
   const [picked, setPicked] = useState(Math.max(0, turns.length - 1));
   const list = useRef<FlatList<NavTurn>>(null);
@@ -88,6 +88,12 @@ export function NavMapSheet({ route }: ScreenProps<"ChatMap">) {
       )}
     </SheetPage>
   );
+}
+
+/** A hook of its own, so that the React Compiler keeps the turns while the slider moves. */
+function useTurns(sessionId: string): NavTurn[] {
+  const rows = useStore(useServices().stores.rows, selectRows(sessionId));
+  return navTurns(rows);
 }
 
 const keyOf = ({ key }: NavTurn) => key;
