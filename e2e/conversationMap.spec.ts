@@ -39,13 +39,14 @@ test("the map of a long chat takes it to the first turn, and later there again",
     const words = first?.replace("1 · ", "") ?? "";
     await button(page, "Jump to this turn").click();
     await expect(page.getByRole("dialog")).toHaveCount(0);
-    await expect(page.getByText(words).first()).toBeInViewport();
+    // The same words come again in later turns, and the list holds its oldest row last.
+    await expect(page.getByText(words).last()).toBeInViewport();
 
     // The newest end is left and found again, so that the second jump has somewhere to go.
     if (way === "keys") {
       await page.getByRole("textbox", { name: "Message", exact: true }).fill("Thanks");
       await button(page, "Send").click();
-      await expect(page.getByText(words).first()).not.toBeInViewport();
+      await expect(page.getByText(words).last()).not.toBeInViewport();
     }
   }
   await page.goBack();
