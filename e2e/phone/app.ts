@@ -74,7 +74,8 @@ export class App implements NativeSide {
       );
     const expoModules = modulesOf(expo, expoModule);
     Object.assign(this.engine.globals, {
-      process: { env: { ...device.settings } },
+      // A development bundle would put in those that it was built with.
+      process: { env: new Proxy({ ...device.settings }, { defineProperty: () => true }) },
       nativeModuleProxy: whole("phone", modulesOf(reactNative), fault),
       expo: { ...expoGlobal, modules: expoModules },
       RN$registerCallableModule: (name: string, make: () => unknown) =>
