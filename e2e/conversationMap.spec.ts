@@ -1,4 +1,5 @@
 import type { Page } from "@playwright/test";
+import { atRest } from "./atRest";
 import { button } from "./controls";
 import { expect, test } from "./journey";
 import { visit } from "./visit";
@@ -25,6 +26,8 @@ test("the map of a long chat takes it to the first turn, and later there again",
       expect(await readAs(page)).toBe(turns - 1);
       await slider(page).press("Home");
     } else {
+      // The sheet still slides up.
+      await atRest(page, [206, 700]);
       const box = await slider(page).boundingBox();
       if (!box) throw new Error("The slider isn't drawn.");
       const middle = box.y + box.height / 2;
