@@ -20,9 +20,9 @@ test("the main road: sign in, start, approve, attach, dictate, go back, start th
     .poll(async () => {
       const accept = phone.find("I understand, start");
       if (accept && !phone.isDisabled(accept)) await phone.tap("I understand, start");
-      return accept;
+      return accept === undefined;
     })
-    .toBeUndefined();
+    .toBe(true);
   await phone.tap("Approve");
   await phone.see(/^It’s live\./);
 
