@@ -4,6 +4,7 @@
  */
 import { createLocalService } from "@local-service/createLocalService";
 import type { Browser } from "@playwright/test";
+import { acceptRisks } from "../e2e/controls";
 import { signIn } from "../e2e/signIn";
 import { withBuiltApp } from "../e2e/withBuiltApp";
 
@@ -32,7 +33,7 @@ async function walk(browser: Browser, url: string) {
   await page.getByRole("textbox").fill("A voucher counts twice at the checkout. Find out why.");
   const sheet = await take();
   await button("Start").click();
-  await button("I understand, start").click();
+  await acceptRisks(page);
   await page.getByText("2 steps").waitFor();
   const atWork = await take();
 
