@@ -4,9 +4,6 @@ import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { chatErrorText } from "../session/chatErrorText";
 
-/** Stop appears where Send was, and where Start was when a new session opens. */
-const DOUBLE_PRESS_MS = 700;
-
 /**
  * Ends the agent's turn. Stop turns back into Send only when the session's state says that it has
  * ended. Call `onSent` with each message: the press that follows it at once isn't meant for Stop.
@@ -17,7 +14,8 @@ export function useStopTurn(sessionId: string) {
   /** The session whose turn is being stopped: the composer may show another one by then. */
   const [stopping, setStopping] = useState<string>();
 
-  const [pause] = useState(() => new PressPause(DOUBLE_PRESS_MS));
+  // Stop appears where Send was, and where Start was when a new session opens.
+  const [pause] = useState(() => new PressPause());
   // biome-ignore lint/correctness/useExhaustiveDependencies: with another id, another chat has opened
   useEffect(() => pause.begin(), [pause, sessionId]);
 

@@ -9,9 +9,6 @@ import { selectDraft } from "../composer/drafts";
 import { keepFocus } from "../composer/keepFocus";
 import { sideDrafts } from "./sideDrafts";
 
-/** Stop appears where Send was. */
-const DOUBLE_PRESS_MS = 700;
-
 type Props = {
   sessionId: string;
   /** The side chat is open. */
@@ -29,7 +26,8 @@ export function SideChatBar({ sessionId, ready, running, onSend, onStop }: Props
   const texts = useSignedInService(sideDrafts);
   const text = useStore(texts.store, selectDraft(sessionId));
   const [focused, setFocused] = useState(false);
-  const [pause] = useState(() => new PressPause(DOUBLE_PRESS_MS));
+  // Stop appears where Send was.
+  const [pause] = useState(() => new PressPause());
   const { root, parts } = pick(useSpec("composer"), "idle");
   const android = theme.skin === "android";
   const size = android ? 40 : 36;

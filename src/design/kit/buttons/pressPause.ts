@@ -1,3 +1,6 @@
+/** Within so long, the second press of a double one still arrives. */
+const DOUBLE_PRESS_MS = 700;
+
 /**
  * A while in which presses don't count, for a control that has just taken the place of another: they
  * were meant for that one. It ends by a timer, not by the clock, since a busy phone delivers a press
@@ -6,7 +9,7 @@
 export class PressPause {
   private timer: ReturnType<typeof setTimeout> | undefined;
 
-  constructor(private readonly ms: number) {}
+  constructor(private readonly ms = DOUBLE_PRESS_MS) {}
 
   get on(): boolean {
     return this.timer !== undefined;

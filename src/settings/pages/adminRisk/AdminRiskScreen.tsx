@@ -21,9 +21,6 @@ import { ADMIN_RISKS, acceptAdminRisks, adminRiskNext } from "./adminRisk";
 
 const LEAST_BELOW = 26;
 
-/** The page comes up where Start was pressed, and a second press isn't meant for it. */
-const DOUBLE_PRESS_MS = 700;
-
 /** What admin access on the cloud computer means, to be accepted before it is used or turned on. */
 export function AdminRiskScreen({ route }: ScreenProps<"AdminRisk">) {
   const { mode, sessionId } = route.params;
@@ -39,7 +36,8 @@ export function AdminRiskScreen({ route }: ScreenProps<"AdminRisk">) {
   // Loaded now, so that the acceptance finds the user's record at hand.
   useMe();
   const [accepting, setAccepting] = useState(false);
-  const [pause] = useState(() => new PressPause(DOUBLE_PRESS_MS));
+  // The page comes up where Start was pressed, and a second press isn't meant for it.
+  const [pause] = useState(() => new PressPause());
   useEffect(() => pause.begin(), [pause]);
 
   function cancel() {
