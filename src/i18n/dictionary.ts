@@ -3,6 +3,7 @@ import { composer } from "./zh/composer";
 import { files } from "./zh/files";
 import { models } from "./zh/models";
 import { newSession } from "./zh/newSession";
+import { notifications } from "./zh/notifications";
 import { panel } from "./zh/panel";
 import { settings } from "./zh/settings";
 import { shared } from "./zh/shared";
@@ -21,6 +22,7 @@ const AREAS = [
   newSession,
   chat,
   composer,
+  notifications,
   panel,
   settings,
   workspace,

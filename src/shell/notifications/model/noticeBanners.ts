@@ -1,0 +1,124 @@
+import { createStore } from "zustand/vanilla";
+import type { Scheduler, TimerHandle } from "@/core/ports";
+import type { PushEvent } from "@/services/platform/device/push";
+import { platformScheduler } from "@/services/platform/scheduler";
+import type { IncomingNotice } from "./noticeLedger";
+import { INBOX, inboxTarget, type NoticeTarget } from "./noticeTarget";
+
+export type NoticeBannerItem = {
+  id: string;
+  title: string;
+  body?: string;
+  target: NoticeTarget | null;
+  /** A push that names no notification: there is nothing to mark read. */
+  pushOnly?: true;
+};
+
+type BannerOptions = {
+  /** Finished tasks that follow each other within this time show as one banner. */
+  batchMs?: number;
+  /** 0 for a banner that stays until something takes it away. */
+  hideMs?: number;
+  timers?: Pick<Scheduler, "setTimeout" | "clearTimeout">;
+};
+
+export type NoticeBanners = {
+  /** What the banner tells of; the same list until that changes. */
+  get(): readonly NoticeBannerItem[];
+  subscribe(listener: () => void): () => void;
+  receive(item: NoticeBannerItem, category: string): void;
+  dismiss(): void;
+  /** Takes away what has been read elsewhere. */
+  drop(ids: readonly string[] | "all"): void;
+  clear(): void;
+};
+
+const NONE: readonly NoticeBannerItem[] = [];
+
+/** Holds what the banner shows. One that finished waits a moment for others; all else shows at once. */
+export function createNoticeBanners({
+  batchMs = 800,
+  hideMs = 0,
+  timers = platformScheduler,
+}: BannerOptions = {}): NoticeBanners {
+  const shown = createStore(() => NONE);
+  let batch = NONE;
+  let batching: TimerHandle;
+  let hiding: TimerHandle;
+
+  const show = (items: readonly NoticeBannerItem[]) => {
+    timers.clearTimeout(hiding);
+    if (hideMs > 0 && items.length > 0) hiding = timers.setTimeout(() => show(NONE), hideMs);
+    shown.setState(items.length > 0 ? items : NONE, true);
+  };
+  const collect = (items: readonly NoticeBannerItem[]) => {
+    batch = items;
+    timers.clearTimeout(batching);
+    // An empty batch has nothing to say, and must not take away what another notice shows.
+    if (items.length > 0) batching = timers.setTimeout(flush, batchMs);
+  };
+  const flush = () => {
+    const items = batch;
+    batch = NONE;
+    show(items);
+  };
+
+  return {
+    get: shown.getState,
+    subscribe: (listener) => shown.subscribe(() => listener()),
+    receive(item, category) {
+      if (category === "task_completed") collect([...batch, item]);
+      else show([item]);
+    },
+    dismiss: () => show(NONE),
+    drop(ids) {
+      const stays = ({ id }: NoticeBannerItem) => ids !== "all" && !ids.includes(id);
+      batch = batch.filter(stays);
+      if (batch.length === 0) timers.clearTimeout(batching);
+      const items = shown.getState();
+      if (!items.every(stays)) show(items.filter(stays));
+    },
+    clear() {
+      collect(NONE);
+      show(NONE);
+    },
+  };
+}
+
+/** What pressing a banner marks as read. */
+export const bannerReadIds = (items: readonly NoticeBannerItem[]): string[] =>
+  items.filter((item) => !item.pushOnly).map((item) => item.id);
+
+/** Where pressing a banner leads. */
+export function bannerTarget(items: readonly NoticeBannerItem[]): NoticeTarget | null {
+  const [first] = items;
+  if (!first) return null;
+  return (items.length === 1 && first.target) || INBOX;
+}
+
+type PushNotice = IncomingNotice & { pushOnly?: true };
+
+/** A received push as the ledger takes it. */
+export function pushNotice({ id, payload }: PushEvent): PushNotice {
+  const { notification_id, kind, ref, category } = payload;
+  return {
+    notification_id: notification_id ?? id,
+    kind,
+    ref,
+    category,
+    ...(!notification_id && { pushOnly: true }),
+  };
+}
+
+/** The banner of a received push; `view` says what a press does where only a count is known. */
+export function pushBannerItem(push: PushEvent, fallback: string, view: string): NoticeBannerItem {
+  const { payload, title } = push;
+  const { notification_id, pushOnly } = pushNotice(push);
+  return {
+    id: notification_id,
+    title: title ?? fallback,
+    body: !payload.ref && payload.count ? `${payload.count} · ${view}` : undefined,
+    target: inboxTarget(payload),
+    ...(pushOnly && { pushOnly }),
+  };
+}

@@ -1,0 +1,73 @@
+import { LOCAL_BASE_URL, startLocalService } from "@testing/localService";
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { type RouteName, setRouteNames } from "@/common/navigation/routeNames";
+import { createApiClient } from "@/core/api/apiClient";
+import { toast } from "@/design/kit/overlays/toastStore";
+import { inboxTarget, type NoticeTarget, openNoticeTarget, pushTarget } from "./noticeTarget";
+
+const SCREENS: RouteName[] = [
+  "Chat",
+  "Computer",
+  "Conflict",
+  "Notifications",
+  "PlusManage",
+  "Project",
+  "ScheduleEdit",
+  "Schedules",
+  "Sync",
+];
+
+beforeEach(() => setRouteNames(SCREENS));
+afterEach(() => setRouteNames([]));
+
+test.each<[ref: string, target: NoticeTarget | null, more?: object]>([
+  ["ses_abc", { name: "Chat", params: { sessionId: "ses_abc" } }],
+  ["session:s1:more", { name: "Chat", params: { sessionId: "s1" } }],
+  ["session", null],
+  ["project:p1", { name: "Project", params: { projectId: "p1" } }],
+  ["project_env:p1", { name: "Project", params: { projectId: "p1" } }],
+  ["schedule:t1", { name: "ScheduleEdit", params: { scheduleId: "t1" } }],
+  ["schedule:", { name: "Schedules" }],
+  ["schedule_run:r1", { name: "Schedules" }],
+  ["workspace:w1", { name: "Computer" }, { kind: "desktop_traffic" }],
+  ["workspace:w1", null, { kind: "environment_ready" }],
+  ["subscription:s1", { name: "PlusManage" }],
+  ["subscription", null],
+  ["sync_conflict", { name: "Conflict", params: { projectId: "p1" } }, { project_id: "p1" }],
+  ["handoff:h1", { name: "Sync" }],
+  ["constructor:x", null],
+  ["", null],
+])("%s leads to %j", (ref, target, more) => {
+  expect(inboxTarget({ ref, ...more })).toEqual(target);
+});
+
+test("what this client has no screen for leads nowhere from a row, and a push to the inbox", () => {
+  setRouteNames(["Chat"]);
+  expect(inboxTarget({ ref: "schedule:t1" })).toBeNull();
+  expect(pushTarget({ ref: "schedule:t1" })).toEqual({ name: "Notifications" });
+  expect(pushTarget({ ref: "ses_1" })).toEqual({ name: "Chat", params: { sessionId: "ses_1" } });
+});
+
+test("only a target that the service calls gone stays closed, and one nobody waits for any more", async () => {
+  const { runtime, auth, clock, service } = startLocalService({ scenario: "busy" });
+  const api = createApiClient({ runtime, auth, baseUrl: LOCAL_BASE_URL });
+  const opened: NoticeTarget[] = [];
+  const open = async (target: NoticeTarget | null, wanted?: () => boolean) => {
+    if (!target) throw new Error("No target");
+    const opening = openNoticeTarget(api, (to) => opened.push(to), target, wanted);
+    await clock.advance(20_000);
+    await opening;
+  };
+
+  await open(inboxTarget({ ref: "session:ses_gone" }));
+  expect(toast.getState()?.message).toBe("This session was deleted");
+  await open(inboxTarget({ ref: "project:prj_gone" }));
+  expect(toast.getState()?.message).toBe("This project was deleted");
+  await open(inboxTarget({ ref: "session:ses_fair" }), () => false);
+  expect(opened).toEqual([]);
+
+  service.trouble.call({ operation: "session.GetSession", cut: true, times: 9 });
+  await open(inboxTarget({ ref: "session:ses_fair" }));
+  await open({ name: "Schedules" });
+  expect(opened.map(({ name }) => name)).toEqual(["Chat", "Schedules"]);
+});

@@ -1,0 +1,115 @@
+import { canOpen, type RouteName, type RouteParams } from "@/common/navigation/routeNames";
+import type { ApiClient } from "@/core/api/apiClient";
+import { isCode } from "@/core/api/errors";
+import type { Notice } from "@/core/contract/notify";
+import { showToast } from "@/design/kit/overlays/toastStore";
+import { t } from "@/i18n/t";
+import { textKey } from "@/i18n/textKey";
+import type { PushData } from "@/services/platform/device/push";
+
+/** A screen that a notice leads to. */
+export type NoticeTarget = {
+  [Name in RouteName]: undefined extends RouteParams[Name]
+    ? { name: Name; params?: RouteParams[Name] }
+    : { name: Name; params: RouteParams[Name] };
+}[RouteName];
+
+export const INBOX: NoticeTarget = { name: "Notifications" };
+
+/** A session's bare id stands for a reference to the session. */
+export const normalizeRef = (ref: string): string =>
+  ref.startsWith("ses_") ? `session:${ref}` : ref;
+
+/** Where a notice leads; null if nowhere, or to a screen that this client doesn't have. */
+export function inboxTarget(
+  notice: Pick<Notice, "ref" | "kind" | "project_id">,
+): NoticeTarget | null {
+  const target = targetOf(notice);
+  return target && canOpen(target.name) ? target : null;
+}
+
+function targetOf({
+  ref,
+  kind,
+  project_id,
+}: Parameters<typeof inboxTarget>[0]): NoticeTarget | null {
+  if (!ref) return null;
+  const [type, id = ""] = normalizeRef(ref).split(":");
+  switch (type) {
+    case "sync_conflict":
+      return { name: "Conflict", params: { projectId: project_id } };
+    case "handoff":
+      return { name: "Sync" };
+    case "schedule_run":
+      return { name: "Schedules" };
+    case "schedule":
+      return id ? { name: "ScheduleEdit", params: { scheduleId: id } } : { name: "Schedules" };
+  }
+  if (!id) return null;
+  switch (type) {
+    case "session":
+      return { name: "Chat", params: { sessionId: id } };
+    case "project":
+    case "project_env":
+      return { name: "Project", params: { projectId: id } };
+    case "workspace":
+      return kind === "desktop_traffic" ? { name: "Computer" } : null;
+    case "subscription":
+      return { name: "PlusManage" };
+    default:
+      return null;
+  }
+}
+
+/** A push always leads somewhere: to the inbox, if not to a place of its own. */
+export const pushTarget = (push: PushData): NoticeTarget => inboxTarget(push) ?? INBOX;
+
+export type TargetProbe = { kind: "session" | "project"; id: string; gone: string };
+
+/** What has to be there still for a target to be worth opening. */
+export function targetProbe(target: NoticeTarget): TargetProbe | null {
+  if (target.name === "Chat") {
+    return {
+      kind: "session",
+      id: target.params.sessionId,
+      gone: textKey("This session was deleted"),
+    };
+  }
+  if (target.name === "Project") {
+    return {
+      kind: "project",
+      id: target.params.projectId,
+      gone: textKey("This project was deleted"),
+    };
+  }
+  return null;
+}
+
+/**
+ * Opens a target, or says that it was deleted. Only the service's word for that counts: without a
+ * connection the screen opens and tells by itself. Nothing happens if the target is no longer
+ * `wanted` when the service has answered: somebody else may have signed in.
+ */
+export async function openNoticeTarget(
+  api: ApiClient,
+  navigate: (target: NoticeTarget) => void,
+  target: NoticeTarget,
+  wanted: () => boolean = () => true,
+): Promise<void> {
+  const probe = targetProbe(target);
+  const gone = probe !== null && (await isGone(api, probe));
+  if (!wanted()) return;
+  if (gone) showToast(t(probe.gone));
+  else navigate(target);
+}
+
+async function isGone(api: ApiClient, { kind, id }: TargetProbe): Promise<boolean> {
+  try {
+    await (kind === "session"
+      ? api.call("session.GetSession", { session_id: id })
+      : api.call("project.GetProject", { project_id: id }));
+    return false;
+  } catch (error) {
+    return isCode(error, "NOT_FOUND");
+  }
+}
