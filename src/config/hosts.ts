@@ -27,6 +27,12 @@ export const MAINLAND_HOST_ALIASES: ReadonlyMap<string, string> = new Map(
   ],
 );
 
+/** The main site's own domain. A local run knows none, and an empty one would be found in every address. */
+export const SITE_DOMAIN = brand.gateway || "corvane.invalid";
+
+/** The service's model gateway, which speaks for many vendors. */
+export const MODEL_GATEWAY = `https://gateway.${SITE_DOMAIN}/v1`;
+
 const isWithin = (host: string, domain: string) => `.${host}`.endsWith(`.${domain}`);
 
 /** The domain that all hosts of the second site share; empty when they share none. */

@@ -1,6 +1,7 @@
 import { chat } from "./zh/chat";
 import { composer } from "./zh/composer";
 import { files } from "./zh/files";
+import { modelSources } from "./zh/modelSources";
 import { models } from "./zh/models";
 import { newSession } from "./zh/newSession";
 import { notifications } from "./zh/notifications";
@@ -25,6 +26,7 @@ const AREAS = [
   notifications,
   panel,
   settings,
+  modelSources,
   workspace,
 ];
 

@@ -1,6 +1,6 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
 import type { ApiClient } from "@/core/api/apiClient";
-import { ApiError, detail, isCode } from "@/core/api/errors";
+import { errReason, isCode } from "@/core/api/errors";
 import type { SideChat, SideChatTurn } from "@/core/contract/sideChat";
 import type { SideChatErrorReasonValues } from "@/core/contract/values/sideChat";
 import { type Keyed, keyed, withKey } from "@/core/keyed";
@@ -39,8 +39,7 @@ const EXPIRED: (typeof SideChatErrorReasonValues)[number] = "side_chat_expired";
 
 /** The service doesn't keep a side chat for as long as the app may run. */
 const isGone = (failure: unknown): boolean =>
-  isCode(failure, "NOT_FOUND") ||
-  (failure instanceof ApiError && detail(failure.body, "reason") === EXPIRED);
+  isCode(failure, "NOT_FOUND") || errReason(failure) === EXPIRED;
 
 /**
  * A user's side chats, one for each session, for as long as the app runs. It hears the service by

@@ -208,6 +208,10 @@ export function detail(body: { details?: unknown } | undefined, name: string): s
   return isRecord(body?.details) ? textOf(body.details[name]) : undefined;
 }
 
+/** Why the service refused a call, where it says more than the code does. */
+export const errReason = (error: unknown): string | undefined =>
+  error instanceof ApiError ? detail(error.body, "reason") : undefined;
+
 function modelChoiceMsg(body: { code: string; details?: unknown }): ZhEnMsg | undefined {
   return body.code === "INVALID_ARGUMENT" && detail(body, "reason") === MODEL_CHOICE_UNAVAILABLE
     ? MODEL_CHOICE_UNAVAILABLE_MSG

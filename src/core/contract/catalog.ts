@@ -2,11 +2,16 @@ import { type Empty, type Entries, entry, type Open } from "./entry";
 import type {
   CredentialSourceValues,
   ModelChoiceUnavailableCauseValues,
+  ModelStatusValues,
   ModelVendorValues,
 } from "./values/models";
-import type { HarnessKindValues } from "./values/runners";
+import type { HarnessKindValues, ManifestStatusValues } from "./values/runners";
 import type { ReasoningEffortValues } from "./values/sessions";
-import type { SubscriptionProviderValues } from "./values/subscriptions";
+import type {
+  SubscriptionProviderValues,
+  SubscriptionRateWindowKindValues,
+  SubscriptionRateWindowStatusValues,
+} from "./values/subscriptions";
 
 export type Harness = Open<typeof HarnessKindValues>;
 export type Effort = Open<typeof ReasoningEffortValues>;
@@ -24,6 +29,17 @@ export type HarnessCapabilities = {
   supports_radazevid?: boolean;
   supports_subagent_stop?: boolean;
   share_export?: boolean;
+  /** Whose subscriptions can pay for it. */
+  subscription_providers?: readonly SubscriptionProvider[];
+};
+
+/** An agent harness that the service has. */
+export type HarnessManifest = {
+  harness: Harness;
+  manifest_id?: string;
+  status?: Open<typeof ManifestStatusValues>;
+  version?: string;
+  capabilities?: HarnessCapabilities;
 };
 
 /** A model and who pays for it: a session's, the account's last choice, the service's default. */
@@ -58,13 +74,23 @@ export type ModelChoiceGroup = {
   account_hint?: string;
   is_default_source?: boolean;
   degraded?: boolean;
+  /** How much of a subscription is used, for each span of time that it is limited by. */
+  rate_windows?: readonly RateWindow[];
   models?: readonly ModelChoice[];
+};
+
+export type RateWindow = {
+  kind?: Open<typeof SubscriptionRateWindowKindValues>;
+  status?: Open<typeof SubscriptionRateWindowStatusValues>;
+  used_percent?: number;
+  resets_at?: string;
 };
 
 export type ModelChoice = {
   /** The model's id. */
   name: string;
   display_name?: string;
+  status?: Open<typeof ModelStatusValues>;
   vendor?: Open<typeof ModelVendorValues>;
   /** Tokens. */
   context_window?: number;
@@ -83,6 +109,21 @@ export type UnavailableSubscription = {
   label?: string;
 };
 
+/** A model that the service knows, whoever pays for it. */
+export type CatalogModel = {
+  /** The model's id. */
+  name: string;
+  display_name?: string;
+  vendor?: Open<typeof ModelVendorValues>;
+  status?: Open<typeof ModelStatusValues>;
+  credential_sources?: readonly CredentialSource[];
+  recommended?: boolean;
+  /** The lowest comes first. */
+  recommended_rank?: number;
+  /** Whose subscriptions can pay for it. */
+  subscription_access?: readonly { provider: SubscriptionProvider }[];
+};
+
 export const catalogCalls = {
   "catalog.GetEffectiveCapabilities": entry<{
     params: { harness?: Harness; workspace_id?: string };
@@ -90,7 +131,11 @@ export const catalogCalls = {
   }>(),
   "catalog.ListManifests": entry<{
     params: Empty;
-    reply: { items?: readonly { harness: Harness }[] };
+    reply: { items?: readonly HarnessManifest[] };
   }>(),
   "catalog.ListModelChoices": entry<{ params: { harness: Harness }; reply: ModelChoices }>(),
+  "catalog.ListModels": entry<{
+    params: { harness?: Harness; credential_source?: CredentialSource; include_retired?: boolean };
+    reply: { items?: readonly CatalogModel[] };
+  }>(),
 } satisfies Entries;

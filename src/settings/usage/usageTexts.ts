@@ -2,7 +2,7 @@ import { ownValue } from "@/core/ownValue";
 import type { IconName } from "@/design/icons/iconSets";
 import { textKey } from "@/i18n/textKey";
 import { modelMark } from "../models/modelVendors";
-import { type PROVIDER_NAMES, subscriptionMark } from "../models/providers";
+import { type PROVIDER_NAMES, subscriptionMark } from "../models/subscriptionProviders";
 import type { UsageRow } from "./usageRows";
 
 /** The icon of a row; a logo is drawn a little larger than a glyph. */
