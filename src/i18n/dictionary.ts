@@ -10,6 +10,7 @@ import { settings } from "./zh/settings";
 import { shared } from "./zh/shared";
 import { shell } from "./zh/shell";
 import { signIn } from "./zh/signIn";
+import { upload } from "./zh/upload";
 import { workspace } from "./zh/workspace";
 import { normalizeZh } from "./zhTerms";
 
@@ -28,6 +29,7 @@ const AREAS = [
   settings,
   modelSources,
   workspace,
+  upload,
 ];
 
 /** Chinese texts by the English ones that the code uses. */

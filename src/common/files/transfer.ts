@@ -1,3 +1,5 @@
+import { NetworkError } from "@/core/api/errors";
+
 /*
  * Reading a file and sending it to an upload address. As a blob its bytes stay with the platform
  * and never pass through JavaScript, which would freeze the screen for a large file.
@@ -15,6 +17,9 @@ export type PutOptions = {
 export class UploadAborted extends Error {
   override name = "UploadAborted";
 }
+
+/** The connection was lost before the storage had answered. */
+export class TransferLost extends NetworkError {}
 
 /** The whole file at an address of this device. */
 export function readFile(uri: string): Promise<FileBytes> {

@@ -14,6 +14,7 @@ import { projectCalls } from "./project";
 import { reportCalls } from "./report";
 import { scheduleCalls } from "./schedule";
 import { sessionCalls } from "./session";
+import { uploadCalls } from "./upload";
 import { usageCalls } from "./usage";
 import { workspaceCalls } from "./workspace";
 
@@ -34,6 +35,7 @@ export const calls = {
   ...reportCalls,
   ...scheduleCalls,
   ...sessionCalls,
+  ...uploadCalls,
   ...usageCalls,
   ...workspaceCalls,
 };

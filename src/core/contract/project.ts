@@ -65,6 +65,11 @@ export type ChangedFile = {
 };
 
 export const projectCalls = {
+  "project.AttachSource": entry<{
+    /** An upload that is complete; its files go to the folder `path`. */
+    params: { source: { kind: "upload"; upload_id: string; path: string } };
+    reply: Empty;
+  }>(),
   "project.CreateProject": entry<{
     params: {
       workspace_id: string;

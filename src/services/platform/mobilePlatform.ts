@@ -1,4 +1,4 @@
-import { CryptoDigestAlgorithm, digest, getRandomBytes, randomUUID } from "expo-crypto";
+import { randomUUID } from "expo-crypto";
 import { Platform } from "react-native";
 import { APP_VERSION } from "@/config/appVersion";
 import { BRAND } from "@/config/brand";
@@ -7,7 +7,7 @@ import { gatewayClient } from "@/config/login";
 import type { AuthEnv } from "@/config/sites";
 import type { KvStorage, Runtime } from "@/core/ports";
 import { createMobileAuth } from "../signin/mobileAuth";
-import type { CryptoSource } from "../signin/pkce";
+import { cryptoSource } from "./cryptoSource";
 import { appState } from "./device/appState";
 import { clipboard } from "./device/clipboard";
 import { confirm } from "./device/confirm";
@@ -21,12 +21,6 @@ import { share } from "./device/share";
 import { PHONE_FACTS, type PlatformPort } from "./platformPort";
 import { preferredLanguages } from "./site/deviceHints";
 import { secureStore } from "./storage/secureStore";
-
-const cryptoSource: CryptoSource = {
-  randomBytes: (count) => getRandomBytes(count),
-  sha256: async (bytes) =>
-    new Uint8Array(await digest(CryptoDigestAlgorithm.SHA256, new Uint8Array(bytes))),
-};
 
 const SYSTEMS: Partial<Record<typeof Platform.OS, string>> = { ios: "iOS", android: "Android" };
 

@@ -1,0 +1,14 @@
+import { File, FileMode } from "expo-file-system";
+import type { OpenedFile } from "./openedFile";
+
+export async function openFile(uri: string): Promise<OpenedFile> {
+  const handle = new File(uri).open(FileMode.ReadOnly);
+  return {
+    size: handle.size ?? 0,
+    async read(start, end) {
+      handle.offset = start;
+      return handle.readBytes(end - start);
+    },
+    close: () => handle.close(),
+  };
+}

@@ -1,0 +1,36 @@
+/** How large the parts are that the service takes. */
+export const UPLOAD_CHUNK = 16 * 1024 * 1024;
+
+/** Cuts a stream into parts of one size. Each is handed over before more is taken in. */
+export class Chunker {
+  /** There only while it holds something, so that no second part is held during the first one's way. */
+  private buf?: Uint8Array;
+  private used = 0;
+  private index = 0;
+
+  constructor(
+    private readonly size: number,
+    private readonly onChunk: (part: Uint8Array, index: number) => Promise<void>,
+  ) {}
+
+  async write(bytes: Uint8Array): Promise<void> {
+    for (let at = 0; at < bytes.length; ) {
+      this.buf ??= new Uint8Array(this.size);
+      const piece = bytes.subarray(at, at + this.size - this.used);
+      this.buf.set(piece, this.used);
+      at += piece.length;
+      this.used += piece.length;
+      if (this.used === this.size) await this.flush();
+    }
+  }
+
+  /** Hands over what is left at the end. */
+  async flush(): Promise<void> {
+    const { buf, used, index } = this;
+    if (!buf || used === 0) return;
+    this.buf = undefined;
+    this.used = 0;
+    this.index += 1;
+    await this.onChunk(used === this.size ? buf : buf.slice(0, used), index);
+  }
+}

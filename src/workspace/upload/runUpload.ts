@@ -1,0 +1,164 @@
+import type { OpenedFile } from "@/common/files/openedFile";
+import { SLICE_BYTES } from "@/common/files/openedFile";
+import { isAccepted } from "@/common/files/transfer";
+import type { ParamsOf, ReplyOf } from "@/core/contract/calls";
+import type { UploadedChunk } from "@/core/contract/upload";
+import type { TextValues } from "@/i18n/translator";
+import { Chunker, UPLOAD_CHUNK } from "./chunker";
+import { gzipStoredBytes, StoredGzip } from "./gzip";
+import { destDir } from "./pickRules";
+import { type ArchiveEntry, TAR_END, tarBytes, tarHeader, tarPadding } from "./tar";
+
+export type UploadPlan = {
+  files: readonly ArchiveEntry[];
+  /** Of the project, and so of the folder in it. */
+  name: string;
+  /** The project to upload into. */
+  projectId?: string;
+  /** Otherwise the one that an earlier attempt has created. */
+  created?: string;
+};
+
+export type UploadProgress = {
+  /** 0 until the service is ready, 1 while the parts are packed and sent, 2 while they are checked. */
+  step: 0 | 1 | 2;
+  files: number;
+  /** Bytes of the whole archive, and of the parts that have arrived. */
+  total: number;
+  sent: number;
+};
+
+/** All that an upload does outside itself. */
+export type UploadPorts = {
+  /** Gives the new project's id. */
+  createProject(name: string): Promise<string>;
+  /** Hears of the new project at once. */
+  created(projectId: string): void;
+  begin(request: ParamsOf<"upload.Begin">): Promise<ReplyOf<"upload.Begin">>;
+  /** The address that takes a part. */
+  chunkUrl(uploadId: string, index: number): Promise<string>;
+  /** The HTTP status with which the part was taken or refused. */
+  put(url: string, part: Uint8Array): Promise<number>;
+  sha256(part: Uint8Array): Promise<string>;
+  commit(request: ParamsOf<"upload.Commit">): Promise<unknown>;
+  attach(projectId: string, uploadId: string, path: string): Promise<unknown>;
+  read(uri: string): Promise<OpenedFile>;
+  /** Awaited between two pieces of work, so that the screen stays usable. */
+  breathe(): Promise<void>;
+  aborted(): boolean;
+  progress(progress: UploadProgress): void;
+};
+
+export type UploadErrorKind = "canceled" | "chunk" | "changed" | "chunk_size";
+
+/** What an upload fails with by itself. All else that fails comes through unchanged. */
+export class UploadError extends Error {
+  override name = "UploadError";
+
+  constructor(
+    readonly kind: UploadErrorKind,
+    readonly vars: TextValues = {},
+  ) {
+    super(kind);
+  }
+}
+
+/** So much is packed in one go. */
+const PIECE_BYTES = 256 * 1024;
+
+/**
+ * Packs the files into one archive and sends it in parts as it grows, so that neither is ever held
+ * whole. Ends once the project has the upload as its source. Nothing is tried twice.
+ */
+export async function runUpload(
+  ports: UploadPorts,
+  plan: UploadPlan,
+): Promise<{ uploadId: string; projectId: string }> {
+  const { files, name } = plan;
+  const raw = tarBytes(files);
+  const total = gzipStoredBytes(raw);
+  let progress: UploadProgress = { step: 0, files: files.length, total, sent: 0 };
+  const report = (change: Partial<UploadProgress>) => {
+    progress = { ...progress, ...change };
+    ports.progress(progress);
+  };
+  const checkAborted = () => {
+    if (ports.aborted()) throw new UploadError("canceled");
+  };
+
+  report({});
+  const projectId = plan.projectId ?? plan.created ?? (await createProject(ports, name));
+  checkAborted();
+  const dest_dir = destDir(name);
+  const { upload_id: uploadId, chunk_size } = await ports.begin({
+    project_id: projectId,
+    dest_dir,
+    archive_bytes: total,
+    chunk_count: Math.max(1, Math.ceil(total / UPLOAD_CHUNK)),
+  });
+  if (chunk_size && chunk_size !== UPLOAD_CHUNK) {
+    throw new UploadError("chunk_size", { size: chunk_size });
+  }
+
+  report({ step: 1 });
+  const chunks: UploadedChunk[] = [];
+  const chunker = new Chunker(UPLOAD_CHUNK, async (part, index) => {
+    checkAborted();
+    const url = await ports.chunkUrl(uploadId, index);
+    checkAborted();
+    const status = await ports.put(url, part);
+    if (!isAccepted(status)) throw new UploadError("chunk", { i: index + 1, status });
+    chunks.push({ index, size: part.length, sha256: await ports.sha256(part) });
+    report({ sent: progress.sent + part.length });
+  });
+  const gzip = new StoredGzip(raw, (bytes) => chunker.write(bytes));
+  await gzip.start();
+  for (const entry of files) {
+    checkAborted();
+    await packFile(ports, gzip, entry, checkAborted);
+  }
+  await gzip.write(TAR_END);
+  await gzip.end();
+  await chunker.flush();
+  checkAborted();
+
+  report({ step: 2 });
+  await ports.commit({ upload_id: uploadId, chunks });
+  await ports.attach(projectId, uploadId, dest_dir);
+  return { uploadId, projectId };
+}
+
+async function createProject(ports: UploadPorts, name: string): Promise<string> {
+  const projectId = await ports.createProject(name);
+  ports.created(projectId);
+  return projectId;
+}
+
+/** A file that can't be read to its end has been changed or removed since it was picked. */
+async function packFile(
+  ports: UploadPorts,
+  gzip: StoredGzip,
+  { path, size, uri, mtimeSec }: ArchiveEntry,
+  checkAborted: () => void,
+): Promise<void> {
+  const changed = () => new UploadError("changed", { name: path });
+  const file = await ports.read(uri).catch(() => Promise.reject(changed()));
+  try {
+    if (file.size !== size) throw changed();
+    await gzip.write(tarHeader(path, size, mtimeSec));
+    for (let start = 0; start < size; start += SLICE_BYTES) {
+      if (start > 0) checkAborted();
+      const end = Math.min(start + SLICE_BYTES, size);
+      const slice = await file.read(start, end).catch(() => Promise.reject(changed()));
+      if (slice.length !== end - start) throw changed();
+      for (let at = 0; at < slice.length; at += PIECE_BYTES) {
+        await gzip.write(slice.subarray(at, at + PIECE_BYTES));
+        await ports.breathe();
+      }
+    }
+    await gzip.write(tarPadding(size));
+    await ports.breathe();
+  } finally {
+    file.close();
+  }
+}
