@@ -2,6 +2,7 @@ import { accountsSubject } from "./accounts/accountsSubject";
 import { agentSubject } from "./agent/agentSubject";
 import { attachmentsSubject } from "./attachments/attachmentsSubject";
 import { commandsSubject } from "./commands/commandsSubject";
+import { computerSubject } from "./computer/computerSubject";
 import { configurationSubject } from "./configuration/configurationSubject";
 import { connectorsSubject } from "./connectors/connectorsSubject";
 import { machinesSubject } from "./machines/machinesSubject";
@@ -48,6 +49,7 @@ export const subjects = [
   reportsSubject,
   sideChatsSubject,
   commandsSubject,
+  computerSubject,
 ] as const;
 
 /** What the service can do so far. The rest of the catalogue answers that it isn't built yet. */

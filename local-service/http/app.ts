@@ -1,11 +1,13 @@
 import express, { type ErrorRequestHandler, type Express, type RequestHandler } from "express";
 import { isLoopback } from "../accounts/loginClients";
+import { desktopPages } from "../computer/desktopPages";
 import type { LocalService } from "../localService";
 import { previewPages } from "../previews/previewPages";
 import { ServiceError } from "../serviceError";
 import type { SiteName } from "../sites/sites";
 import { subjects } from "../subjects";
 import { controlRoutes } from "./controlRoutes";
+import { framedPages } from "./framedPages";
 import { linkedPages } from "./linkedPages";
 import { operationRoutes } from "./operationRoutes";
 import { parseBody } from "./parseBody";
@@ -19,7 +21,7 @@ export function createApp(service: LocalService, site: SiteName = "primary"): Ex
   const app = express();
   app.disable("x-powered-by");
   app.set("etag", false);
-  app.use(previewPages(service));
+  app.use(framedPages(service, [previewPages(service), desktopPages(service)]));
   app.use(allowBrowsers);
   app.use(controlRoutes(service));
   app.use((_request, response, next) => {

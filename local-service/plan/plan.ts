@@ -1,4 +1,5 @@
 import type { PlusPlan, SubscriptionDetail } from "@/core/contract/billing";
+import type { Environment } from "@/core/contract/lifecycle";
 import type { ManagedQuota } from "@/core/contract/modelquota";
 import { DAY, isoTime } from "../clock";
 
@@ -6,18 +7,34 @@ type State = NonNullable<PlusPlan["state"]>;
 
 const NO_QUOTA: ManagedQuota = { enabled: false, state: "unavailable", status: "no_plan" };
 
-/** One user's paid plan, and what is left of the models that it pays for. */
+const GIB = 2 ** 30;
+
+/** One user's paid plan, what is left of the models that it pays for, and its cloud computer. */
 export class Plan {
   state: State = "none";
   quota = NO_QUOTA;
   /** What was bought, and how; nothing as long as nothing was. */
   bought: SubscriptionDetail = {};
+  /** What is known of the cloud computer. Its state follows from the plan's unless it stands here. */
+  computer: Environment = { environment_id: "env_plus" };
 
   /** As the user reads it. Everything that depends on the plan goes by the same `state`. */
   get detail(): SubscriptionDetail {
     const { state } = this;
     const runnable = state === "active" || state === "past_due" || state === "canceled_pending";
-    return { ...this.bought, plus: { ...this.bought.plus, state, runnable } };
+    const { region_display, egress_ip } = this.computer;
+    return {
+      ...this.bought,
+      region_display,
+      egress_ip,
+      plus: { ...this.bought.plus, state, runnable },
+    };
+  }
+
+  /** The cloud computer, which nobody has without a plan. */
+  get environment(): Environment | undefined {
+    if (!this.paid) return undefined;
+    return { state: this.state === "pending" ? "provisioning" : "running", ...this.computer };
   }
 
   /** It pays for models. */
@@ -42,6 +59,10 @@ export class Plan {
         disk_gib: 80,
         traffic_gb_per_month: 1000,
       },
+    };
+    this.computer = {
+      environment_id: "env_plus",
+      region: "eu-central",
       region_display: "Frankfurt",
     };
   }
@@ -57,7 +78,11 @@ export class Plan {
   activate(): void {
     this.state = "active";
     this.quota = { enabled: true, state: "ok", status: "active" };
-    this.bought.egress_ip = "203.0.113.24";
+    this.computer = {
+      ...this.computer,
+      egress_ip: "203.0.113.24",
+      storage: { used_bytes: 33_715_493_274, total_bytes: 80 * GIB },
+    };
   }
 
   /** It is cancelled, and runs until the end of what is paid. */

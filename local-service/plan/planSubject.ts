@@ -1,12 +1,19 @@
 import { mara } from "../accounts/people";
 import { defineOperations } from "../operation";
 import { PerUser } from "../perUser";
+import { ServiceError } from "../serviceError";
 import type { Subject } from "../subject";
 import { Plan } from "./plan";
 import { planTroubles } from "./planTroubles";
 
 const operations = defineOperations({
   "billing.GetSubscription": ({ plan }, { user_id }) => plan.of(user_id).detail,
+
+  "lifecycle.GetEnvironment": ({ plan }, { user_id, workspace_id }, params) => {
+    const { environment } = plan.of(user_id);
+    if (!environment || params.workspace_id !== workspace_id) throw new ServiceError("NOT_FOUND");
+    return environment;
+  },
 
   "modelquota.GetManagedQuota": ({ plan }, { user_id }) => plan.of(user_id).quota,
 });

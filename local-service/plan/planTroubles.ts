@@ -1,3 +1,4 @@
+import type { Environment } from "@/core/contract/lifecycle";
 import type { Machine } from "@/core/contract/machine";
 import { isoTime } from "../clock";
 import type { LocalService } from "../localService";
@@ -13,6 +14,11 @@ export const planTroubles: TroubleSwitches = {
 
   quota(service, quota: Plan["quota"]) {
     for (const { plan } of plansOf(service)) plan.quota = quota;
+  },
+
+  /** Changes what the cloud computers say of themselves. */
+  environment(service, changed: Partial<Environment>) {
+    for (const { plan } of plansOf(service)) plan.computer = { ...plan.computer, ...changed };
   },
 
   /** Begins the setup anew: the cloud computer goes, and comes back with the plan unless it failed. */

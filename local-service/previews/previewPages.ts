@@ -1,50 +1,20 @@
 import { unescape as unescapeUrl } from "node:querystring";
-import type { Request, RequestHandler, Response } from "express";
-import { escapeHtml, page } from "../http/page";
-import { meetTrouble, ProvokedFailure } from "../http/provoked";
+import type { Request, Response } from "express";
+import { type Serve, sendHtml, sendNote } from "../http/framedPages";
+import { escapeHtml } from "../http/page";
 import type { LocalService } from "../localService";
 import type { ProjectFiles } from "../projects/projectFiles";
-import { frameScript } from "./frameScript";
 
-const HOST = /^([\w-]+)\.localhost$/;
-
-/** Only the app may put these pages into a frame. In a wide window it lies in a frame itself. */
-const FRAMED_BY_APP = "frame-ancestors http://127.0.0.1:* http://localhost:*";
-
-/**
- * The pages of previews. They come before everything else of the service: a request for one of their
- * hosts never reaches the rest.
- */
-export function previewPages(service: LocalService): RequestHandler {
-  const { previews } = service;
-  return async (request, response, next) => {
-    const label = HOST.exec(request.hostname)?.[1];
-    if (label === undefined) {
-      next();
-      return;
-    }
-    response.set({ "Cache-Control": "no-store", "Content-Security-Policy": FRAMED_BY_APP });
-    // What a page loads besides would else take the trouble that was meant for the next page.
-    const isPage = /^(document|iframe)?$/.test(request.get("Sec-Fetch-Dest") ?? "");
-    const failure = isPage ? await provokedFailure(service) : undefined;
+/** The pages of previews. */
+export function previewPages({ previews }: LocalService): Serve {
+  return (label, request, response) => {
     const door = previews.behind(label);
-    const folder = door && previews.folderOf(door);
-    if (failure?.cut) response.destroy();
-    else if (failure) sendNote(response, failure.status, "This page fails on demand.");
-    else if (!door) sendNote(response, 404, "This preview has ended.");
-    else if (folder === undefined) sendNote(response, 502, "Nothing listens on this port.");
+    if (!door) return false;
+    const folder = previews.folderOf(door);
+    if (folder === undefined) sendNote(response, 502, "Nothing listens on this port.");
     else sendFile(request, response, door.files, folder);
+    return true;
   };
-}
-
-async function provokedFailure(service: LocalService) {
-  try {
-    await meetTrouble(service, service.trouble.takeCall("site.Page"));
-    return undefined;
-  } catch (error) {
-    if (error instanceof ProvokedFailure) return error.failure;
-    throw error;
-  }
 }
 
 function sendFile(request: Request, response: Response, files: ProjectFiles, folder: string): void {
@@ -73,15 +43,3 @@ const picturePage = (url: string) => `<!doctype html>
 <style>body { display: grid; place-items: center; min-height: 100vh; margin: 0; }
 img { max-width: 100%; max-height: 100vh; }</style>
 <img src="${escapeHtml(url)}" alt="">`;
-
-function sendNote(response: Response, status: number, text: string): void {
-  response.status(status);
-  sendHtml(response, page("en", String(status), `<p>${escapeHtml(text)}</p>`));
-}
-
-/** The script comes before the page's own, but after the doctype, without which old rules would apply. */
-function sendHtml(response: Response, html: string): void {
-  const doctype = /^\s*<!doctype[^>]*>/i.exec(html)?.[0] ?? "";
-  const script = frameScript(response.statusCode);
-  response.type("html").send(doctype + script + html.slice(doctype.length));
-}

@@ -3,6 +3,7 @@ import { billingCalls } from "./billing";
 import { catalogCalls } from "./catalog";
 import { configCalls } from "./config";
 import { connectorCalls } from "./connector";
+import { lifecycleCalls } from "./lifecycle";
 import { machineCalls } from "./machine";
 import { messagingCalls } from "./messaging";
 import { modelquotaCalls } from "./modelquota";
@@ -25,6 +26,7 @@ export const calls = {
   ...catalogCalls,
   ...configCalls,
   ...connectorCalls,
+  ...lifecycleCalls,
   ...machineCalls,
   ...messagingCalls,
   ...modelquotaCalls,

@@ -1,5 +1,10 @@
 import { type Empty, type Entries, entry, type Open } from "./entry";
-import type { PreviewTunnelStateValues } from "./values/previews";
+import type {
+  DesktopControllerKindValues,
+  DesktopModeValues,
+  DesktopStreamStateValues,
+} from "./values/cloudComputer";
+import type { PreviewRouteValues, PreviewTunnelStateValues } from "./values/previews";
 
 /** Something that the session's computer serves on a port. */
 export type PreviewPort = {
@@ -10,20 +15,56 @@ export type PreviewPort = {
   session_id?: string;
 };
 
+/** The cloud computer's desktop: whether it can be seen, who controls it, and what works on it. */
+export type DesktopStatus = {
+  state?: Open<typeof DesktopStreamStateValues>;
+  /** Present while a device has control. */
+  controller?: DesktopController;
+  /** Rises each time that a device takes control. */
+  control_epoch?: number;
+  running_tasks?: number;
+  running_task_list?: readonly DesktopTask[];
+};
+
+export type DesktopController = {
+  kind?: Open<typeof DesktopControllerKindValues>;
+  /** ISO 8601. */
+  since?: string;
+};
+
+/** A session whose agent works on the cloud computer, or waits there with the state "waiting". */
+export type DesktopTask = { session_id: string; title?: string; state?: string };
+
+/** A page that shows the desktop live. */
+export type DesktopLink = {
+  url: string;
+  /** Through the service's relay, or straight to the computer. */
+  route?: Open<typeof PreviewRouteValues>;
+  mode?: Open<typeof DesktopModeValues>;
+  /** Present when the link has control. */
+  control_epoch?: number;
+};
+
 export const previewCalls = {
   /** A picture of the cloud computer's screen, `w` points wide. */
   "preview.GetDesktopSnapshot": entry<{
     params: { w?: number };
     reply: { content_type: string; image_base64: string };
   }>("image_base64"),
+  "preview.GetDesktopStatus": entry<{ params: Empty; reply: DesktopStatus }>(),
   "preview.ListPorts": entry<{
     params: Empty;
     reply: { previews?: readonly PreviewPort[] };
   }>(),
+  "preview.OpenDesktop": entry<{
+    params: { mode: (typeof DesktopModeValues)[number]; route?: "direct" };
+    reply: DesktopLink;
+  }>("url"),
   "preview.OpenFile": entry<{ params: { path: string }; reply: { url: string } }>("url"),
   "preview.OpenSite": entry<{
     /** `frame` says whether the page will be shown inside another. */
     params: { port: number; path?: string; frame?: boolean };
     reply: { url: string; tunnel_state?: Open<typeof PreviewTunnelStateValues> };
   }>("url"),
+  "preview.ReleaseDesktopControl": entry<{ params: Empty; reply: Empty }>(),
 } satisfies Entries;
