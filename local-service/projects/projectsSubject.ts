@@ -1,11 +1,11 @@
 import type { Project, ProjectSource } from "@/core/contract/project";
-import { isoTime } from "../clock";
 import type { Connectors } from "../connectors/connectors";
 import { defineOperations } from "../operation";
 import { list, optionalText, requiredText, sentAs, wholeNumber } from "../params";
 import { ServiceError } from "../serviceError";
 import type { Subject } from "../subject";
 import { seedBusyProjects } from "./busyProjects";
+import { fillClone } from "./clonedRepository";
 import { Projects } from "./projects";
 
 const operations = defineOperations({
@@ -19,8 +19,8 @@ const operations = defineOperations({
 
   /** In the cloud, empty or as a clone, and ready at once. */
   "project.CreateProject": (
-    { projects, connectors, random },
-    { user_id, workspace_id },
+    { projects, connectors, random, clock },
+    { user_id, workspace_id, display_name },
     params,
   ) => {
     if (requiredText(params, "workspace_id") !== workspace_id) throw new ServiceError("NOT_FOUND");
@@ -28,7 +28,7 @@ const operations = defineOperations({
     const sources = list(params, "sources").map((sent) =>
       grantedSource(connectors.of(user_id), sent),
     );
-    const project: Project = {
+    const record: Project = {
       project_id: random.id("prj"),
       name,
       state: "published",
@@ -37,15 +37,21 @@ const operations = defineOperations({
       dir: `/workspace/${name}`,
       sources,
     };
-    projects.add(user_id, project);
-    return project;
+    const project = projects.add(user_id, record);
+    if (sources.some((source) => source.kind === "github")) {
+      fillClone(project, display_name, clock.wall());
+    }
+    return record;
   },
+
+  "project.DeleteProject": ({ projects }, { user_id }, params) =>
+    projects.get(user_id, requiredText(params, "project_id")).change({ state: "deleted" }),
 
   /** The latest first. */
   "project.ListCommits": ({ projects }, { user_id }, params) => {
     const { commits } = projects.get(user_id, requiredText(params, "project_id"));
-    const latest = commits.toSorted((a, b) => b - a).slice(0, wholeNumber(params, "limit", 100));
-    return { commits: latest.map((at) => ({ authored_at: isoTime(at) })) };
+    const latest = commits.toSorted((a, b) => b.authored_at.localeCompare(a.authored_at));
+    return { commits: latest.slice(0, wholeNumber(params, "limit", 100)) };
   },
 
   "project.ListReplicas": ({ projects }, { user_id }, params) => {

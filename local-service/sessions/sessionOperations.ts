@@ -6,6 +6,9 @@ import { ServiceError } from "../serviceError";
 import { forkSession } from "./forkSession";
 import { newSession } from "./newSession";
 
+/** In these a session stays where it is. */
+const FIXED_STATES = ["queued", "starting", "running", "waiting", "remote", "archived"];
+
 /** Sessions as a whole: making, finding, renaming and removing them. */
 export const sessionOperations = defineOperations({
   "session.CreateSession": (service, account, params) =>
@@ -38,6 +41,19 @@ export const sessionOperations = defineOperations({
     const title = requiredText(params, "title").trim();
     if (title === "") throw invalid(params, "title");
     sessions.change(session, { title });
+    return session.record;
+  },
+
+  "session.MoveToProject": ({ sessions, projects }, { user_id }, params) => {
+    const session = sessions.get(user_id, requiredText(params, "session_id"));
+    const project_id = requiredText(params, "project_id");
+    projects.get(user_id, project_id);
+    if (session.projectId || FIXED_STATES.includes(session.state)) {
+      throw new ServiceError("CONFLICT");
+    }
+    for (const each of sessions.withSpawned(session)) {
+      sessions.change(each, { project_id, standalone: false });
+    }
     return session.record;
   },
 

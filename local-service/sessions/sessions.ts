@@ -43,6 +43,14 @@ export class Sessions {
     );
   }
 
+  /** The session and all that its agent started, and theirs. */
+  withSpawned(session: ServiceSession): ServiceSession[] {
+    const spawned = this.ownedBy(session.ownerId).filter(
+      ({ record }) => record.spawned && record.parent_session_id === session.id,
+    );
+    return [session, ...spawned.flatMap((each) => this.withSpawned(each))];
+  }
+
   /** Writes a persistent event into the log. */
   append(
     session: ServiceSession,

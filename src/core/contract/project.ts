@@ -41,7 +41,7 @@ export type ProjectSource = {
   ref?: string;
 };
 
-export type Commit = { authored_at: string };
+export type Commit = { sha: string; title: string; author_name?: string; authored_at: string };
 
 /** A copy of a project on a machine. */
 export type Replica = { machine_id: string };
@@ -79,6 +79,7 @@ export const projectCalls = {
     };
     reply: Project;
   }>("project_id"),
+  "project.DeleteProject": entry<{ params: Empty; reply: Empty }>(),
   "project.GetProject": entry<{ params: Empty; reply: Project }>("project_id"),
   "project.ListCommits": entry<{
     params: { page?: Page };

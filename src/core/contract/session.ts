@@ -194,6 +194,8 @@ export const sessionCalls = {
     reply: { sessions?: readonly Session[] };
   }>(),
   "session.Rename": entry<{ params: { title: string }; reply: Session }>("session_id"),
+  /** Its sub-sessions move too, and all keep their history. */
+  "session.MoveToProject": entry<{ params: { project_id: string }; reply: Session }>("session_id"),
   "session.Pin": entry<{ params: Empty; reply: Empty }>(),
   "session.Unpin": entry<{ params: Empty; reply: Empty }>(),
   "session.Archive": entry<{ params: Empty; reply: Empty }>(),
