@@ -52,7 +52,7 @@ test("one load asks once for each thing, then the lists follow the agents by the
   ]);
   await clock.settle();
   const { me, projects, ...rest } = feed.store.getState();
-  expect([me?.display_name, projects?.length]).toEqual(["Mara Lindqvist", 14]);
+  expect([me?.display_name, projects?.length]).toEqual(["Mara Lindqvist", 15]);
   expect(rest).toMatchObject({ loading: false, loaded: true, schedulesOn: 2, plus: "active" });
   const unread = rest.unreadNotes ?? 0;
   expect(unread).toBeGreaterThan(0);
@@ -144,7 +144,7 @@ test("a first load without a connection is tried again until it succeeds", async
   network.online = true;
   await clock.advance(30_000);
   const { error, projects } = feed.store.getState();
-  expect([error, projects?.length]).toEqual([undefined, 14]);
+  expect([error, projects?.length]).toEqual([undefined, 15]);
 });
 
 test("nothing of a disposed feed comes back", async () => {
