@@ -14,7 +14,7 @@ export type Operation<Id extends CallableId> = (
   params: Sent<ParamsOf<Id>>,
   origin: string,
   appOrigin?: string,
-) => [keyof ReplyOf<Id>] extends [never] ? void : ReplyOf<Id>;
+) => [keyof ReplyOf<Id>] extends [never] ? void : ReplyOf<Id> | Promise<ReplyOf<Id>>;
 
 /** An operation as the router calls it, which knows ids and names only as texts. */
 export type AnyOperation = (
@@ -42,7 +42,7 @@ export function defineOperations<Given extends Operations>(
 type Exact<Given> = {
   [Id in keyof Given]: Id extends CallableId
     ? Given[Id] extends (...args: never) => infer Reply
-      ? Refuse<StrayFields<Reply, ReplyOf<Id>>>
+      ? Refuse<StrayFields<Awaited<Reply>, ReplyOf<Id>>>
       : unknown
     : Refuse<Id>;
 };

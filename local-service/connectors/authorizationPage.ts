@@ -1,6 +1,6 @@
 import { type Request, type Response, Router } from "express";
 import { isoTime } from "../clock";
-import { escapeHtml, page } from "../http/page";
+import { escapeHtml, type Language, languageOf, page } from "../http/page";
 import { parseBody } from "../http/parseBody";
 import type { LocalService } from "../localService";
 import type { ConnectAttempt } from "./connectAttempts";
@@ -37,11 +37,6 @@ const texts = {
     doneNote: "你的选择已保存，可以关闭这个页面。",
   },
 };
-
-type Language = keyof typeof texts;
-
-const languageOf = (request: Request): Language =>
-  request.acceptsLanguages("en", "zh") === "zh" ? "zh" : "en";
 
 /** Where somebody allows or refuses a connection, in place of the outside service's own page. */
 export function authorizationRoutes(service: LocalService): Router {

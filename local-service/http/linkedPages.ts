@@ -1,5 +1,5 @@
 import { Router } from "express";
-import { page } from "./page";
+import { languageOf, page } from "./page";
 
 const pages = {
   "/legal/terms": { en: "Terms of Service", zh: "服务条款" },
@@ -17,7 +17,7 @@ export function linkedPages(): Router {
   const router = Router();
   for (const [path, titles] of Object.entries(pages)) {
     router.get(path, (request, response) => {
-      const lang = request.acceptsLanguages("en", "zh") === "zh" ? "zh" : "en";
+      const lang = languageOf(request);
       response.send(page(lang, titles[lang], `<p>${note[lang]}</p>`));
     });
   }

@@ -1,3 +1,5 @@
+import type { Request } from "express";
+
 const ENTITIES: Record<string, string> = {
   "&": "&amp;",
   "<": "&lt;",
@@ -30,6 +32,12 @@ const STYLE = `
     font: inherit; font-weight: 600; background: #2f5a92; color: white; cursor: pointer; }
   button.quiet { background: none; color: inherit; }
 `;
+
+export type Language = "en" | "zh";
+
+/** What the reader's browser asks for. */
+export const languageOf = (request: Request): Language =>
+  request.acceptsLanguages("en", "zh") === "zh" ? "zh" : "en";
 
 /** A page of the console. `body` is HTML: whoever makes it escapes what comes from outside. */
 export function page(lang: string, title: string, body: string): string {

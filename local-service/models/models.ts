@@ -11,6 +11,7 @@ import type { ModelRequest } from "@/core/contract/session";
 import { invalid, optionalText, type Sent } from "../params";
 import type { Plan } from "../plan/plan";
 import { ServiceError } from "../serviceError";
+import type { SignIn } from "./signIns";
 import { HARNESS_VENDORS, OFFERED_MODELS } from "./offeredModels";
 
 /** Something that pays for the models of one vendor. */
@@ -26,6 +27,40 @@ export class Models {
   lastChoice: LastChoice | undefined;
 
   constructor(private readonly plan: Plan) {}
+
+  subscription(id: string): SubscriptionAccount {
+    const account = this.subscriptions.find(({ account_id }) => account_id === id);
+    if (!account) throw new ServiceError("NOT_FOUND");
+    return account;
+  }
+
+  /** Names are the user's own, and tell all accounts apart. */
+  checkSubscriptionName(name: string, own?: string): void {
+    const key = name.trim().toLowerCase();
+    if (!key || [...key].length > 32) {
+      throw new ServiceError("INVALID_ARGUMENT", { reason: "name_invalid" });
+    }
+    const taken = this.subscriptions.some(
+      (one) => one.account_id !== own && one.name?.toLowerCase() === key,
+    );
+    if (taken) throw new ServiceError("CONFLICT", { reason: "name_taken" });
+  }
+
+  /** A sign-in has succeeded: adds its account, or heals the one that it was for. */
+  connect({ accountId, login }: SignIn): void {
+    const { provider, name, login_id } = login;
+    if (accountId) {
+      this.subscriptions = this.subscriptions.map((one) =>
+        one.account_id === accountId ? { ...one, state: "active" } : one,
+      );
+    } else {
+      const account_id = `sub_${login_id.slice(-8)}`;
+      this.subscriptions = [
+        ...this.subscriptions,
+        { account_id, name, provider, state: "active", plan_label: "Pro" },
+      ];
+    }
+  }
 
   /** What a harness can run with: through the plan or a key of the service's, then through the user's own sources. */
   choices(harness: Harness): ModelChoices {

@@ -5,6 +5,9 @@ import { PerUser } from "../perUser";
 import type { Subject } from "../subject";
 import { seedBusyModels } from "./busyModels";
 import { Models } from "./models";
+import { signInOperations } from "./signInOperations";
+import { signInPages } from "./signInPage";
+import { SignIns } from "./signIns";
 
 const CAPABILITIES: Readonly<Record<string, HarnessCapabilities>> = {
   claude_code: {
@@ -48,8 +51,15 @@ const operations = defineOperations({
   }),
 });
 
-export const modelsSubject: Subject<{ models: PerUser<Models> }> = {
-  create: ({ plan }) => ({ models: new PerUser((userId) => new Models(plan.of(userId))) }),
-  operations,
+export const modelsSubject: Subject<{ models: PerUser<Models>; signIns: SignIns }> = {
+  create: ({ plan, clock }) => ({
+    models: new PerUser((userId) => new Models(plan.of(userId))),
+    signIns: new SignIns(clock),
+  }),
+  operations: { ...operations, ...signInOperations },
   seed: { busy: seedBusyModels },
+  routes: signInPages,
+  troubles: {
+    expireSignIns: ({ signIns }, _now: true) => signIns.expireAll(),
+  },
 };

@@ -15,6 +15,7 @@ import { projectCalls } from "./project";
 import { reportCalls } from "./report";
 import { scheduleCalls } from "./schedule";
 import { sessionCalls } from "./session";
+import { subscriptionLoginCalls } from "./subscriptionLogin";
 import { uploadCalls } from "./upload";
 import { usageCalls } from "./usage";
 import { workspaceCalls } from "./workspace";
@@ -38,6 +39,7 @@ export const calls = {
   ...scheduleCalls,
   ...sessionCalls,
   ...uploadCalls,
+  ...subscriptionLoginCalls,
   ...usageCalls,
   ...workspaceCalls,
 };

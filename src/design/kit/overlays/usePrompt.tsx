@@ -23,9 +23,9 @@ export type PromptRequest = {
 
 /**
  * Asks for one line of text. Returns an element for the screen to render and a function that opens
- * it.
+ * it; null takes an open question back.
  */
-export function usePrompt(): [ReactElement | null, (request: PromptRequest) => void] {
+export function usePrompt(): [ReactElement | null, (request: PromptRequest | null) => void] {
   const [request, open] = useState<PromptRequest | null>(null);
   const dialog = request ? (
     <PromptDialog key={request.title} request={request} onClose={() => open(null)} />
