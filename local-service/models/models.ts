@@ -11,8 +11,8 @@ import type { ModelRequest } from "@/core/contract/session";
 import { invalid, optionalText, type Sent } from "../params";
 import type { Plan } from "../plan/plan";
 import { ServiceError } from "../serviceError";
-import type { SignIn } from "./signIns";
 import { HARNESS_VENDORS, OFFERED_MODELS } from "./offeredModels";
+import type { SignIn } from "./signIns";
 
 /** Something that pays for the models of one vendor. */
 type ModelSource = Omit<ModelChoiceGroup, "models"> & Required<Pick<ModelChoiceGroup, "vendor">>;

@@ -21,7 +21,8 @@ const texts = {
     done: "You can go back to the app",
     doneNote: "Your answer has been passed on. You can close this page.",
     code: "Copy this code and paste it in the app:",
-    address: "Copy this address and paste it in the app. A real sign-in leaves it in the address bar:",
+    address:
+      "Copy this address and paste it in the app. A real sign-in leaves it in the address bar:",
   },
   zh: {
     title: (name: string) => `连接 ${name}`,

@@ -133,7 +133,11 @@ export class SignIns {
 
 /** To be typed by hand, so without letters that look alike. */
 const userCode = () =>
-  Array.from(secret("").toUpperCase().replace(/[^A-HJ-NP-Z2-9]/g, ""))
+  Array.from(
+    secret("")
+      .toUpperCase()
+      .replace(/[^A-HJ-NP-Z2-9]/g, ""),
+  )
     .slice(0, 8)
     .join("")
     .replace(/^.{4}/, "$&-");

@@ -35,7 +35,7 @@ export { pressRipple, roundRipple, touchSlop } from "./kit/buttons/pressRipple";
 export { useTwoTaps } from "./kit/buttons/useTwoTaps";
 export { Checkbox, type CheckboxProps } from "./kit/fields/Checkbox";
 export { ChoiceChips, type ChoiceChipsProps } from "./kit/fields/ChoiceChips";
-export { FieldRow, type FieldRowProps } from "./kit/fields/FieldRow";
+export { FieldRow, type FieldRowProps, LITERAL } from "./kit/fields/FieldRow";
 export { Input, type InputProps } from "./kit/fields/Input";
 export { Radio } from "./kit/fields/Radio";
 export { SearchField, type SearchFieldProps } from "./kit/fields/SearchField";

@@ -5,6 +5,7 @@ import { modelSources } from "./zh/modelSources";
 import { models } from "./zh/models";
 import { newSession } from "./zh/newSession";
 import { notifications } from "./zh/notifications";
+import { ownSources } from "./zh/ownSources";
 import { panel } from "./zh/panel";
 import { settings } from "./zh/settings";
 import { shared } from "./zh/shared";
@@ -28,6 +29,7 @@ const AREAS = [
   panel,
   settings,
   modelSources,
+  ownSources,
   workspace,
   upload,
 ];

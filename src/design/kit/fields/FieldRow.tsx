@@ -11,10 +11,15 @@ export type FieldRowProps = {
   onChangeText: (text: string) => void;
   placeholder?: string;
   secureTextEntry?: boolean;
+  /** Without capitals, correction and spelling, which would spoil an address. */
+  literal?: boolean;
 };
 
+/** For an input whose text is taken to the letter. */
+export const LITERAL = { autoCapitalize: "none", autoCorrect: false, spellCheck: false } as const;
+
 /** A list row whose value is typed. */
-export function FieldRow({ label, value, onChangeText, ...props }: FieldRowProps) {
+export function FieldRow({ label, value, onChangeText, literal, ...props }: FieldRowProps) {
   const theme = useTheme();
   const [focused, setFocused] = useState(false);
   const { root, parts } = pick(useSpec("text-field"), focused ? "focused" : "default");
@@ -37,6 +42,7 @@ export function FieldRow({ label, value, onChangeText, ...props }: FieldRowProps
       </Text>
       <Input
         {...props}
+        {...(literal && LITERAL)}
         look={parts.input?.text}
         aria-label={label}
         value={value}

@@ -6,6 +6,7 @@ import type { Scheduler } from "@/core/ports";
 import type { ConfirmAlert } from "@/design/kit/overlays/confirmRequest";
 import type { PromptRequest } from "@/design/kit/overlays/usePrompt";
 import { t, tf } from "@/i18n/t";
+import { textKey } from "@/i18n/textKey";
 import { providerName } from "../subscriptionProviders";
 import { startLoginPoll } from "./loginPoll";
 
@@ -235,15 +236,15 @@ export class SubscriptionSignIn {
 
 const endText = (status: string) =>
   status === "expired"
-    ? "The sign-in link expired. Try again."
-    : "Couldn’t connect. Try again.";
+    ? textKey("The sign-in link expired. Try again.")
+    : textKey("Couldn’t connect. Try again.");
 
 const REFUSALS: ReadonlyMap<string | undefined, string> = new Map([
-  ["name_taken", "Another account already uses this name"],
-  ["name_invalid", "Names can be up to 32 characters"],
-  ["login_in_progress", "Another sign-in is in progress. Finish or cancel it first."],
-  ["account_limit", "You can connect up to 10 accounts per provider"],
-  ["runtime_outdated", "Update the cloud computer to add more accounts"],
+  ["name_taken", textKey("Another account already uses this name")],
+  ["name_invalid", textKey("Names can be up to 32 characters")],
+  ["login_in_progress", textKey("Another sign-in is in progress. Finish or cancel it first.")],
+  ["account_limit", textKey("You can connect up to 10 accounts per provider")],
+  ["runtime_outdated", textKey("Update the cloud computer to add more accounts")],
 ]);
 
 /** Why a sign-in can't begin, for `t`. */
@@ -251,6 +252,6 @@ export function loginErrorText(error: unknown): string {
   const refusal = REFUSALS.get(errReason(error));
   if (refusal) return refusal;
   return isCode(error, "ENV_NOT_READY")
-    ? "Start your cloud computer first"
-    : "Couldn’t connect. Try again.";
+    ? textKey("Start your cloud computer first")
+    : textKey("Couldn’t connect. Try again.");
 }
