@@ -20,6 +20,7 @@ import { sessionsSubject } from "./sessions/sessionsSubject";
 import { sideChatsSubject } from "./sideChats/sideChatsSubject";
 import { sitesSubject } from "./sites/sitesSubject";
 import { joinTables } from "./subject";
+import { toolOutputsSubject } from "./toolOutputs/toolOutputsSubject";
 import { usageSubject } from "./usage/usageSubject";
 import { workspaceSubject } from "./workspace/workspaceSubject";
 
@@ -41,6 +42,7 @@ export const subjects = [
   projectsSubject,
   previewsSubject,
   sessionsSubject,
+  toolOutputsSubject,
   agentSubject,
   realtimeSubject,
   schedulesSubject,

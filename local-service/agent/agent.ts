@@ -1,3 +1,4 @@
+import type { ToolOutputRef } from "@/core/contract/frames";
 import { fieldsOf } from "@/core/contract/outsideData";
 import type { SendReply, Session } from "@/core/contract/session";
 import { isoTime, type ServiceClock } from "../clock";
@@ -9,6 +10,7 @@ import { ServiceError } from "../serviceError";
 import type { ServiceSession, WaitingMessage } from "../sessions/serviceSession";
 import type { EventExtras, Payload } from "../sessions/sessionLog";
 import type { Sessions } from "../sessions/sessions";
+import type { ToolOutputs } from "../toolOutputs/toolOutputs";
 import { chooseScript } from "./chooseScript";
 import { type Beat, type FileBeat, type Performance, perform } from "./performance";
 import { type Answers, isCommand, type Request } from "./request";
@@ -73,6 +75,7 @@ export class Agent {
     private readonly sessions: Sessions,
     private readonly projects: Projects,
     private readonly previews: Previews,
+    private readonly toolOutputs: ToolOutputs,
     /** 1 is a human pace, 0 as fast as timers go. */
     private readonly pace: number,
   ) {}
@@ -296,7 +299,7 @@ export class Agent {
         }, beat.ms * this.pace);
         return;
       } else {
-        run.past += beat.kind === "event" ? beat.ms * PAST_STRETCH : beat.ms;
+        run.past += beat.kind === "piece" ? beat.ms : beat.ms * PAST_STRETCH;
         this.apply(run, beat);
       }
       result = run.beats.next(answers);
@@ -316,11 +319,20 @@ export class Agent {
     if (isOfStopped(run, beat)) return;
     if (beat.kind === "event") {
       if (beat.type !== "") this.log(run, beat.type, beat.payload);
+      if (beat.type === "tool" && run.past === undefined) this.followOutput(run, beat.payload);
+    } else if (beat.kind === "output") {
+      if (run.past === undefined) this.toolOutputs.write(outputRef(run, beat.payload), beat.data);
     } else if (beat.kind === "piece" && run.past === undefined) {
       const { delta: _delta, ended: _ended, ...payload } = beat.payload;
       const whole = { type: beat.type, payload: { ...payload, text: beat.text } };
       this.sessions.stream(run.session, String(payload.message_id), whole, beat.payload);
     }
+  }
+
+  private followOutput(run: Run, call: Payload): void {
+    const ref = outputRef(run, call);
+    if (call.phase === "started" && call.tool === "Bash") this.toolOutputs.open(ref);
+    else if (call.phase === "finished" || call.phase === "failed") this.toolOutputs.end(ref);
   }
 
   private changeFile({ session, runId }: Run, { path, from, to }: FileBeat): void {
@@ -422,6 +434,7 @@ export class Agent {
   private end(run: Run, status: Payload): void {
     this.clock.scheduler.clearTimeout(run.timer);
     this.runs.delete(run.session);
+    this.toolOutputs.endAll(run.session.id);
     for (const { type, payload } of [...run.session.partials.values()]) {
       this.log(run, type, payload);
     }
@@ -445,8 +458,13 @@ export class Agent {
   }
 }
 
+const outputRef = ({ session }: Run, { tool_call_id }: Payload): ToolOutputRef => ({
+  session_id: session.id,
+  tool_call_id: String(tool_call_id),
+});
+
 function isOfStopped({ stopped }: Run, beat: Beat): boolean {
-  if (beat.kind !== "event" && beat.kind !== "piece") return false;
+  if (beat.kind !== "event" && beat.kind !== "piece" && beat.kind !== "output") return false;
   const { tool_call_id, parent_tool_use_id } = beat.payload;
   return stopped.has(tool_call_id) || stopped.has(parent_tool_use_id);
 }

@@ -2,8 +2,8 @@ import type { Subject } from "../subject";
 import { Agent } from "./agent";
 
 export const agentSubject: Subject<{ agent: Agent }> = {
-  create: ({ clock, random, sessions, projects, previews, pace }) => ({
-    agent: new Agent(clock, random, sessions, projects, previews, pace),
+  create: ({ clock, random, sessions, projects, previews, toolOutputs, pace }) => ({
+    agent: new Agent(clock, random, sessions, projects, previews, toolOutputs, pace),
   }),
 
   troubles: {

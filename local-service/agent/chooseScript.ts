@@ -2,6 +2,7 @@ import type { Random } from "../random";
 import type { Reply } from "./reply";
 import { askAbout, askAboutZh } from "./scripts/askAbout";
 import { askFirst, askFirstZh } from "./scripts/askFirst";
+import { checkLinks, checkLinksZh } from "./scripts/checkLinks";
 import { checkout, checkoutZh } from "./scripts/checkout";
 import { fixTests, fixTestsZh } from "./scripts/fixTests";
 import { introduce, introduceZh } from "./scripts/introduce";
@@ -13,6 +14,7 @@ import type { TurnScript } from "./turnScript";
 const english: readonly Reply[] = [
   runCommand,
   serveSite,
+  checkLinks,
   checkout,
   ...askAbout,
   askFirst,
@@ -22,6 +24,7 @@ const english: readonly Reply[] = [
 const chinese: readonly Reply[] = [
   runCommandZh,
   serveSiteZh,
+  checkLinksZh,
   checkoutZh,
   ...askAboutZh,
   askFirstZh,

@@ -12,6 +12,8 @@ export type Beat =
   | { kind: "piece"; ms: number; type: "message" | "thinking"; payload: Payload; text: string }
   /** Goes on when the user has answered all of them. */
   | { kind: "answers"; requests: readonly Request[] }
+  /** A command writes something; nobody keeps it but those who watch. */
+  | { kind: "output"; ms: number; payload: Payload; data: string }
   | FileBeat
   | { kind: "serve"; serving: Serving }
   | { kind: "steered"; text: string }
@@ -28,6 +30,8 @@ type Setting = { parent?: string; step?: string };
 
 const PIECE_LENGTH = 18;
 const PIECE_MS = 70;
+/** A running command writes in at most so many pieces. */
+const OUTPUT_PIECES = 12;
 
 /** Plays a script beat by beat. Whoever drives it decides how fast, and may leave off at any beat. */
 export function* perform(script: TurnScript, random: Random, setting: Setting = {}): Performance {
@@ -157,14 +161,34 @@ function* callTool(step: ToolStep, random: Random, { parent, step: stepId }: Set
   if (step.output !== undefined) ended.output = step.output;
   if (step.exitCode !== undefined) ended.exit_code = step.exitCode;
   if (step.output !== undefined && ms > 1500) {
+    const printed = printedBy(step);
+    const half = Math.ceil(printed.length / 2);
     const [first = ""] = step.output.split("\n");
     const halfway = { ...call, phase: "output", output: first };
-    yield { kind: "event", ms: ms / 2, type: "tool", payload: halfway };
-    yield { kind: "event", ms: ms / 2, type: "tool", payload: ended };
+    yield* print(call, printed.slice(0, half), ms / 2);
+    yield { kind: "event", ms: half > 0 ? 0 : ms / 2, type: "tool", payload: halfway };
+    yield* print(call, printed.slice(half), ms / 2);
+    yield { kind: "event", ms: printed.length > half ? 0 : ms / 2, type: "tool", payload: ended };
   } else {
-    yield { kind: "event", ms, type: "tool", payload: ended };
+    const printed = printedBy(step);
+    yield* print(call, printed, ms);
+    yield { kind: "event", ms: printed.length > 0 ? 0 : ms, type: "tool", payload: ended };
   }
   if (!step.failed) yield* changeFiles(step);
+}
+
+/** Whole lines, in a few pieces. */
+function printedBy({ tool, prints, output = "" }: ToolStep): string[] {
+  const text = tool === "Bash" ? (prints ?? output) : "";
+  const lines = text.split(/(?<=\n)/);
+  const size = Math.ceil(lines.length / OUTPUT_PIECES);
+  const pieces: string[] = [];
+  for (let at = 0; at < lines.length; at += size) pieces.push(lines.slice(at, at + size).join(""));
+  return pieces.filter((piece) => piece !== "");
+}
+
+function* print(payload: Payload, pieces: readonly string[], ms: number): Performance {
+  for (const data of pieces) yield { kind: "output", ms: ms / pieces.length, payload, data };
 }
 
 function* changeFiles(step: ToolStep): Performance {

@@ -69,6 +69,8 @@ export type ToolStep = {
   tool: string;
   input: unknown;
   output?: string;
+  /** What a command writes while it runs, where that is more than `output` keeps. */
+  prints?: string;
   path?: string;
   ms?: number;
   failed?: boolean;

@@ -4,10 +4,15 @@ import {
   type RealtimeErrorData,
   type RealtimeEvent,
   type RealtimeFrame,
+  type ToolOutputChunk,
 } from "@/core/contract/frames";
 import { isRecord } from "@/core/contract/outsideData";
 import type { Sessions } from "../sessions/sessions";
+import { type ToolOutputs, toolOutputKey } from "../toolOutputs/toolOutputs";
 import type { Trouble } from "../trouble";
+
+/** Whoever follows a tool call's output has to ask for it again within this time. */
+const OUTPUT_LASTS_MS = 60_000;
 
 /** The service's end of a socket, whatever carries it. */
 export type ServiceSocket = {
@@ -19,6 +24,8 @@ export type ServiceSocket = {
 export type ConnectionHost = {
   sessions: Sessions;
   trouble: Trouble;
+  toolOutputs: ToolOutputs;
+  now(): number;
   heartbeatMs: number;
   userOf(token: string | undefined): string | undefined;
   acknowledged(sessionId: string, seq: number): void;
@@ -34,6 +41,8 @@ export class Connection {
   private readonly projectIds = new Set<string>();
   /** An event that is kept back until the next one of its session has gone out. */
   private readonly late = new Map<string, RealtimeEvent>();
+  /** The outputs of tool calls that this client follows, and until when it needn't renew that. */
+  private readonly outputs = new Map<string, number>();
   private pings = 0;
   /** The id of a ping that hasn't come back yet. */
   private awaited: string | undefined;
@@ -57,6 +66,8 @@ export class Connection {
       if (frame.id === this.awaited) this.awaited = undefined;
     } else if (frame.type === "ack") {
       this.host.acknowledged(String(data.session_id), Number(data.max_seq));
+    } else if (frame.type.startsWith("tool_output_")) {
+      this.toolOutput(this.userId, frame.type, frame.id, data);
     }
   }
 
@@ -73,6 +84,15 @@ export class Connection {
       if (event.stream === "persistent") this.sendLive(event);
       else this.sendEvent(event);
     }
+  }
+
+  /** A piece of what a tool call writes. */
+  deliverOutput(event: RealtimeEvent): void {
+    const chunk = event.payload as ToolOutputChunk;
+    const key = toolOutputKey({ session_id: event.session_id, tool_call_id: chunk.tool_call_id });
+    if ((this.outputs.get(key) ?? 0) <= this.host.now()) return;
+    this.sendEvent(event);
+    if (this.host.toolOutputs.takeTrouble("repeat")) this.sendEvent(event);
   }
 
   fail(error: RealtimeErrorData): void {
@@ -109,6 +129,32 @@ export class Connection {
   private refuse(id: string | undefined): void {
     this.send({ type: "error", ...answerTo(id), data: { code: "UNAUTHENTICATED" } });
     this.close(1008, "unauthenticated");
+  }
+
+  private toolOutput(
+    userId: string,
+    type: string,
+    id: string | undefined,
+    data: Record<string, unknown>,
+  ): void {
+    const { toolOutputs, sessions, now } = this.host;
+    const ref = {
+      session_id: String(data.session_id),
+      tool_call_id: String(data.tool_call_id),
+    };
+    const key = toolOutputKey(ref);
+    if (type === "tool_output_unsubscribe") this.outputs.delete(key);
+    else if (type === "tool_output_ack") toolOutputs.acks.set(key, Number(data.offset));
+    else if (type === "tool_output_subscribe") {
+      const snapshot = sessions.find(userId, ref.session_id) && toolOutputs.snapshot(ref);
+      const code = toolOutputs.takeTrouble("unsupported") ? "NOT_IMPLEMENTED" : "INVALID_ARGUMENT";
+      if (!snapshot || code === "NOT_IMPLEMENTED") {
+        this.send({ type: "error", ...answerTo(id), data: { code } });
+        return;
+      }
+      this.outputs.set(key, now() + OUTPUT_LASTS_MS);
+      this.sendEvent(snapshot);
+    }
   }
 
   /** Replay and live follow each other in one step, so that nothing can fall between them. */

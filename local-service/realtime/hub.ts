@@ -2,6 +2,7 @@ import type { RealtimeErrorData, RealtimeEvent } from "@/core/contract/frames";
 import type { ServiceTokens } from "../accounts/tokens";
 import type { ServiceClock } from "../clock";
 import type { Sessions } from "../sessions/sessions";
+import type { ToolOutputs } from "../toolOutputs/toolOutputs";
 import type { Trouble } from "../trouble";
 import { Connection, type ConnectionHost, type ServiceSocket } from "./connection";
 
@@ -26,7 +27,11 @@ export class Hub {
     private readonly sessions: Sessions,
     private readonly tokens: ServiceTokens,
     private readonly trouble: Trouble,
+    private readonly toolOutputs: ToolOutputs,
   ) {
+    toolOutputs.listen((event) => {
+      for (const connection of this.connections) connection.deliverOutput(event);
+    });
     sessions.listen((session, event) => {
       for (const connection of this.connections) {
         connection.deliver(session.ownerId, session.projectId, event);
@@ -43,6 +48,8 @@ export class Hub {
     const host: ConnectionHost = {
       sessions: this.sessions,
       trouble: this.trouble,
+      toolOutputs: this.toolOutputs,
+      now: () => this.clock.wall(),
       heartbeatMs: this.heartbeatMs,
       userOf: (token) => this.tokens.userOf(token),
       acknowledged: (sessionId, seq) => {

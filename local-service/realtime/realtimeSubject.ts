@@ -4,8 +4,8 @@ import type { EventTrouble } from "../trouble";
 import { Hub } from "./hub";
 
 export const realtimeSubject: Subject<{ hub: Hub }> = {
-  create: ({ clock, sessions, tokens, trouble }) => ({
-    hub: new Hub(clock, sessions, tokens, trouble),
+  create: ({ clock, sessions, tokens, trouble, toolOutputs }) => ({
+    hub: new Hub(clock, sessions, tokens, trouble, toolOutputs),
   }),
 
   // Switches of one body apply in this order, so an error frame goes out before its socket closes.

@@ -43,6 +43,9 @@ export type RealtimeErrorData = {
   details?: Record<string, unknown>;
 };
 
+/** One tool call, in the frames about its output. */
+export type ToolOutputRef = { session_id: string; tool_call_id: string };
+
 export type ToolOutputChunk = {
   tool_call_id: string;
   /** Position of `data` in the tool's whole output, in UTF-8 bytes. */
@@ -51,6 +54,15 @@ export type ToolOutputChunk = {
   snapshot?: boolean;
   ended?: boolean;
 };
+
+/** Nothing when the payload of a "tool_output" event is no such piece. */
+export function toolOutputChunk(payload: unknown): ToolOutputChunk | undefined {
+  if (!isRecord(payload)) return undefined;
+  const { tool_call_id, offset, data } = payload;
+  const placed = typeof offset === "number" && Number.isFinite(offset) && offset >= 0;
+  if (typeof tool_call_id !== "string" || !placed || typeof data !== "string") return undefined;
+  return payload as ToolOutputChunk;
+}
 
 /** The closes after which the service comes back by itself. */
 export const RESTART_CLOSE_CODES: readonly number[] = [1012, 1001];

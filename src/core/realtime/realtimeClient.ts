@@ -3,6 +3,7 @@ import type {
   RealtimeErrorData,
   RealtimeEvent,
   SubscribeData,
+  ToolOutputRef,
   UnsubscribeData,
 } from "../contract/frames";
 import { Connection } from "./connection";
@@ -23,7 +24,7 @@ import {
   type SubscribeOptions,
   type SubscriptionHost,
 } from "./sessionSubscription";
-import { createToolOutputHub } from "./toolOutputHub";
+import { createToolOutputHub, type ToolOutputHub, type ToolOutputWatcher } from "./toolOutputHub";
 import type { WakeReason } from "./wakeProbe";
 import { toSessionEvent } from "./wire";
 
@@ -39,7 +40,7 @@ export class RealtimeClient {
   private connections = 0;
   private readonly userListeners = new Listeners<RealtimeEvent>();
   private readonly stateListeners = new Listeners<RealtimeEvent>();
-  private readonly toolOutput = createToolOutputHub();
+  private readonly toolOutput: ToolOutputHub;
   private readonly wallNow: () => number;
   private readonly connection: Connection;
   private readonly host: SubscriptionHost;
@@ -70,6 +71,11 @@ export class RealtimeClient {
       send: (frame) => this.connection.connected && this.connection.send(frame),
       subscribe: (subs) => this.subscribeOnSocket(subs),
     };
+    this.toolOutput = createToolOutputHub({
+      scheduler,
+      newId: () => this.connection.nextId(),
+      send: this.host.send,
+    });
   }
 
   get connectionStatus(): ConnectionStatus {
@@ -163,6 +169,12 @@ export class RealtimeClient {
     const dropped = [...before].filter((id) => !this.projects.has(id));
     this.sendProjects(added);
     if (dropped.length > 0) this.sendUnsubscribe({ project_ids: dropped });
+  }
+
+  /** Follows what one tool call writes while it runs. Returns what ends that. */
+  watchToolOutput(ref: ToolOutputRef, watcher: ToolOutputWatcher): () => void {
+    this.open();
+    return this.toolOutput.watch(ref, watcher);
   }
 
   lastSeq(sessionId: string): number | undefined {
