@@ -5,7 +5,7 @@ import { createLocalAuth, serveLocally } from "@testing/localService";
 import { afterEach, expect, test } from "vitest";
 import { createApiClient } from "@/core/api/apiClient";
 import type { CallableId } from "@/core/contract/calls";
-import { workbenchOperations } from "@/core/contract/operations";
+import { clientOperations } from "@/core/contract/operations";
 import { httpSend } from "@/services/platform/httpSend";
 import { platformScheduler } from "@/services/platform/scheduler";
 
@@ -36,7 +36,7 @@ async function openClient() {
 
 test("every operation of the catalogue reaches its own place", async () => {
   const { api, service } = await openClient();
-  const called = [...workbenchOperations.values()].filter(
+  const called = [...clientOperations.values()].filter(
     ({ webSocket, exposure }) => !webSocket && exposure === "public",
   );
   const astray: string[] = [];

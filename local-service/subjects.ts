@@ -15,11 +15,13 @@ import { previewsSubject } from "./previews/previewsSubject";
 import { projectsSubject } from "./projects/projectsSubject";
 import { realtimeSubject } from "./realtime/realtimeSubject";
 import { reportsSubject } from "./reports/reportsSubject";
+import { runnerSubject } from "./runner/runnerSubject";
 import { schedulesSubject } from "./schedules/schedulesSubject";
 import { sessionsSubject } from "./sessions/sessionsSubject";
 import { sideChatsSubject } from "./sideChats/sideChatsSubject";
 import { sitesSubject } from "./sites/sitesSubject";
 import { joinTables } from "./subject";
+import { syncSubject } from "./sync/syncSubject";
 import { toolOutputsSubject } from "./toolOutputs/toolOutputsSubject";
 import { usageSubject } from "./usage/usageSubject";
 import { workspaceSubject } from "./workspace/workspaceSubject";
@@ -52,6 +54,8 @@ export const subjects = [
   sideChatsSubject,
   commandsSubject,
   computerSubject,
+  runnerSubject,
+  syncSubject,
 ] as const;
 
 /** What the service can do so far. The rest of the catalogue answers that it isn't built yet. */

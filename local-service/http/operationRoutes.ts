@@ -1,5 +1,5 @@
 import { type RequestHandler, Router } from "express";
-import { type OperationSpec, workbenchOperations } from "@/core/contract/operations";
+import { clientOperations, type OperationSpec } from "@/core/contract/operations";
 import { isRecord } from "@/core/contract/outsideData";
 import type { Account } from "../accounts/accounts";
 import type { LocalService } from "../localService";
@@ -14,7 +14,7 @@ import { bySpecificity, routePath } from "./routePath";
 export function operationRoutes(service: LocalService): Router {
   const router = Router({ caseSensitive: true });
   const notBuilt = new Set<string>();
-  const operations = [...workbenchOperations.values()]
+  const operations = [...clientOperations.values()]
     .filter(({ webSocket, exposure }) => !webSocket && exposure === "public")
     .sort(bySpecificity);
 

@@ -1,3 +1,4 @@
+import type { Balance } from "@/core/contract/account";
 import type { PlusPlan, SubscriptionDetail } from "@/core/contract/billing";
 import type { Environment } from "@/core/contract/lifecycle";
 import type { ManagedQuota } from "@/core/contract/modelquota";
@@ -13,6 +14,8 @@ const GIB = 2 ** 30;
 export class Plan {
   state: State = "none";
   quota = NO_QUOTA;
+  /** Money that was paid in and isn't spent; most accounts have none. */
+  balance?: Balance;
   /** What was bought, and how; nothing as long as nothing was. */
   bought: SubscriptionDetail = {};
   /** What is known of the cloud computer. Its state follows from the plan's unless it stands here. */

@@ -7,6 +7,12 @@ import { Plan } from "./plan";
 import { planTroubles } from "./planTroubles";
 
 const operations = defineOperations({
+  "account.GetBalance"({ plan }, { user_id }) {
+    const { balance } = plan.of(user_id);
+    if (!balance) throw new ServiceError("NOT_FOUND");
+    return balance;
+  },
+
   "billing.GetSubscription": ({ plan }, { user_id }) => plan.of(user_id).detail,
 
   "lifecycle.GetEnvironment": ({ plan }, { user_id, workspace_id }, params) => {
@@ -27,6 +33,7 @@ export const planSubject: Subject<{ plan: PerUser<Plan> }> = {
     busy({ plan, clock }) {
       plan.of(mara.user_id).buy(clock.wall());
       plan.of(mara.user_id).activate();
+      plan.of(mara.user_id).balance = { balance_cents: 1250, currency: "EUR" };
     },
   },
 

@@ -106,6 +106,9 @@ type ByokFields = {
   vendor?: Open<typeof ModelVendorValues>;
 };
 
+/** What is left of what the user has paid in. */
+export type Balance = { balance_cents?: number; currency?: string };
+
 export const accountCalls = {
   "account.AddByok": entry<{ params: ByokFields; reply: ByokConfig }>(),
   "account.DeleteAccount": entry<{
@@ -113,6 +116,7 @@ export const accountCalls = {
     reply: { operation_id: string };
   }>("operation_id"),
   "account.DisconnectSubscription": entry<{ params: Empty; reply: ModelConfig }>(),
+  "account.GetBalance": entry<{ params: Empty; reply: Balance }>(),
   "account.GetDataDeletion": entry<{
     params: Empty;
     reply: { status?: Open<typeof OperationStatusValues> };

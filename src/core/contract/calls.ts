@@ -16,6 +16,7 @@ import { reportCalls } from "./report";
 import { scheduleCalls } from "./schedule";
 import { sessionCalls } from "./session";
 import { subscriptionLoginCalls } from "./subscriptionLogin";
+import { syncCalls } from "./sync";
 import { uploadCalls } from "./upload";
 import { usageCalls } from "./usage";
 import { workspaceCalls } from "./workspace";
@@ -40,6 +41,7 @@ export const calls = {
   ...sessionCalls,
   ...uploadCalls,
   ...subscriptionLoginCalls,
+  ...syncCalls,
   ...usageCalls,
   ...workspaceCalls,
 };

@@ -1,5 +1,6 @@
-import { type Entries, entry } from "./entry";
+import { type Empty, type Entries, entry, type Open } from "./entry";
 import type { SessionEvent } from "./session";
+import type { RunnerPresenceStateValues } from "./values/runners";
 
 /** A stretch of a session's log. */
 export type FetchMessagesResponse = {
@@ -11,6 +12,12 @@ export type FetchMessagesResponse = {
   window_max_seq?: number;
   max_seq?: number;
   cut_mid_turn?: boolean;
+};
+
+/** Whether the program that runs the agent on the cloud computer answers. */
+export type RunnerPresenceReply = {
+  state?: Open<typeof RunnerPresenceStateValues>;
+  unresponsive_since?: string;
 };
 
 export const messagingCalls = {
@@ -25,4 +32,5 @@ export const messagingCalls = {
     };
     reply: FetchMessagesResponse;
   }>(),
+  "messaging.GetRunnerPresence": entry<{ params: Empty; reply: RunnerPresenceReply }>(),
 } satisfies Entries;

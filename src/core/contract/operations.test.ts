@@ -1,7 +1,8 @@
 import { expect, test } from "vitest";
-import { type OperationSpec, workbenchOperations } from "./operations";
+import { resourcePlatformOperations, workbenchOperations } from "./catalogue";
+import { clientOperations, type OperationSpec } from "./operations";
 
-const operations = [...workbenchOperations.values()];
+const operations = [...workbenchOperations.values(), ...resourcePlatformOperations.values()];
 const placeholders = (path: string) => [...path.matchAll(/\{(\w+)\}/g)].map((match) => match[1]);
 
 test("an address belongs to one operation only", () => {
@@ -21,9 +22,22 @@ test("paths and query names can be filled from a call's parameters", () => {
   const faulty = operations.filter(
     ({ method, path, query }) =>
       // Only actions and fixed words may stand beside placeholders.
-      !/^(\/([a-z0-9-]+|\{(\w+)\})(:[a-z-]+)?)+$/.test(path) ||
+      !/^(\/([a-z0-9-]+|\.well-known|\{(\w+)\})(:[a-z-]+)?)+$/.test(path) ||
       query.some((name) => !/^\w+$/.test(name) || placeholders(path).includes(name)) ||
       (query.length > 0 && method !== "GET" && method !== "DELETE"),
   );
   expect(faulty).toEqual([]);
+});
+
+test("the whole catalogue holds what the client calls, and each record under its own id", () => {
+  for (const [id, operation] of clientOperations) {
+    expect(workbenchOperations.get(id)).toBe(operation);
+  }
+  for (const catalogue of [workbenchOperations, resourcePlatformOperations]) {
+    for (const [id, operation] of catalogue) {
+      expect([operation.id, operation.id.split(".")[0]]).toEqual([id, operation.module]);
+    }
+  }
+  const sockets = operations.filter(({ webSocket }) => webSocket).map(({ id }) => id);
+  expect(sockets).toEqual(["messaging.Connect", "rpguest.Tunnel"]);
 });

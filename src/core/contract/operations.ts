@@ -2,6 +2,21 @@ import { type OperationRow, operationTable, PENDING_OPERATIONS } from "./operati
 
 export type HttpMethod = "GET" | "POST" | "PUT" | "PATCH" | "DELETE";
 
+/** Whom the service admits to an operation; the resource platform names what it is about instead. */
+export type Exposure =
+  | "public"
+  | "anonymous"
+  | "internal"
+  | "ops"
+  | "runner"
+  | "runner_bootstrap"
+  | "tenant"
+  | "env"
+  | "exec"
+  | "channel"
+  | "volume"
+  | "guest";
+
 export type OperationSpec = {
   /** Module and name, as in "session.SendMessage". */
   readonly id: string;
@@ -9,8 +24,7 @@ export type OperationSpec = {
   readonly method: HttpMethod;
   /** `{name}` stands for the parameter of that name; an action is a colon and a verb at the end. */
   readonly path: string;
-  /** Whom the service admits: a signed-in user, or anyone. */
-  readonly exposure: "public" | "anonymous";
+  readonly exposure: Exposure;
   /** Types of the service's schema; empty on a WebSocket. */
   readonly request: string;
   readonly response: string;
@@ -22,7 +36,11 @@ export type OperationSpec = {
 export type OperationId = keyof typeof operationTable;
 export type PendingId = keyof typeof PENDING_OPERATIONS;
 
-function operationSpec(id: string, row: OperationRow): OperationSpec {
+export function operationSpec(
+  id: string,
+  row: OperationRow,
+  exposure: Exposure = "public",
+): OperationSpec {
   const [route, request, response] = row;
   const [module = "", name = ""] = id.split(".");
   const [method, address = ""] = route.split(" ");
@@ -32,7 +50,7 @@ function operationSpec(id: string, row: OperationRow): OperationSpec {
     module,
     method: method as HttpMethod,
     path,
-    exposure: "public",
+    exposure,
     request: request ?? `${name}Request`,
     response: response ?? `${name}Response`,
     webSocket: false,
@@ -40,34 +58,18 @@ function operationSpec(id: string, row: OperationRow): OperationSpec {
   };
 }
 
+export function socketSpec(id: string, path: string, exposure: Exposure): OperationSpec {
+  return { ...operationSpec(id, [`GET /${path}`, "", ""], exposure), webSocket: true };
+}
+
 /** Reached by address and never called by name: the live-event socket and the health probe. */
 const endpoints: OperationSpec[] = [
-  {
-    id: "messaging.Connect",
-    module: "messaging",
-    method: "GET",
-    path: "/v1/ws",
-    exposure: "public",
-    request: "",
-    response: "",
-    webSocket: true,
-    query: [],
-  },
-  {
-    id: "meta.Health",
-    module: "meta",
-    method: "GET",
-    path: "/healthz",
-    exposure: "anonymous",
-    request: "Empty",
-    response: "Empty",
-    webSocket: false,
-    query: [],
-  },
+  socketSpec("messaging.Connect", "v1/ws", "public"),
+  operationSpec("meta.Health", ["GET /healthz", "Empty", "Empty"], "anonymous"),
 ];
 
-/** Everything that the client asks of the service, by operation id. */
-export const workbenchOperations: ReadonlyMap<string, OperationSpec> = new Map(
+/** Everything that the client asks of the service, by operation id. `catalogue.ts` has the rest. */
+export const clientOperations: ReadonlyMap<string, OperationSpec> = new Map(
   [...Object.entries(operationTable).map(([id, row]) => operationSpec(id, row)), ...endpoints].map(
     (operation) => [operation.id, operation],
   ),
@@ -79,5 +81,5 @@ const pendingOperations: ReadonlyMap<string, OperationSpec> = new Map(
 
 /** From the catalogue, or else from the operations that it doesn't hold yet. */
 export function findOperation(id: string): OperationSpec | undefined {
-  return workbenchOperations.get(id) ?? pendingOperations.get(id);
+  return clientOperations.get(id) ?? pendingOperations.get(id);
 }

@@ -3,7 +3,7 @@ import type { KvStorage } from "../ports";
 import { SerialQueue } from "../serialQueue";
 import { type OutboxEntry, restoredEntry } from "./outboxEntry";
 
-const NAMESPACE = "outbox";
+export const OUTBOX_NAMESPACE = "outbox";
 
 export type SkipStored = (sessionId: string, clientMsgId: string) => boolean;
 
@@ -45,8 +45,8 @@ export class OutboxStorage {
       if (this.unread) await this.read(sessionId, era);
       if (era.aborted) return;
       const entries = this.lists.list(sessionId);
-      if (entries.length > 0) await this.storage.set(NAMESPACE, sessionId, entries);
-      else await this.storage.delete(NAMESPACE, sessionId);
+      if (entries.length > 0) await this.storage.set(OUTBOX_NAMESPACE, sessionId, entries);
+      else await this.storage.delete(OUTBOX_NAMESPACE, sessionId);
     });
   }
 
@@ -54,7 +54,7 @@ export class OutboxStorage {
   async restore(skip?: SkipStored): Promise<void> {
     const { era } = this;
     this.unread ??= new Unread();
-    const sessionIds = await this.queue.run(() => this.storage.keys(NAMESPACE));
+    const sessionIds = await this.queue.run(() => this.storage.keys(OUTBOX_NAMESPACE));
     const reads = sessionIds.map((id) => this.queue.run(() => this.read(id, era, skip)));
     await allDone(reads);
     if (!era.aborted) this.unread = undefined;
@@ -65,15 +65,15 @@ export class OutboxStorage {
     this.era = new AbortFlag();
     this.unread = undefined;
     await this.queue.run(async () => {
-      const sessionIds = await this.storage.keys(NAMESPACE);
-      await allDone(sessionIds.map((id) => this.storage.delete(NAMESPACE, id)));
+      const sessionIds = await this.storage.keys(OUTBOX_NAMESPACE);
+      await allDone(sessionIds.map((id) => this.storage.delete(OUTBOX_NAMESPACE, id)));
     });
   }
 
   private async read(sessionId: string, era: AbortFlag, skip?: SkipStored): Promise<void> {
     const { unread } = this;
     if (era.aborted || !unread || unread.sessions.has(sessionId)) return;
-    const stored = await this.storage.get(NAMESPACE, sessionId);
+    const stored = await this.storage.get(OUTBOX_NAMESPACE, sessionId);
     if (era.aborted) return;
     unread.sessions.add(sessionId);
     if (!Array.isArray(stored) || stored.length === 0) return;

@@ -22,6 +22,10 @@ export class Listeners<T> {
     };
   }
 
+  clear(): void {
+    this.all.clear();
+  }
+
   call(value: T): void {
     for (const listener of [...this.all]) callOut(listener, value);
   }
