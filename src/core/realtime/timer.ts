@@ -5,7 +5,7 @@ export class Timer {
   private handle: TimerHandle;
   private set = false;
 
-  constructor(private readonly scheduler: Scheduler) {}
+  constructor(private readonly scheduler: Pick<Scheduler, "setTimeout" | "clearTimeout">) {}
 
   get waiting(): boolean {
     return this.set;
