@@ -19,8 +19,15 @@ const REFUSALS = {
 
 type Control = { epoch: number; since: number };
 
-/** A page that shows the desktop. `epoch` is that of the control with which it was opened. */
-export type Watcher = { epoch?: number; show(picture: readonly Mark[]): void };
+/** A page that shows the desktop. */
+export type Watcher = {
+  /** Of the control with which it was opened. */
+  epoch?: number;
+  show(picture: readonly Mark[]): void;
+  /** Lets the page post a message to its own window. */
+  post(message: object): void;
+  cut(): void;
+};
 
 type Ears = {
   controlChanged(): void;
@@ -108,6 +115,14 @@ export class Computer {
       const { picture } = this;
       for (const { show } of this.watchers) show(picture);
     }, PAINT_MS);
+  }
+
+  post(message: object): void {
+    for (const watcher of this.watchers) watcher.post(message);
+  }
+
+  cut(): void {
+    for (const watcher of this.watchers) watcher.cut();
   }
 
   /** Moves the desktop's clock on while somebody sees it. */

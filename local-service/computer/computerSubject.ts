@@ -7,6 +7,7 @@ import type { ServiceSession } from "../sessions/serviceSession";
 import type { Subject } from "../subject";
 import { Computer } from "./computer";
 import { Computers } from "./computers";
+import { computerTroubles } from "./computerTroubles";
 import { paintDesktop, TERMINAL_WIDTH } from "./paintDesktop";
 import { drawSnapshot } from "./snapshot";
 import { terminalLines } from "./terminalLines";
@@ -82,8 +83,10 @@ export const computerSubject: Subject<{ computers: Computers }> = {
       if (stream !== "ephemeral") computers.of(ownerId).changed();
     });
   },
+  troubles: computerTroubles,
 };
 
+/** Its ears tell the user's devices and sessions. */
 function createComputer(service: LocalService, userId: string): Computer {
   const { clock, hub, sessions } = service;
   return new Computer(clock, {

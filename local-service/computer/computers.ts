@@ -8,6 +8,8 @@ export type Door = { computer: Computer; route: "relay" | "direct"; epoch?: numb
 
 /** The computers of all users, and the hosts under which their desktops can be reached. */
 export class Computers extends PerUser<Computer> {
+  /** On which routes the pages stay without a picture. */
+  blank: "never" | "relay" | "always" = "never";
   private readonly doors = new Map<string, Door>();
 
   /** Its address has a host of its own, and whoever knows it is let in. */
@@ -20,6 +22,10 @@ export class Computers extends PerUser<Computer> {
       mode: door.epoch === undefined ? "view" : "control",
       control_epoch: door.epoch,
     };
+  }
+
+  isBlank({ route }: Door): boolean {
+    return this.blank === "always" || this.blank === route;
   }
 
   behind(label: string): Door | undefined {

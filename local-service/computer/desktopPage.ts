@@ -60,6 +60,7 @@ stream.onmessage = ({ data }) => {
     tell("connected");
   } else paint();
 };
+stream.addEventListener("post", ({ data }) => postMessage(JSON.parse(data), "*"));
 stream.onerror = () => {
   stream.close();
   tell("disconnected");

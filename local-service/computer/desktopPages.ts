@@ -15,7 +15,7 @@ export function desktopPages({ computers }: LocalService): Serve {
     if (!door) return false;
     const { method, path } = request;
     if (path === "/") sendHtml(response, desktopPage(door.epoch !== undefined));
-    else if (path === "/picture") streamPictures(door, response);
+    else if (path === "/picture") streamPictures(door, response, computers.isBlank(door));
     else if (path === "/input" && method === "POST") {
       parseInput(request, response, () => takeInput(door, request, response));
     } else sendNote(response, 404, `There is no ${path} here.`);
@@ -23,12 +23,15 @@ export function desktopPages({ computers }: LocalService): Serve {
   };
 }
 
-function streamPictures({ computer, epoch }: Door, response: Response): void {
+function streamPictures({ computer, epoch }: Door, response: Response, isBlank: boolean): void {
   response.set("Content-Type", "text/event-stream");
   response.flushHeaders();
+  if (isBlank) return;
   const leave = computer.watch({
     ...(epoch === undefined ? {} : { epoch }),
     show: (picture) => void response.write(`data: ${JSON.stringify(picture)}\n\n`),
+    post: (message) => void response.write(`event: post\ndata: ${JSON.stringify(message)}\n\n`),
+    cut: () => void response.destroy(),
   });
   response.on("close", leave);
 }

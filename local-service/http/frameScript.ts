@@ -1,5 +1,5 @@
 /**
- * Stands first in every page of a preview and speaks with the app around it, as
+ * Stands first in every page that the app shows in a frame, and speaks with the app around it, as
  * `previewFrame.ts` of the contract says. Outside the app's frame it does nothing. The page's own
  * scripts run beside it, so it only ever carries what they may know anyhow.
  */
@@ -10,6 +10,10 @@ export const frameScript = (status: number) => `<script>(() => {
   } catch {}
   let ordered = false;
   const tell = (kind, url, more) => parent.postMessage({ kind, url, ...more }, "*");
+  const run = (script) => (0, eval)(script);
+  // The app speaks with the page as on a phone, where a web view brings both of this along.
+  window.ReactNativeWebView = { postMessage: (text) => tell("message", undefined, { text }) };
+  if (window.name) run(window.name);
   const go = (url) => {
     ordered = true;
     location.replace(url);
@@ -18,7 +22,9 @@ export const frameScript = (status: number) => `<script>(() => {
   tell("status", location.href, { status: ${status} });
 
   addEventListener("message", ({ source, data }) => {
-    if (source !== parent || data?.kind !== "navigate") return;
+    if (source !== parent) return;
+    if (data?.kind === "run") run(data.script);
+    if (data?.kind !== "navigate") return;
     const [page, anchor] = data.url.split("#");
     go(data.url);
     // A mere change of the anchor would not load, and the app waits for a load.

@@ -6,14 +6,42 @@ import type { WebViewProps } from "./webViewProps";
 /** Else the library hands every other scheme to the system before it asks. */
 const ASK_FOR_ALL = ["*"];
 
+/** Of a page that stands still in its place. */
+const FIXED = {
+  scrollEnabled: false,
+  bounces: false,
+  overScrollMode: "never",
+  setBuiltInZoomControls: false,
+  allowsBackForwardNavigationGestures: false,
+  allowsLinkPreview: false,
+  automaticallyAdjustContentInsets: false,
+  androidLayerType: "hardware",
+  keyboardDisplayRequiresUserAction: false,
+  hideKeyboardAccessoryView: true,
+} as const;
+
 type HttpError = { status: number; url: string };
 
-export function WebView({ url, label, allows, ref, ...on }: WebViewProps) {
+export function WebView(props: WebViewProps) {
+  const {
+    url,
+    label,
+    allows,
+    earlyScript,
+    fixed,
+    interactive = true,
+    background,
+    ref,
+    ...on
+  } = props;
+  const { onMessage } = on;
   const view = useRef<NativeWebView>(null);
   const httpError = useRef<HttpError>(undefined);
   useImperativeHandle(ref, () => ({
     back: () => view.current?.goBack(),
     forward: () => view.current?.goForward(),
+    focus: () => view.current?.requestFocus(),
+    run: (script) => view.current?.injectJavaScript(script),
   }));
 
   /** Android tells of the start only once the page is there, after its HTTP error. */
@@ -29,7 +57,7 @@ export function WebView({ url, label, allows, ref, ...on }: WebViewProps) {
       key={url}
       ref={view}
       source={{ uri: url }}
-      style={styles.page}
+      style={[styles.page, { backgroundColor: background }]}
       accessibilityLabel={label}
       originWhitelist={ASK_FOR_ALL}
       setSupportMultipleWindows={false}
@@ -37,6 +65,8 @@ export function WebView({ url, label, allows, ref, ...on }: WebViewProps) {
       // Else Android's sheet takes the drags that scroll the page.
       nestedScrollEnabled
       allowsBackForwardNavigationGestures
+      textInteractionEnabled={interactive}
+      injectedJavaScriptBeforeContentLoaded={earlyScript}
       onShouldStartLoadWithRequest={({ url: wanted, isTopFrame = true }) =>
         allows(wanted, isTopFrame)
       }
@@ -50,6 +80,11 @@ export function WebView({ url, label, allows, ref, ...on }: WebViewProps) {
       onNavigationStateChange={({ url: shown, canGoBack, canGoForward }) =>
         on.onLocation?.({ url: shown, canGoBack, canGoForward })
       }
+      onContentProcessDidTerminate={() => on.onCrash?.()}
+      onRenderProcessGone={() => on.onCrash?.()}
+      // Only a page that is listened to can post.
+      onMessage={onMessage && (({ nativeEvent }) => onMessage(nativeEvent.data, nativeEvent.url))}
+      {...(fixed ? FIXED : undefined)}
     />
   );
 }

@@ -16,7 +16,16 @@ export function WebView(props: WebViewProps) {
   return <FramedWebView key={props.url} {...props} />;
 }
 
-function FramedWebView({ url, label, ref, ...events }: WebViewProps) {
+function FramedWebView(props: WebViewProps) {
+  const {
+    url,
+    label,
+    earlyScript,
+    interactive = true,
+    background = "white",
+    ref,
+    ...events
+  } = props;
   const element = useRef<HTMLIFrameElement>(null);
   const [page] = useState(() => new FramedPage(url, platformScheduler));
   const { src, generation } = useStore(page.frame);
@@ -27,7 +36,16 @@ function FramedWebView({ url, label, ref, ...events }: WebViewProps) {
       element.current?.contentWindow?.postMessage(order, new URL(url).origin),
     ),
   );
-  useImperativeHandle(ref, () => page, [page]);
+  useImperativeHandle(
+    ref,
+    () => ({
+      back: page.back,
+      forward: page.forward,
+      run: page.run,
+      focus: () => element.current?.focus(),
+    }),
+    [page],
+  );
   useEffect(() => {
     const hear = ({ source, origin, data }: MessageEvent<FrameReport>) => {
       const isOurs = source === element.current?.contentWindow && origin === new URL(url).origin;
@@ -51,10 +69,14 @@ function FramedWebView({ url, label, ref, ...events }: WebViewProps) {
       ref={element}
       src={src}
       title={label}
+      // The script in the page runs it first.
+      name={earlyScript}
+      // Without it, Tab would still lead in.
+      inert={!interactive}
       sandbox={SANDBOX}
       referrerPolicy="no-referrer"
       onLoad={page.hearLoad}
-      style={frameStyle}
+      style={{ ...frameStyle, background }}
     />
   );
 }
@@ -71,6 +93,5 @@ const frameStyle = {
   flex: 1,
   width: "100%",
   border: 0,
-  background: "white",
   colorScheme: "light",
 } as const;

@@ -1,5 +1,6 @@
 import { createClock } from "@testing/clock";
 import { expect, test } from "vitest";
+import type { FrameOrder } from "@/core/contract/previewFrame";
 import { FramedPage } from "./framedPage";
 
 const SITE = "http://a.localhost:1";
@@ -20,7 +21,8 @@ function start() {
     onEnd: tell("end"),
     onLocation: tell("at"),
   };
-  const order = ({ url }: { url: string }) => void ordered.push(url);
+  const order = (one: FrameOrder) =>
+    void ordered.push(one.kind === "navigate" ? one.url : one.script);
   const page = new FramedPage(`${SITE}/`, clock.scheduler);
   page.use(events, order);
   page.start();

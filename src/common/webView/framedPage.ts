@@ -1,6 +1,7 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
 import type { FrameOrder, FrameReport } from "@/core/contract/previewFrame";
 import type { Scheduler } from "@/core/ports";
+import { originOf } from "./pageRules";
 import type { WebViewProps } from "./webViewProps";
 
 /** A page that has loaded and not reported by then has no script of the service: it never came. */
@@ -12,7 +13,7 @@ export type Frame = {
   src: string;
 };
 
-type Events = Omit<WebViewProps, "url" | "label" | "ref">;
+type Events = Pick<WebViewProps, "allows" | Extract<keyof WebViewProps, `on${string}`>>;
 
 /**
  * The page in a browser's frame, and its history. Each link gives the page's place to the next, so
@@ -21,6 +22,7 @@ type Events = Omit<WebViewProps, "url" | "label" | "ref">;
 export class FramedPage {
   readonly frame: StoreApi<Frame>;
   private readonly history: string[];
+  private readonly origin: string;
   private at = 0;
   private answers = false;
   private loaded = false;
@@ -34,6 +36,7 @@ export class FramedPage {
     private readonly scheduler: Pick<Scheduler, "setTimeout" | "clearTimeout">,
   ) {
     this.history = [url];
+    this.origin = originOf(url) ?? "";
     this.frame = createStore(() => ({ generation: 0, src: url }));
   }
 
@@ -49,6 +52,7 @@ export class FramedPage {
     return () => this.scheduler.clearTimeout(this.silence);
   };
 
+  /** A report that came from the page's own origin. */
   hear(report: FrameReport): void {
     if (report.kind === "status") {
       this.answers = true;
@@ -60,6 +64,8 @@ export class FramedPage {
     } else if (report.kind === "location") {
       this.push(report.url);
       this.tellLocation();
+    } else if (report.kind === "message") {
+      this.events.onMessage?.(report.text, this.origin);
     } else if (report.kind === "open_window" && this.events.allows(report.url, true)) {
       this.push(report.url);
       this.load(report.url);
@@ -81,6 +87,7 @@ export class FramedPage {
 
   back = (): void => this.move(-1);
   forward = (): void => this.move(1);
+  run = (script: string): void => this.order({ kind: "run", script });
 
   private move(step: -1 | 1): void {
     const url = this.history[this.at + step];

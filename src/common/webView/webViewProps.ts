@@ -19,10 +19,32 @@ export type WebViewProps = {
   /** Nothing came at all. */
   onLoadError?(): void;
   onEnd?(): void;
+  /** The page's process has ended: it shows nothing any more. */
+  onCrash?(): void;
+  /** A script that runs before the page's own, each time that it loads. */
+  earlyScript?: string;
+  /**
+   * The page has called `ReactNativeWebView.postMessage`. `from` is its address, of which some systems
+   * tell only the origin.
+   */
+  onMessage?(text: string, from: string): void;
+  /** It fills its place like a picture: it neither scrolls nor zooms, and may open the keyboard by itself. */
+  fixed?: boolean;
+  /** False for a page that is only looked at. */
+  interactive?: boolean;
+  /** Below a page without colours of its own. */
+  background?: string;
   onLocation?(location: PageLocation): void;
   ref?: Ref<WebViewHandle>;
 };
 
 export type PageLocation = { url: string; canGoBack: boolean; canGoForward: boolean };
 
-export type WebViewHandle = { back(): void; forward(): void };
+export type WebViewHandle = {
+  back(): void;
+  forward(): void;
+  /** Keys go to the page from now on. */
+  focus(): void;
+  /** Runs a script in the page. */
+  run(script: string): void;
+};

@@ -1,6 +1,6 @@
 /**
- * In a browser a previewed page lies in a frame of another origin, so the service puts a script into
- * it that speaks with the app. The app keeps the page's history: a frame left to itself would add a
+ * In a browser a page of the service lies in a frame of another origin, so the service puts a script
+ * into it that speaks with the app. It first runs the script that the app has left in the frame's name. The app keeps the page's history: a frame left to itself would add a
  * step to the browser's own Back with every link.
  */
 
@@ -12,8 +12,14 @@ export type FrameReport =
   | { kind: "location"; url: string }
   /** Something was pressed that leads to another page: nothing happens until the app has answered. */
   | { kind: "open_window"; url: string }
+  /** The page speaks to the app, as it would on a phone: with `ReactNativeWebView.postMessage`. */
+  | { kind: "message"; text: string }
   /** A key was pressed that the page leaves to the app: Escape. */
   | { kind: "key" };
 
-/** To the page: it gives way to another. */
-export type FrameOrder = { kind: "navigate"; url: string };
+/** To the page. */
+export type FrameOrder =
+  /** It gives way to another. */
+  | { kind: "navigate"; url: string }
+  /** It runs a script. */
+  | { kind: "run"; script: string };
