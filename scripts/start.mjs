@@ -166,4 +166,5 @@ await build().catch(() => say("The app could not be built; the lines above say w
 clearInterval(progress);
 greeting = false;
 say(`\nCorvane runs at ${address}`);
+say(`What it would push to a phone lies at ${service}/local/push`);
 say("Once you are signed in, /design-system there shows the component kit.\nCtrl+C ends it.");
