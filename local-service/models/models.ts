@@ -1,83 +1,115 @@
-import type { LastChoice, SubscriptionAccount } from "@/core/contract/account";
+import type { ByokConfig, LastChoice, ModelConfig } from "@/core/contract/account";
+import type { ParamsOf } from "@/core/contract/calls";
 import type {
   ChosenModel,
   Harness,
   ModelChoice,
   ModelChoiceGroup,
   ModelChoices,
+  SubscriptionProvider,
   UnavailableSubscription,
 } from "@/core/contract/catalog";
 import type { ModelRequest } from "@/core/contract/session";
 import { invalid, optionalText, type Sent } from "../params";
 import type { Plan } from "../plan/plan";
+import type { Random } from "../random";
 import { ServiceError } from "../serviceError";
-import { HARNESS_VENDORS, OFFERED_MODELS } from "./offeredModels";
-import type { SignIn } from "./signIns";
+import { ApiKeys } from "./apiKeys";
+import { capabilitiesOf, harnessOfVendor, runsKey } from "./harnesses";
+import { OFFERED_MODELS, type OfferedModel, offeredModel, PLAN_MODELS } from "./offeredModels";
+import { PLAN_KEY_ID, PlanKey } from "./planKey";
+import { SubscriptionAccounts } from "./subscriptionAccounts";
 
-/** Something that pays for the models of one vendor. */
-type ModelSource = Omit<ModelChoiceGroup, "models"> & Required<Pick<ModelChoiceGroup, "vendor">>;
+/** Whose subscriptions can be connected, and whose models they pay for. */
+export const SUBSCRIPTION_VENDORS: Readonly<Record<string, string>> = {
+  chatgpt: "openai",
+  claude: "anthropic",
+};
 
-/** The models that one user can run, and what pays for them. */
+/** What pays for one user's models. Everything that depends on it goes by this one state. */
 export class Models {
-  /** Subscriptions and keys of the user's own. */
-  sources: readonly ModelSource[] = [];
-  /** The accounts behind the subscriptions, also one that pays for nothing until it is signed in again. */
-  subscriptions: readonly SubscriptionAccount[] = [];
-  /** What the user last began a session with. */
-  lastChoice: LastChoice | undefined;
+  readonly planKey = new PlanKey();
+  readonly keys: ApiKeys;
+  readonly accounts: SubscriptionAccounts;
+  /** A turn whose source runs out goes on with the next one. */
+  fallback = false;
+  private last: LastChoice | undefined;
 
-  constructor(private readonly plan: Plan) {}
-
-  subscription(id: string): SubscriptionAccount {
-    const account = this.subscriptions.find(({ account_id }) => account_id === id);
-    if (!account) throw new ServiceError("NOT_FOUND");
-    return account;
+  constructor(
+    private readonly plan: Plan,
+    random: Random,
+    cloudRuns: () => boolean,
+  ) {
+    this.keys = new ApiKeys(random);
+    this.accounts = new SubscriptionAccounts(random, cloudRuns);
   }
 
-  /** Names are the user's own, and tell all accounts apart. */
-  checkSubscriptionName(name: string, own?: string): void {
-    const key = name.trim().toLowerCase();
-    if (!key || [...key].length > 32) {
-      throw new ServiceError("INVALID_ARGUMENT", { reason: "name_invalid" });
-    }
-    const taken = this.subscriptions.some(
-      (one) => one.account_id !== own && one.name?.toLowerCase() === key,
+  get config(): ModelConfig {
+    return {
+      byoks: [...(this.plan.paid ? [this.planKey.record] : []), ...this.keys.all],
+      subscriptions: this.accounts.all,
+      subscriptions_open: !this.accounts.full,
+      available_providers: Object.keys(SUBSCRIPTION_VENDORS),
+      fallback_to_managed: this.fallback,
+      last_choice: this.lastChoice,
+    };
+  }
+
+  /** What the user last began a session with, unless it has gone since. */
+  get lastChoice(): LastChoice | undefined {
+    const { harness = "", model, credential_source, source_ref } = this.last ?? {};
+    const stands = this.choices(harness).groups?.some(
+      (group) =>
+        group.source === credential_source &&
+        group.source_ref === source_ref &&
+        group.models?.some(({ name }) => name === model),
     );
-    if (taken) throw new ServiceError("CONFLICT", { reason: "name_taken" });
+    return stands ? this.last : undefined;
   }
 
-  /** A sign-in has succeeded: adds its account, or heals the one that it was for. */
-  connect({ accountId, login }: SignIn): void {
-    const { provider, name, login_id } = login;
-    if (accountId) {
-      this.subscriptions = this.subscriptions.map((one) =>
-        one.account_id === accountId ? { ...one, state: "active" } : one,
-      );
-    } else {
-      const account_id = `sub_${login_id.slice(-8)}`;
-      this.subscriptions = [
-        ...this.subscriptions,
-        { account_id, name, provider, state: "active", plan_label: "Pro" },
-      ];
-    }
+  set lastChoice(choice: LastChoice | undefined) {
+    this.last = choice;
+  }
+
+  /** Changes the plan's key or one of the user's own. */
+  updateKey(id: string, params: Partial<Sent<ParamsOf<"account.UpdateByok">>>): ByokConfig {
+    if (id === PLAN_KEY_ID && this.plan.paid) return this.planKey.update(params);
+    return this.keys.update(id, params);
   }
 
   /** What a harness can run with: through the plan or a key of the service's, then through the user's own sources. */
   choices(harness: Harness): ModelChoices {
-    const vendors = HARNESS_VENDORS.get(harness) ?? [];
-    const source = this.plan.paid ? "managed_quota_key" : "gateway_issued";
     const groups = [
-      ...vendors.map((vendor): ModelSource => ({ source, vendor, is_default_source: true })),
-      ...this.sources.filter(({ vendor }) => vendors.includes(vendor)),
-    ].map((group): ModelChoiceGroup => ({ ...group, models: modelsOf(group) }));
-    const model = groups[0]?.models?.[0]?.name;
+      this.serviceGroup(harness),
+      ...this.accountGroups(harness),
+      ...this.keys.all
+        .filter(({ base_url }) => runsKey(harness, base_url))
+        .map(
+          (key): ModelChoiceGroup => ({
+            source: "user_api_key",
+            source_ref: key.byok_id,
+            vendor: this.keys.vendors.get(key.byok_id ?? ""),
+            label: key.label,
+            account_hint: key.masked_key,
+            models: (key.models ?? []).map(choiceOf),
+          }),
+        ),
+    ].filter(({ models }) => models?.length);
+    const [first] = groups;
+    const model = first?.models?.[0]?.name;
     return {
       groups,
-      default_choice: model ? { harness, model, credential_source: source } : undefined,
-      unavailable_subscriptions: this.sources
-        .filter((own) => own.source === "user_subscription" && !vendors.includes(own.vendor))
-        .flatMap(({ source_ref, provider, label }): UnavailableSubscription[] =>
-          source_ref && provider ? [{ source_ref, provider, label }] : [],
+      default_choice: model
+        ? { harness, model, credential_source: first.source, source_ref: first.source_ref }
+        : undefined,
+      unavailable_subscriptions: this.payingAccounts
+        .filter(({ provider }) => !runsOn(harness, provider))
+        .map(
+          ({ account_id, provider, name }): UnavailableSubscription => ({
+            source_ref: account_id,
+            provider,
+            label: name,
+          }),
         ),
     };
   }
@@ -87,14 +119,19 @@ export class Models {
     const source = optionalText(params, "credential_source");
     const ref =
       optionalText(params, "subscription_account_id") ?? optionalText(params, "byok_key_id");
-    const group = this.choices(harness).groups?.find(
+    const groups = (this.choices(harness).groups ?? []).filter(
       (one) => (!source || one.source === source) && (!ref || one.source_ref === ref),
     );
-    if (!group) throw invalid(params, "credential_source");
+    if (groups.length === 0) throw invalid(params, "credential_source");
 
     const name = optionalText(params, "model");
-    const model = group.models?.find((one) => !name || one.name === name);
-    if (!model) throw invalid(params, "model");
+    const [found] = groups.flatMap((group) =>
+      (group.models ?? [])
+        .filter((one) => !name || one.name === name)
+        .map((model) => ({ group, model })),
+    );
+    if (!found) throw invalid(params, "model");
+    const { group, model } = found;
     if (!model.choice_available) throw new ServiceError("PLAN_REQUIRED");
 
     const effort = optionalText(params, "reasoning_effort");
@@ -109,16 +146,62 @@ export class Models {
     };
     return { model, fields };
   }
+
+  private serviceGroup(harness: Harness): ModelChoiceGroup {
+    const { paid } = this.plan;
+    const models = (paid ? this.planKey.record.models : PLAN_MODELS) ?? [];
+    const own = models.map(offeredModel).filter((model) => model !== undefined);
+    return {
+      source: paid ? "managed_quota_key" : "gateway_issued",
+      is_default_source: true,
+      models: own
+        .filter(({ vendor }) => harnessOfVendor(vendor) === harness)
+        .map(({ name, beyondPlan }): ModelChoice => {
+          const barred = beyondPlan === true && paid;
+          return {
+            ...choiceOf(name),
+            choice_available: !barred,
+            choice_unavailable_cause: barred ? "plan_required" : undefined,
+          };
+        }),
+    };
+  }
+
+  /** Those that are signed in; the first of each provider is the one that new sessions start on. */
+  private get payingAccounts() {
+    return this.accounts.all
+      .filter(({ state, disconnecting }) => state === "active" && !disconnecting)
+      .map((account) => ({ ...account, provider: account.provider ?? "" }))
+      .sort((a, b) => Number(b.is_default ?? false) - Number(a.is_default ?? false));
+  }
+
+  private accountGroups(harness: Harness): ModelChoiceGroup[] {
+    return this.payingAccounts
+      .filter(({ provider }) => runsOn(harness, provider))
+      .map(({ account_id, provider, name, plan_label, account_hint, state_unknown }) => ({
+        source: "user_subscription",
+        source_ref: account_id,
+        provider,
+        vendor: SUBSCRIPTION_VENDORS[provider],
+        label: name,
+        plan_label,
+        account_hint,
+        degraded: state_unknown,
+        rate_windows: this.accounts.rateWindows.get(account_id),
+        models: OFFERED_MODELS.filter(
+          ({ vendor, status }) =>
+            vendor === SUBSCRIPTION_VENDORS[provider] && status === "available",
+        ).map(({ name }) => choiceOf(name)),
+      }));
+  }
 }
 
-function modelsOf({ source, vendor }: ModelSource): ModelChoice[] {
-  return (OFFERED_MODELS[vendor] ?? []).map(({ beyondPlan, ...model }): ModelChoice => {
-    const barred = beyondPlan === true && source === "managed_quota_key";
-    return {
-      ...model,
-      vendor,
-      choice_available: !barred,
-      choice_unavailable_cause: barred ? "plan_required" : undefined,
-    };
-  });
+const runsOn = (harness: Harness, provider: SubscriptionProvider) =>
+  capabilitiesOf(harness).subscription_providers?.includes(provider) === true;
+
+/** A key may list models that the catalogue doesn't know. */
+function choiceOf(name: string): ModelChoice {
+  const known: Partial<OfferedModel> = offeredModel(name) ?? { status: "available" };
+  const { beyondPlan, recommended, recommended_rank, ...facts } = known;
+  return { ...facts, name, choice_available: true };
 }

@@ -2,6 +2,7 @@ import { type Request, type Response, Router } from "express";
 import { escapeHtml, type Language, languageOf, page } from "../http/page";
 import { parseBody } from "../http/parseBody";
 import type { LocalService } from "../localService";
+import { connectAccount } from "./signInOperations";
 import type { SignIn } from "./signIns";
 
 const NAMES: Readonly<Record<string, string>> = { chatgpt: "ChatGPT", claude: "Claude" };
@@ -43,7 +44,8 @@ const texts = {
 };
 
 /** Where somebody allows the cloud computer to use their subscription, in place of the provider's own page. */
-export function signInPages({ signIns, models }: LocalService): Router {
+export function signInPages(service: LocalService): Router {
+  const { signIns } = service;
   const router = Router();
 
   router.get("/subscription-sign-in/:id", (request, response) => {
@@ -76,7 +78,7 @@ export function signInPages({ signIns, models }: LocalService): Router {
       } else if (String(user_code).trim().toUpperCase() !== signIn.login.user_code) {
         response.status(400).send(form(lang, signIn, t.otherCode));
       } else {
-        models.of(signIn.userId).connect(signIn);
+        connectAccount(service, signIn);
         signIns.end(signIn, "succeeded");
         response.send(page(lang, t.done, done));
       }

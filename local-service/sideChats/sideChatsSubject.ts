@@ -1,4 +1,4 @@
-import { capabilitiesOf } from "../models/modelsSubject";
+import { capabilitiesOf } from "../models/harnesses";
 import { defineOperations } from "../operation";
 import { flag, optionalText, requiredText } from "../params";
 import { ServiceError } from "../serviceError";
