@@ -41,6 +41,7 @@ const SCREENS: readonly Screen[] = [
   ["/connectors", "Org policy", "GitHub"],
   ["/connectors", "Authorization expired", "Gmail"],
   ["/integrations", "Label printer"],
+  ["/computer", "Egress IP"],
   ["/design-system", "hn-pi"],
 ];
 

@@ -1,5 +1,6 @@
 import type { RouteRecord } from "@/common/navigation/routeNames";
 import { t } from "@/i18n/t";
+import { ComputerScreen } from "./computer/ComputerScreen";
 import { ConnectorConnectScreen } from "./connectors/ConnectorConnectScreen";
 import { ConnectorDetailScreen } from "./connectors/ConnectorDetailScreen";
 import { ConnectorsScreen } from "./connectors/ConnectorsScreen";
@@ -14,6 +15,12 @@ const UNTITLED = { title: "", headerTitle: () => null };
 
 /** The cloud computer, schedules, connectors and their like. */
 export const workspaceScreens: readonly RouteRecord[] = [
+  {
+    name: "Computer",
+    getComponent: () => ComputerScreen,
+    options: () => ({ title: t("Cloud computer") }),
+    path: "computer",
+  },
   {
     name: "Connectors",
     getComponent: () => ConnectorsScreen,

@@ -1,4 +1,5 @@
 import { Image, ScrollView, StyleSheet, View } from "react-native";
+import { dataAddress } from "@/common/format/dataAddress";
 import { useCall } from "@/common/load/useCall";
 import { canOpen } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
@@ -28,7 +29,7 @@ export function ComputerTab({ sessionId, workspaceId }: Props) {
       <View style={[styles.frame, { backgroundColor: color.inset }]}>
         {picture ? (
           <Image
-            source={{ uri: `data:${picture.content_type};base64,${picture.image_base64}` }}
+            source={{ uri: dataAddress(picture) }}
             accessibilityLabel={t("Cloud computer")}
             resizeMode="cover"
             style={styles.picture}

@@ -14,6 +14,8 @@ export type PlusPlan = {
 export type PlusSubscription = {
   /** "app_store", "google_play", "complimentary" for a gift, or a way to pay on the computer. */
   payment_channel?: string;
+  expires_at?: string;
+  current_period_end?: string;
   cancel_at_period_end?: boolean;
   auto_renew?: boolean;
   /** Why the cloud computer couldn't be set up, in words for the user. */

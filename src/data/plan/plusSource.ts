@@ -22,10 +22,9 @@ export function plusUiOf(state: string | undefined): PlusUi | undefined {
 }
 
 /** The user has the plan, or will have it in a moment. An unknown plan counts as none. */
-export function plusOnOf(plus: PlusPlan | undefined): boolean {
-  const ui = plusUiOf(plus?.state);
-  return ui !== undefined && ui !== "none";
-}
+export const hasPlus = (ui: PlusUi | undefined): boolean => ui !== undefined && ui !== "none";
+
+export const plusOnOf = (plus: PlusPlan | undefined): boolean => hasPlus(plusUiOf(plus?.state));
 
 /** The plan is no source of models for somebody who doesn't have it. */
 export const plusSourceHidden = (plus: PlusPlan | undefined) => !plusOnOf(plus);

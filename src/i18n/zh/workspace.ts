@@ -116,4 +116,52 @@ export const workspace: Readonly<Record<string, string>> = {
   Type: "类型",
   "Search by name": "按名称搜索",
   "No matching items": "没有匹配的项目",
+
+  // The cloud computer
+  "On this computer": "正在这台云主机上运行",
+  Untitled: "未命名",
+  "Needs you": "需要你处理",
+  Details: "详情",
+  Region: "区域",
+  "Egress IP": "出口 IP",
+  Storage: "存储空间",
+  Ends: "到期日",
+  "Plus plan": "Plus 套餐",
+  Watch: "观看",
+  "Take over": "接管",
+  "Full screen": "全屏",
+  "taken over elsewhere": "已被其他设备接管",
+  "agent operating": "Agent 操作中",
+  idle: "空闲",
+  "Take over from the other device?": "要从另一台设备接管吗？",
+  "The other device drops to view only.": "另一台设备将只能观看。",
+  "Take over the cloud computer?": "要接管云主机吗？",
+  "1 running task keeps going while you control the computer: {list}.":
+    "你接管期间，1 个运行中的任务会继续进行：{list}。",
+  "{n} running tasks keep going while you control the computer: {list}.":
+    "你接管期间，{n} 个运行中的任务会继续进行：{list}。",
+
+  // What lies over its screen
+  "Connecting…": "正在连接…",
+  "Opening the live view": "正在打开实时画面",
+  "Reconnecting…": "正在重新连接…",
+  "Showing the last frame": "显示的是最后一帧画面",
+  "Can’t connect right now": "暂时无法连接",
+  "Still trying for over 30 seconds. The agent keeps working.":
+    "已尝试超过 30 秒。Agent 仍在继续工作。",
+  "Live view limit reached": "实时画面已达上限",
+  "Too many open views or too much traffic. Close one, then retry.":
+    "打开的画面过多，或流量过大。请关闭一个后重试。",
+  "Preparing the computer…": "正在准备云主机…",
+  "Usually under a minute": "通常不到一分钟",
+  "Taking longer than usual": "比平时久一些",
+  "The computer is still starting up.": "云主机仍在启动。",
+  "Live view needs an update": "实时画面需要更新",
+  "This computer’s version doesn’t support it yet. It updates at the next maintenance.":
+    "这台云主机的版本暂不支持，将在下次维护时更新。",
+  "The cloud computer is stopped": "云主机已停止",
+  "The screen shows up here once it’s running again.": "重新运行后，画面会显示在这里。",
+  "Start it from Plus to see the screen.": "在 Plus 页面启动后即可看到画面。",
+  "No cloud computer yet": "还没有云主机",
+  "The screen shows up here once you have a cloud computer.": "有了云主机后，画面会显示在这里。",
 };

@@ -1,6 +1,7 @@
 import { useEffect, useState } from "react";
 import { Platform, useWindowDimensions, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { sheetBg } from "@/common/views/useSheetBg";
 import { pick, side } from "@/design";
 import { FREE_ABOVE } from "./sheetRests";
 import type { LayoutProps, Sheets } from "./sheetsPort";
@@ -9,10 +10,9 @@ import type { LayoutProps, Sheets } from "./sheetsPort";
 export const sheets: Sheets = {
   present(options, theme) {
     if (!sheets.isSheet(options)) return options;
-    const { background, radius } = pick(theme.spec.sheet, "large").root;
     return {
-      contentStyle: { backgroundColor: theme.resolve(background) },
-      sheetCornerRadius: side(radius, 0),
+      contentStyle: { backgroundColor: sheetBg(theme) },
+      sheetCornerRadius: side(pick(theme.spec.sheet, "large").root.radius, 0),
       ...options,
     };
   },

@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { boxStyle, pick, side, textStyle } from "../../spec/styles";
+import { useMetrics } from "../../spec/useMetrics";
 import { useSpec } from "../../spec/useSpec";
 import { useTheme } from "../../theme/useTheme";
 import { innerRing } from "../buttons/innerRing";
@@ -11,7 +12,8 @@ import { UnreadDot } from "../status/statusDots";
 
 export type ThreadRowProps = {
   title: string;
-  time: string;
+  /** Without it the marks stand at the end of the row. */
+  time?: string;
   /** Drawn in a column of its own, so that the marks of all rows line up. */
   status?: ReactNode;
   /** The label of the tag that says the session needs the user. */
@@ -25,11 +27,14 @@ export type ThreadRowProps = {
   selected?: boolean;
   /** Leaves out the page's background, for a list on a sheet. */
   clear?: boolean;
+  /** Stands in a group's card, on the same edges as its other rows. */
+  card?: boolean;
 };
 
 /** A session in a list. When space is short the title is cut, not the marks or the time. */
 export function ThreadRow({ title, time, status, needs, selected, ...props }: ThreadRowProps) {
   const theme = useTheme();
+  const { rowX } = useMetrics();
   const spec = useSpec("thread-row");
   const { root, parts } = pick(spec, needs ? "needs" : "default");
   const slot = parts.status ?? pick(spec).parts.status;
@@ -46,7 +51,8 @@ export function ThreadRow({ title, time, status, needs, selected, ...props }: Th
         styles.row,
         innerRing,
         boxStyle(root, theme),
-        props.clear && { backgroundColor: "transparent" },
+        (props.clear || props.card) && { backgroundColor: "transparent" },
+        props.card && { paddingLeft: rowX, paddingRight: rowX },
         { minHeight: root.h },
         props.indent ? { paddingLeft: (side(root.padding, 3) ?? 0) + props.indent } : null,
         (selected || (pressed && theme.skin === "ios")) && { backgroundColor: chosenColor },
@@ -60,7 +66,9 @@ export function ThreadRow({ title, time, status, needs, selected, ...props }: Th
       {status ? (
         <View style={[styles.slot, { width: slot?.w ?? 16, height: slot?.h ?? 16 }]}>{status}</View>
       ) : null}
-      <Text style={[styles.time, textStyle(parts.time?.text, theme)]}>{time}</Text>
+      {time === undefined ? null : (
+        <Text style={[styles.time, textStyle(parts.time?.text, theme)]}>{time}</Text>
+      )}
     </Pressable>
   );
 }

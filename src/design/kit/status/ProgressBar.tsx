@@ -7,7 +7,8 @@ export type ProgressBarProps = {
   label: string;
   /** From 0 to 1. */
   value: number;
-  tone?: "warn" | "danger";
+  /** "quiet" is for what is only told, such as how full a disk is. */
+  tone?: "quiet" | "warn" | "danger";
   /** Without it the bar fills its row. */
   width?: number;
 };
@@ -16,7 +17,7 @@ export function ProgressBar({ label, value, tone, width }: ProgressBarProps) {
   const { color } = useTheme();
   const { meterH } = useMetrics();
   const share = Number.isFinite(value) ? Math.min(1, Math.max(0, value)) : 0;
-  const filled = { warn: color.warningDot, danger: color.dangerDot };
+  const filled = { quiet: color.textSecondary, warn: color.warningDot, danger: color.dangerDot };
   const line = { minHeight: meterH, maxHeight: meterH, borderRadius: meterH / 2 };
   return (
     <View

@@ -1,0 +1,103 @@
+import { byRole, press } from "@testing/render";
+import { renderWithService } from "@testing/renderWithService";
+import { act } from "react";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { useDesk } from "./useDesk";
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ["setInterval", "clearInterval"] });
+});
+afterEach(() => {
+  vi.useRealTimers();
+});
+
+function Desk({ active }: { active?: boolean }) {
+  const desk = useDesk({ active });
+  return (
+    <>
+      {`${desk.phase}${desk.frame ? " with a picture" : ""}${desk.controlling ? " in control" : ""}`}
+      <button type="button" role="button" onClick={desk.retry}>
+        retry
+      </button>
+      <button type="button" role="button" onClick={() => void desk.take()}>
+        take
+      </button>
+      <button type="button" role="button" onClick={() => desk.pauseSnapshots(true)}>
+        pause
+      </button>
+    </>
+  );
+}
+
+const SNAPSHOT = "preview.GetDesktopSnapshot";
+const STATUS = "preview.GetDesktopStatus";
+const ENVIRONMENT = "lifecycle.GetEnvironment";
+
+async function open(options?: Parameters<typeof renderWithService>[1]) {
+  const page = await renderWithService(<Desk />, { scenario: "busy", ...options });
+  let heard = page.calls().length;
+  return {
+    ...page,
+    shows: () => page.host.firstChild?.textContent,
+    /** Which operations were called in the seconds that pass now, each as often. */
+    async wait(seconds: number) {
+      heard = page.calls().length;
+      for (let second = 0; second < seconds; second += 1) {
+        await act(async () => vi.advanceTimersByTime(1000));
+        await page.settle();
+      }
+      return page.calls().slice(heard).sort();
+    },
+  };
+}
+
+test("a desktop that is up costs a snapshot every 10 seconds, and none while it shows live", async () => {
+  const { shows, wait, draw, service, services, settle, calls } = await open();
+  expect(shows()).toBe("ok with a picture");
+  expect(await wait(30)).toEqual([SNAPSHOT, SNAPSHOT, SNAPSHOT, STATUS]);
+  await press(byRole("button", "pause"));
+  expect(await wait(30)).toEqual([STATUS]);
+
+  await draw(<Desk active={false} />);
+  expect(await wait(30)).toEqual([]);
+
+  // Who controls it is told at any time.
+  services.realtime.subscribeProjects(["prj_seeds"]);
+  await settle();
+  const before = calls().length;
+  await settle(() => service.hub.tellUser("usr_mara", "desktop.control_changed", {}));
+  expect(calls().slice(before)).toEqual([STATUS]);
+});
+
+test("a desktop in trouble is asked for every 5 seconds until it is back", async () => {
+  const { shows, wait, service } = await open();
+  service.trouble.call({ operation: SNAPSHOT, status: 503 });
+  await wait(10);
+  expect(shows()).toBe("reconn with a picture");
+  expect(await wait(5)).toEqual([ENVIRONMENT, SNAPSHOT, STATUS]);
+  expect(shows()).toBe("ok with a picture");
+});
+
+test("the next user sees nothing of the last one's computer, not even by a late answer", async () => {
+  const { shows, service, settle, signIn } = await open();
+  await press(byRole("button", "take"));
+  await settle();
+  expect(shows()).toBe("ok with a picture in control");
+  service.trouble.call({ operation: "preview.OpenDesktop", hold: true });
+  await press(byRole("button", "take"));
+  await signIn("usr_jonas");
+  expect(shows()).toBe("none");
+  await settle(() => service.trouble.release());
+  expect(shows()).toBe("none");
+});
+
+test("without a workspace there is nothing to wait for: Retry asks for it again", async () => {
+  const { shows, settle } = await open({
+    prepare: ({ service }) =>
+      service.trouble.call({ operation: "workspace.Get", code: "FORBIDDEN" }),
+  });
+  expect(shows()).toBe("fail");
+  await press(byRole("button", "retry"));
+  await settle();
+  expect(shows()).toBe("ok with a picture");
+});

@@ -1,0 +1,100 @@
+import { useEffect, useState } from "react";
+import { useStore } from "zustand";
+import { useForeground } from "@/common/load/useForeground";
+import { usePoll } from "@/common/load/usePoll";
+import { useUserEvent } from "@/common/load/useUserEvent";
+import type { Environment } from "@/core/contract/lifecycle";
+import type { DesktopStatus } from "@/core/contract/preview";
+import { useWorkspaceId } from "@/data/account/useAccount";
+import { useServices, useSignedInService } from "@/services/useServices";
+import { Desk, judged } from "./desk";
+import { deskGrants, deskRouteMemory } from "./deskMemory";
+import { type DeskPhase, deskDown } from "./deskPhase";
+
+/** The cloud computer as a screen shows it, and what can be done with it. */
+export type DeskState = Pick<
+  Desk,
+  "take" | "release" | "open" | "checkOwn" | "pauseSnapshots" | "stay"
+> & {
+  /** Absent until it is known. */
+  workspaceId: string | undefined;
+  /** Null when there is no computer, absent until that is known. */
+  env: Environment | null | undefined;
+  status: DesktopStatus | undefined;
+  phase: DeskPhase;
+  /** The last good snapshot, as an address for an image view. */
+  frame: string | undefined;
+  /** This screen has mouse and keyboard, since when in milliseconds of the wall clock. */
+  controlling: boolean;
+  controlSince: number | undefined;
+  retry(): void;
+};
+
+type Options = {
+  /** While false nothing is polled. */
+  active?: boolean;
+  /** In pixels. */
+  snapshotWidth?: number;
+};
+
+const SNAPSHOT_MS = 10_000;
+const RECHECK_MS = 5_000;
+const STATUS_MS = 30_000;
+
+/** Phases that pass by themselves. */
+const PASSING: readonly DeskPhase[] = ["reconn", "prep", "late"];
+
+/** Keeps one picture of the user's cloud computer fresh while the screen is there. */
+export function useDesk({ active = true, snapshotWidth = 720 }: Options = {}): DeskState {
+  const { api } = useServices();
+  const workspace = useWorkspaceId();
+  const workspaceId = workspace.data;
+  const grants = useSignedInService(deskGrants);
+  const routes = useSignedInService(deskRouteMemory);
+  const [since] = useState(() => Date.now());
+  const begin = () => {
+    const outside = { api, grants, routes, now: Date.now, workspaceId, snapshotWidth, since };
+    return { grants, workspaceId, desk: new Desk(outside) };
+  };
+  const [held, hold] = useState(begin);
+  // Another user, or another computer: nothing of the last one may reach the screen.
+  const current = held.grants === grants && held.workspaceId === workspaceId ? held : begin();
+  if (current !== held) hold(current);
+
+  const { desk } = current;
+  const state = useStore(desk.store);
+  const { controlling, controlSince, ...now } = judged(state);
+  const phase = workspaceId === undefined && workspace.error ? "fail" : now.phase;
+  const on = active && workspaceId !== undefined;
+
+  useEffect(() => {
+    if (active) desk.refresh();
+  }, [desk, active]);
+  usePoll(desk.readSnapshot, SNAPSHOT_MS, on && !deskDown(phase) && !state.paused);
+  usePoll(desk.refresh, RECHECK_MS, on && PASSING.includes(phase));
+  usePoll(desk.readStatus, STATUS_MS, on);
+  useForeground(() => {
+    if (active) desk.refresh();
+  });
+  useUserEvent(["desktop.control_changed"], desk.readStatus);
+
+  return {
+    workspaceId,
+    env: state.env,
+    status: state.status,
+    phase,
+    frame: state.frame,
+    controlling,
+    controlSince,
+    retry() {
+      if (workspaceId === undefined) void workspace.reload();
+      desk.retry();
+    },
+    take: desk.take,
+    release: desk.release,
+    open: desk.open,
+    checkOwn: desk.checkOwn,
+    pauseSnapshots: desk.pauseSnapshots,
+    stay: desk.stay,
+  };
+}
