@@ -161,15 +161,17 @@ function StorageRow({
       value={`${formatBytes(used)} / ${formatBytes(total)}`}
       monoValue
       below={
-        <ProgressBar
-          label={t("Storage")}
-          value={share}
-          tone={share > 0.9 ? "warn" : "quiet"}
-          width={150}
-        />
+        <View style={styles.meter}>
+          <ProgressBar
+            label={t("Storage")}
+            value={share}
+            tone={share > 0.9 ? "warn" : "quiet"}
+            width={150}
+          />
+        </View>
       }
     />
   );
 }
 
-const styles = StyleSheet.create({ top: { paddingTop: 8 } });
+const styles = StyleSheet.create({ top: { paddingTop: 8 }, meter: { paddingTop: 4 } });

@@ -1,6 +1,7 @@
 import { byRole, press } from "@testing/render";
 import { renderWithService } from "@testing/renderWithService";
 import { act } from "react";
+import { Pressable, Text } from "react-native";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { useDesk } from "./useDesk";
 
@@ -15,16 +16,12 @@ function Desk({ active }: { active?: boolean }) {
   const desk = useDesk({ active });
   return (
     <>
-      {`${desk.phase}${desk.frame ? " with a picture" : ""}${desk.controlling ? " in control" : ""}`}
-      <button type="button" role="button" onClick={desk.retry}>
-        retry
-      </button>
-      <button type="button" role="button" onClick={() => void desk.take()}>
-        take
-      </button>
-      <button type="button" role="button" onClick={() => desk.pauseSnapshots(true)}>
-        pause
-      </button>
+      <Text>
+        {`${desk.phase}${desk.frame ? " with a picture" : ""}${desk.controlling ? " in control" : ""}`}
+      </Text>
+      <Pressable role="button" aria-label="retry" onPress={desk.retry} />
+      <Pressable role="button" aria-label="take" onPress={() => void desk.take()} />
+      <Pressable role="button" aria-label="pause" onPress={() => desk.pauseSnapshots(true)} />
     </>
   );
 }
