@@ -19,12 +19,12 @@ type GlassPillProps = {
 
 /** A small surface that floats over a desktop. */
 export function GlassPill({ children, onPress, label, round, style, ...size }: GlassPillProps) {
-  const { h = DESK.badgeH, radius = h / 2, padX = DESK.badgePadX } = size;
+  const { h = DESK.badgeH, padX = DESK.badgePadX } = size;
   const theme = useDarkTheme();
   const look = [
     styles.pill,
     useDeskSurface(),
-    { minHeight: h, borderRadius: radius, paddingHorizontal: round ? 0 : padX },
+    { minHeight: h, borderRadius: size.radius ?? h / 2, paddingHorizontal: round ? 0 : padX },
     round && { width: h },
     style,
   ];
