@@ -2,6 +2,18 @@ import type { ExpoConfig } from "expo/config";
 
 const microphonePermission = "Corvane uses the microphone when you dictate or record a message.";
 
+/**
+ * Apple's word for where an iPhone gets its pushes from. The app tells the service the same
+ * (`src/config/apnsEnvironment.ts`), or none would arrive.
+ */
+function pushMode(): "development" | "production" {
+  const named = process.env.EXPO_PUBLIC_APNS_ENVIRONMENT?.trim();
+  if (named === "production") return "production";
+  return named === "sandbox" || process.env.NODE_ENV === "development"
+    ? "development"
+    : "production";
+}
+
 /** Names and ids are repeated from `src/config/brand.ts`; `brand.test.ts` holds the two together. */
 const config: ExpoConfig = {
   name: "Corvane",
@@ -61,6 +73,7 @@ const config: ExpoConfig = {
     ],
     // So that the system's own menus and dialogs in the app speak Chinese too.
     ["expo-localization", { supportedLocales: { ios: ["en", "zh-Hans"] } }],
+    ["expo-notifications", { mode: pushMode() }],
     ["expo-secure-store", { faceIDPermission: false }],
     [
       "expo-speech-recognition",

@@ -1,22 +1,25 @@
 import { vi } from "vitest";
-import { BRAND } from "@/config/brand";
+import { BRAND, IOS_BUNDLE_ID } from "@/config/brand";
 import { gatewayClient } from "@/config/login";
 import { createServices } from "@/services/createServices";
 import { createConnectorOAuthPort } from "@/services/platform/device/connectorOAuth";
-import { notifyPort, silentPush } from "@/services/platform/device/push";
 import { PHONE_FACTS, type PlatformPort } from "@/services/platform/platformPort";
+import { createPush } from "@/services/platform/push/createPush";
+import { notifyPort } from "@/services/platform/push/notifyPort";
 import { createMobileAuth } from "@/services/signin/mobileAuth";
 import { LOCAL_BASE_URL, startLocalService } from "./localService";
 import { createMemoryStorage } from "./memoryStorage";
+import { PretendPush } from "./pretendPush";
 import { createMemorySecureStore, createSignInBrowser, nodeCrypto } from "./signIn";
 
 export type DeviceOptions = Omit<NonNullable<Parameters<typeof startLocalService>[0]>, "userId">;
 
-/** What outlasts a run of the app: the device's storage, and the service that it meets. */
+/** What outlasts a run of the app: the device's storage and notifications, and the service that it meets. */
 export const createDevice = (options: DeviceOptions = {}) => ({
   local: startLocalService(options),
   storage: createMemoryStorage(),
   secure: createMemorySecureStore(),
+  phonePush: new PretendPush("android"),
 });
 
 const NO_LINKS = { initial: async () => null, onLink: () => () => {} };
@@ -29,8 +32,8 @@ export type TestApp = Awaited<ReturnType<typeof startApp>>;
  * such as the clipboard.
  */
 export async function startApp(
-  { local, storage, secure } = createDevice(),
-  platform: Partial<Omit<PlatformPort, "auth" | "storage">> = {},
+  { local, storage, secure, phonePush } = createDevice(),
+  platform: Partial<Omit<PlatformPort, "auth" | "storage" | "push">> = {},
 ) {
   const { clock, network, runtime, service } = local;
   const auth = createMobileAuth({
@@ -44,6 +47,19 @@ export async function startApp(
     now: clock.wall,
   });
   await auth.restore();
+  const push = createPush({
+    native: phonePush.native(),
+    auth,
+    device: {
+      clientDeviceId: "device-1",
+      bundleId: IOS_BUNDLE_ID,
+      environment: "sandbox",
+      deviceName: "Phone",
+      appVersion: "1.0.0",
+      locale: () => "en",
+    },
+    scheduler: runtime.scheduler,
+  });
   const services = createServices({
     platform: {
       ...PHONE_FACTS,
@@ -51,10 +67,9 @@ export async function startApp(
       deviceId: () => "device-1",
       share: async () => {},
       confirm: async () => true,
-      notify: notifyPort(silentPush.controller),
+      notify: notifyPort(push.controller),
       clipboard: { writeText: async () => {}, readText: async () => "" },
       openExternal: () => {},
-      push: silentPush,
       connectorOAuth: createConnectorOAuthPort(
         { client: "desktop", links: NO_LINKS },
         BRAND.mobile.scheme,
@@ -63,6 +78,7 @@ export async function startApp(
       ...platform,
       auth,
       storage,
+      push,
     },
     runtime,
     apiBase: LOCAL_BASE_URL,
@@ -75,6 +91,8 @@ export async function startApp(
     service,
     clock,
     network,
+    /** The phone's notifications. */
+    phonePush,
     /** The ids of the operations that the app has called so far, in order. */
     calls: (): string[] => call.mock.calls.map(([id]) => id),
     /** Signs in through the service's own page, also over somebody who is signed in. */

@@ -7,6 +7,7 @@ import { browser } from "./expo/browser";
 import { expoGlobal, expoModule } from "./expo/core";
 import { fetching } from "./expo/fetching";
 import { files } from "./expo/files";
+import { notifications } from "./expo/notifications";
 import { storage } from "./expo/storage";
 import { surroundings } from "./expo/surroundings";
 import { voice } from "./expo/voice";
@@ -35,7 +36,7 @@ const reactNative = [
   system,
   webView,
 ];
-const expo = [browser, fetching, files, storage, surroundings, voice];
+const expo = [browser, fetching, files, notifications, storage, surroundings, voice];
 
 type Emitter = { emit(event: string, ...payload: unknown[]): void };
 
@@ -65,12 +66,12 @@ export class App implements NativeSide {
     };
     const modulesOf = (
       makers: readonly ((side: NativeSide) => NativeModules)[],
-      base = (module: object) => module,
+      base = (module: object, _name: string) => module,
     ) =>
       Object.fromEntries(
         makers
           .flatMap((make) => Object.entries(make(this)))
-          .map(([name, module]) => [name, module && whole(name, base(module), fault)]),
+          .map(([name, module]) => [name, module && whole(name, base(module, name), fault)]),
       );
     const expoModules = modulesOf(expo, expoModule);
     Object.assign(this.engine.globals, {

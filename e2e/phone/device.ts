@@ -11,6 +11,8 @@ export class Device {
   readonly files = new Map<string, Buffer<ArrayBuffer>>();
   /** The picture that whoever opens the photo library picks. */
   readonly photo = { name: "dial.png", type: "image/png", bytes: readFileSync("assets/icon.png") };
+  /** What the app may show, the number at its icon, and the notification that the user starts it with. */
+  readonly notifications = { allowed: false, badge: 0, opened: null as object | null };
   /** Whose account the sign-in page is left with. */
   person = "usr_mara";
   isOnline = true;

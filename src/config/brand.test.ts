@@ -1,5 +1,6 @@
-import { expect, test } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import appConfig from "../../app.config";
+import { selectApnsEnvironment } from "./apnsEnvironment";
 import { APP_VERSION, resolveAppVersion } from "./appVersion";
 import { BRAND } from "./brand";
 import { withBrand } from "./brandText";
@@ -19,6 +20,28 @@ test("the phone builds carry the brand's names and the version that the app repo
     },
   });
 });
+
+test.each([
+  ["sandbox", "production"],
+  ["production", "development"],
+  ["", "development"],
+  ["", "production"],
+])(
+  "with the setting %j, a %s build gets its pushes from where it tells the service",
+  async (setting, build) => {
+    vi.stubEnv("EXPO_PUBLIC_APNS_ENVIRONMENT", setting);
+    vi.stubEnv("NODE_ENV", build);
+    vi.resetModules();
+    onTestFinished(() => {
+      vi.unstubAllEnvs();
+      vi.resetModules();
+    });
+    const { default: built } = await import("../../app.config");
+    const environment = selectApnsEnvironment(setting, build === "development");
+    const mode = environment === "sandbox" ? "development" : "production";
+    expect(built.plugins).toContainEqual(["expo-notifications", { mode }]);
+  },
+);
 
 test.each([
   [" 1.2.0 ", "0.1.13", "1.2.0"],

@@ -32,11 +32,11 @@ function forgetUserData({ account, ...others }: Stores): void {
 /**
  * Builds the services that screens are given. Nothing connects yet. The order matters: listeners
  * hear of a sign-in or sign-out in the order of registering, so first the API client, then the
- * scope, then the draft.
+ * scope, then the draft, then push.
  */
 export function createServices(options: ServicesOptions): Services {
   const { platform, runtime, apiBase, clientVersion, checkHost } = options;
-  const { auth, storage } = platform;
+  const { auth, storage, push } = platform;
   const api = createApiClient({
     runtime,
     auth,
@@ -92,6 +92,12 @@ export function createServices(options: ServicesOptions): Services {
     void newSessionDraft.load(userId);
   });
   void newSessionDraft.load(auth.userId());
+
+  push.controller.bind({
+    register: (request) => api.call("notify.RegisterPushDevice", request),
+    unregister: (request) => api.call("notify.UnregisterPushDevice", request),
+  });
+  void push.controller.start();
 
   services = {
     platform,

@@ -39,5 +39,7 @@ export const expoGlobal = {
   getViewConfig: () => ({ validAttributes: {}, directEventTypes: {} }),
 };
 
-export const expoModule = (module: object): object =>
-  module instanceof EventEmitter ? module : Object.assign(new EventEmitter(), module);
+export const expoModule = (module: object, name: string): object =>
+  Object.assign(module instanceof EventEmitter ? module : new EventEmitter(), module, {
+    __expo_module_name__: name,
+  });

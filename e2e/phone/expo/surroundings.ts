@@ -8,6 +8,7 @@ export function surroundings({ device }: NativeSide): NativeModules {
       manifest: JSON.stringify({ name: "Corvane", scheme: "corvane" }),
       executionEnvironment: "bare",
       appOwnership: null,
+      deviceName: "Mara’s phone",
     },
     ExpoApplication: {
       applicationId: "com.corvane.cloud",

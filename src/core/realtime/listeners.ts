@@ -26,6 +26,10 @@ export class Listeners<T> {
     this.all.clear();
   }
 
+  get isEmpty(): boolean {
+    return this.all.size === 0;
+  }
+
   call(value: T): void {
     for (const listener of [...this.all]) callOut(listener, value);
   }

@@ -1,11 +1,14 @@
+import Constants from "expo-constants";
 import { randomUUID } from "expo-crypto";
+
 import { Platform } from "react-native";
 import { APP_VERSION } from "@/config/appVersion";
-import { BRAND } from "@/config/brand";
+import { BRAND, IOS_BUNDLE_ID } from "@/config/brand";
 import { config } from "@/config/config";
 import { gatewayClient } from "@/config/login";
 import type { AuthEnv } from "@/config/sites";
 import type { KvStorage, Runtime } from "@/core/ports";
+import { headOf } from "@/timeline/text/cutText";
 import { createMobileAuth } from "../signin/mobileAuth";
 import { cryptoSource } from "./cryptoSource";
 import { appState } from "./device/appState";
@@ -16,9 +19,11 @@ import { connectorReturn } from "./device/connectorReturn";
 import { DEVICE_ID_KEY, loadDeviceId } from "./device/deviceId";
 import { externalUrl } from "./device/externalUrl";
 import { openAddress } from "./device/openAddress";
-import { notifyPort, silentPush } from "./device/push";
 import { share } from "./device/share";
 import { PHONE_FACTS, type PlatformPort } from "./platformPort";
+import { createPush } from "./push/createPush";
+import { notifyPort } from "./push/notifyPort";
+import { createPushNative } from "./push/pushKit";
 import { preferredLanguages } from "./site/deviceHints";
 import { secureStore } from "./storage/secureStore";
 
@@ -29,6 +34,11 @@ function deviceName(): string {
   const model = Platform.OS === "android" ? Platform.constants.Model : "";
   return `${model || BRAND.productName.en} (${SYSTEMS[Platform.OS] ?? Platform.OS})`;
 }
+
+const PUSH_NAME_MAX = 64;
+
+/** What the service calls this device when it tells where it pushes to. */
+const pushDeviceName = () => headOf(Constants.deviceName || deviceName(), PUSH_NAME_MAX);
 
 type Options = { storage: KvStorage; authEnv: AuthEnv; runtime: Runtime };
 
@@ -59,6 +69,19 @@ export async function createMobilePlatform(options: Options): Promise<PlatformPo
   appState.onChange((state) => {
     if (state === "background") void auth.persist();
   });
+  const push = createPush({
+    native: createPushNative(id),
+    auth,
+    device: {
+      clientDeviceId: id,
+      bundleId: IOS_BUNDLE_ID,
+      environment: config.apnsEnvironment,
+      deviceName: pushDeviceName(),
+      appVersion: APP_VERSION,
+      locale: () => preferredLanguages()[0],
+    },
+    scheduler: runtime.scheduler,
+  });
   return {
     ...PHONE_FACTS,
     appInfo: () => ({
@@ -76,8 +99,8 @@ export async function createMobilePlatform(options: Options): Promise<PlatformPo
     },
     share,
     confirm,
-    push: silentPush,
-    notify: notifyPort(silentPush.controller),
+    push,
+    notify: notifyPort(push.controller),
     connectorOAuth,
   };
 }

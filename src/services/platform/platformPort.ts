@@ -2,8 +2,9 @@ import type { KvStorage } from "@/core/ports";
 import type { MobileAuth } from "../signin/mobileAuth";
 import type { ClipboardPort } from "./device/clipboardPort";
 import type { ConnectorOAuthPort } from "./device/connectorOAuth";
-import type { NotifyPort, PushPort } from "./device/push";
 import type { SharePort } from "./device/sharePort";
+import type { NotifyPort } from "./push/notifyPort";
+import type { PushPort } from "./push/pushPort";
 
 /** What this client can do, of the capabilities that desktop clients have. */
 export const MOBILE_CAPS = {

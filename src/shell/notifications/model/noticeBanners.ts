@@ -1,6 +1,6 @@
 import { createStore } from "zustand/vanilla";
 import type { Scheduler, TimerHandle } from "@/core/ports";
-import type { PushEvent } from "@/services/platform/device/push";
+import type { PushEvent } from "@/services/platform/push/pushPort";
 import { platformScheduler } from "@/services/platform/scheduler";
 import type { IncomingNotice } from "./noticeLedger";
 import { INBOX, inboxTarget, type NoticeTarget } from "./noticeTarget";

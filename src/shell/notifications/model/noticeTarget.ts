@@ -5,7 +5,7 @@ import type { Notice } from "@/core/contract/notify";
 import { showToast } from "@/design/kit/overlays/toastStore";
 import { t } from "@/i18n/t";
 import { textKey } from "@/i18n/textKey";
-import type { PushData } from "@/services/platform/device/push";
+import type { PushData } from "@/services/platform/push/pushPort";
 
 /** A screen that a notice leads to. */
 export type NoticeTarget = {

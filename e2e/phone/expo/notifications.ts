@@ -1,0 +1,56 @@
+import { createHash } from "node:crypto";
+import type { NativeModules, NativeSide } from "../nativeSide";
+import { permission } from "./permission";
+
+const UNUSED = [
+  "ExpoBackgroundNotificationTasksModule",
+  "ExpoNotificationCategoriesModule",
+  "ExpoNotificationChannelGroupManager",
+  "ExpoNotificationPresenter",
+  "ExpoNotificationScheduler",
+  "ExpoNotificationsHandlerModule",
+  "ExpoTopicSubscriptionModule",
+];
+
+/** The system's notifications: who may notify, the app's badge and the notification that started the app. */
+export function notifications(side: NativeSide): NativeModules {
+  const { device } = side;
+  const { notifications: held } = device;
+  const ask = permission(side);
+  return {
+    ExpoNotificationPermissionsModule: {
+      getPermissionsAsync: async () => ({
+        granted: held.allowed,
+        status: held.allowed ? "granted" : "undetermined",
+        canAskAgain: true,
+      }),
+      async requestPermissionsAsync() {
+        const answer = await ask();
+        held.allowed = answer.granted;
+        return answer;
+      },
+    },
+    ExpoNotificationChannelManager: {
+      setNotificationChannelAsync: async (id: string, channel: object) => ({ id, ...channel }),
+    },
+    ExpoPushTokenManager: {
+      getDevicePushTokenAsync: async () =>
+        createHash("sha256").update(device.system).digest("hex").toUpperCase(),
+    },
+    ExpoBadgeModule: {
+      async setBadgeCountAsync(count: number) {
+        held.badge = count;
+        return true;
+      },
+    },
+    ExpoNotificationsEmitter: {
+      getLastNotificationResponse: () => held.opened,
+      clearLastNotificationResponse() {
+        held.opened = null;
+      },
+    },
+    // Loaded along with the rest. The app plans no notifications of its own, nor any with buttons.
+    ...Object.fromEntries(UNUSED.map((name) => [name, {}])),
+    NotificationsServerRegistrationModule: { getRegistrationInfoAsync: async () => null },
+  };
+}

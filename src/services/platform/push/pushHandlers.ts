@@ -1,0 +1,44 @@
+import { payloadOf, titleOf } from "./pushData";
+import type { PushNative, SystemNotification } from "./pushNative";
+import type { PushData, PushEvent, PushEvents } from "./pushPort";
+
+const eventOf = (notification: SystemNotification, payload: PushData = {}): PushEvent => ({
+  id: notification.request.identifier,
+  payload,
+  title: titleOf(notification),
+});
+
+/** Turns the system's notifications into events from here on, the one that started the app included. */
+export function installPushHandlers(
+  native: PushNative,
+  events: Pick<PushEvents, "emitOpen" | "emitReceive">,
+  setBadge: (count: number) => void,
+): () => void {
+  async function dismiss(ref: string) {
+    for (const shown of await native.presented()) {
+      if (payloadOf(shown)?.ref === ref) native.dismiss(shown.request.identifier).catch(() => {});
+    }
+  }
+
+  const open = (notification: SystemNotification, coldStart: boolean) => {
+    events.emitOpen({ ...eventOf(notification, payloadOf(notification)), coldStart });
+    native.clearLastOpened();
+  };
+
+  native.keepQuietInFront();
+  const stopReceiving = native.onReceived((notification) => {
+    const payload = payloadOf(notification);
+    if (!payload) return;
+    if (payload.badge !== undefined) setBadge(payload.badge);
+    if (payload.dismiss_ref) dismiss(payload.dismiss_ref).catch(() => {});
+    else events.emitReceive(eventOf(notification, payload));
+  });
+  const stopOpening = native.onOpened((notification) => open(notification, false));
+
+  const launcher = native.lastOpened();
+  if (launcher) open(launcher, true);
+  return () => {
+    stopReceiving();
+    stopOpening();
+  };
+}

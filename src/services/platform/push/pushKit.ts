@@ -1,0 +1,86 @@
+import {
+  AndroidImportance,
+  addNotificationReceivedListener,
+  addNotificationResponseReceivedListener,
+  addPushTokenListener,
+  clearLastNotificationResponse,
+  dismissNotificationAsync,
+  getDevicePushTokenAsync,
+  getLastNotificationResponse,
+  getPermissionsAsync,
+  getPresentedNotificationsAsync,
+  requestPermissionsAsync,
+  setBadgeCountAsync,
+  setNotificationChannelAsync,
+  setNotificationHandler,
+} from "expo-notifications";
+import { Linking, Platform } from "react-native";
+import { t } from "@/i18n/t";
+import { appState } from "../device/appState";
+import { normalizeApnsToken } from "./deviceToken";
+import type { CreatePushNative } from "./pushNative";
+import { mapPermission } from "./pushPermission";
+
+const CHANNEL = "default";
+
+let channel: Promise<unknown> | undefined;
+
+/** Android shows notifications only in a channel, and asks the user only once there is one. */
+async function ensureAndroidChannel(): Promise<void> {
+  if (Platform.OS !== "android") return;
+  channel ??= setNotificationChannelAsync(CHANNEL, {
+    name: t("Notifications"),
+    importance: AndroidImportance.DEFAULT,
+  });
+  try {
+    await channel;
+  } catch {
+    channel = undefined;
+  }
+}
+
+const removerOf = (subscription: { remove(): void }) => () => subscription.remove();
+
+export const createPushNative: CreatePushNative = () => ({
+  os: Platform.OS,
+  getPermission: async () => mapPermission(await getPermissionsAsync()),
+  async requestPermission() {
+    await ensureAndroidChannel();
+    const ios = { allowAlert: true, allowBadge: true, allowSound: true };
+    return mapPermission(await requestPermissionsAsync({ ios }));
+  },
+  // The system's settings are outside the app, so its return is the moment to look.
+  onPermissionChange: (listener) =>
+    appState.onChange((state) => {
+      if (state === "active") listener();
+    }),
+  getDeviceToken: async () =>
+    Platform.OS === "ios" ? normalizeApnsToken((await getDevicePushTokenAsync()).data) : undefined,
+  onDeviceToken: (listener) =>
+    removerOf(
+      addPushTokenListener(({ type, data }) => {
+        if (type === "ios" && typeof data === "string") listener(data);
+      }),
+    ),
+  setBadge: (count) => setBadgeCountAsync(count),
+  openSettings: () => Linking.openSettings(),
+
+  keepQuietInFront: () =>
+    setNotificationHandler({
+      handleNotification: async () => ({
+        shouldShowBanner: false,
+        shouldShowList: false,
+        shouldPlaySound: false,
+        shouldSetBadge: true,
+      }),
+    }),
+  onReceived: (listener) => removerOf(addNotificationReceivedListener(listener)),
+  onOpened: (listener) =>
+    removerOf(
+      addNotificationResponseReceivedListener(({ notification }) => listener(notification)),
+    ),
+  lastOpened: () => getLastNotificationResponse()?.notification,
+  clearLastOpened: clearLastNotificationResponse,
+  presented: getPresentedNotificationsAsync,
+  dismiss: dismissNotificationAsync,
+});
