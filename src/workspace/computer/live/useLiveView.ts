@@ -1,0 +1,51 @@
+import { useEffect, useState } from "react";
+import { useStore } from "zustand";
+import { useForeground } from "@/common/load/useForeground";
+import type { DesktopLink } from "@/core/contract/preview";
+import { useServices, useSignedInService } from "@/services/useServices";
+import { deskRouteMemory } from "../deskMemory";
+import type { DeskState } from "../useDesk";
+import { LiveConnection } from "./liveConnection";
+import type { LiveConn, LiveEvent } from "./liveProtocol";
+
+/** The live view of a screen: what its web view shows, and how the connection stands. */
+export type LiveViewState = {
+  link: DesktopLink | undefined;
+  nonce: number;
+  conn: LiveConn;
+  /** The user asks for a new connection. */
+  retry(): void;
+  /** Shows a link that the screen has opened itself. */
+  adopt(link: DesktopLink): void;
+  /** Tells what happened in the web view of the link with this number. */
+  signal(nonce: number, event: LiveEvent): void;
+};
+
+type Options = { mode: "view" | "control"; active?: boolean };
+
+/** Keeps one live link to the desktop for as long as the screen is there. */
+export function useLiveView(desk: DeskState, { mode, active = true }: Options): LiveViewState {
+  const { runtime } = useServices();
+  const routes = useSignedInService(deskRouteMemory);
+  const [connection] = useState(
+    () =>
+      new LiveConnection({
+        scheduler: runtime.scheduler,
+        now: Date.now,
+        markDirect: (workspaceId) => void routes.markDirect(workspaceId),
+      }),
+  );
+  const { link, nonce, conn } = useStore(connection.store);
+  const { pauseSnapshots } = desk;
+
+  useEffect(() => connection.follow({ desk, mode, active }));
+  useEffect(() => connection.stop, [connection]);
+  useForeground(connection.returned);
+  useEffect(() => {
+    pauseSnapshots(conn === "ok");
+    return () => pauseSnapshots(false);
+  }, [conn, pauseSnapshots]);
+
+  const { retry, adopt, signal } = connection;
+  return { link, nonce, conn, retry, adopt, signal };
+}
