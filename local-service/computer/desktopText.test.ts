@@ -24,6 +24,7 @@ test("the terminal shows the steps of running sessions as they come, and else a 
 
 test("lines break at spaces, and within words that are too long", () => {
   expect(wrapText("sow the beans\n\nin May", 6)).toEqual(["sow the", "beans", "", "in May"]);
+  expect(wrapText("two words", 1.8)).toEqual(["two", "wor", "ds"]);
   expect(wrapText("donaudampf", 3)).toEqual(["donau", "dampf"]);
   expect(wrapText("给图书馆打电话", 3)).toEqual(["给图书", "馆打电", "话"]);
 });

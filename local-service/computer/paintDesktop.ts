@@ -43,7 +43,7 @@ function paintBar(now: number): Mark[] {
   ];
 }
 
-const TERMINAL = { x: 48, y: 76, w: 724, h: 420, size: 20, line: 29 };
+const TERMINAL = { x: 332, y: 72, w: 900, h: 434, size: 22, line: 31 };
 export const TERMINAL_LINES = 12;
 /** Of a line in the terminal, in units of its size. */
 export const TERMINAL_WIDTH = (TERMINAL.w - 40) / TERMINAL.size;
@@ -69,24 +69,24 @@ function paintTerminal(lines: readonly TerminalLine[]): Mark[] {
   ];
 }
 
-const NOTE = { x: 836, y: 96, w: 380, h: 356, size: 24, line: 34 };
+const NOTE = { x: 36, y: 72, w: 268, h: 340, size: 22, line: 32 };
 const NOTE_LINES = 8;
 
 function paintNote(note: string): Mark[] {
   const { x, y, w, h, size, line } = NOTE;
-  const lines = wrapText(note, (w - 48) / size).slice(-NOTE_LINES);
+  const lines = wrapText(note, (w - 44) / size).slice(-NOTE_LINES);
   const last = lines.at(-1) ?? "";
   const written = lines.map((text, at) => ({
     text,
     color: "#4c4230",
-    x: x + 24,
+    x: x + 20,
     y: y + 78 + at * line,
     size,
   }));
-  const hint = { text: "Type something…", color: "#b3a26f", x: x + 32, y: y + 78, size };
+  const hint = { text: "Type something…", color: "#b3a26f", x: x + 28, y: y + 78, size };
   const caret: Shape = [
     "#b5523b",
-    Math.round(x + 25 + textWidth(last) * size),
+    Math.round(x + 21 + textWidth(last) * size),
     y + 65 + (lines.length - 1) * line,
     3,
     27,
@@ -96,7 +96,7 @@ function paintNote(note: string): Mark[] {
     ["#fdf3c8", x, y, w, h, 8],
     ["#f3e09a", x, y, w, 42, 8],
     ["#f3e09a", x, y + 30, w, 12],
-    { text: "Note", color: "#7d6a3a", x: x + 24, y: y + 21, size: 18 },
+    { text: "Note", color: "#7d6a3a", x: x + 20, y: y + 21, size: 18 },
     ...(note === "" ? [hint] : written),
     caret,
   ];

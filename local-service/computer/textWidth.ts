@@ -17,6 +17,7 @@ export function wrapText(text: string, width: number): string[] {
         const end = space > 0 ? space : line.length;
         lines.push(line.slice(0, end));
         line = line.slice(end).trimStart();
+        if (letter === " ") continue;
       }
       line += letter;
     }
