@@ -26,6 +26,9 @@ const STYLE = `
     border: 1px solid color-mix(in srgb, CanvasText 18%, Canvas); border-radius: 1rem; cursor: pointer; }
   label:has(:checked) { border-color: #2f5a92; }
   label small { display: block; }
+  input:not([type]) { flex: 1; min-width: 0; border: 0; outline: 0; font: inherit; background: none; color: inherit; }
+  label:focus-within { border-color: #2f5a92; }
+  pre { white-space: pre-wrap; overflow-wrap: anywhere; }
   small { opacity: .7; }
   input { accent-color: #2f5a92; }
   button { width: 100%; height: 3rem; margin: 0 0 .5rem; border: 0; border-radius: 1.5rem;

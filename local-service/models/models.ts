@@ -45,11 +45,12 @@ export class Models {
   }
 
   get config(): ModelConfig {
+    const providers = Object.keys(SUBSCRIPTION_VENDORS);
     return {
       byoks: [...(this.plan.paid ? [this.planKey.record] : []), ...this.keys.all],
       subscriptions: this.accounts.all,
-      subscriptions_open: !this.accounts.full,
-      available_providers: Object.keys(SUBSCRIPTION_VENDORS),
+      subscriptions_open: providers.some((provider) => !this.accounts.isFull(provider)),
+      available_providers: providers,
       fallback_to_managed: this.fallback,
       last_choice: this.lastChoice,
     };

@@ -7,6 +7,7 @@ import { PerUser } from "../perUser";
 import type { Subject } from "../subject";
 import { seedBusyModels } from "./busyModels";
 import { configOperations } from "./configOperations";
+import { discoveryOperations } from "./discovery";
 import { HARNESSES, harnessOfVendor } from "./harnesses";
 import { Models, SUBSCRIPTION_VENDORS } from "./models";
 import { OFFERED_MODELS, type OfferedModel } from "./offeredModels";
@@ -76,7 +77,12 @@ export const modelsSubject: Subject<{ models: PerUser<Models>; signIns: SignIns 
     signIns: new SignIns(service.clock),
   }),
 
-  operations: { ...catalogOperations, ...configOperations, ...signInOperations },
+  operations: {
+    ...catalogOperations,
+    ...configOperations,
+    ...discoveryOperations,
+    ...signInOperations,
+  },
 
   seed: { busy: seedBusyModels },
 

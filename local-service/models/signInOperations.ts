@@ -2,10 +2,9 @@ import type { LocalService } from "../localService";
 import { defineOperations } from "../operation";
 import { flag, invalid, oneOf, optionalText, requiredText } from "../params";
 import { ServiceError } from "../serviceError";
+import { SUBSCRIPTION_VENDORS } from "./models";
 import type { SignIn } from "./signIns";
-
-/** Whose subscriptions can be connected by a sign-in. */
-export const SIGN_IN_PROVIDERS = ["chatgpt", "claude"] as const;
+import { refusal } from "./subscriptionAccounts";
 
 /** The sign-in has succeeded: adds its account, or heals the one that it was for. */
 export function connectAccount({ models }: LocalService, { userId, accountId, login }: SignIn) {
@@ -17,7 +16,7 @@ export function connectAccount({ models }: LocalService, { userId, accountId, lo
 export const signInOperations = defineOperations({
   "account.StartSubscriptionLogin": ({ signIns, models }, { user_id }, params, origin) => {
     const { accounts } = models.of(user_id);
-    const provider = oneOf(params, "provider", SIGN_IN_PROVIDERS);
+    const provider = oneOf(params, "provider", Object.keys(SUBSCRIPTION_VENDORS));
     if (!flag(params, "accept_terms")) throw invalid(params, "accept_terms");
     // The sign-in runs on the cloud computer.
     if (!accounts.cloudRuns()) throw new ServiceError("ENV_NOT_READY");
@@ -28,7 +27,7 @@ export const signInOperations = defineOperations({
     }
     const name = requiredText(params, "name");
     accounts.checkName(name);
-    if (accounts.full) throw new ServiceError("LIMIT_EXCEEDED", { reason: "account_limit" });
+    if (accounts.isFull(provider)) throw refusal("account_limit");
     return signIns.begin({ userId: user_id, provider, name }, origin).login;
   },
 

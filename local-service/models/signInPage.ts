@@ -13,7 +13,7 @@ const texts = {
     note: (name: string) =>
       `This is the local service, not ${name}. It needs no password, and nothing is connected outside this machine.`,
     asks: "Your cloud computer asks to use this subscription.",
-    enter: "Enter the code that the app shows",
+    enter: "Code in the app",
     otherCode: "That isn’t the code that the app shows.",
     allow: "Authorize",
     deny: "Deny",
@@ -30,7 +30,7 @@ const texts = {
     note: (name: string) =>
       `这是本地服务，不是 ${name}。不需要密码，也不会连接这台电脑以外的任何账号。`,
     asks: "你的云主机请求使用这个订阅。",
-    enter: "输入应用中显示的代码",
+    enter: "应用中的代码",
     otherCode: "这不是应用中显示的代码。",
     allow: "授权",
     deny: "拒绝",

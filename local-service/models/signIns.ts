@@ -3,6 +3,7 @@ import { secret } from "../accounts/tokens";
 import { MINUTE, type ServiceClock } from "../clock";
 import type { Language } from "../http/page";
 import { ServiceError } from "../serviceError";
+import { refusal } from "./subscriptionAccounts";
 
 const SIGN_IN_MS = 5 * MINUTE;
 
@@ -53,7 +54,7 @@ export class SignIns {
 
   /** `origin` is where the page is reached that stands in for the provider's. */
   begin({ userId, accountId, provider, name }: NewSignIn, origin: string): SignIn {
-    if (this.openOf(userId)) throw new ServiceError("CONFLICT", { reason: "login_in_progress" });
+    if (this.openOf(userId)) throw refusal("login_in_progress");
     const login_id = secret("login");
     const bringsCode = provider === "claude" ? "code" : "address";
     const proof = provider === "chatgpt" && !accountId ? "user_code" : bringsCode;

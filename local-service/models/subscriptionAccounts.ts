@@ -28,8 +28,9 @@ export class SubscriptionAccounts {
     return this.accounts;
   }
 
-  get full(): boolean {
-    return this.all.length >= MOST;
+  /** Whether the provider's accounts are as many as there may be. */
+  isFull(provider: string): boolean {
+    return this.all.filter((account) => account.provider === provider).length >= MOST;
   }
 
   get(id: string): SubscriptionAccount {
