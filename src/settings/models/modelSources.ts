@@ -1,6 +1,7 @@
 import type { ByokConfig, ModelConfig } from "@/core/contract/account";
 import type { IconName } from "@/design/icons/iconSets";
 import { textKey } from "@/i18n/textKey";
+import { type PlusView, plusOn } from "../plan/plusView";
 import { keyProviderMark, providerOfBase } from "./keyProviders";
 import { BASE_URL_NAMES } from "./keyProviderTable";
 import { subscriptionMark } from "./subscriptionProviders";
@@ -76,3 +77,8 @@ const RANKS = { plus: 0, subscription: 1, key: 2 } as const;
 /** As the service uses them up. */
 export const orderSources = (sources: readonly SourceItem[]): SourceItem[] =>
   [...sources].sort((a, b) => RANKS[a.kind] - RANKS[b.kind]);
+
+/** Whether the plan counts as on. Until it has loaded itself, its key tells. */
+export function isPlanOn(view: PlusView | undefined, config: ModelConfig): boolean {
+  return view ? plusOn(view) : splitByoks(config).managed?.availability === "included";
+}

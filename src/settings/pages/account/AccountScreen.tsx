@@ -1,5 +1,4 @@
-import { useLayoutEffect, useState } from "react";
-import { View } from "react-native";
+import { useState } from "react";
 import { useStore } from "zustand";
 import { avatarInitials } from "@/common/format/avatarInitials";
 import { longDate } from "@/common/format/times";
@@ -10,19 +9,7 @@ import { useModalHeader } from "@/common/navigation/useModalHeader";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import type { Me } from "@/core/contract/account";
 import { useMe } from "@/data/account/useAccount";
-import {
-  Check,
-  confirmAlert,
-  FieldRow,
-  Group,
-  Icon,
-  IconButton,
-  Row,
-  Screen,
-  StateView,
-  showToast,
-  useTheme,
-} from "@/design";
+import { confirmAlert, FieldRow, Group, Icon, Row, Screen, StateView, showToast } from "@/design";
 import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 import { useSignedInWithApple } from "@/services/signin/clerk/useSignedInWithApple";
@@ -32,6 +19,7 @@ import { PageHero } from "../../kit/PageHero";
 import { DangerAction } from "../../kit/pageFoot";
 import { RowValue } from "../../kit/rowValues";
 import { ToastPage } from "../../kit/ToastPage";
+import { useHeaderCheck } from "../../kit/useHeaderCheck";
 import { usePlus } from "../../kit/usePlus";
 import { accountPlusRow } from "../../plan/plusGate";
 import { periodEndKind } from "../../plan/plusView";
@@ -119,9 +107,7 @@ function Account({ user, onRenamed }: { user: Me; onRenamed: (user: Me) => void 
 /** The name as it is being typed, with the header's button that saves it. */
 function useNameDraft(user: Me, onRenamed: (user: Me) => void) {
   const { t } = useT();
-  const { color } = useTheme();
   const { api } = useServices();
-  const navigation = useNavigation();
   const [draft, setDraft] = useState<string>();
   const [saving, setSaving] = useState(false);
   const stored = user.display_name ?? "";
@@ -143,23 +129,7 @@ function useNameDraft(user: Me, onRenamed: (user: Me) => void) {
     setSaving(false);
   }
 
-  // Set anew for each letter, since the button saves the draft that it was made with.
-  const button = (
-    <IconButton
-      navBar
-      label={t("Save")}
-      disabled={!canSave}
-      onPress={save}
-      icon={
-        <View style={{ opacity: canSave ? 1 : 0.45 }}>
-          <Check size={24} color={color.textHeading} />
-        </View>
-      }
-    />
-  );
-  useLayoutEffect(() => {
-    navigation.setOptions({ headerRight: () => button });
-  }, [navigation, button]);
+  useHeaderCheck({ label: t("Save"), enabled: canSave, onPress: save, idleOpacity: 0.45 });
   return { name, setName: setDraft };
 }
 

@@ -1,0 +1,25 @@
+import { useLayoutEffect, useState } from "react";
+import { useStore } from "zustand";
+import { useLatest } from "@/common/load/useLatest";
+import type { ByokConfig } from "@/core/contract/account";
+import { useServices } from "@/services/useServices";
+import { type ModelListEdit, ModelListWriter } from "./modelListWriter";
+
+/** The key's list of models as it is saved, and a way to change it. The page has a writer of its own. */
+export function useModelListWriter(key: ByokConfig | undefined) {
+  const { api } = useServices();
+  const id = useLatest(key?.byok_id);
+  const loaded = key?.models;
+  const [writer] = useState(
+    () =>
+      new ModelListWriter(loaded ?? [], async (models) => {
+        const saved = await api.call("account.UpdateByok", { byok_id: id.current ?? "", models });
+        return saved.models;
+      }),
+  );
+  const models = useStore(writer.store);
+  useLayoutEffect(() => {
+    if (loaded) writer.sync(loaded);
+  }, [writer, loaded]);
+  return { models, run: (edit: ModelListEdit) => writer.run(edit) };
+}

@@ -1,0 +1,34 @@
+import { textKey } from "@/i18n/textKey";
+import { useT } from "@/i18n/useT";
+import { SelectMenu } from "../../kit/SelectMenu";
+import { assistantDefault } from "../modelLists";
+
+/** Stands under every choice of the assistant's model, for `t`. */
+export const ASSISTANT_NOTE = textKey(
+  "Handles background work outside chats, like resolving merge conflicts and carrying context across chats. A low-cost, fast model is picked by default.",
+);
+
+type AssistantMenuProps = {
+  models: readonly string[];
+  /** The user's choice; without one the default is shown. */
+  chosen?: string;
+  onChange: (model: string) => void;
+};
+
+/** The row that chooses the model for the work outside chats. */
+export function AssistantMenu({ models, chosen, onChange }: AssistantMenuProps) {
+  const { t } = useT();
+  const usual = assistantDefault(models);
+  const options = models.map((value) => ({
+    value,
+    label: value === usual ? `${value} · ${t("Default")}` : value,
+  }));
+  return (
+    <SelectMenu
+      label={t("AI assistant")}
+      value={chosen || usual}
+      options={options}
+      onChange={onChange}
+    />
+  );
+}

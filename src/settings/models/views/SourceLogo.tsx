@@ -1,0 +1,26 @@
+import { Icon, type IconName, PlusMark, pick, Row, useSpec, useTheme } from "@/design";
+import type { SourceItem } from "../modelSources";
+
+type SourceLogoProps = { kind: SourceItem["kind"] | "add"; mark?: IconName };
+
+/** At the start of a row: what pays for models. */
+export function SourceLogo({ kind, mark }: SourceLogoProps) {
+  const { color } = useTheme();
+  const { icon } = pick(useSpec("list-row")).parts;
+  if (kind === "plus") return <PlusMark size={Math.round((icon?.w ?? 22) * 1.18)} />;
+  if (kind === "add") return <Icon name="plus" size={18} color={color.accentText} />;
+  if (mark) return <Icon name={mark} size={22} color={color.textPrimary} />;
+  const glyph = kind === "subscription" ? "sparkles" : "key";
+  return <Icon name={glyph} size={18} color={color.textPrimary} />;
+}
+
+/** The last row of a list, which adds to it. */
+export const AddRow = ({ label, onPress }: { label: string; onPress: () => void }) => (
+  <Row
+    icon={<SourceLogo kind="add" />}
+    title={label}
+    tone="accent"
+    chevron={false}
+    onPress={onPress}
+  />
+);
