@@ -10,6 +10,8 @@ const SCREENS: readonly Screen[] = [
   ["/", "Recents", "Menu"],
   ["/sessions", "Publish the March newsletter"],
   ["/search", "Search"],
+  ["/projects", "local only"],
+  ["/project/prj_seeds", "jars.csv"],
   ["/new", "No project"],
   ["/new", "Start empty", "No project"],
   ["/new", "Photo Library", "Attach"],

@@ -53,7 +53,7 @@ test("home asks for each thing once, and shows by itself when an agent needs an 
   await expect(row(page, TIDES)).toContainText("Needs input");
 
   calls.length = 0;
-  await page.getByRole("link", { name: "See All" }).click();
+  await page.getByRole("link", { name: "See All" }).last().click();
   await expect(page.getByRole("heading", { name: "Sessions" })).toBeVisible();
   await page.goBack();
   await expect.poll(() => calls.toSorted()).toEqual(["/v1/notifications", "/v1/usage"]);
@@ -74,7 +74,7 @@ test("a session is renamed, pinned and archived, and stays when the service refu
 }) => {
   await page.goto("/");
   await signIn(page);
-  await page.getByRole("link", { name: "See All" }).click();
+  await page.getByRole("link", { name: "See All" }).last().click();
   await row(page, TIDES).click({ delay: 700 });
   await page.getByRole("menuitem", { name: "Rename" }).click();
   await page.getByRole("textbox").fill("The late clock");

@@ -4,6 +4,8 @@ import { t } from "@/i18n/t";
 import { DrawerScreen } from "./drawer/DrawerScreen";
 import { HomeScreen } from "./home/HomeScreen";
 import { LoginScreen } from "./login/LoginScreen";
+import { ProjectScreen } from "./projects/ProjectScreen";
+import { ProjectsScreen } from "./projects/ProjectsScreen";
 import { SearchScreen } from "./search/SearchScreen";
 import { SessionsScreen } from "./sessions/SessionsScreen";
 
@@ -40,5 +42,18 @@ export const shellScreens: readonly RouteRecord[] = [
     getComponent: () => SearchScreen,
     options: () => ({ ...SHEET, title: t("Search") }),
     path: "search",
+  },
+  {
+    name: "Projects",
+    getComponent: () => ProjectsScreen,
+    options: () => ({ title: t("Projects") }),
+    path: "projects",
+  },
+  {
+    name: "Project",
+    getComponent: () => ProjectScreen,
+    // Its name, once that is known.
+    options: { title: "", headerTitle: () => null },
+    path: "project/:projectId",
   },
 ];

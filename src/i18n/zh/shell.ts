@@ -50,4 +50,22 @@ export const shell: Readonly<Record<string, string>> = {
   "{n} need input": "{n} 个待处理",
   "{n} needs input": "{n} 个待处理",
   "{n} on": "{n} 个启用",
+
+  "No projects yet": "还没有项目",
+  "Import a GitHub repository or start an empty project on the cloud computer.":
+    "可以导入 GitHub 仓库，或在云主机上新建空项目。",
+  "local only": "仅本地",
+  "It may have been deleted.": "它可能已被删除。",
+  "No sessions in this project yet.": "这个项目里还没有会话。",
+  "This project is only on your computer. Its commits and files show up there.":
+    "这个项目只在你的电脑上，提交和文件请在电脑上查看。",
+  "Main branch": "主分支",
+  "Couldn’t load commits": "无法加载提交记录",
+  "No commits yet": "还没有提交",
+  "Sites & delivery": "站点与交付",
+  "Ports & file preview": "端口与文件预览",
+  "My shares": "我的分享",
+  "Export project": "导出项目",
+  "Couldn’t load files": "无法加载文件",
+  "No files yet": "还没有文件",
 };

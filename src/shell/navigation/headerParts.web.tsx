@@ -27,7 +27,9 @@ export const headerParts: HeaderParts = {
     // Only the browser's header knows them, so the stack's types don't.
     ...({
       headerLeftContainerStyle: { paddingStart: 4 },
-      headerRightContainerStyle: { paddingEnd: 16 },
+      // A long title gives way to the buttons after it.
+      headerTitleContainerStyle: { flexShrink: 1 },
+      headerRightContainerStyle: { paddingEnd: 16, minWidth: "min-content" },
     } as object),
   },
 };
