@@ -31,6 +31,7 @@ const SCREENS: readonly Screen[] = [
   ["/chat/ses_seeds", "Jump to this turn", "Conversation map"],
   ["/chat/ses_tides", "Side chats are temporary", "Task summary", "Side chat"],
   ["/chat/ses_swap", "2 / 2", "shelf.png"],
+  ["/notifications", "Publish the March newsletter"],
   ["/settings", "Sign out"],
   ["/settings/account", "Delete account"],
   ["/settings/general", "Interrupts the running task"],

@@ -18,7 +18,7 @@ import { workspaceScreens } from "./workspace/routes";
 const pages = [
   settingsHome,
   ...settingsStackRoutes(settingsScreens),
-  ...settingsStackForeignRoutes(workspaceScreens),
+  ...settingsStackForeignRoutes([...workspaceScreens, ...shellScreens]),
 ];
 
 const Settings = ({ route }: ScreenProps<"Settings">) =>

@@ -19,7 +19,7 @@ const WORKSPACE = `workspace:${mara.workspace_id}`;
 
 /** Notices of every kind, with every kind of place that one leads to. */
 const NOTICES: readonly Entry[] = [
-  [0.6, "session_completed", "session:ses_invoices", "Move last year’s invoices to the new folder"],
+  [0.6, "session_failed", "session:ses_invoices", "Move last year’s invoices to the new folder"],
   [
     1.7,
     "sync_conflict",

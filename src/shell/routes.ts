@@ -4,6 +4,7 @@ import { t } from "@/i18n/t";
 import { DrawerScreen } from "./drawer/DrawerScreen";
 import { HomeScreen } from "./home/HomeScreen";
 import { LoginScreen } from "./login/LoginScreen";
+import { NotificationsScreen } from "./notifications/inbox/NotificationsScreen";
 import { ProjectScreen } from "./projects/ProjectScreen";
 import { ProjectsScreen } from "./projects/ProjectsScreen";
 import { SearchScreen } from "./search/SearchScreen";
@@ -55,5 +56,11 @@ export const shellScreens: readonly RouteRecord[] = [
     // Its name, once that is known.
     options: { title: "", headerTitle: () => null },
     path: "project/:projectId",
+  },
+  {
+    name: "Notifications",
+    getComponent: () => NotificationsScreen,
+    options: () => ({ title: t("Notifications") }),
+    path: "notifications",
   },
 ];

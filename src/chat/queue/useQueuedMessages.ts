@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef } from "react";
 import { useStore } from "zustand";
 import { useShallow } from "zustand/react/shallow";
 import { useLoadFor } from "@/common/load/useLoadFor";
+import { useReconnected } from "@/common/load/useReconnected";
 import { useReloadOnChange } from "@/common/load/useReloadOnChange";
 import type { QueuedMessage } from "@/core/contract/session";
 import { selectOutbox } from "@/core/outbox/outbox";
@@ -20,7 +21,7 @@ export function useQueuedMessages(
   sessionId: string,
   running: boolean,
 ): { queue: readonly QueuedMessage[]; reload(): void } {
-  const { api, outbox, realtime, stores } = useServices();
+  const { api, outbox, stores } = useServices();
   const reported = useStore(stores.streaming, selectQueue(sessionId));
   const unsent = useStore(outbox.store, selectOutbox(sessionId));
   const load = useLoadFor(sessionId, async (session_id) => {
@@ -31,8 +32,8 @@ export function useQueuedMessages(
   const { data: fetched, reload } = load;
   useReloadOnChange(load, running);
 
+  useReconnected(reload);
   const again = useEffectEvent(() => void reload());
-  useEffect(() => realtime.onStatusChange((status) => status === "open" && again()), [realtime]);
   // A message that leaves the outbox is now in the queue, unless its echo has come.
   const unsentBefore = useRef(0);
   useEffect(() => {

@@ -14,7 +14,7 @@ const ROOT_ONLY_SETTINGS_ROUTES: readonly RouteName[] = [
   "PlusReady",
 ];
 
-/** Pages of the workspace that the settings lead to, and so open inside the stack too. */
+/** Pages of others that the settings lead to, and so open inside the stack too. */
 const SETTINGS_STACK_FOREIGN_ROUTES: readonly RouteName[] = [
   "Connectors",
   "ConnectorDetail",
@@ -29,9 +29,9 @@ export function settingsStackRoutes(settings: readonly RouteRecord[]): RouteReco
 }
 
 /** The pages of others in the stack; a sheet or modal stays with the root. */
-export function settingsStackForeignRoutes(workspace: readonly RouteRecord[]): RouteRecord[] {
+export function settingsStackForeignRoutes(others: readonly RouteRecord[]): RouteRecord[] {
   return SETTINGS_STACK_FOREIGN_ROUTES.flatMap((name) =>
-    workspace.filter(
+    others.filter(
       (route) =>
         route.name === name &&
         (typeof route.options === "function" || route.options.presentation === undefined),

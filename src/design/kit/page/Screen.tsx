@@ -15,8 +15,8 @@ export type ScreenBodyProps = Pick<ScrollViewProps, "refreshControl" | "keyboard
   children?: ReactNode;
   /** A page that doesn't scroll leaves all its space to its children. */
   scroll?: boolean;
-  /** Holds groups of rows, which bring their own margins. */
-  grouped?: boolean;
+  /** Holds groups of rows, which bring their own margins; "plain" ones lie on the page's own ground. */
+  grouped?: boolean | "plain";
   /** Called, maybe several times, when less than a windowful is left to scroll: time to draw more. */
   onNearEnd?: () => void;
 };
@@ -29,7 +29,7 @@ export function Screen(props: ScreenBodyProps) {
   const { color, space } = useTheme();
   const headerInset = useHeaderInset();
   const { bottom } = useSafeAreaInsets();
-  const backgroundColor = grouped ? color.sidebar : color.canvas;
+  const backgroundColor = grouped === true ? color.sidebar : color.canvas;
   if (!scroll) {
     return (
       <View style={[styles.page, { backgroundColor, paddingTop: headerInset }]}>{children}</View>

@@ -1,0 +1,83 @@
+// @vitest-environment jsdom
+
+import { NavigationContext } from "@react-navigation/native";
+import { byRole, press } from "@testing/render";
+import { renderWithService } from "@testing/renderWithService";
+import { expect, test, vi } from "vitest";
+import { toast } from "@/design/kit/overlays/toastStore";
+import { NotificationsScreen } from "./NotificationsScreen";
+
+const NEWS = "Publish the March newsletter";
+/** Read long ago, and on the second page. */
+const OLD = "按季节整理菜谱";
+
+async function openInbox(params?: object) {
+  const navigation = { navigate: vi.fn(), isFocused: () => true };
+  const route = { key: "n", name: "Notifications", params } as const;
+  const page = await renderWithService(
+    <NavigationContext value={navigation as never}>
+      <NotificationsScreen route={route} />
+    </NavigationContext>,
+    { scenario: "busy" },
+  );
+  const has = (text: string) => (page.host.textContent ?? "").includes(text);
+  const dots = () => page.host.querySelectorAll('[aria-label="Unread"][role="img"]').length;
+  const choose = async (name: string) => {
+    await press(byRole("radio", name));
+    await page.settle();
+  };
+  return { ...page, has, dots, choose };
+}
+
+test("what was asked for one filter never shows under the other", async () => {
+  const { service, settle, has, choose } = await openInbox();
+  expect(has(OLD)).toBe(true);
+  service.trouble.call({ operation: "notify.ListNotifications", hold: true });
+  await press(byRole("button", "Load more"));
+  await choose("Unread");
+  await settle(() => service.trouble.release());
+  expect([has(NEWS), has(OLD), has("Load more")]).toEqual([true, false, false]);
+
+  service.trouble.call({ operation: "notify.ListNotifications", code: "FORBIDDEN" });
+  await choose("All");
+  expect([has(NEWS), has("Couldn’t load notifications")]).toEqual([false, true]);
+  await press(byRole("button", "Retry"));
+  await settle();
+  expect(has(OLD)).toBe(true);
+});
+
+test("a link can ask for the unread ones", async () => {
+  expect((await openInbox({ unread: "1" })).has(OLD)).toBe(false);
+});
+
+test("a mark that the service refuses is taken back, with a word about it", async () => {
+  const { service, settle, dots } = await openInbox();
+  const unread = dots();
+  service.trouble.call({ operation: "notify.MarkRead", code: "FORBIDDEN", hold: true });
+  await press(byRole("button", "Mark all read"));
+  await settle();
+  expect(dots()).toBe(0);
+  await settle(() => service.trouble.release());
+  expect([dots(), toast.getState()?.message]).toEqual([unread, expect.stringMatching(/./)]);
+
+  await press(byRole("button", "Mark all read"));
+  await settle();
+  expect([dots(), toast.getState()?.message]).toEqual([0, "All marked read"]);
+  expect(byRole("button", "Mark all read").ariaDisabled).toBe("true");
+});
+
+test("the list follows the service, and catches up with what came during an outage", async () => {
+  const { service, services, network, advance, settle, has } = await openInbox();
+  const raise = (name: string) => service.notifications.raise("usr_mara", { kind: "alert", name });
+  services.realtime.open();
+  await advance(1000);
+  await settle(() => raise("Live news"));
+  expect(has("Live news")).toBe(true);
+  network.online = false;
+  raise("Missed news");
+  await advance(2000);
+  expect(has("Missed news")).toBe(false);
+  network.online = true;
+  await advance(60_000);
+  expect(has("Missed news")).toBe(true);
+});

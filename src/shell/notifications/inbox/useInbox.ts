@@ -1,0 +1,84 @@
+import { useState } from "react";
+import { useForeground } from "@/common/load/useForeground";
+import { useLatest } from "@/common/load/useLatest";
+import { useLoadFor } from "@/common/load/useLoadFor";
+import { useReconnected } from "@/common/load/useReconnected";
+import { useUserEvent } from "@/common/load/useUserEvent";
+import { showToast } from "@/design";
+import { useT } from "@/i18n/useT";
+import { useServices } from "@/services/useServices";
+import { type InboxFilter, noticeOf, noticesReadOf } from "../model/noticeList";
+import { CrossingChanges } from "./crossingChanges";
+import { type InboxData, inboxPage, withNotice, withPage, withRead } from "./inboxData";
+
+const PAGE_SIZE = 30;
+
+const now = () => new Date().toISOString();
+
+/** The notices of one filter, kept live. Marks show at once, and go again if the service refuses. */
+export function useInbox(filter: InboxFilter) {
+  const { api } = useServices();
+  const { failureText } = useT();
+  const [crossing] = useState(() => new CrossingChanges<InboxData>());
+  const [continuing, setContinuing] = useState<string>();
+
+  const fetchPage = (cursor?: string) =>
+    crossing.over(async () => {
+      const unread_only = filter === "unread" || undefined;
+      const params = { unread_only, limit: PAGE_SIZE, cursor };
+      return inboxPage(await api.call("notify.ListNotifications", params));
+    });
+  const { data, error, loading, reload, setData } = useLoadFor(filter, () => fetchPage());
+  const latestReload = useLatest(reload);
+  useForeground(reload);
+  useReconnected(reload);
+
+  const change = (make: (data: InboxData) => InboxData) => {
+    crossing.add(make);
+    setData((held) => held && make(held));
+  };
+  useUserEvent(["notify.created", "notify.read"], ({ type, payload }) => {
+    const notice = noticeOf(payload);
+    if (type === "notify.read") change((held) => withRead(held, noticesReadOf(payload, now())));
+    else if (notice) change((held) => withNotice(held, notice));
+  });
+
+  /** Says whether it worked. */
+  const markRead = async (which: { all: true } | { notification_ids: string[] }) => {
+    const event = { ...which, read_at: now() };
+    const mark = (held: InboxData) => withRead(held, event);
+    change(mark);
+    try {
+      const { unread_count } = await api.call("notify.MarkRead", which);
+      setData((held) => held && { ...held, unread: unread_count ?? held.unread });
+      return true;
+    } catch (failure) {
+      crossing.takeBack(mark);
+      showToast(failureText(failure));
+      void latestReload.current();
+      return false;
+    }
+  };
+
+  const cursor = data?.cursor;
+  const loadMore = async () => {
+    if (!cursor || continuing === cursor) return;
+    setContinuing(cursor);
+    try {
+      const page = await fetchPage(cursor);
+      setData((held) => held && withPage(held, cursor, page));
+    } catch (failure) {
+      showToast(failureText(failure));
+    }
+    setContinuing(undefined);
+  };
+
+  return {
+    data,
+    failed: error !== undefined && !loading,
+    reload,
+    markRead,
+    /** Only there while the service has more. */
+    more: cursor ? { load: loadMore, loading: continuing === cursor } : undefined,
+  };
+}
