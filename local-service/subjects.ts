@@ -23,6 +23,7 @@ import { sitesSubject } from "./sites/sitesSubject";
 import { joinTables } from "./subject";
 import { syncSubject } from "./sync/syncSubject";
 import { toolOutputsSubject } from "./toolOutputs/toolOutputsSubject";
+import { uploadsSubject } from "./uploads/uploadsSubject";
 import { usageSubject } from "./usage/usageSubject";
 import { workspaceSubject } from "./workspace/workspaceSubject";
 
@@ -56,6 +57,7 @@ export const subjects = [
   computerSubject,
   runnerSubject,
   syncSubject,
+  uploadsSubject,
 ] as const;
 
 /** What the service can do so far. The rest of the catalogue answers that it isn't built yet. */

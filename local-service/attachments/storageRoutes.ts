@@ -1,6 +1,6 @@
-import { buffer } from "node:stream/consumers";
-import { type ErrorRequestHandler, Router } from "express";
-import { meetTrouble, ProvokedFailure, sendFailure } from "../http/provoked";
+import { Router } from "express";
+import { meetTrouble } from "../http/provoked";
+import { answerProvoked, receiveBytes } from "../http/receiveBytes";
 import type { LocalService } from "../localService";
 import { ServiceError } from "../serviceError";
 import { refusal } from "./attachmentRules";
@@ -19,13 +19,8 @@ export function storageRoutes(service: LocalService): Router {
 
   router.put("/storage/:ref", async (request, response) => {
     const file = attachments.unlock(request.params.ref, "writeKey", request.query.key);
-    // A storage is another party: a client that shows it the service's token has a fault.
-    if (request.get("Authorization")) throw refusal("unexpected_authorization");
-    // While it waits nothing is read, so that a large upload stands still on its way.
-    const failure = await meetTrouble(service, trouble.takeCall("storage.Put")).catch((e) => e);
-    const bytes = await buffer(request).catch(() => undefined);
+    const bytes = await receiveBytes(service, request, "storage.Put");
     if (!bytes) return;
-    if (failure) throw failure;
     if (bytes.length !== file.size) throw refusal("attachment_size_mismatch");
     file.bytes = bytes;
     file.content_type = request.get("Content-Type") ?? file.content_type;
@@ -45,8 +40,3 @@ export function storageRoutes(service: LocalService): Router {
   router.use(answerProvoked);
   return router;
 }
-
-const answerProvoked: ErrorRequestHandler = (error, _request, response, next) => {
-  if (error instanceof ProvokedFailure) sendFailure(response, error.failure);
-  else next(error);
-};

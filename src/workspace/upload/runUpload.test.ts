@@ -29,7 +29,6 @@ function start(contents: Readonly<Record<string, Uint8Array>>, ports: Partial<Up
   let open = 0;
   const all: UploadPorts = {
     createProject: async () => "prj_new",
-    created: (id) => calls.push(["created", id]),
     begin: async (request) => {
       calls.push(["begin", request]);
       return { upload_id: "upl" };
@@ -101,7 +100,6 @@ test("the system's own gzip and tar read back every byte, name, mode and time", 
   }));
   const begun = { project_id: "prj_new", dest_dir: "trip", archive_bytes: archive.length };
   expect(calls).toEqual([
-    ["created", "prj_new"],
     ["begin", { ...begun, chunk_count: 2 }],
     ["commit", { upload_id: "upl", chunks }],
     ["attach", "prj_new", "upl", "trip"],

@@ -1,5 +1,4 @@
-import type { OpenedFile } from "@/common/files/openedFile";
-import { SLICE_BYTES } from "@/common/files/openedFile";
+import { type OpenedFile, SLICE_BYTES } from "@/common/files/openedFile";
 import { isAccepted } from "@/common/files/transfer";
 import type { ParamsOf, ReplyOf } from "@/core/contract/calls";
 import type { UploadedChunk } from "@/core/contract/upload";
@@ -30,10 +29,8 @@ export type UploadProgress = {
 
 /** All that an upload does outside itself. */
 export type UploadPorts = {
-  /** Gives the new project's id. */
+  /** Gives the new project's id. Whoever makes it remembers it for the next attempt. */
   createProject(name: string): Promise<string>;
-  /** Hears of the new project at once. */
-  created(projectId: string): void;
   begin(request: ParamsOf<"upload.Begin">): Promise<ReplyOf<"upload.Begin">>;
   /** The address that takes a part. */
   chunkUrl(uploadId: string, index: number): Promise<string>;
@@ -87,7 +84,7 @@ export async function runUpload(
   };
 
   report({});
-  const projectId = plan.projectId ?? plan.created ?? (await createProject(ports, name));
+  const projectId = plan.projectId ?? plan.created ?? (await ports.createProject(name));
   checkAborted();
   const dest_dir = destDir(name);
   const { upload_id: uploadId, chunk_size } = await ports.begin({
@@ -126,12 +123,6 @@ export async function runUpload(
   await ports.commit({ upload_id: uploadId, chunks });
   await ports.attach(projectId, uploadId, dest_dir);
   return { uploadId, projectId };
-}
-
-async function createProject(ports: UploadPorts, name: string): Promise<string> {
-  const projectId = await ports.createProject(name);
-  ports.created(projectId);
-  return projectId;
 }
 
 /** A file that can't be read to its end has been changed or removed since it was picked. */

@@ -1,0 +1,142 @@
+import { createHash, randomBytes, randomUUID } from "node:crypto";
+import { startServedClient } from "@testing/servedClient";
+import { expect, test, vi } from "vitest";
+import type { PickedFile } from "@/common/files/pickedFile";
+import { TransferLost } from "@/common/files/transfer";
+import { LocalUpload } from "./localUpload";
+
+const picked = (name: string, size = 5): PickedFile => ({ uri: name, name, type: "", size });
+
+/** A sheet's upload on the local service. Every file holds the same five bytes. */
+async function start(projectId?: string) {
+  const { service, api } = await startServedClient({ scenario: "busy" });
+  const bytes = randomBytes(5);
+  const feed = { putProject: vi.fn(), refresh: vi.fn(async () => {}) };
+  const picks: PickedFile[][] = [];
+  const upload = new LocalUpload(
+    {
+      api,
+      feed,
+      workspaceId: async () => "wsp_mara",
+      randomId: randomUUID,
+      pickFiles: async () => picks.shift() ?? [],
+      pickPhotos: async () => [],
+      put: async (to, part, signal) => {
+        const body = new Uint8Array(part);
+        const lost = () => Promise.reject(new TransferLost());
+        return (await fetch(to, { method: "PUT", body, signal }).catch(lost)).status;
+      },
+      sha256: async (part) => createHash("sha256").update(part).digest("hex"),
+      read: async () => ({ size: 5, read: async () => bytes, close() {} }),
+      breather: () => async () => {},
+    },
+    projectId,
+  );
+  const before = service.projects.ownedBy("usr_mara").length;
+  return {
+    service,
+    upload,
+    feed,
+    bytes,
+    state: upload.store.getState,
+    close: upload.open(),
+    /** Chooses these files and waits for the attempt's end. */
+    pick: async (...files: PickedFile[]) => {
+      picks.push(files);
+      await upload.pick();
+    },
+    stage: (stage: string) => vi.waitFor(() => expect(upload.store.getState().stage).toBe(stage)),
+    /** The states of the projects that were made since. */
+    made: () =>
+      service.projects
+        .ownedBy("usr_mara")
+        .slice(before)
+        .map(({ state }) => state),
+  };
+}
+
+test("the picked files stand in a new project, which the lists then show", async () => {
+  const { service, state, pick, made, bytes, feed, close } = await start();
+  await pick(picked("pond.txt"), picked("server.key"));
+  expect(state()).toMatchObject({ stage: "done", name: "pond", progress: { step: 2, files: 1 } });
+  const { projectId = "" } = state().result ?? {};
+  expect(feed.putProject).toHaveBeenCalledWith(expect.objectContaining({ project_id: projectId }));
+  const { files } = service.projects.get("usr_mara", projectId);
+  await vi.waitFor(() => expect(files.read("pond/pond.txt").equals(bytes)).toBe(true));
+  close();
+  expect(made()).toEqual(["published"]);
+});
+
+test.each([
+  ["a refused part", { status: 500 }, { kind: "chunk", vars: { i: 1, status: 500 } }],
+  ["a lost connection", { cut: true }, { name: "NetworkError" }],
+])("after %s a retry ends with one project", async (_case, trouble, error) => {
+  const { service, upload, state, pick, made, stage } = await start();
+  service.trouble.call({ operation: "storage.Part1", ...trouble });
+  await pick(picked("a"));
+  expect(state()).toMatchObject({ stage: "fail", error });
+  upload.retry();
+  await stage("done");
+  expect(made()).toEqual(["published"]);
+});
+
+test("a lost reply to the project's creation makes no second one", async () => {
+  const { service, upload, state, pick, made, stage } = await start();
+  service.trouble.call({ operation: "project.CreateProject", cut: true, afterEffect: true });
+  await pick(picked("a"));
+  expect(state().stage).toBe("fail");
+  upload.retry();
+  await stage("done");
+  expect(made()).toEqual(["published"]);
+});
+
+test("a cancelled upload leaves no project, and the next one makes its own", async () => {
+  const { service, upload, pick, made, stage, feed } = await start();
+  service.trouble.call({ operation: "storage.Part1", hold: true });
+  const first = pick(picked("a"));
+  await vi.waitFor(() => expect(upload.store.getState().progress?.step).toBe(1));
+  upload.cancel();
+  await first;
+  await stage("cancel");
+  await vi.waitFor(() => expect(made()).toEqual(["deleted"]));
+  await vi.waitFor(() => expect(feed.refresh).toHaveBeenCalled());
+  service.trouble.clear();
+  await pick(picked("b"));
+  await stage("done");
+  expect(made()).toEqual(["deleted", "published"]);
+});
+
+test.each(["storage.Part1", "project.CreateProject"])(
+  "closing the sheet during %s leaves no project",
+  async (operation) => {
+    const { service, pick, made, close, state } = await start();
+    service.trouble.call({ operation, hold: true, afterEffect: true });
+    const attempt = pick(picked("a"));
+    await vi.waitFor(() => expect(made()).toEqual(["published"]));
+    if (operation === "storage.Part1") {
+      await vi.waitFor(() => expect(state().progress?.step).toBe(1));
+    }
+    close();
+    service.trouble.clear();
+    await attempt;
+    await vi.waitFor(() => expect(made()).toEqual(["deleted"]));
+  },
+);
+
+test("a project that was there already stays, whatever becomes of the upload", async () => {
+  const { service, pick, close, made } = await start("prj_garden");
+  service.trouble.call({ operation: "storage.Part1", status: 500 });
+  await pick(picked("a"));
+  close();
+  expect(made()).toEqual([]);
+  expect(service.projects.get("usr_mara", "prj_garden").record.state).toBe("published");
+});
+
+test("files that can't be uploaded say why and start nothing", async () => {
+  const { state, pick, made } = await start();
+  await pick();
+  expect(state()).toEqual({ stage: "pick", name: "" });
+  await pick(picked("a"), { ...picked("b"), size: undefined });
+  expect(state()).toMatchObject({ stage: "pick", problem: { vars: { name: "b" } } });
+  expect(made()).toEqual([]);
+});

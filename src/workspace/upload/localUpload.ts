@@ -1,0 +1,183 @@
+import { createStore } from "zustand/vanilla";
+import type { PickedFile } from "@/common/files/pickedFile";
+import type { pickFiles, pickPhotos } from "@/common/files/pickers";
+import type { ApiClient } from "@/core/api/apiClient";
+import type { Project } from "@/core/contract/project";
+import type { ShellFeed } from "@/data/feed/shellFeed";
+import { type PickedFiles, pickDocs, pickProblem, suggestName } from "./pickRules";
+import { runUpload, UploadError, type UploadPorts, type UploadProgress } from "./runUpload";
+
+export type LocalUploadState = {
+  /** "pick" until something has been chosen that can be uploaded; then how the last attempt stands. */
+  stage: "pick" | "run" | "done" | "fail" | "cancel";
+  /** The last choice, what keeps it from being uploaded, and the project's name made from it. */
+  picked?: PickedFiles;
+  problem?: ReturnType<typeof pickProblem>;
+  name: string;
+  progress?: UploadProgress;
+  /** Whatever the last attempt or a picker failed with. */
+  error?: unknown;
+  result?: { uploadId: string; projectId: string };
+};
+
+type Outside = {
+  api: ApiClient;
+  workspaceId(): Promise<string>;
+  feed: Pick<ShellFeed, "putProject" | "refresh">;
+  randomId(): string;
+  pickFiles: typeof pickFiles;
+  pickPhotos: typeof pickPhotos;
+  put(url: string, part: Uint8Array, signal: AbortSignal): Promise<number>;
+  /** Made anew for each attempt. */
+  breather(): UploadPorts["breathe"];
+} & Pick<UploadPorts, "read" | "sha256">;
+
+/**
+ * One sheet's upload of files from this device. It makes a project for them, unless it is given one,
+ * and deletes that again when the upload is given up: a project without its files is of no use.
+ */
+export class LocalUpload {
+  readonly store = createStore<LocalUploadState>(() => ({ stage: "pick", name: "" }));
+  private isOpen = true;
+  private openPickers = 0;
+  private hasPickedByItself = false;
+  private running?: AbortController;
+  /** Made by an attempt, and neither attached to its upload nor deleted yet. */
+  private created?: Project;
+  /** The service makes one project for each key, however often it is asked. */
+  private projectKey: string;
+
+  constructor(
+    private readonly outside: Outside,
+    private readonly projectId?: string,
+  ) {
+    this.projectKey = outside.randomId();
+  }
+
+  /** Returns what ends it with its sheet. */
+  open = (): (() => void) => {
+    this.isOpen = true;
+    return () => {
+      this.isOpen = false;
+      this.running?.abort();
+      this.dropProject();
+    };
+  };
+
+  pick = (): Promise<void> => this.choose(this.outside.pickFiles);
+
+  pickPhotos = (): Promise<void> =>
+    this.choose((options) => this.outside.pickPhotos({ ...options, video: true, original: true }));
+
+  /** The sheet's first picker needs no press. */
+  pickByItself = (): void => {
+    if (this.hasPickedByItself) return;
+    this.hasPickedByItself = true;
+    void this.pick();
+  };
+
+  /** Sends the same files once more, to the project that is there already. */
+  retry = (): void => {
+    const { picked, problem } = this.store.getState();
+    if (picked && !problem) void this.attempt(picked);
+  };
+
+  cancel = (): void => this.running?.abort();
+
+  private async choose(
+    picker: (options: { onError(error: unknown): void }) => Promise<PickedFile[]>,
+  ): Promise<void> {
+    // A phone refuses a second picker while one is open, which nobody needs to hear of. Nothing waits
+    // for the first one: a browser may never show it.
+    const isFirst = this.openPickers === 0;
+    const onError = (error: unknown) => isFirst && this.set({ stage: "pick", error });
+    this.openPickers += 1;
+    const files = await picker({ onError });
+    this.openPickers -= 1;
+    if (files.length === 0 || !this.isOpen || this.running) return;
+    const picked = pickDocs(files);
+    const problem = pickProblem(picked);
+    const name = suggestName(picked.included);
+    this.set({ stage: "pick", picked, problem, name, result: undefined, error: undefined });
+    if (!problem) await this.attempt(picked);
+  }
+
+  private async attempt({ included }: PickedFiles): Promise<void> {
+    if (this.running) return;
+    const controller = new AbortController();
+    const { signal } = controller;
+    this.running = controller;
+    this.set({ stage: "run", error: undefined, progress: undefined });
+    try {
+      const result = await runUpload(this.ports(signal), {
+        files: included,
+        name: this.store.getState().name,
+        projectId: this.projectId,
+        created: this.created?.project_id,
+      });
+      this.set({ stage: "done", result });
+    } catch (error) {
+      const isCanceled = error instanceof UploadError && error.kind === "canceled";
+      if (signal.aborted || isCanceled) {
+        this.set({ stage: "cancel" });
+        this.dropProject();
+      } else this.set({ stage: "fail", error });
+    } finally {
+      this.running = undefined;
+    }
+  }
+
+  private ports(signal: AbortSignal): UploadPorts {
+    const { api, read, sha256, put, breather } = this.outside;
+    return {
+      createProject: (name) => this.createProject(name),
+      begin: (request) => api.call("upload.Begin", request),
+      chunkUrl: async (upload_id, index) =>
+        (await api.call("upload.ChunkURL", { upload_id, index })).url,
+      put: (url, part) => put(url, part, signal),
+      commit: (request) => api.call("upload.Commit", request),
+      attach: async (project_id, upload_id, path) => {
+        const source = { kind: "upload", upload_id, path } as const;
+        await api.call("project.AttachSource", { project_id, source });
+        // From now on it is a project like any other.
+        if (this.created) this.outside.feed.putProject(this.created);
+        this.created = undefined;
+      },
+      read,
+      sha256,
+      breathe: breather(),
+      aborted: () => signal.aborted,
+      progress: (progress) => this.set({ progress }),
+    };
+  }
+
+  private async createProject(name: string): Promise<string> {
+    const workspace_id = await this.outside.workspaceId();
+    this.created = await this.outside.api.call(
+      "project.CreateProject",
+      { workspace_id, name },
+      { idempotencyKey: this.projectKey },
+    );
+    const { project_id } = this.created;
+    // The sheet was closed meanwhile.
+    if (!this.isOpen) this.dropProject();
+    return project_id;
+  }
+
+  private dropProject(): void {
+    const { api, feed, randomId } = this.outside;
+    if (!this.created) return;
+    const { project_id } = this.created;
+    this.created = undefined;
+    // The old key would bring the deleted project back.
+    this.projectKey = randomId();
+    api
+      .call("project.DeleteProject", { project_id })
+      .then(feed.refresh)
+      .catch(() => {});
+  }
+
+  private set(state: Partial<LocalUploadState>): void {
+    if (this.isOpen) this.store.setState(state);
+  }
+}

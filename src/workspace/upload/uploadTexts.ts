@@ -1,0 +1,103 @@
+import { TransferLost } from "@/common/files/transfer";
+import { formatBytes } from "@/common/format/quantities";
+import type { Upload } from "@/core/contract/upload";
+import { ownValue } from "@/core/ownValue";
+import { textKey } from "@/i18n/textKey";
+import type { Translator } from "@/i18n/translator";
+import type { PickedFiles } from "./pickRules";
+import { UploadError, type UploadErrorKind, type UploadProgress } from "./runUpload";
+import {
+  excludedSummary,
+  localSkipped,
+  stepState,
+  type UploadPhase,
+  violationKey,
+} from "./uploadSteps";
+
+const LOST = textKey(
+  "The network connection was lost. Retry starts over from packing; nothing was imported.",
+);
+
+const FAILURES: Readonly<Partial<Record<UploadErrorKind, string>>> = {
+  chunk: textKey(
+    "Part {i} failed to upload (HTTP {status}). Retry starts over; nothing was imported.",
+  ),
+  changed: textKey("{name} changed after you picked it. Pick it again."),
+  chunk_size: textKey("The server asked for a different part size. Update the app and try again."),
+};
+
+/** What an attempt, or a picker, failed with. */
+export function uploadFailureText(error: unknown, { t, tf, failureText }: Translator): string {
+  const own = error instanceof UploadError ? FAILURES[error.kind] : undefined;
+  if (own && error instanceof UploadError) return tf(own, error.vars);
+  return error instanceof TransferLost ? t(LOST) : failureText(error);
+}
+
+/** Why the service didn't take an upload. */
+export function refusalText({ error, report }: Upload, { t }: Translator): string {
+  return error || t(violationKey(report?.violation) ?? LOST);
+}
+
+const RULES: Readonly<Record<string, string>> = {
+  env_file: textKey(".env files"),
+  node_modules: textKey("node_modules"),
+  private_key: textKey("private keys"),
+  private_key_content: textKey("private keys"),
+  certificate: textKey("certificates"),
+  sensitive_path: textKey("credential folders"),
+};
+
+/** How many files were left out, here and by the service, and of which kinds. */
+export function skippedText(
+  upload: Upload | undefined,
+  picked: PickedFiles | undefined,
+  { t, tf }: Translator,
+): string | undefined {
+  const skipped = [...excludedSummary(upload?.report), ...localSkipped(picked)];
+  if (skipped.length === 0) return undefined;
+  const labels = skipped.map(({ rule }) => t(ownValue(RULES, rule) ?? rule));
+  return tf("Skipped {n} sensitive files for safety: {rules}", {
+    n: skipped.reduce((sum, { n }) => sum + n, 0),
+    rules: [...new Set(labels)].join(t(", ")),
+  });
+}
+
+export const filesText = (n: number, { tf }: Translator) =>
+  tf("{n} files", { n: n.toLocaleString() });
+
+type Known = { upload?: Upload; progress?: UploadProgress };
+
+/** What stands at the end of a step's row, if anything. */
+export function stepText(
+  index: number,
+  phase: UploadPhase,
+  { upload, progress }: Known,
+  translator: Translator,
+): string | undefined {
+  const { t, tf } = translator;
+  const state = stepState(index, phase);
+  const { included_files, included_bytes } = upload?.report ?? {};
+  switch (index) {
+    case 0: {
+      if (state === "run") return t("counting files…");
+      const files = included_files ?? progress?.files;
+      return state === "done" && files !== undefined ? filesText(files, translator) : undefined;
+    }
+    case 1: {
+      if (phase.phase === "cancel") return t("canceled");
+      if (state === "fail") {
+        if (upload || !progress) return t("stopped");
+        return tf("stopped at {size}", { size: formatBytes(progress.sent) });
+      }
+      if (state === "run" && progress) {
+        return `${formatBytes(progress.sent)} / ${formatBytes(progress.total)}`;
+      }
+      return state === "done" ? formatBytes(included_bytes ?? progress?.total) : undefined;
+    }
+    case 2:
+      if (state === "fail" && upload) return t("over the limit");
+      return state === "done" ? t("checksums match") : undefined;
+    default:
+      return state === "done" ? t("ready") : undefined;
+  }
+}

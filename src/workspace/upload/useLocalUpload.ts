@@ -1,0 +1,52 @@
+import { useEffect, useState } from "react";
+import { useStore } from "zustand";
+import { createBreather } from "@/common/files/breather";
+import { sha256Hex } from "@/common/files/fileBytes";
+import { nextTurn } from "@/common/files/nextTurn";
+import { openFile } from "@/common/files/openFile";
+import { pickFiles, pickPhotos } from "@/common/files/pickers";
+import { putBytes } from "@/common/files/putBytes";
+import { useAccount } from "@/data/account/useAccount";
+import { useShellFeed } from "@/data/feed/useShellFeed";
+import { useServices } from "@/services/useServices";
+import { LocalUpload } from "./localUpload";
+
+const PART_TYPE = "application/octet-stream";
+
+type Options = {
+  /** A project that there is already. */
+  projectId?: string;
+  /** Whether the picker may open by itself, which it does once. */
+  enabled: boolean;
+};
+
+/** The upload of one sheet, which ends with it. */
+export function useLocalUpload({ projectId, enabled }: Options) {
+  const { api, runtime } = useServices();
+  const { workspaceId } = useAccount();
+  const feed = useShellFeed();
+  const [upload] = useState(
+    () =>
+      new LocalUpload(
+        {
+          api,
+          workspaceId,
+          feed,
+          randomId: runtime.randomId,
+          pickFiles,
+          pickPhotos,
+          put: (url, part, signal) => putBytes(url, part, PART_TYPE, signal),
+          sha256: sha256Hex,
+          read: openFile,
+          breather: () => createBreather(nextTurn),
+        },
+        projectId,
+      ),
+  );
+  useEffect(() => upload.open(), [upload]);
+  useEffect(() => {
+    if (enabled) upload.pickByItself();
+  }, [enabled, upload]);
+  const { pick, retry, cancel } = upload;
+  return { ...useStore(upload.store), pick, pickPhotos: upload.pickPhotos, retry, cancel };
+}
