@@ -13,6 +13,8 @@ export class Device {
   readonly photo = { name: "dial.png", type: "image/png", bytes: readFileSync("assets/icon.png") };
   /** What the app may show, the number at its icon, and the notification that the user starts it with. */
   readonly notifications = { allowed: false, badge: 0, opened: null as object | null };
+  /** The documents that are picked; without any, whoever opens the picker closes it again. */
+  documents: { name: string; type: string; bytes: Buffer<ArrayBuffer> }[] = [];
   /** Whose account the sign-in page is left with. */
   person = "usr_mara";
   isOnline = true;

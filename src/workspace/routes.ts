@@ -1,4 +1,5 @@
 import type { RouteRecord } from "@/common/navigation/routeNames";
+import { SHEET } from "@/common/navigation/sheet";
 import { t } from "@/i18n/t";
 import { ComputerScreen } from "./computer/ComputerScreen";
 import { ConnectorConnectScreen } from "./connectors/ConnectorConnectScreen";
@@ -7,6 +8,7 @@ import { ConnectorsScreen } from "./connectors/ConnectorsScreen";
 import { IntegrationsScreen } from "./library/IntegrationsScreen";
 import { LIB_META, libKind } from "./library/libraryItems";
 import { PluginsScreen } from "./library/PluginsScreen";
+import { UploadScreen } from "./upload/UploadScreen";
 
 const libraryTitle = (kind: unknown) => t(LIB_META[libKind(kind)].title);
 
@@ -41,5 +43,14 @@ export const workspaceScreens: readonly RouteRecord[] = [
       title: route.params?.tab ? libraryTitle(route.params.tab) : t("Cloud shared capabilities"),
     }),
     path: "integrations",
+  },
+  {
+    name: "Upload",
+    getComponent: () => UploadScreen,
+    options: () => ({
+      ...SHEET,
+      title: t("Upload files"),
+      sheetAllowedDetents: "fitToContents",
+    }),
   },
 ];

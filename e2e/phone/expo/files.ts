@@ -2,8 +2,24 @@ import type { NativeModules, NativeSide } from "../nativeSide";
 import { SharedObject } from "./core";
 
 const CACHE = "file:///cache/";
+/** When the documents were written. */
+const DATE = Date.UTC(2026, 1, 3);
 
-/** The phone's files, and its photo library, in which somebody picks at once. */
+class FileHandle {
+  offset = 0;
+  constructor(private readonly bytes: Buffer<ArrayBuffer>) {}
+  get size() {
+    return this.bytes.length;
+  }
+  readBytes(length: number) {
+    const start = this.offset;
+    this.offset += length;
+    return new Uint8Array(this.bytes.subarray(start, this.offset));
+  }
+  close() {}
+}
+
+/** The phone's files and its pickers, in which somebody picks at once. */
 export function files({ device }: NativeSide): NativeModules {
   const launchImageLibraryAsync = async () => {
     const { name, type, bytes } = device.photo;
@@ -11,6 +27,16 @@ export function files({ device }: NativeSide): NativeModules {
     device.files.set(uri, bytes);
     const facts = { uri, fileName: name, mimeType: type, fileSize: bytes.length };
     return { canceled: false, assets: [{ ...facts, type: "image", width: 1, height: 1 }] };
+  };
+
+  const getDocumentAsync = async () => {
+    if (device.documents.length === 0) return { canceled: true, assets: null };
+    const assets = device.documents.map(({ name, type, bytes }) => {
+      const uri = `${CACHE}${name}`;
+      device.files.set(uri, bytes);
+      return { uri, name, mimeType: type, size: bytes.length, lastModified: DATE };
+    });
+    return { canceled: false, assets };
   };
 
   class FileSystemFile {
@@ -25,6 +51,11 @@ export function files({ device }: NativeSide): NativeModules {
     delete() {
       device.files.delete(this.uri);
     }
+    open() {
+      const bytes = device.files.get(this.uri);
+      if (!bytes) throw new Error(`There is no file ${this.uri}`);
+      return new FileHandle(bytes);
+    }
   }
 
   return {
@@ -38,6 +69,7 @@ export function files({ device }: NativeSide): NativeModules {
       FileSystemUploadTask: SharedObject,
       FileSystemDownloadTask: SharedObject,
     },
+    ExpoDocumentPicker: { getDocumentAsync },
     ExponentImagePicker: { launchImageLibraryAsync },
   };
 }

@@ -1,6 +1,15 @@
 /** Uploading files from this device into a project. */
 export const upload: Readonly<Record<string, string>> = {
-  // What was picked
+  // What can be picked, and what was
+  "Upload files": "上传文件",
+  "from Files · Google Drive or this phone": "来自文件 · Google Drive 或这部手机",
+  "from Files · iCloud Drive or this iPhone": "来自文件 · iCloud Drive 或这部 iPhone",
+  "Up to 2 GB · skips .env files, keys, certificates and credential folders.":
+    "最多 2 GB · 跳过 .env 文件、密钥、证书和凭据文件夹。",
+  "Up to 2 GB · respects .gitignore · skips node_modules and .env files.":
+    "最多 2 GB · 遵循 .gitignore · 跳过 node_modules 和 .env 文件。",
+  "Choose files": "选择文件",
+  "Choose from Photos": "从照片中选择",
   "Couldn’t read the size of {name}. Pick it again.": "无法读取“{name}”的大小，请重新选择。",
   "All picked files are skipped for safety (.env, keys, certificates, credential folders).":
     "为安全起见，所选文件已全部跳过（.env、密钥、证书、凭据文件夹）。",
@@ -10,6 +19,19 @@ export const upload: Readonly<Record<string, string>> = {
   "{name} is over 100 MB. Remove it and try again.": "“{name}”超过 100 MB，请去掉它后重试。",
 
   // The four steps, and how an upload ends
+  Uploaded: "已上传",
+  "Upload canceled": "上传已取消",
+  "Upload canceled. Nothing was imported.": "上传已取消，没有导入任何内容。",
+  "Cancel upload": "取消上传",
+  "Cancel upload?": "取消上传？",
+  "Nothing is imported. You can pick the files again.": "不会导入任何内容。你可以重新选择文件。",
+  "Keep uploading": "继续上传",
+  "Checking and importing on the cloud computer…": "正在云主机上检查并导入…",
+  "Start again": "重新开始",
+  "To try again, start the upload from the device that has the folder.":
+    "要重试，请在存有该文件夹的设备上重新上传。",
+  "Set up environment": "设置环境",
+  "Largest folders": "最大的文件夹",
   Pack: "打包",
   Upload: "上传",
   Verify: "校验",

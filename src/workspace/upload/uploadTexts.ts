@@ -1,9 +1,11 @@
 import { TransferLost } from "@/common/files/transfer";
+import { msgText } from "@/common/format/keyedMsg";
 import { formatBytes } from "@/common/format/quantities";
 import type { Upload } from "@/core/contract/upload";
 import { ownValue } from "@/core/ownValue";
 import { textKey } from "@/i18n/textKey";
 import type { Translator } from "@/i18n/translator";
+import type { LocalUploadState } from "./localUpload";
 import type { PickedFiles } from "./pickRules";
 import { UploadError, type UploadErrorKind, type UploadProgress } from "./runUpload";
 import {
@@ -13,6 +15,15 @@ import {
   type UploadPhase,
   violationKey,
 } from "./uploadSteps";
+
+/** What holds for files that are picked here. */
+export const LIMITS = textKey(
+  "Up to 2 GB · skips .env files, keys, certificates and credential folders.",
+);
+/** And for a folder that another device sends. */
+export const FOLDER_LIMITS = textKey(
+  "Up to 2 GB · respects .gitignore · skips node_modules and .env files.",
+);
 
 const LOST = textKey(
   "The network connection was lost. Retry starts over from packing; nothing was imported.",
@@ -31,6 +42,15 @@ export function uploadFailureText(error: unknown, { t, tf, failureText }: Transl
   const own = error instanceof UploadError ? FAILURES[error.kind] : undefined;
   if (own && error instanceof UploadError) return tf(own, error.vars);
   return error instanceof TransferLost ? t(LOST) : failureText(error);
+}
+
+/** Why nothing could be uploaded of what was picked, or nothing be picked. */
+export function pickText(
+  { problem, error }: Pick<LocalUploadState, "problem" | "error">,
+  translator: Translator,
+): string | undefined {
+  if (problem) return msgText(problem, translator);
+  return error === undefined ? undefined : uploadFailureText(error, translator);
 }
 
 /** Why the service didn't take an upload. */
@@ -64,6 +84,16 @@ export function skippedText(
 
 export const filesText = (n: number, { tf }: Translator) =>
   tf("{n} files", { n: n.toLocaleString() });
+
+/** What was picked, in a few words: the one file's name, or how many there are. */
+export function sourceText(
+  picked: PickedFiles | undefined,
+  translator: Translator,
+): string | undefined {
+  const [only, ...others] = picked?.included ?? [];
+  if (!only) return undefined;
+  return others.length > 0 ? filesText(others.length + 1, translator) : only.path;
+}
 
 type Known = { upload?: Upload; progress?: UploadProgress };
 

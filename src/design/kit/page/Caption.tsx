@@ -2,6 +2,7 @@ import type { ReactNode } from "react";
 import { Text } from "react-native";
 import { useMetrics } from "../../spec/useMetrics";
 import { useTheme } from "../../theme/useTheme";
+import { browserStyle } from "../browserStyle";
 
 export type CaptionProps = {
   children?: ReactNode;
@@ -11,6 +12,10 @@ export type CaptionProps = {
   inset?: boolean;
   lines?: number;
 };
+
+// No lone word or character on the last line.
+const pretty = browserStyle({ textWrap: "pretty" });
+const balanced = browserStyle({ textWrap: "balance" });
 
 /** A note beneath or between other things. */
 export function Caption({ children, tone, center, inset, lines }: CaptionProps) {
@@ -27,6 +32,7 @@ export function Caption({ children, tone, center, inset, lines }: CaptionProps) 
       numberOfLines={lines}
       style={[
         type.footnote,
+        center ? balanced : pretty,
         { color: tone ? toned[tone] : color.textTertiary },
         center && { textAlign: "center" },
         inset && { paddingHorizontal: rowX },
