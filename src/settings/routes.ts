@@ -2,6 +2,11 @@ import type { RouteRecord } from "@/common/navigation/routeNames";
 import { SHEET } from "@/common/navigation/sheet";
 import { DesignSystemScreen } from "@/design/showcase/DesignSystemScreen";
 import { t } from "@/i18n/t";
+import { KeyEditorScreen } from "./models/keyEditor/KeyEditorScreen";
+import { KeyModelsScreen } from "./models/keyEditor/KeyModelsScreen";
+import { KeyProviderScreen } from "./models/keyEditor/KeyProviderScreen";
+import { SubscriptionAddScreen } from "./models/subscriptions/SubscriptionAddScreen";
+import { SubscriptionDetailScreen } from "./models/subscriptions/SubscriptionDetailScreen";
 import { AccountScreen } from "./pages/account/AccountScreen";
 import { AdminRiskScreen } from "./pages/adminRisk/AdminRiskScreen";
 import {
@@ -71,6 +76,32 @@ export const settingsScreens: readonly RouteRecord[] = [
       title: t("Turn on admin access?"),
       sheetAllowedDetents: "fitToContents",
     }),
+  },
+  {
+    name: "SubscriptionDetail",
+    getComponent: () => SubscriptionDetailScreen,
+    options: () => ({ title: "" }),
+  },
+  {
+    name: "SubscriptionAdd",
+    getComponent: () => SubscriptionAddScreen,
+    options: () => ({ title: t("Add subscription") }),
+  },
+  {
+    name: "KeyEditor",
+    getComponent: () => KeyEditorScreen,
+    // An existing key's page takes its name once that is loaded.
+    options: ({ route }) => ({ title: route.params?.byokId ? "" : t("Add API key") }),
+  },
+  {
+    name: "KeyProvider",
+    getComponent: () => KeyProviderScreen,
+    options: () => ({ title: t("Provider") }),
+  },
+  {
+    name: "KeyModels",
+    getComponent: () => KeyModelsScreen,
+    options: () => ({ title: t("Add models") }),
   },
   {
     name: "UsageAnalytics",

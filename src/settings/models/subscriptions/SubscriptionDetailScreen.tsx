@@ -1,0 +1,215 @@
+import { useLayoutEffect, useState } from "react";
+import { useNow } from "@/common/format/useNow";
+import { useCall } from "@/common/load/useCall";
+import type { ScreenProps } from "@/common/navigation/routeNames";
+import { useModalHeader } from "@/common/navigation/useModalHeader";
+import { useNavigation } from "@/common/navigation/useNavigation";
+import { PageState } from "@/common/views/PageState";
+import type { SubscriptionAccount } from "@/core/contract/account";
+import { Button, Group, Icon, Row, Screen, Switch, showToast, Tag, useTheme } from "@/design";
+import { useT } from "@/i18n/useT";
+import { PageHero } from "../../kit/PageHero";
+import { DangerAction } from "../../kit/pageFoot";
+import { RowValue } from "../../kit/rowValues";
+import { ToastPage } from "../../kit/ToastPage";
+import { useHeaderCheck } from "../../kit/useHeaderCheck";
+import { subNameError, subscriptionIssue } from "../subscriptionAccounts";
+import { providerName, subscriptionMark } from "../subscriptionProviders";
+import { useModelConfig } from "../useModelConfig";
+import { ASSISTANT_NOTE, AssistantMenu } from "../views/AssistantMenu";
+import { ConfigState } from "../views/ConfigState";
+import { NameField, NameFooter } from "./accountName";
+import { usageRings } from "./rateWindows";
+import { notesOn } from "./subscriptionNotes";
+import { UsageRings } from "./UsageRings";
+import { useAccountActions } from "./useAccountActions";
+import { useRateWindows } from "./useRateWindows";
+import { useSubscriptionLogin } from "./useSubscriptionLogin";
+
+const MINUTE = 60_000;
+
+/** One connected account with an outside provider: how much of it is left, and how it is used. */
+export function SubscriptionDetailScreen({ route }: ScreenProps<"SubscriptionDetail">) {
+  const { t } = useT();
+  const config = useModelConfig();
+  useModalHeader();
+  if (!config.data) return <ConfigState config={config} />;
+  const { accountId } = route.params;
+  const accounts = config.data.subscriptions ?? [];
+  const account = accounts.find(({ account_id }) => account_id === accountId);
+  return account ? (
+    <AccountDetail key={accountId} {...{ account, accounts }} reload={config.reload} />
+  ) : (
+    <PageState grouped state="empty" empty={t("This account was disconnected.")} />
+  );
+}
+
+type DetailProps = {
+  account: SubscriptionAccount;
+  accounts: readonly SubscriptionAccount[];
+  reload: () => Promise<void>;
+};
+
+function AccountDetail({ account, accounts, reload }: DetailProps) {
+  const { t, tf } = useT();
+  const { color } = useTheme();
+  const navigation = useNavigation();
+  const { name: stored = "", provider = "", plan_label, account_hint } = account;
+  const [name, setName] = useState(stored);
+  const [model, setModel] = useState(account.assistant_model);
+  const nameError = subNameError(name, accounts, account.account_id);
+  const dirty = name.trim() !== stored || (model ?? "") !== (account.assistant_model ?? "");
+  const { save, saving, makeDefault, disconnect } = useAccountActions(account, reload);
+  const siblings = accounts.filter((one) => one.provider === provider);
+  const notes = notesOn(provider);
+
+  useLayoutEffect(() => navigation.setOptions({ title: stored }), [navigation, stored]);
+  useHeaderCheck({
+    label: t("Save"),
+    enabled: dirty && !nameError && !saving,
+    onPress: () => save(name.trim(), model),
+  });
+  return (
+    <ToastPage>
+      <Screen grouped>
+        <PageHero
+          variant="models"
+          media={
+            <Icon
+              name={subscriptionMark(provider) ?? "sparkles"}
+              size={36}
+              color={color.textPrimary}
+            />
+          }
+          title={[providerName(provider), plan_label].filter(Boolean).join(" ")}
+          sub={account_hint}
+        />
+        <Attention account={account} reload={reload} />
+        <Usage account={account} />
+        <Group>
+          <Row
+            title={t("Plan tier")}
+            value={plan_label || "—"}
+            trailing={plan_label ? <Tag tone="neutral" label={t("Detected")} /> : null}
+          />
+          <Row
+            title={t("Account")}
+            trailing={<RowValue variant="account">{account_hint || "—"}</RowValue>}
+          />
+          {notes?.only ? <Row title={t("Works with")} value="Radiza Duze" /> : null}
+        </Group>
+        <Group footer={<NameFooter error={nameError}>{t(ASSISTANT_NOTE)}</NameFooter>}>
+          <NameField value={name} onChange={setName} />
+          <AssistantRow provider={provider} value={model} onChange={setModel} />
+        </Group>
+        {siblings.length > 1 ? (
+          <Group
+            footer={tf("New {provider} sessions start on the default account.", {
+              provider: providerName(provider),
+            })}
+          >
+            <Row
+              title={t("Default account")}
+              trailing={
+                <Switch
+                  label={t("Default account")}
+                  value={!!account.is_default}
+                  disabled={account.is_default}
+                  onValueChange={makeDefault}
+                />
+              }
+            />
+          </Group>
+        ) : null}
+        <DangerAction icon="client-unlink" title={t("Disconnect")} onPress={disconnect} />
+      </Screen>
+    </ToastPage>
+  );
+}
+
+type AssistantRowProps = {
+  provider: string;
+  value?: string;
+  onChange: (model: string) => void;
+};
+
+/** Which model does the work outside chats on this account. */
+function AssistantRow({ provider, value, onChange }: AssistantRowProps) {
+  const { t } = useT();
+  const { data } = useCall("catalog.ListModels", { credential_source: "user_subscription" });
+  const choices = (data?.items ?? [])
+    .filter(
+      ({ status, subscription_access = [] }) =>
+        status === "available" &&
+        subscription_access.some((access) => access.provider === provider),
+    )
+    .map((model) => model.name);
+  return choices.length > 0 ? (
+    <AssistantMenu models={choices} chosen={value} onChange={onChange} />
+  ) : (
+    <Row
+      title={t("AI assistant")}
+      trailing={<RowValue tone="muted">{value ?? t("Picked automatically")}</RowValue>}
+    />
+  );
+}
+
+function Usage({ account }: { account: SubscriptionAccount }) {
+  const { t } = useT();
+  const now = useNow(MINUTE);
+  const rings = usageRings(useRateWindows(account), now);
+  return rings.length > 0 ? (
+    <Group label={t("Usage")}>
+      <UsageRings rings={rings} now={now} />
+    </Group>
+  ) : null;
+}
+
+/** What the account needs the user for, and what to know of it. */
+function Attention({ account, reload }: Pick<DetailProps, "account" | "reload">) {
+  const { t, tf } = useT();
+  const { provider = "", account_id, name = "" } = account;
+  const { waiting, stalled, start, retry, prompt } = useSubscriptionLogin({
+    onDone() {
+      showToast(tf("Reconnected · {name}", { name }));
+      void reload();
+    },
+    onError: showToast,
+  });
+  const issue = subscriptionIssue(account);
+  const reconnect = () => start({ provider, accountId: account_id });
+  const button = stalled ? (
+    <Button size="small" variant="secondary" title={t("Retry")} onPress={retry} />
+  ) : (
+    <Button
+      size="small"
+      variant="secondary"
+      title={waiting ? t("Waiting…") : t("Reconnect")}
+      disabled={waiting}
+      onPress={reconnect}
+    />
+  );
+  if (!issue && !account.state_unknown && !account.disconnecting) return prompt;
+  return (
+    <>
+      <Group>
+        {issue ? (
+          <Row title={t(issue.title)} sub={t(issue.sub)} subLines={2} trailing={button} />
+        ) : null}
+        {account.state_unknown ? (
+          <Row
+            title={t("Status unknown")}
+            sub={t("Couldn’t read this account from the cloud computer. It may not be usable.")}
+          />
+        ) : null}
+        {account.disconnecting ? (
+          <Row
+            title={t("Disconnecting")}
+            sub={t("Finishes the next time the cloud computer runs.")}
+          />
+        ) : null}
+      </Group>
+      {prompt}
+    </>
+  );
+}

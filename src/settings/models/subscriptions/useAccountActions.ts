@@ -1,0 +1,72 @@
+import { useState } from "react";
+import { useOneAtATime } from "@/common/load/useOneAtATime";
+import { useCloseScreen } from "@/common/navigation/useCloseScreen";
+import { errReason } from "@/core/api/errors";
+import type { SubscriptionAccount } from "@/core/contract/account";
+import { confirmAlert, showToast } from "@/design";
+import { textKey } from "@/i18n/textKey";
+import { useT } from "@/i18n/useT";
+import { useServices } from "@/services/useServices";
+
+/** Why an account couldn't be changed, for `t`. */
+export function errCodeText(error: unknown): string {
+  const reason = errReason(error);
+  if (reason === "name_taken") return textKey("Another account already uses this name");
+  if (reason === "name_invalid") return textKey("Names can be up to 32 characters");
+  return textKey("Couldn’t save. Try again.");
+}
+
+/** What can be done with a connected account. `reload` loads the configuration that it stands in. */
+export function useAccountActions(account: SubscriptionAccount, reload: () => Promise<void>) {
+  const { t, tf } = useT();
+  const { api } = useServices();
+  const close = useCloseScreen();
+  const [saving, setSaving] = useState(false);
+  const { account_id, name: stored = "", assistant_model } = account;
+
+  async function save(name: string, model: string | undefined) {
+    const newModel = model === assistant_model ? undefined : model;
+    setSaving(true);
+    try {
+      if (name !== stored) await api.call("account.RenameSubscription", { account_id, name });
+      if (newModel) {
+        await api.call("account.SetSubscriptionAssistantModel", { account_id, model: newModel });
+      }
+      showToast(t("Saved"));
+      await reload();
+    } catch (error) {
+      showToast(t(errCodeText(error)));
+    }
+    setSaving(false);
+  }
+
+  const makeDefault = useOneAtATime(async () => {
+    try {
+      await api.call("account.SetDefaultSubscription", { account_id });
+      showToast(t("Saved"));
+      await reload();
+    } catch {
+      showToast(t("Couldn’t save. Try again."));
+    }
+  });
+
+  const disconnect = useOneAtATime(async () => {
+    const confirmed = await confirmAlert({
+      title: tf("Disconnect {name}?", { name: stored }),
+      message: t(
+        "Existing sessions keep their source. New turns need another account or a reconnect.",
+      ),
+      confirm: t("Disconnect"),
+      destructive: true,
+    });
+    if (!confirmed) return;
+    try {
+      await api.call("account.DisconnectSubscription", { account_id });
+      showToast(tf("Disconnected {name}", { name: stored }));
+      close();
+    } catch {
+      showToast(t("Couldn’t save. Try again."));
+    }
+  });
+  return { save, saving, makeDefault: makeDefault.run, disconnect: disconnect.run };
+}

@@ -1,0 +1,14 @@
+import { View } from "react-native";
+import { Check, useTheme } from "@/design";
+import { useT } from "@/i18n/useT";
+
+/** Marks the row that is chosen now. */
+export function Tick() {
+  const { t } = useT();
+  const { color } = useTheme();
+  return (
+    <View role="img" aria-label={t("Selected")}>
+      <Check color={color.accentText} />
+    </View>
+  );
+}
