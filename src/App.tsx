@@ -10,6 +10,7 @@ import { ClerkRoot } from "@/services/signin/clerk/ClerkRoot";
 import { type Startup, startServices } from "@/services/startServices";
 import { ServicesProvider } from "@/services/useServices";
 import { RootNavigator } from "@/shell/navigation/RootNavigator";
+import { NoticeHost } from "@/shell/notifications/host/NoticeHost";
 import { routes } from "./routes";
 import { SafeArea } from "./SafeArea";
 import { ThemedStatusBar } from "./ThemedStatusBar";
@@ -33,6 +34,7 @@ export function App() {
         <ClerkRoot auth={services.platform.auth}>
           <ThemeProvider initial={theme}>
             <RootNavigator routes={routes} />
+            <NoticeHost />
             <ToastHost />
             <ThemedStatusBar />
           </ThemeProvider>

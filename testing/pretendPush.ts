@@ -83,7 +83,7 @@ export class PretendPush {
         phone.opened = listener;
         return () => {};
       },
-      lastOpened: () => phone.launcher && notificationOf(phone.launcher),
+      lastOpened: async () => phone.launcher && notificationOf(phone.launcher),
       clearLastOpened() {
         phone.launcher = undefined;
       },

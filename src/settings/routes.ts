@@ -7,6 +7,7 @@ import { KeyModelsScreen } from "./models/keyEditor/KeyModelsScreen";
 import { KeyProviderScreen } from "./models/keyEditor/KeyProviderScreen";
 import { SubscriptionAddScreen } from "./models/subscriptions/SubscriptionAddScreen";
 import { SubscriptionDetailScreen } from "./models/subscriptions/SubscriptionDetailScreen";
+import { NotificationSettingsScreen } from "./notifications/NotificationSettingsScreen";
 import { AccountScreen } from "./pages/account/AccountScreen";
 import { AdminRiskScreen } from "./pages/adminRisk/AdminRiskScreen";
 import {
@@ -47,6 +48,11 @@ export const settingsScreens: readonly RouteRecord[] = [
     getComponent: () => GeneralScreen,
     options: () => ({ title: t("General") }),
     path: "settings/general",
+  },
+  {
+    name: "NotificationSettings",
+    getComponent: () => NotificationSettingsScreen,
+    options: () => ({ title: t("System notifications") }),
   },
   {
     name: "SettingsLanguage",

@@ -8,7 +8,7 @@ type To = { [Name in RouteName]: { to: Name; params?: RouteParams[Name] } }[Rout
 type Link = Pick<RowProps, "title" | "value" | "trailing"> & { icon: IconName } & To;
 
 /** Rows that lead to other pages. Those whose page doesn't exist are left out, and a group without rows too. */
-export function LinkGroup({ label, links }: { label: string; links: readonly Link[] }) {
+export function LinkGroup({ label, links }: { label?: string; links: readonly Link[] }) {
   const navigation = useNavigation();
   const open = links.filter(({ to }) => canOpen(to));
   if (open.length === 0) return null;

@@ -10,6 +10,7 @@ import { useT } from "@/i18n/useT";
 import { useSignedInService } from "@/services/useServices";
 import { PrefGroup, PrefOption } from "../kit/PrefOption";
 import { ToastPage } from "../kit/ToastPage";
+import { NotificationSettingsGroups } from "../notifications/NotificationSettingsGroups";
 
 const DELIVERIES: readonly { value: Delivery; title: string; sub: string }[] = [
   {
@@ -27,11 +28,13 @@ const DELIVERIES: readonly { value: Delivery; title: string; sub: string }[] = [
 ];
 
 export function GeneralScreen() {
+  const { t } = useT();
   useModalHeader();
   return (
     <ToastPage>
       <Screen grouped>
         <DeliveryGroup />
+        <NotificationSettingsGroups label={t("System notifications")} />
       </Screen>
     </ToastPage>
   );

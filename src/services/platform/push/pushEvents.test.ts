@@ -13,10 +13,12 @@ function start(phone = new PretendPush()) {
   return { phone, events, setBadge, heard };
 }
 
-test("what started the app is opened once, though the system tells of it twice", () => {
+test("what started the app is opened once, though the system tells of it twice", async () => {
   const phone = new PretendPush();
   phone.launcher = { id: "1", title: "Done", wb: { ref: "session:s1" } };
   const { events } = start(phone);
+  // Cleared, so that a reload finds nothing to open.
+  await vi.waitFor(() => expect(phone.launcher).toBeUndefined());
   const opened = vi.fn();
   const stop = events.onOpen(opened);
   phone.open({ id: "1" });
@@ -25,8 +27,6 @@ test("what started the app is opened once, though the system tells of it twice",
   expect(opened.mock.calls).toEqual([
     [{ id: "1", title: "Done", payload: { ref: "session:s1" }, coldStart: true }],
   ]);
-  // A reload finds nothing to open.
-  expect(phone.launcher).toBeUndefined();
 });
 
 test("of several opened before anybody listens, the last one counts", () => {

@@ -35,8 +35,10 @@ export function installPushHandlers(
   });
   const stopOpening = native.onOpened((notification) => open(notification, false));
 
-  const launcher = native.lastOpened();
-  if (launcher) open(launcher, true);
+  native
+    .lastOpened()
+    .then((launcher) => launcher && open(launcher, true))
+    .catch(() => {});
   return () => {
     stopReceiving();
     stopOpening();

@@ -79,7 +79,7 @@ export const createPushNative: CreatePushNative = () => ({
     removerOf(
       addNotificationResponseReceivedListener(({ notification }) => listener(notification)),
     ),
-  lastOpened: () => getLastNotificationResponse()?.notification,
+  lastOpened: async () => getLastNotificationResponse()?.notification,
   clearLastOpened: clearLastNotificationResponse,
   presented: getPresentedNotificationsAsync,
   dismiss: dismissNotificationAsync,

@@ -27,7 +27,7 @@ export type PushNative = {
   onReceived(listener: (notification: SystemNotification) => void): () => void;
   onOpened(listener: (notification: SystemNotification) => void): () => void;
   /** What was opened last, until it is cleared: right after a start, what started the app. */
-  lastOpened(): SystemNotification | undefined;
+  lastOpened(): Promise<SystemNotification | undefined>;
   clearLastOpened(): void;
   /** What lies in the system's tray. */
   presented(): Promise<readonly SystemNotification[]>;

@@ -1,0 +1,80 @@
+import { createStore } from "zustand/vanilla";
+import type { ApiClient } from "@/core/api/apiClient";
+import type { NotificationPreferences } from "@/core/contract/notify";
+import { signedInService } from "@/services/services";
+
+const FRESH_MS = 30_000;
+
+type Change = { key: keyof NotificationPreferences; value: boolean };
+
+const withChanges = (
+  record: NotificationPreferences | undefined,
+  changes: readonly Change[],
+): NotificationPreferences =>
+  Object.assign({}, record, ...changes.map(({ key, value }) => ({ [key]: value })));
+
+/**
+ * What the user wants to be alerted of: the settings change it, banners go by it. Switches are saved
+ * each by itself and show at once; what is being saved lies over the record that the service confirmed.
+ */
+export class NoticePreferences {
+  readonly store = createStore<{ record?: NotificationPreferences }>(() => ({}));
+  private confirmed?: NotificationPreferences;
+  private saving: readonly Change[] = [];
+  /** Rises when a switch begins or ends to be saved: a reply from before may lack it. */
+  private turn = 0;
+  /** The turn of the latest saved change of each switch. */
+  private readonly savedAt = new Map<Change["key"], number>();
+  private freshUntil = 0;
+
+  constructor(
+    private readonly api: Pick<ApiClient, "call">,
+    private readonly now: () => number = Date.now,
+  ) {}
+
+  load = async (): Promise<NotificationPreferences> => {
+    const { turn } = this;
+    const isAlone = this.saving.length === 0;
+    const reply = await this.api.call("notify.GetNotificationPreferences", {});
+    if (!this.confirmed || (isAlone && turn === this.turn)) this.confirmed = reply;
+    this.freshUntil = this.now() + FRESH_MS;
+    return this.show();
+  };
+
+  /** For whoever can do with what was true a moment ago, but for the user's own changes. */
+  recent = async (): Promise<NotificationPreferences> => {
+    const { record } = this.store.getState();
+    return record && this.now() < this.freshUntil ? record : this.load();
+  };
+
+  /** Takes back this one switch, and fails, if it can't be saved. */
+  change = async (key: Change["key"], value: boolean): Promise<void> => {
+    const change = { key, value };
+    this.saving = [...this.saving, change];
+    this.turn += 1;
+    const { turn } = this;
+    this.show();
+    try {
+      const reply = await this.api.call("notify.UpdateNotificationPreferences", { [key]: value });
+      const isOvertaken = turn < (this.savedAt.get(key) ?? 0);
+      if (this.saving.length === 1 && turn === this.turn) this.confirmed = reply;
+      else if (!isOvertaken) this.confirmed = withChanges(this.confirmed, [change]);
+      if (!isOvertaken) this.savedAt.set(key, turn);
+    } finally {
+      this.saving = this.saving.filter((one) => one !== change);
+      this.turn += 1;
+      this.show();
+    }
+  };
+
+  private show(): NotificationPreferences {
+    const record = withChanges(this.confirmed, this.saving);
+    this.store.setState({ record });
+    return record;
+  }
+}
+
+/** One for each signed-in user. */
+export const noticePreferences = signedInService({
+  create: ({ api }) => new NoticePreferences(api),
+});

@@ -1,0 +1,112 @@
+import { useEffect } from "react";
+import { useStore } from "zustand";
+import { useFailureText } from "@/common/load/useLoad";
+import { useLoadFor } from "@/common/load/useLoadFor";
+import type { NotificationPreferences } from "@/core/contract/notify";
+import { noticePreferences } from "@/data/notifications/noticePreferences";
+import { Button, Group, Row, RowIcon, StateView, Switch, showToast } from "@/design";
+import { useT } from "@/i18n/useT";
+import { usePushPermission } from "@/services/platform/push/usePush";
+import { useSignedInService } from "@/services/useServices";
+import { LinkGroup } from "../kit/LinkGroup";
+import { PUSH_CATEGORIES, permissionView, showCategories } from "./notificationViews";
+
+/** What the user is alerted of, and whether this device may show it. */
+export function NotificationSettingsGroups({ label }: { label?: string }) {
+  const { t } = useT();
+  const { record, failure, reload, change } = useNoticeSwitches();
+  const { permission, remotePush } = usePushPermission();
+  if (!record && failure) {
+    return <StateView state="error" icon error={failure} onRetry={reload} />;
+  }
+
+  const switchOf = (key: keyof NotificationPreferences, title: string) => (
+    <Switch
+      label={title}
+      value={record?.[key] !== false}
+      disabled={!record}
+      onValueChange={(value) => void change(key, value)}
+    />
+  );
+  const sounds = t("Sound and Do Not Disturb follow system settings.");
+  const unreachable = t(
+    "This Android device can’t receive push notifications yet. Check updates in View notifications.",
+  );
+  return (
+    <>
+      <Group label={label} footer={remotePush ? sounds : `${sounds} ${unreachable}`}>
+        <Row
+          icon={<RowIcon name="bell" />}
+          title={t("Allow notifications")}
+          sub={t("In-app records are kept even when alerts are off.")}
+          trailing={switchOf("push_enabled", t("Allow notifications"))}
+        />
+        <PermissionRow />
+      </Group>
+      {showCategories(record ?? {}, permission) ? (
+        <Group label={t("Notify me about")}>
+          {PUSH_CATEGORIES.map(({ key, title, sub }) => (
+            <Row key={key} title={t(title)} sub={t(sub)} trailing={switchOf(key, t(title))} />
+          ))}
+        </Group>
+      ) : null}
+      <LinkGroup links={[{ to: "Notifications", icon: "tray", title: t("View notifications") }]} />
+    </>
+  );
+}
+
+/** The user's switches, which show a change at once and take it back if it can't be saved. */
+function useNoticeSwitches() {
+  const { t } = useT();
+  const preferences = useSignedInService(noticePreferences);
+  const record = useStore(preferences.store, (state) => state.record);
+  const load = useLoadFor("notice preferences", preferences.load);
+  async function change(key: keyof NotificationPreferences, value: boolean) {
+    try {
+      await preferences.change(key, value);
+    } catch {
+      showToast(t("Couldn’t save. Try again."));
+    }
+  }
+  return { record, failure: useFailureText(load), reload: load.reload, change };
+}
+
+function PermissionRow() {
+  const { t } = useT();
+  const { permission, request, refresh, openSettings } = usePushPermission();
+  const { sub, button, action } = permissionView(permission);
+  const unread = permission === null;
+  useEffect(() => {
+    // Once: after a failure the app's next return to the front reads it.
+    if (unread) refresh().catch(() => {});
+  }, [unread, refresh]);
+
+  async function press() {
+    if (action === "request") {
+      // The row shows what came of it.
+      await request().catch(() => {});
+      return;
+    }
+    try {
+      await openSettings();
+    } catch {
+      showToast(t("Couldn’t open Settings. Open it from the Home Screen."));
+    }
+  }
+  return (
+    <Row
+      icon={<RowIcon name="shield" />}
+      title={t("System permission")}
+      sub={t(sub)}
+      trailing={
+        <Button
+          variant="outline"
+          size="small"
+          title={t(button)}
+          disabled={unread}
+          onPress={() => void press()}
+        />
+      }
+    />
+  );
+}

@@ -1,0 +1,15 @@
+import { useModalHeader } from "@/common/navigation/useModalHeader";
+import { Screen } from "@/design";
+import { ToastPage } from "../kit/ToastPage";
+import { NotificationSettingsGroups } from "./NotificationSettingsGroups";
+
+export function NotificationSettingsScreen() {
+  useModalHeader();
+  return (
+    <ToastPage>
+      <Screen grouped>
+        <NotificationSettingsGroups />
+      </Screen>
+    </ToastPage>
+  );
+}

@@ -1,0 +1,62 @@
+import { useEffect, useState, useSyncExternalStore } from "react";
+import { useStore } from "zustand";
+import { useForeground } from "@/common/load/useForeground";
+import { useUserEvent } from "@/common/load/useUserEvent";
+import { layerRegistry } from "@/design";
+import { usePushBadge, usePushOpen, usePushReceived } from "@/services/platform/push/usePush";
+import { useServices } from "@/services/useServices";
+import { rootNavigation } from "../../navigation/rootNavigation";
+import { NoticeBanner } from "./NoticeBanner";
+import { bannerOpener, noticeBanners } from "./noticeBanner";
+import { watchNotices } from "./watchNotices";
+
+/**
+ * Joins the notices of the signed-in user to the app: banners over whatever is on screen, the badge at
+ * its icon, and the way to what a pressed notification is about. It stands once beside the navigator and
+ * draws nothing itself.
+ */
+export function NoticeHost() {
+  const services = useServices();
+  const { platform, realtime } = services;
+  const [watch] = useState(() => watchNotices(services));
+
+  useEffect(() => {
+    void watch.refreshUnread();
+    bannerOpener.open = (items) => watch.bannerPressed(items);
+    const ends = [
+      platform.auth.onChange((signedIn) => watch.signInChanged(signedIn)),
+      // The service doesn't repeat what it told while there was no connection.
+      realtime.onStatusChange((status) => {
+        if (status === "open") void watch.refreshUnread();
+      }),
+      rootNavigation.addListener("ready", watch.screensChanged),
+      rootNavigation.addListener("state", watch.screensChanged),
+      layerRegistry.registerLayerOverlay("workspace.notice-banner", NoticeBannerOverlay),
+    ];
+    return () => {
+      for (const end of ends) end();
+      bannerOpener.open = () => {};
+      watch.dispose();
+    };
+  }, [watch, platform, realtime]);
+
+  useForeground(() => void watch.refreshUnread());
+  useUserEvent(["notify.created", "notify.read"], (event) => watch.hear(event));
+  usePushReceived((push) => void watch.pushReceived(push));
+  usePushOpen((push) => watch.pushOpened(push));
+  usePushBadge(useStore(watch.unread, ({ count }) => count));
+  return null;
+}
+
+/** The banner, in the layer that is on top. */
+function NoticeBannerOverlay({ layer }: { layer: "root" | "screen" }) {
+  const items = useSyncExternalStore(noticeBanners.subscribe, noticeBanners.get);
+  return (
+    <NoticeBanner
+      items={items}
+      layer={layer}
+      onOpen={() => bannerOpener.open(items)}
+      onDismiss={noticeBanners.dismiss}
+    />
+  );
+}

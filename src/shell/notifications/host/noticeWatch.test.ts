@@ -1,0 +1,150 @@
+import { createDevice, startApp } from "@testing/testApp";
+import { expect, onTestFinished, test } from "vitest";
+import { setRouteNames } from "@/common/navigation/routeNames";
+import { noticePreferences } from "@/data/notifications/noticePreferences";
+import { createViewing } from "../../navigation/viewing";
+import { createNoticeBanners } from "../model/noticeBanners";
+import type { NoticeTarget } from "../model/noticeTarget";
+import { NoticeWatch } from "./noticeWatch";
+
+const about = (id: string) => ({ ref: `session:${id}`, name: id });
+
+async function start() {
+  const app = await startApp(createDevice({ scenario: "busy" }));
+  const { clock, service, services } = app;
+  const { api, platform, realtime, scope } = services;
+  await app.signIn("usr_mara");
+  app.phonePush.allow();
+  setRouteNames(["Chat", "Notifications"]);
+  onTestFinished(() => setRouteNames([]));
+  const opened: NoticeTarget[] = [];
+  const screens = { ready: true };
+  const banners = createNoticeBanners({ hideMs: 6000, timers: clock.scheduler });
+  const viewing = createViewing();
+  const watch = new NoticeWatch({
+    api,
+    signedIn: platform.auth.signedIn,
+    preferences: () => scope.get(noticePreferences).recent(),
+    permission: platform.push.controller.permission,
+    viewing,
+    banners,
+    navigation: { canOpen: () => screens.ready, navigate: (target) => opened.push(target) },
+    timers: clock.scheduler,
+  });
+  platform.auth.onChange((signedIn) => watch.signInChanged(signedIn));
+  realtime.onUserEvent((event) => watch.hear(event));
+  platform.push.events.onReceive((push) => void watch.pushReceived(push));
+  platform.push.events.onOpen((push) => watch.pushOpened(push));
+  realtime.open();
+  await watch.refreshUnread();
+  await clock.settle();
+  return {
+    ...app,
+    watch,
+    viewing,
+    screens,
+    banners,
+    /** Names the targets that were opened. */
+    opened: () =>
+      opened.map(({ name, params }) => [name, ...Object.values(params ?? {})].join(" ")),
+    shown: () => banners.get().map(({ title }) => title),
+    unread: () => service.notifications.unread("usr_mara").length,
+    async raise(kind: "question" | "session_completed" | "session_failed", id: string) {
+      const notice = service.notifications.raise("usr_mara", { kind, ...about(id) });
+      await clock.settle();
+      return notice;
+    },
+  };
+}
+
+test("socket and push tell of one notice, and one banner leads to it and marks it read", async () => {
+  const { watch, phonePush, raise, banners, shown, opened, clock, unread } = await start();
+  const before = unread();
+  const { notification_id, ref, kind } = await raise("question", "ses_tides");
+  phonePush.arrive({ id: "p1", title: "again", wb: { notification_id, ref, kind } });
+  await clock.settle();
+  expect(shown()).toEqual(["ses_tides"]);
+  expect(unread()).toBe(before + 1);
+
+  watch.bannerPressed(banners.get());
+  await clock.settle();
+  expect([shown(), opened(), unread()]).toEqual([[], ["Chat ses_tides"], before]);
+});
+
+test("no banner tells of what is on screen, or of what the user has switched off a moment ago", async () => {
+  const { viewing, services, raise, shown, clock } = await start();
+  viewing.setViewingState({ routes: [{ name: "Chat", params: { sessionId: "ses_tides" } }] });
+  await raise("question", "ses_tides");
+  expect(shown()).toEqual([]);
+  await raise("question", "ses_seeds");
+  expect(shown()).toEqual(["ses_seeds"]);
+
+  await services.scope.get(noticePreferences).change("task_failed", false);
+  await raise("session_failed", "ses_fair");
+  expect(shown()).toEqual(["ses_seeds"]);
+  viewing.setAppActive(false);
+  await raise("question", "ses_swap");
+  expect(shown()).toEqual(["ses_seeds"]);
+  await clock.advance(6000);
+  expect(shown()).toEqual([]);
+});
+
+test("the next user sees no banner and no screen that the last one’s notices caused", async () => {
+  const { service, services, phonePush, raise, shown, opened, clock, signIn } = await start();
+  service.trouble.call({ operation: "notify.GetNotificationPreferences", hold: true });
+  service.trouble.call({ operation: "session.GetSession", hold: true });
+  await raise("question", "ses_tides");
+  phonePush.open({ id: "p1", wb: { ref: "session:ses_tides" } });
+  await clock.settle();
+  await services.platform.auth.signOut();
+  await signIn("usr_jonas");
+  service.trouble.release();
+  await clock.settle();
+  expect([shown(), opened()]).toEqual([[], []]);
+});
+
+test("the count is read once for a row of notices, and one that the service tells beats a late answer", async () => {
+  const { service, watch, calls, raise, clock, unread } = await start();
+  const counted = () => calls().filter((id) => id === "notify.ListNotifications").length;
+  const before = counted();
+  for (const id of ["a", "b", "c"]) {
+    await raise("question", id);
+    await clock.advance(1000);
+  }
+  expect(counted()).toBe(before);
+  await clock.advance(500);
+  expect([counted(), watch.unread.getState().count]).toEqual([before + 1, unread()]);
+
+  service.trouble.call({ operation: "notify.ListNotifications", hold: true });
+  const late = watch.refreshUnread();
+  await clock.settle();
+  service.notifications.markRead("usr_mara", { all: true });
+  await raise("question", "d");
+  await clock.settle();
+  service.trouble.release();
+  await late;
+  expect(watch.unread.getState().count).toBe(0);
+});
+
+test("what started the app opens once its screen can be shown, and not for another user", async () => {
+  const { watch, services, screens, phonePush, opened, clock, signIn } = await start();
+  screens.ready = false;
+  phonePush.open({ id: "p1", wb: { ref: "ses_tides" } });
+  phonePush.open({ id: "p2", wb: "unreadable" });
+  expect(opened()).toEqual([]);
+  screens.ready = true;
+  watch.screensChanged();
+  watch.screensChanged();
+  await clock.settle();
+  expect(opened()).toEqual(["Notifications"]);
+
+  screens.ready = false;
+  phonePush.open({ id: "p3", wb: { ref: "ses_tides" } });
+  await services.platform.auth.signOut();
+  expect(watch.unread.getState().count).toBeUndefined();
+  screens.ready = true;
+  await signIn("usr_jonas");
+  watch.screensChanged();
+  await clock.settle();
+  expect(opened()).toEqual(["Notifications"]);
+});

@@ -1,0 +1,185 @@
+import { createStore } from "zustand/vanilla";
+import type { ApiClient } from "@/core/api/apiClient";
+import type { RealtimeEvent } from "@/core/contract/frames";
+import type { NotificationPreferences } from "@/core/contract/notify";
+import type { Scheduler, TimerHandle } from "@/core/ports";
+import { getLocale } from "@/i18n/locale";
+import { t } from "@/i18n/t";
+import type { PushEvent, PushPermission } from "@/services/platform/push/pushPort";
+import type { viewing } from "../../navigation/viewing";
+import { createDeferredOpen } from "../model/deferredOpen";
+import {
+  bannerReadIds,
+  bannerTarget,
+  type NoticeBannerItem,
+  type NoticeBanners,
+  pushBannerItem,
+  pushNotice,
+} from "../model/noticeBanners";
+import {
+  createNoticeLedger,
+  DEFAULT_NOTICE_PREFS,
+  type NoticeView,
+  noticePermission,
+  toNoticePrefs,
+} from "../model/noticeLedger";
+import { noticeOf, noticesReadOf, noticeText } from "../model/noticeList";
+import {
+  inboxTarget,
+  type NoticeTarget,
+  openNoticeTarget,
+  pushTarget,
+} from "../model/noticeTarget";
+
+/** Notices often come in a row; one look at the count is enough for them. */
+const RECOUNT_MS = 1500;
+
+export type NoticeSurroundings = {
+  api: ApiClient;
+  signedIn(): boolean;
+  /** What the signed-in user wants to be alerted of. */
+  preferences(): Promise<NotificationPreferences>;
+  permission(): PushPermission | null;
+  viewing: Pick<typeof viewing, "isAppActive" | "getViewingSessionId" | "getViewingRef">;
+  banners: NoticeBanners;
+  navigation: { canOpen(): boolean; navigate(target: NoticeTarget): void };
+  timers: Pick<Scheduler, "setTimeout" | "clearTimeout">;
+};
+
+/**
+ * Follows what the service tells the signed-in user: keeps the count of unread notices, decides which
+ * deserve a banner, and opens what the user presses. It does nothing for one user that another has
+ * caused.
+ */
+export class NoticeWatch {
+  /** Absent until it is known, and while nobody is signed in. */
+  readonly unread = createStore<{ count?: number }>(() => ({}));
+  private readonly ledger = createNoticeLedger();
+  private readonly opener;
+  /** Rises with each sign-in and sign-out: what began before it is dropped. */
+  private signIn = 0;
+  /** Rises with each request for the count and each count that the service tells by itself. */
+  private counting = 0;
+  private recount: TimerHandle;
+
+  constructor(private readonly around: NoticeSurroundings) {
+    const { api, navigation } = around;
+    this.opener = createDeferredOpen(
+      () => around.signedIn() && navigation.canOpen(),
+      (target) => {
+        const { signIn } = this;
+        const isWanted = () => signIn === this.signIn;
+        void openNoticeTarget(api, (open) => navigation.navigate(open), target, isWanted);
+      },
+    );
+  }
+
+  refreshUnread = async (): Promise<void> => {
+    this.counting += 1;
+    const asked = this.counting;
+    if (!this.around.signedIn()) {
+      this.unread.setState({ count: undefined });
+      return;
+    }
+    const params = { unread_only: true, limit: 1 };
+    const reply = await this.around.api.call("notify.ListNotifications", params).catch(() => null);
+    if (asked === this.counting && reply) this.unread.setState({ count: reply.unread_count });
+  };
+
+  signInChanged(signedIn: boolean): void {
+    this.signIn += 1;
+    this.ledger.clear();
+    this.around.banners.clear();
+    if (!signedIn) this.opener.clear();
+    void this.refreshUnread();
+  }
+
+  /** A user event of the live connection. */
+  hear({ type, payload }: Pick<RealtimeEvent, "type" | "payload">): void {
+    if (type === "notify.read") this.noticesRead(payload);
+    if (type === "notify.created") {
+      this.around.timers.clearTimeout(this.recount);
+      this.recount = this.around.timers.setTimeout(this.refreshUnread, RECOUNT_MS);
+      void this.noticeCreated(payload);
+    }
+  }
+
+  async pushReceived(push: PushEvent): Promise<void> {
+    const view = await this.view();
+    if (!view) return;
+    // The system hands over only what comes while the app is in front.
+    const { banner, category } = this.ledger.receive(pushNotice(push), {
+      ...view,
+      foreground: true,
+    });
+    if (!banner || !category) return;
+    const item = pushBannerItem(push, t("Notifications"), t("View notifications"));
+    this.around.banners.receive(item, category);
+  }
+
+  pushOpened({ payload }: PushEvent): void {
+    const { notification_id: id } = payload;
+    if (id) {
+      this.around.banners.drop([id]);
+      this.markRead([id]);
+    }
+    this.opener.open(pushTarget(payload));
+  }
+
+  bannerPressed(items: readonly NoticeBannerItem[]): void {
+    const target = bannerTarget(items);
+    this.around.banners.dismiss();
+    this.markRead(bannerReadIds(items));
+    if (target) this.opener.open(target);
+  }
+
+  /** For whenever screens may have come that a held target waits for. */
+  screensChanged = (): void => this.opener.flush();
+
+  dispose(): void {
+    this.signIn += 1;
+    this.counting += 1;
+    this.around.timers.clearTimeout(this.recount);
+    this.around.banners.clear();
+  }
+
+  private noticesRead(payload: unknown): void {
+    const { all, notification_ids = [], unread_count } = noticesReadOf(payload, "");
+    this.around.banners.drop(all ? "all" : notification_ids);
+    if (unread_count === undefined) return;
+    this.counting += 1;
+    this.unread.setState({ count: unread_count });
+  }
+
+  private async noticeCreated(payload: unknown): Promise<void> {
+    const notice = noticeOf(payload);
+    if (!notice || notice.read_at) return;
+    const view = await this.view();
+    if (!view) return;
+    const { banner, category } = this.ledger.receive(notice, view);
+    if (!banner || !category || !view.foreground) return;
+    const { title, body } = noticeText(notice, getLocale() === "en");
+    const item = { id: notice.notification_id, title, body, target: inboxTarget(notice) };
+    this.around.banners.receive(item, category);
+  }
+
+  /** What a decision goes by; nothing if somebody else has signed in meanwhile. */
+  private async view(): Promise<NoticeView | undefined> {
+    const { signIn } = this;
+    const { preferences, permission, viewing } = this.around;
+    const prefs = await preferences().then(toNoticePrefs, () => DEFAULT_NOTICE_PREFS);
+    if (signIn !== this.signIn) return undefined;
+    return {
+      prefs,
+      permission: noticePermission(permission()),
+      foreground: viewing.isAppActive(),
+      viewingSessionId: viewing.getViewingSessionId(),
+      viewingRef: viewing.getViewingRef(),
+    };
+  }
+
+  private markRead(ids: readonly string[]): void {
+    if (ids.length === 0) return;
+    this.around.api.call("notify.MarkRead", { notification_ids: ids }).catch(() => {});
+  }
+}

@@ -1,0 +1,30 @@
+import { CommonActions } from "@react-navigation/native";
+import { noticePreferences } from "@/data/notifications/noticePreferences";
+import type { Services } from "@/services/services";
+import { rootNavigation } from "../../navigation/rootNavigation";
+import { viewing } from "../../navigation/viewing";
+import { INBOX, type NoticeTarget } from "../model/noticeTarget";
+import { noticeBanners } from "./noticeBanner";
+import { NoticeWatch } from "./noticeWatch";
+
+const navigation = {
+  /** The signed-in screens are there. */
+  canOpen: () =>
+    rootNavigation.isReady() && !!rootNavigation.getRootState()?.routeNames?.includes(INBOX.name),
+  navigate({ name, params }: NoticeTarget) {
+    rootNavigation.dispatch(CommonActions.navigate(name, params));
+  },
+};
+
+/** The watch on this app's services, screens and banner. */
+export const watchNotices = ({ api, platform, runtime, scope }: Services) =>
+  new NoticeWatch({
+    api,
+    signedIn: platform.auth.signedIn,
+    preferences: () => scope.get(noticePreferences).recent(),
+    permission: platform.push.controller.permission,
+    viewing,
+    banners: noticeBanners,
+    navigation,
+    timers: runtime.scheduler,
+  });
