@@ -35,7 +35,10 @@ export class LocalPhone {
     const stream = new EventSource(address);
     this.stream = stream;
     const hear = (type: LocalPushEvent, listeners: Listeners<SystemNotification>) =>
-      stream.addEventListener(type, ({ data }) => listeners.call(notificationOf(JSON.parse(data))));
+      stream.addEventListener(type, ({ data }) => {
+        // The stream's own "open", when it has connected, bears none.
+        if (data) listeners.call(notificationOf(JSON.parse(data)));
+      });
     hear("push", this.received);
     hear("open", this.opened);
     const tellPlace = () => {
