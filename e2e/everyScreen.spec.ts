@@ -34,7 +34,7 @@ const SCREENS: readonly Screen[] = [
   ["/notifications", "Publish the March newsletter"],
   ["/settings", "Sign out"],
   ["/settings/account", "Delete account"],
-  ["/settings/general", "Interrupts the running task"],
+  ["/settings/general", "System permission"],
   ["/settings", "English", "Language"],
   ["/settings", "Iris Slate", "Color theme"],
   ["/settings", "Disconnect device", "Mara’s desk"],

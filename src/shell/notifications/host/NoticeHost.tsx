@@ -1,6 +1,7 @@
 import { useEffect, useState, useSyncExternalStore } from "react";
 import { useStore } from "zustand";
 import { useForeground } from "@/common/load/useForeground";
+import { useReconnected } from "@/common/load/useReconnected";
 import { useUserEvent } from "@/common/load/useUserEvent";
 import { layerRegistry } from "@/design";
 import { usePushBadge, usePushOpen, usePushReceived } from "@/services/platform/push/usePush";
@@ -17,18 +18,14 @@ import { watchNotices } from "./watchNotices";
  */
 export function NoticeHost() {
   const services = useServices();
-  const { platform, realtime } = services;
+  const { auth } = services.platform;
   const [watch] = useState(() => watchNotices(services));
 
   useEffect(() => {
     void watch.refreshUnread();
     bannerOpener.open = (items) => watch.bannerPressed(items);
     const ends = [
-      platform.auth.onChange((signedIn) => watch.signInChanged(signedIn)),
-      // The service doesn't repeat what it told while there was no connection.
-      realtime.onStatusChange((status) => {
-        if (status === "open") void watch.refreshUnread();
-      }),
+      auth.onChange((signedIn) => watch.signInChanged(signedIn)),
       rootNavigation.addListener("ready", watch.screensChanged),
       rootNavigation.addListener("state", watch.screensChanged),
       layerRegistry.registerLayerOverlay("workspace.notice-banner", NoticeBannerOverlay),
@@ -38,9 +35,10 @@ export function NoticeHost() {
       bannerOpener.open = () => {};
       watch.dispose();
     };
-  }, [watch, platform, realtime]);
+  }, [watch, auth]);
 
   useForeground(() => void watch.refreshUnread());
+  useReconnected(() => void watch.refreshUnread());
   useUserEvent(["notify.created", "notify.read"], (event) => watch.hear(event));
   usePushReceived((push) => void watch.pushReceived(push));
   usePushOpen((push) => watch.pushOpened(push));
