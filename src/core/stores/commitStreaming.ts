@@ -138,7 +138,7 @@ function addThinking(
 }
 
 /** Messages without an id are told apart by turn and role. */
-function answerKey(payload: Payload): string {
+export function answerKey(payload: Payload): string {
   const turn = typeof payload.turn === "number" ? payload.turn : 0;
   return textOf(payload.message_id) ?? `turn-${turn}-${textOf(payload.role)}`;
 }
