@@ -1,5 +1,9 @@
 import { type RequestHandler, Router } from "express";
-import { clientOperations, type OperationSpec } from "@/core/contract/operations";
+import {
+  clientOperations,
+  type OperationSpec,
+  pendingOperations,
+} from "@/core/contract/operations";
 import { isRecord } from "@/core/contract/outsideData";
 import type { Account } from "../accounts/accounts";
 import type { LocalService } from "../localService";
@@ -14,7 +18,7 @@ import { bySpecificity, routePath } from "./routePath";
 export function operationRoutes(service: LocalService): Router {
   const router = Router({ caseSensitive: true });
   const notBuilt = new Set<string>();
-  const operations = [...clientOperations.values()]
+  const operations = [...clientOperations.values(), ...pendingOperations.values()]
     .filter(({ webSocket, exposure }) => !webSocket && exposure === "public")
     .sort(bySpecificity);
 

@@ -1,4 +1,4 @@
-import type { ChosenModel, SubscriptionProvider } from "./catalog";
+import type { ChosenModel, CredentialSource, SubscriptionProvider } from "./catalog";
 import { type Empty, type Entries, entry, type Open } from "./entry";
 import type { LoginMethodValues } from "./values/account";
 import type {
@@ -87,6 +87,9 @@ export type ModelConfig = {
   available_providers?: readonly SubscriptionProvider[];
   /** A turn whose source runs out goes on with the next one that has the same model. */
   fallback_to_managed?: boolean;
+  /** A turn whose source runs out goes on with the next one of `fallback_order`. */
+  auto_source_fallback?: boolean;
+  fallback_order?: readonly { credential_source: CredentialSource; group: string }[];
   last_choice?: LastChoice;
 };
 

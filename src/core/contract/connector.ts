@@ -75,10 +75,20 @@ export type GithubRepo = {
 /** Where the authorisation page returns to. */
 type From = { client: (typeof ConnectorClientValues)[number] };
 
+/** What an outside account came back with after the user allowed, or refused, the connection. */
+export type ConnectorCallback = {
+  provider: string;
+  status: "connected" | "pending" | "error";
+  /** Completes a pending connection. */
+  finish?: string;
+  reason?: string;
+};
+
 export const connectorCalls = {
   "connector.FinishConnect": entry<{
     params: { finish: string };
     reply: {
+      provider?: string;
       status?: Open<typeof ConnectFinishStatusValues>;
       reason?: Open<typeof ConnectorConnectErrorReasonValues>;
     };

@@ -75,7 +75,7 @@ export const clientOperations: ReadonlyMap<string, OperationSpec> = new Map(
   ),
 );
 
-const pendingOperations: ReadonlyMap<string, OperationSpec> = new Map(
+export const pendingOperations: ReadonlyMap<string, OperationSpec> = new Map(
   Object.entries(PENDING_OPERATIONS).map(([id, row]) => [id, operationSpec(id, row)]),
 );
 

@@ -1,4 +1,5 @@
 import { createStore } from "zustand/vanilla";
+import { CONNECTOR_FINISH_REASON, completeConnectorOAuth } from "@/core/account/connectorOAuth";
 import type { ApiClient } from "@/core/api/apiClient";
 import { isCode } from "@/core/api/errors";
 import type { ConnectorGrant, ConnectStart } from "@/core/contract/connector";
@@ -224,17 +225,13 @@ export class ConnectFlows {
 
   /** Also completes an attempt that had failed. */
   private async finish(provider: string, flow: ConnectFlow, finish: string): Promise<void> {
-    const { api } = this.outside;
-    try {
-      const { status, reason } = await api.call("connector.FinishConnect", { finish });
-      if (status !== "connected") {
-        this.fail(provider, flow, reason);
-        return;
-      }
-    } catch (error) {
+    const callback = { provider, status: "pending", finish } as const;
+    const result = await completeConnectorOAuth(this.outside.api, callback);
+    if (result.status === "error") {
+      const { rejected, failed } = CONNECTOR_FINISH_REASON;
       // The token may have done its work all the same, when only the reply was lost.
-      await this.look(provider, flow);
-      this.fail(provider, flow, isCode(error, "FORBIDDEN") ? "finish_rejected" : "finish_failed");
+      if (result.reason === rejected || result.reason === failed) await this.look(provider, flow);
+      this.fail(provider, flow, result.reason);
       return;
     }
     const grants = await this.grants();

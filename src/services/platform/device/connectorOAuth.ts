@@ -1,14 +1,6 @@
+import type { ConnectorCallback } from "@/core/contract/connector";
 import { parseParams } from "../../signin/browserAuthorization";
 import type { LinkSource } from "./linkSource";
-
-/** What an outside account came back with after the user allowed, or refused, the connection. */
-export type ConnectorCallback = {
-  provider: string;
-  status: "connected" | "pending" | "error";
-  /** Completes a pending connection. */
-  finish?: string;
-  reason?: string;
-};
 
 /** `arrivedAt` may lie minutes back: a callback waits for the next one who listens. */
 export type ArrivedCallback = ConnectorCallback & { arrivedAt: number };

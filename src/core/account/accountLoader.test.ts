@@ -1,0 +1,93 @@
+import { LOCAL_BASE_URL, startLocalService } from "@testing/localService";
+import { expect, it, vi } from "vitest";
+import { createApiClient } from "../api/apiClient";
+import { createAccountStore } from "../stores/accountStore";
+import { createAccountLoader } from "./accountLoader";
+
+function start(userId = "usr_mara") {
+  const local = startLocalService({ scenario: "busy", userId });
+  const { runtime, auth, clock } = local;
+  const api = createApiClient({ runtime, auth, baseUrl: LOCAL_BASE_URL });
+  const call = vi.spyOn(api, "call");
+  const store = createAccountStore();
+  store.getState().setAccount({ status: "signedIn", userId });
+  const loader = createAccountLoader(store, api.call, clock.wall);
+  const asked = (id: string) => call.mock.calls.filter(([called]) => called === id).length;
+  const hold = (operation: string) => local.service.trouble.call({ operation, hold: true });
+  return { ...local, store, loader, asked, hold };
+}
+
+it("fills the store with what the service knows of the account", async () => {
+  const { store, loader } = start();
+  await Promise.all([
+    loader.ensureModelConfig(),
+    loader.ensureChoices("claude_code"),
+    loader.ensureManifests(),
+    loader.ensureCatalogModels("claude_code", "managed_quota_key"),
+    loader.ensureBalance(),
+  ]);
+  const { modelConfig, choicesByHarness, manifests, catalogModels, balance } = store.getState();
+  expect(modelConfig).toHaveProperty("subscriptions");
+  expect(choicesByHarness.claude_code).toMatchObject({ groups: expect.arrayContaining([]) });
+  expect(manifests).toContainEqual(expect.objectContaining({ harness: "claude_code" }));
+  const { models } = catalogModels["claude_code:managed_quota_key"] as { models: unknown[] };
+  expect(models.length).toBeGreaterThan(0);
+  expect(balance).toEqual({ balance_cents: 1250, currency: "EUR" });
+});
+
+it("an answer held back across a change of user writes nothing of the first one", async () => {
+  const { clock, service, store, loader, hold } = start();
+  hold("account.GetBalance");
+  const first = loader.ensureBalance();
+  hold("account.GetModelConfig");
+  const config = loader.ensureModelConfig();
+  await clock.settle();
+  store.getState().setAccount({ status: "signedOut" });
+  service.trouble.release();
+  await expect(first).rejects.toMatchObject({ message: "已退出登录", msg: { en: "Signed out" } });
+  await expect(config).rejects.toThrow("已退出登录");
+  expect(store.getState()).toMatchObject({ balance: undefined, modelConfig: undefined });
+});
+
+it("asks once for what several want, and lets a forced load win", async () => {
+  const { clock, service, loader, asked, hold } = start();
+  const once = await Promise.all([loader.ensureChoices("pi"), loader.ensureChoices("pi")]);
+  expect([asked("catalog.ListModelChoices"), once[0] === once[1]]).toEqual([1, true]);
+  await clock.advance(4999);
+  await loader.ensureChoices("pi");
+  expect(asked("catalog.ListModelChoices")).toBe(1);
+  await clock.advance(1);
+  hold("catalog.ListModelChoices");
+  const outdated = loader.ensureChoices("pi");
+  await clock.settle();
+  const forced = await loader.ensureChoices("pi", true);
+  service.trouble.release();
+  expect(await outdated).toBe(forced);
+  expect(asked("catalog.ListModelChoices")).toBe(3);
+});
+
+it("an account without a balance is asked for it once", async () => {
+  const { loader, asked } = start("usr_jonas");
+  expect([await loader.ensureBalance(), await loader.ensureBalance()]).toEqual([null, null]);
+  expect(asked("account.GetBalance")).toBe(1);
+  loader.invalidate();
+  await loader.ensureBalance();
+  expect(asked("account.GetBalance")).toBe(2);
+});
+
+it("keeps what it has when a refresh fails, and says so when a first load does", async () => {
+  const { clock, service, loader } = start();
+  const fail = () =>
+    service.trouble.call({ operation: "catalog.ListModelChoices", status: 500, times: 9 });
+  const before = await loader.ensureChoices("claude_code");
+  await clock.advance(60_000);
+  expect(await loader.refreshChoices("claude_code", 600_000)).toBe(before);
+  fail();
+  const refreshing = loader.refreshChoices("claude_code", 60_000);
+  await clock.advance(60_000);
+  expect(await refreshing).toEqual({ ...before, fetchedAt: expect.any(Number) });
+  const other = loader.ensureChoices("codex");
+  await clock.advance(60_000);
+  expect(await other).toEqual({ groups: null, fetchedAt: expect.any(Number) });
+  expect(await loader.refreshChoices("pi", 0)).toBeUndefined();
+});
