@@ -19,6 +19,12 @@ export const configOperations = defineOperations({
     return own.config;
   },
 
+  "account.SetAutoSourceFallback": ({ models }, { user_id }, params) => {
+    const own = models.of(user_id);
+    own.autoFallback = flag(params, "enabled");
+    return own.config;
+  },
+
   "account.RenameSubscription": ({ models }, { user_id }, params) => {
     const own = models.of(user_id);
     own.accounts.rename(requiredText(params, "account_id"), String(params.name ?? ""));

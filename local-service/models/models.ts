@@ -33,6 +33,8 @@ export class Models {
   readonly accounts: SubscriptionAccounts;
   /** A turn whose source runs out goes on with the next one. */
   fallback = false;
+  /** The same in the order of all sources, for clients that know it. */
+  autoFallback = false;
   private last: LastChoice | undefined;
 
   constructor(
@@ -52,6 +54,8 @@ export class Models {
       subscriptions_open: providers.some((provider) => !this.accounts.isFull(provider)),
       available_providers: providers,
       fallback_to_managed: this.fallback,
+      auto_source_fallback: this.autoFallback,
+      fallback_order: this.fallbackOrder,
       last_choice: this.lastChoice,
     };
   }
@@ -70,6 +74,16 @@ export class Models {
 
   set lastChoice(choice: LastChoice | undefined) {
     this.last = choice;
+  }
+
+  /** Subscriptions come first, the plan last. */
+  private get fallbackOrder() {
+    const own = [
+      ...this.accounts.all.map((one) => ["user_subscription", one.account_id] as const),
+      ...this.keys.all.map((one) => ["user_api_key", one.byok_id ?? ""] as const),
+      ...(this.plan.paid ? [["managed_quota_key", PLAN_KEY_ID] as const] : []),
+    ];
+    return own.map(([credential_source, group]) => ({ credential_source, group }));
   }
 
   /** Changes the plan's key or one of the user's own. */

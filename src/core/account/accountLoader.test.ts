@@ -1,8 +1,10 @@
 import { LOCAL_BASE_URL, startLocalService } from "@testing/localService";
 import { expect, it, vi } from "vitest";
 import { createApiClient } from "../api/apiClient";
+import type { ModelConfig } from "../contract/account";
 import { createAccountStore } from "../stores/accountStore";
 import { createAccountLoader } from "./accountLoader";
+import { autoSourceFallbackOn, fallbackOrderOf } from "./sourceFallback";
 
 function start(userId = "usr_mara") {
   const local = startLocalService({ scenario: "busy", userId });
@@ -47,6 +49,20 @@ it("an answer held back across a change of user writes nothing of the first one"
   await expect(first).rejects.toMatchObject({ message: "已退出登录", msg: { en: "Signed out" } });
   await expect(config).rejects.toThrow("已退出登录");
   expect(store.getState()).toMatchObject({ balance: undefined, modelConfig: undefined });
+});
+
+it("a changed setting replaces the configuration, and all choices are asked for again", async () => {
+  const { loader, store, asked } = start();
+  await loader.ensureChoices("pi");
+  await loader.setAutoSourceFallback(true);
+  expect(autoSourceFallbackOn(await loader.ensureModelConfig())).toBe(true);
+  expect(fallbackOrderOf(store.getState().modelConfig as ModelConfig)).toContainEqual({
+    credential_source: "managed_quota_key",
+    group: expect.any(String),
+  });
+  expect(asked("account.GetModelConfig")).toBe(0);
+  await loader.ensureChoices("pi");
+  expect(asked("catalog.ListModelChoices")).toBe(2);
 });
 
 it("asks once for what several want, and lets a forced load win", async () => {
