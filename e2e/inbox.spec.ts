@@ -1,0 +1,86 @@
+import type { Locator, Page } from "@playwright/test";
+import { button, pressUntil } from "./controls";
+import { expect, test } from "./journey";
+import { visit } from "./visit";
+
+const NEWSLETTER = "Publish the March newsletter";
+const DELETED = "Try out the new fonts";
+const COLOURS = "Choose the colours";
+
+const notice = (page: Page, title: string) => page.getByRole("button", { name: title });
+const unread = (within: Page | Locator) => within.getByRole("img", { name: "Unread" });
+const filter = (page: Page, name: string) => page.getByRole("radio", { name, exact: true });
+
+test("the inbox pages, filters and marks while notices come, and a second window follows", async ({
+  page,
+  context,
+  service,
+  baseURL,
+}) => {
+  const raise = (name: string) => service.notifications.raise("usr_mara", { kind: "alert", name });
+  await visit(page, "/");
+  const waiting = service.notifications.unread("usr_mara").length;
+  await button(page, "Menu").click();
+  const row = page.getByRole("button", { name: /^Notifications/ });
+  await expect(row).toContainText(String(waiting));
+  await row.click();
+  await expect(unread(page)).toHaveCount(waiting);
+
+  const other = await context.newPage();
+  await other.goto(`${baseURL}/notifications?unread=1`);
+  await expect(unread(other)).toHaveCount(waiting);
+  await expect(filter(other, "Unread")).toBeChecked();
+
+  await button(page, "Load more").click();
+  raise("While a page comes");
+  await pressUntil(button(page, "Load more"), page.getByText("That’s everything"));
+  const all = service.notifications.of("usr_mara").length;
+  const times = page.getByText(/^(now|Yesterday|\d+[mhd]|[A-Z][a-z]{2} \d+)$/);
+  await expect(times.filter({ visible: true })).toHaveCount(all);
+
+  await filter(page, "Unread").click();
+  await expect(unread(page)).toHaveCount(waiting + 1);
+  await expect(notice(page, "While a page comes")).toBeVisible();
+  // It leads nowhere, so the press only marks it.
+  await notice(page, "While a page comes").click();
+  await expect(notice(page, "While a page comes")).toHaveCount(0);
+  await expect(notice(other, "While a page comes")).toHaveCount(0);
+  await expect(unread(other)).toHaveCount(waiting);
+
+  await button(page, "Mark all read").click();
+  await expect(page.getByText("All marked read")).toBeVisible();
+  for (const each of [page, other]) {
+    await expect(each.getByText("No unread notifications")).toBeVisible();
+    await expect(button(each, "Mark all read")).toBeDisabled();
+  }
+  raise("After all");
+  for (const each of [page, other]) await expect(notice(each, "After all")).toBeVisible();
+  await other.close();
+});
+
+test("a notice opens its place, unless that was deleted; a failure leaves the truth on screen", async ({
+  page,
+  service,
+}) => {
+  await visit(page, "/notifications");
+  await notice(page, DELETED).click();
+  await expect(page.getByText("This session was deleted")).toBeVisible();
+  await expect(unread(notice(page, DELETED))).toHaveCount(0);
+
+  service.trouble.call({ operation: "notify.MarkRead", code: "FORBIDDEN" });
+  await button(page, "Mark all read").click();
+  await expect(unread(notice(page, NEWSLETTER))).toBeVisible();
+  service.trouble.call({ operation: "notify.ListNotifications", code: "FORBIDDEN" });
+  await button(page, "Load more").click();
+  await expect(button(page, "Load more")).toBeEnabled();
+  service.trouble.call({ operation: "notify.ListNotifications", code: "FORBIDDEN" });
+  await filter(page, "Unread").click();
+  await expect(page.getByText("Couldn’t load notifications")).toBeVisible();
+  await button(page, "Retry").click();
+
+  await notice(page, COLOURS).click();
+  await expect(page).toHaveURL(/\/chat\/ses_colours/);
+  await page.goBack();
+  await expect(notice(page, NEWSLETTER)).toBeVisible();
+  await expect(notice(page, COLOURS)).toHaveCount(0);
+});
