@@ -131,7 +131,7 @@ function NoticeList({ data, filter, more, onRead }: NoticeListProps) {
             onPress={more.load}
           />
         ) : filter === "all" ? (
-          <Caption>{t("That’s everything from the last 30 days")}</Caption>
+          <Caption center>{t("That’s everything from the last 30 days")}</Caption>
         ) : null}
       </Inset>
     </>

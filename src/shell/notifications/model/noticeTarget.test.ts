@@ -55,7 +55,7 @@ test("only a target that the service calls gone stays closed, and one nobody wai
   const open = async (target: NoticeTarget | null, wanted?: () => boolean) => {
     if (!target) throw new Error("No target");
     const opening = openNoticeTarget(api, (to) => opened.push(to), target, wanted);
-    await clock.advance(20_000);
+    await clock.settle();
     await opening;
   };
 
@@ -66,7 +66,7 @@ test("only a target that the service calls gone stays closed, and one nobody wai
   await open(inboxTarget({ ref: "session:ses_fair" }), () => false);
   expect(opened).toEqual([]);
 
-  service.trouble.call({ operation: "session.GetSession", cut: true, times: 9 });
+  service.trouble.call({ operation: "session.GetSession", cut: true });
   await open(inboxTarget({ ref: "session:ses_fair" }));
   await open({ name: "Schedules" });
   expect(opened.map(({ name }) => name)).toEqual(["Chat", "Schedules"]);

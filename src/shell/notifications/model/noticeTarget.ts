@@ -104,10 +104,12 @@ export async function openNoticeTarget(
 }
 
 async function isGone(api: ApiClient, { kind, id }: TargetProbe): Promise<boolean> {
+  // Without a connection more tries would only keep the user waiting.
+  const once = { retry: false };
   try {
     await (kind === "session"
-      ? api.call("session.GetSession", { session_id: id })
-      : api.call("project.GetProject", { project_id: id }));
+      ? api.call("session.GetSession", { session_id: id }, once)
+      : api.call("project.GetProject", { project_id: id }, once));
     return false;
   } catch (error) {
     return isCode(error, "NOT_FOUND");
