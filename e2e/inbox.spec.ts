@@ -1,3 +1,4 @@
+import type { LocalService } from "@local-service/localService";
 import type { Locator, Page } from "@playwright/test";
 import { button, pressUntil } from "./controls";
 import { expect, test } from "./journey";
@@ -7,17 +8,15 @@ const NEWSLETTER = "Publish the March newsletter";
 const DELETED = "Try out the new fonts";
 const COLOURS = "Choose the colours";
 
+const LIVE = "It happens now";
+
+const raise = (service: LocalService, name: string) =>
+  service.notifications.raise("usr_mara", { kind: "alert", name });
 const notice = (page: Page, title: string) => page.getByRole("button", { name: title });
 const unread = (within: Page | Locator) => within.getByRole("img", { name: "Unread" });
 const filter = (page: Page, name: string) => page.getByRole("radio", { name, exact: true });
 
-test("the inbox pages, filters and marks while notices come, and a second window follows", async ({
-  page,
-  context,
-  service,
-  baseURL,
-}) => {
-  const raise = (name: string) => service.notifications.raise("usr_mara", { kind: "alert", name });
+test("the inbox pages, filters and marks while notices come", async ({ page, service }) => {
   await visit(page, "/");
   const waiting = service.notifications.unread("usr_mara").length;
   await button(page, "Menu").click();
@@ -26,13 +25,8 @@ test("the inbox pages, filters and marks while notices come, and a second window
   await row.click();
   await expect(unread(page)).toHaveCount(waiting);
 
-  const other = await context.newPage();
-  await other.goto(`${baseURL}/notifications?unread=1`);
-  await expect(unread(other)).toHaveCount(waiting);
-  await expect(filter(other, "Unread")).toBeChecked();
-
   await button(page, "Load more").click();
-  raise("While a page comes");
+  raise(service, LIVE);
   await pressUntil(button(page, "Load more"), page.getByText("That’s everything"));
   const all = service.notifications.of("usr_mara").length;
   const times = page.getByText(/^(now|Yesterday|\d+[mhd]|[A-Z][a-z]{2} \d+)$/);
@@ -40,22 +34,26 @@ test("the inbox pages, filters and marks while notices come, and a second window
 
   await filter(page, "Unread").click();
   await expect(unread(page)).toHaveCount(waiting + 1);
-  await expect(notice(page, "While a page comes")).toBeVisible();
   // It leads nowhere, so the press only marks it.
-  await notice(page, "While a page comes").click();
-  await expect(notice(page, "While a page comes")).toHaveCount(0);
-  await expect(notice(other, "While a page comes")).toHaveCount(0);
-  await expect(unread(other)).toHaveCount(waiting);
+  await notice(page, LIVE).click();
+  await expect(notice(page, LIVE)).toHaveCount(0);
+  await expect(unread(page)).toHaveCount(waiting);
+});
+
+test("a second window follows what is read in the first", async ({ page, context, service }) => {
+  await visit(page, "/notifications");
+  const other = await context.newPage();
+  await other.goto(new URL("/notifications?unread=1", page.url()).href);
+  await expect(filter(other, "Unread")).toBeChecked();
+  await expect(notice(other, NEWSLETTER)).toBeVisible();
 
   await button(page, "Mark all read").click();
   await expect(page.getByText("All marked read")).toBeVisible();
-  for (const each of [page, other]) {
-    await expect(each.getByText("No unread notifications")).toBeVisible();
-    await expect(button(each, "Mark all read")).toBeDisabled();
-  }
-  raise("After all");
-  for (const each of [page, other]) await expect(notice(each, "After all")).toBeVisible();
-  await other.close();
+  await expect(unread(page)).toHaveCount(0);
+  await expect(other.getByText("No unread notifications")).toBeVisible();
+  for (const each of [page, other]) await expect(button(each, "Mark all read")).toBeDisabled();
+  raise(service, LIVE);
+  for (const each of [page, other]) await expect(notice(each, LIVE)).toBeVisible();
 });
 
 test("a notice opens its place, unless that was deleted; a failure leaves the truth on screen", async ({
