@@ -15,7 +15,8 @@ async function browserFigures(): Promise<Figure[]> {
   const { chatFigures } = await import("./chat");
   const { usageFigures } = await import("./usage");
   const { panelFigures } = await import("./panel");
-  return [firstScreen, ...chatFigures, ...usageFigures, ...panelFigures];
+  const { liveViewFigures } = await import("./liveView");
+  return [firstScreen, ...chatFigures, ...usageFigures, ...panelFigures, ...liveViewFigures];
 }
 
 async function main(): Promise<void> {
