@@ -54,7 +54,9 @@ test("control ends by itself a minute after its page has gone", async () => {
   show();
   await clock.advance(300_000);
   leave();
-  await clock.advance(59_000);
+  await clock.advance(30_000);
+  show();
+  await clock.advance(29_000);
   expect((await status()).controller).toBeDefined();
   await clock.advance(1000);
   expect((await status()).controller).toBeUndefined();

@@ -71,6 +71,7 @@ export class Computer {
   takeControl(): number {
     this.epoch += 1;
     this.control = { epoch: this.epoch, since: this.clock.wall() };
+    this.forgetAbsence();
     this.endUnlessShown();
     this.ears.controlChanged();
     return this.epoch;
@@ -139,11 +140,18 @@ export class Computer {
     );
   }
 
+  /** Control ends by itself unless its page shows the desktop. */
   private endUnlessShown(): void {
-    const { scheduler } = this.clock;
-    scheduler.clearTimeout(this.abandoned);
     const shown = [...this.watchers].some(({ epoch }) => this.obeys(epoch));
-    if (!this.control || shown) return;
-    this.abandoned = scheduler.setTimeout(() => this.endControl(), ABANDONED_MS);
+    if (shown || !this.control) this.forgetAbsence();
+    else {
+      // Others may come and go meanwhile, which gains it no time.
+      this.abandoned ??= this.clock.scheduler.setTimeout(() => this.endControl(), ABANDONED_MS);
+    }
+  }
+
+  private forgetAbsence(): void {
+    this.clock.scheduler.clearTimeout(this.abandoned);
+    this.abandoned = undefined;
   }
 }
