@@ -18,6 +18,8 @@ test("the terminal shows the steps of running sessions as they come, and else a 
     "1,59.32,18.07",
     "$ python3 shade.py --hour 12",
   ]);
+  await clock.advance(23_000);
+  expect(lines().slice(5)).toEqual(["$ python3 shade.py --hour 12", "bench 1: shade"]);
   await clock.advance(300_000);
   expect(lines()).toEqual(["$ "]);
 });

@@ -24,8 +24,8 @@ export function terminalLines(sessions: readonly ServiceSession[], width: number
   }
   const latest = [...steps.values()].sort((a, b) => a.at.localeCompare(b.at));
   const lines = latest.flatMap(({ call }) => linesOf(call));
-  const atWork = latest.at(-1)?.call.phase === "started";
-  if (!atWork) lines.push({ text: "$ ", ink: "prompt" });
+  const phase = latest.at(-1)?.call.phase;
+  if (phase !== "started" && phase !== "output") lines.push({ text: "$ ", ink: "prompt" });
   return lines.map(({ text, ink }) => ({ text: wrapText(text, width)[0] ?? "", ink }));
 }
 
