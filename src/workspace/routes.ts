@@ -2,6 +2,8 @@ import type { RouteRecord } from "@/common/navigation/routeNames";
 import { SHEET } from "@/common/navigation/sheet";
 import { t } from "@/i18n/t";
 import { ComputerScreen } from "./computer/ComputerScreen";
+import { LiveScreen } from "./computer/LiveScreen";
+import { LiveSheet } from "./computer/LiveSheet";
 import { ConnectorConnectScreen } from "./connectors/ConnectorConnectScreen";
 import { ConnectorDetailScreen } from "./connectors/ConnectorDetailScreen";
 import { ConnectorsScreen } from "./connectors/ConnectorsScreen";
@@ -22,6 +24,22 @@ export const workspaceScreens: readonly RouteRecord[] = [
     getComponent: () => ComputerScreen,
     options: () => ({ title: t("Cloud computer") }),
     path: "computer",
+  },
+  // No path: no link may take control.
+  {
+    name: "Live",
+    getComponent: () => LiveScreen,
+    options: { presentation: "fullScreenModal", headerShown: false },
+  },
+  {
+    name: "LiveSheet",
+    getComponent: () => LiveSheet,
+    options: () => ({
+      ...SHEET,
+      title: t("Cloud computer"),
+      sheetAllowedDetents: "fitToContents",
+      sheetGrabberVisible: false,
+    }),
   },
   {
     name: "Connectors",

@@ -164,4 +164,23 @@ export const workspace: Readonly<Record<string, string>> = {
   "Start it from Plus to see the screen.": "在 Plus 页面启动后即可看到画面。",
   "No cloud computer yet": "还没有云主机",
   "The screen shows up here once you have a cloud computer.": "有了云主机后，画面会显示在这里。",
+
+  // Watching and controlling it live
+  "You’re in control": "你正在操作",
+  "Taken over on another device": "已在另一台设备上接管",
+  "view only": "仅观看",
+  "Agent operating": "Agent 操作中",
+  Idle: "空闲",
+  "Hand back": "交还",
+  "Handed back": "已交还",
+  "Couldn’t take over. Try again.": "接管失败，请重试。",
+  "Tap to click · use the keyboard button to type": "轻点即点击 · 用键盘按钮输入文字",
+  "Someone else is in control · you can watch": "其他人正在操作 · 你可以观看",
+  "Watching · view only": "正在观看 · 仅观看",
+  Keyboard: "键盘",
+  "Working on": "正在处理",
+  "Taking over gives you the mouse and keyboard. The agent keeps running until you hand back.":
+    "接管后由你使用鼠标和键盘。在你交还之前，Agent 会继续运行。",
+  "The agent keeps working while the live view reconnects.":
+    "实时画面重新连接期间，Agent 会继续工作。",
 };

@@ -41,7 +41,6 @@ export function ComputerScreen() {
   const planKey = planRowKey(plus);
   const tasks = desk.status?.running_task_list ?? [];
   const hasComputer = deskHasComputer(desk.phase);
-  const opens = canOpen("Live");
   const watch = () => navigation.navigate("Live", { mode: "view" });
   const take = async () => {
     const elsewhere = desk.phase === "taken";
@@ -56,11 +55,11 @@ export function ComputerScreen() {
           frame={desk.frame}
           phase={desk.phase}
           agentBusy={tasks.length > 0}
-          onExpand={opens ? watch : undefined}
+          onExpand={watch}
           onRetry={desk.retry}
           plus={plus}
         />
-        {hasComputer && opens ? (
+        {hasComputer ? (
           <DeskActions disabled={deskDown(desk.phase)} onWatch={watch} onTake={take} />
         ) : null}
       </View>

@@ -1,9 +1,10 @@
 import { StyleSheet, Text, View } from "react-native";
+import { useLate } from "@/common/views/useLate";
 import type { PlusUi } from "@/data/plan/plusSource";
 import { alpha, Icon, Pressable, pressRipple, Spinner, touchSlop } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useDarkTheme } from "./DarkScope";
-import { deskCopy } from "./deskCopy";
+import { type DeskCopy, deskCopy } from "./deskCopy";
 import type { DeskPhase } from "./deskPhase";
 import { DESK } from "./deskSizes";
 import { useDeskSurface } from "./GlassPill";
@@ -17,35 +18,49 @@ type DeskOverlayProps = {
 };
 
 /** Says why the desktop can't be seen, over whatever it covers. */
-export function DeskOverlay({ phase, big = false, onRetry, plus }: DeskOverlayProps) {
-  const { t } = useT();
+export function DeskOverlay({ phase, plus, ...words }: DeskOverlayProps) {
   const theme = useDarkTheme();
-  const surface = useDeskSurface();
+  const late = useLate();
   const copy = deskCopy(phase, plus);
   if (!copy) return null;
-  const { canvas, scrim, textHeading } = theme.color;
-  const titleSize = big ? DESK.ovTitleBig : DESK.ovTitle;
-  const bodySize = big ? DESK.ovBodyBig : DESK.ovBody;
+  const { canvas, scrim } = theme.color;
   return (
     <View
       role="alert"
       // The last picture stays visible while it is only the connection that is gone.
       style={[styles.cover, { backgroundColor: phase === "reconn" ? scrim : alpha(canvas, 0.74) }]}
     >
+      {copy.icon || late ? (
+        <View
+          style={[styles.words, phase === "reconn" && { backgroundColor: alpha(canvas, 0.74) }]}
+        >
+          <Words copy={copy} {...words} />
+        </View>
+      ) : null}
+    </View>
+  );
+}
+
+function Words({
+  copy,
+  big,
+  onRetry,
+}: { copy: DeskCopy } & Pick<DeskOverlayProps, "big" | "onRetry">) {
+  const { t } = useT();
+  const theme = useDarkTheme();
+  const surface = useDeskSurface();
+  const color = theme.color.textHeading;
+  const titleSize = big ? DESK.ovTitleBig : DESK.ovTitle;
+  const bodySize = big ? DESK.ovBodyBig : DESK.ovBody;
+  return (
+    <>
       {copy.icon ? (
-        <Icon name={copy.icon} size={big ? 26 : 22} color={textHeading} />
+        <Icon name={copy.icon} size={big ? 26 : 22} color={color} />
       ) : (
-        <Spinner size={big ? "large" : "small"} color={textHeading} />
+        <Spinner size={big ? "large" : "small"} color={color} />
       )}
-      <Text style={[styles.title, { color: textHeading, fontSize: titleSize }]}>
-        {t(copy.title)}
-      </Text>
-      <Text
-        style={[
-          styles.body,
-          { color: textHeading, fontSize: bodySize, lineHeight: 1.4 * bodySize },
-        ]}
-      >
+      <Text style={[styles.title, { color, fontSize: titleSize }]}>{t(copy.title)}</Text>
+      <Text style={[styles.body, { color, fontSize: bodySize, lineHeight: 1.4 * bodySize }]}>
         {t(copy.sub)}
       </Text>
       {copy.retry && onRetry ? (
@@ -56,10 +71,10 @@ export function DeskOverlay({ phase, big = false, onRetry, plus }: DeskOverlayPr
           hitSlop={touchSlop(theme, { h: DESK.ovBtnH })}
           style={[styles.button, surface]}
         >
-          <Text style={[styles.buttonLabel, { color: textHeading }]}>{t("Retry")}</Text>
+          <Text style={[styles.buttonLabel, { color }]}>{t("Retry")}</Text>
         </Pressable>
       ) : null}
-    </View>
+    </>
   );
 }
 
@@ -68,8 +83,13 @@ const styles = StyleSheet.create({
     ...StyleSheet.absoluteFill,
     alignItems: "center",
     justifyContent: "center",
+  },
+  words: {
+    alignItems: "center",
     gap: DESK.ovGap,
     paddingHorizontal: DESK.ovPadX,
+    paddingVertical: 12,
+    borderRadius: 16,
   },
   title: { fontWeight: "600", textAlign: "center" },
   body: { maxWidth: DESK.ovMaxW, opacity: DESK.ovBodyOpacity, textAlign: "center" },

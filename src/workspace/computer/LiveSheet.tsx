@@ -1,0 +1,94 @@
+import { StyleSheet, Text, View } from "react-native";
+import { useCall } from "@/common/load/useCall";
+import type { ScreenProps } from "@/common/navigation/routeNames";
+import { useCloseScreen } from "@/common/navigation/useCloseScreen";
+import { useNavigation } from "@/common/navigation/useNavigation";
+import { useListBottom } from "@/common/views/useListBottom";
+import { useSheetBg } from "@/common/views/useSheetBg";
+import { plusUiOf } from "@/data/plan/plusSource";
+import { Caption, LiveDot, Mono, SheetHeader, useMetrics, useTheme } from "@/design";
+import { useT } from "@/i18n/useT";
+import { confirmTakeover } from "./confirmTakeover";
+import { DeskActions } from "./DeskActions";
+import { DeskFrame } from "./DeskFrame";
+import type { DesktopMode } from "./desk";
+import { deskDown } from "./deskPhase";
+import { LiveWeb } from "./live/LiveWeb";
+import { livePhase } from "./live/liveProtocol";
+import { useLiveView } from "./live/useLiveView";
+import { planTitle } from "./planFacts";
+import { useDesk } from "./useDesk";
+
+/** The cloud computer's desktop live in small, over whatever it was opened from. */
+export function LiveSheet({ route }: ScreenProps<"LiveSheet">) {
+  const sessionId = route.params?.sessionId;
+  const translator = useT();
+  const { t } = translator;
+  const { color } = useTheme();
+  const { pageX } = useMetrics();
+  const navigation = useNavigation();
+  const close = useCloseScreen();
+  const desk = useDesk();
+  const live = useLiveView(desk, { mode: "view" });
+  const { data: { plan, plus } = {} } = useCall("billing.GetSubscription", {});
+  const phase = desk.workspaceId === undefined ? desk.phase : livePhase(desk.phase, live.conn);
+  const disabled = deskDown(phase) && phase !== "conn";
+  const tasks = desk.status?.running_task_list ?? [];
+  const task = tasks.find((one) => one.session_id === sessionId) ?? tasks[0];
+  const facts = [planTitle(plan), desk.env?.region_display || desk.env?.region].filter(Boolean);
+
+  const open = (mode: DesktopMode) => {
+    if (close()) navigation.navigate("Live", { mode, sessionId });
+  };
+  const take = async () => {
+    const elsewhere = desk.phase === "taken";
+    if (await confirmTakeover(desk, { elsewhere }, translator)) open("control");
+  };
+  return (
+    <View style={{ backgroundColor: useSheetBg(), paddingBottom: useListBottom(16) }}>
+      <SheetHeader
+        title={t("Cloud computer")}
+        titleIcon={<LiveDot tone={disabled ? "off" : "ok"} />}
+        onClose={close}
+        grabber={false}
+      />
+      <View style={[styles.body, { paddingHorizontal: pageX }]}>
+        <DeskFrame
+          frame={desk.frame}
+          phase={phase}
+          agentBusy={task !== undefined}
+          onExpand={() => open("view")}
+          onRetry={desk.workspaceId === undefined ? desk.retry : live.retry}
+          plus={plusUiOf(plus?.state)}
+          live={<LiveWeb live={live} interactive={false} />}
+        />
+        {facts.length > 0 ? (
+          <View style={styles.facts}>
+            {facts.map((fact) => (
+              <Mono key={fact}>{fact}</Mono>
+            ))}
+          </View>
+        ) : null}
+        {task ? (
+          <Text numberOfLines={1} style={{ color: color.textPrimary }}>
+            <Text style={{ color: color.textSecondary }}>{`${t("Working on")} `}</Text>
+            {task.title || t("Untitled")}
+          </Text>
+        ) : null}
+        <DeskActions disabled={disabled} onWatch={() => open("view")} onTake={take} />
+        <Caption center>
+          {disabled
+            ? t("The agent keeps working while the live view reconnects.")
+            : t(
+                "Taking over gives you the mouse and keyboard. The agent keeps running until you hand back.",
+              )}
+        </Caption>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  body: { gap: 12, paddingTop: 12 },
+  facts: { flexDirection: "row", flexWrap: "wrap", columnGap: 12, rowGap: 4 },
+});

@@ -1,0 +1,75 @@
+import { useEffect, useEffectEvent, useRef, useState } from "react";
+import { useOneAtATime } from "@/common/load/useOneAtATime";
+import { useCloseScreen } from "@/common/navigation/useCloseScreen";
+import { showToast } from "@/design";
+import { useT } from "@/i18n/useT";
+import { confirmTakeover } from "./confirmTakeover";
+import type { DesktopMode } from "./desk";
+import { useLiveView } from "./live/useLiveView";
+import type { DeskState } from "./useDesk";
+
+/**
+ * The live picture of a screen on which the user can take mouse and keyboard. Whoever opens it to
+ * control the desktop watches nothing first: the link that comes with control is shown.
+ */
+export function useLiveControl(desk: DeskState, wantsControl: boolean) {
+  const translator = useT();
+  const { t, failureText } = translator;
+  const close = useCloseScreen();
+  const { workspaceId, stay } = desk;
+  const [mode, setMode] = useState<DesktopMode>(wantsControl ? "control" : "view");
+  const [firstTake, setFirstTake] = useState(wantsControl);
+  const [handingBack, setHandingBack] = useState(false);
+  const live = useLiveView(desk, { mode, active: !firstTake });
+  const gone = useRef(false);
+
+  // Until the service has answered, nothing on the screen changes: it may refuse.
+  const inControl = desk.controlling || handingBack;
+  const [wasInControl, setWasInControl] = useState(inControl);
+  if (inControl !== wasInControl) {
+    setWasInControl(inControl);
+    if (!inControl) setMode("view");
+  }
+
+  const take = async () => {
+    const link = await desk.take();
+    if (gone.current) return;
+    setFirstTake(false);
+    setMode(link ? "control" : "view");
+    if (link) live.adopt(link);
+    else showToast(t("Couldn’t take over. Try again."));
+  };
+  const takeOver = useOneAtATime(async () => {
+    const elsewhere = desk.phase === "taken";
+    if (await confirmTakeover(desk, { elsewhere }, translator)) await take();
+  });
+  const handBack = async () => {
+    if (handingBack) return;
+    setHandingBack(true);
+    try {
+      await desk.release();
+      close();
+      showToast(t("Handed back"));
+    } catch (failure) {
+      setHandingBack(false);
+      showToast(failureText(failure));
+    }
+  };
+
+  useEffect(() => {
+    gone.current = false;
+    const leave = stay();
+    return () => {
+      gone.current = true;
+      leave();
+    };
+  }, [stay]);
+
+  const begin = useEffectEvent(take);
+  const ready = workspaceId !== undefined;
+  useEffect(() => {
+    if (firstTake && ready) void begin();
+  }, [firstTake, ready]);
+
+  return { live, inControl, takeOver, handBack, handingBack, close };
+}
