@@ -1,4 +1,5 @@
 import { expect, type FrameLocator, type Locator, type Page } from "@playwright/test";
+import { atRest } from "./atRest";
 
 export const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 
@@ -35,4 +36,17 @@ export async function acceptRisks(
     if (await accept.isVisible()) await press(accept);
     await expect(accept).toHaveCount(0, { timeout: 500 });
   }).toPass();
+}
+
+/** Draws a row aside, so that what can be done with it shows. */
+export async function swipe(page: Page, row: Locator): Promise<void> {
+  await row.scrollIntoViewIfNeeded();
+  const box = await row.boundingBox();
+  if (!box) throw new Error(`No row: ${row}`);
+  const y = box.y + box.height / 2;
+  await atRest(page, [300, y]);
+  await page.mouse.move(300, y);
+  await page.mouse.down();
+  await page.mouse.move(180, y, { steps: 8 });
+  await page.mouse.up();
 }

@@ -2,7 +2,7 @@ import { mara } from "@local-service/accounts/people";
 import { meetingNotes } from "@local-service/sessions/stories/shortTasks";
 import { tellStory } from "@local-service/sessions/tellStory";
 import type { Page } from "@playwright/test";
-import { atRest } from "./atRest";
+import { swipe } from "./controls";
 import { expect, test } from "./journey";
 import { signIn } from "./signIn";
 
@@ -20,17 +20,6 @@ function watchCalls(page: Page): string[] {
 }
 
 const row = (page: Page, title: string) => page.getByRole("button", { name: title });
-
-async function swipe(page: Page, title: string) {
-  const box = await row(page, title).boundingBox();
-  if (!box) throw new Error(`No row: ${title}`);
-  const y = box.y + box.height / 2;
-  await atRest(page, [300, y]);
-  await page.mouse.move(300, y);
-  await page.mouse.down();
-  await page.mouse.move(180, y, { steps: 8 });
-  await page.mouse.up();
-}
 
 test("home asks for each thing once, and shows by itself when an agent needs an answer", async ({
   page,
@@ -81,7 +70,7 @@ test("a session is renamed, pinned and archived, and stays when the service refu
   await page.getByRole("button", { name: "Save" }).click();
   await expect(row(page, "The late clock")).toBeVisible();
 
-  await swipe(page, "The late clock");
+  await swipe(page, row(page, "The late clock"));
   await page.getByRole("button", { name: "Pin", exact: true }).click();
   // Folding the pinned ones takes it away.
   await page.getByRole("button", { name: "Pinned" }).click();
@@ -90,11 +79,11 @@ test("a session is renamed, pinned and archived, and stays when the service refu
   await expect(row(page, "The late clock")).toBeVisible();
 
   service.trouble.call({ operation: "session.Archive", code: "FORBIDDEN" });
-  await swipe(page, INVOICES);
+  await swipe(page, row(page, INVOICES));
   await page.getByRole("button", { name: "Archive" }).click();
   await expect(page.getByRole("alert")).toHaveText("You don’t have permission to do this");
   await expect(row(page, INVOICES)).toBeVisible();
-  await swipe(page, INVOICES);
+  await swipe(page, row(page, INVOICES));
   await page.getByRole("button", { name: "Archive" }).click();
   await expect(page.getByRole("alert")).toHaveText("Archived");
   await expect(row(page, INVOICES)).toHaveCount(0);

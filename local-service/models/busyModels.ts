@@ -16,7 +16,7 @@ export function seedBusyModels(service: LocalService): void {
       "gpt-6-mini",
       "gemini-4-pro",
       "deepseek-v5",
-      "kimi-k4",
+      "glm-6",
     ],
   });
 

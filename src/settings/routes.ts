@@ -2,11 +2,15 @@ import type { RouteRecord } from "@/common/navigation/routeNames";
 import { SHEET } from "@/common/navigation/sheet";
 import { DesignSystemScreen } from "@/design/showcase/DesignSystemScreen";
 import { t } from "@/i18n/t";
+import { AddModelsScreen } from "./models/AddModelsScreen";
 import { KeyEditorScreen } from "./models/keyEditor/KeyEditorScreen";
 import { KeyModelsScreen } from "./models/keyEditor/KeyModelsScreen";
 import { KeyProviderScreen } from "./models/keyEditor/KeyProviderScreen";
+import { ModelsKeysScreen } from "./models/ModelsKeysScreen";
+import { PlusModelsScreen } from "./models/PlusModelsScreen";
 import { SubscriptionAddScreen } from "./models/subscriptions/SubscriptionAddScreen";
 import { SubscriptionDetailScreen } from "./models/subscriptions/SubscriptionDetailScreen";
+import { UsagePriorityScreen } from "./models/UsagePriorityScreen";
 import { NotificationSettingsScreen } from "./notifications/NotificationSettingsScreen";
 import { AccountScreen } from "./pages/account/AccountScreen";
 import { AdminRiskScreen } from "./pages/adminRisk/AdminRiskScreen";
@@ -68,6 +72,27 @@ export const settingsScreens: readonly RouteRecord[] = [
     name: "SettingsDisplay",
     getComponent: () => DisplayModeScreen,
     options: () => ({ title: t("Display mode") }),
+  },
+  {
+    name: "ModelsKeys",
+    getComponent: () => ModelsKeysScreen,
+    options: () => ({ title: t("Models & keys") }),
+    path: "settings/models",
+  },
+  {
+    name: "PlusModels",
+    getComponent: () => PlusModelsScreen,
+    options: () => ({ title: t("Plus models") }),
+  },
+  {
+    name: "AddModels",
+    getComponent: () => AddModelsScreen,
+    options: () => ({ title: t("Add models") }),
+  },
+  {
+    name: "UsagePriority",
+    getComponent: () => UsagePriorityScreen,
+    options: () => ({ title: t("Usage priority") }),
   },
   {
     name: "Devices",

@@ -6,9 +6,9 @@ import { Group, Row, RowIcon, Screen } from "@/design";
 import { useT } from "@/i18n/useT";
 import { addModel } from "../modelLists";
 import { AddButton, Added, ModelLogo } from "../views/modelRowParts";
+import { SearchWrap } from "../views/SearchWrap";
 import { type KeyDraft, keyDraft } from "./keyDraft";
 import { shortName } from "./ModelsGroup";
-import { SearchWrap } from "./SearchWrap";
 
 const MOST_RESULTS = 60;
 

@@ -6,11 +6,11 @@ import { Group, Row, Screen } from "@/design";
 import { useT } from "@/i18n/useT";
 import { hostOf, keyProviderMark, searchProviders } from "../keyProviders";
 import type { KeyProvider } from "../keyProviderTable";
+import { SearchWrap } from "../views/SearchWrap";
 import { SourceLogo } from "../views/SourceLogo";
 import { Tick } from "../views/Tick";
 import { keyDraft } from "./keyDraft";
 import { CUSTOM, type ProviderChoice } from "./keyEditing";
-import { SearchWrap } from "./SearchWrap";
 
 /** Picks whose endpoint the key in the editor is for. */
 export function KeyProviderScreen() {

@@ -14,8 +14,15 @@ export function SourceLogo({ kind, mark }: SourceLogoProps) {
   return <Icon name={glyph} size={18} color={color.textPrimary} />;
 }
 
+type AddRowProps = {
+  /** For the group, which begins the line above the row where its text begins. */
+  icon: true;
+  label: string;
+  onPress: () => void;
+};
+
 /** The last row of a list, which adds to it. */
-export const AddRow = ({ label, onPress }: { label: string; onPress: () => void }) => (
+export const AddRow = ({ label, onPress }: AddRowProps) => (
   <Row
     icon={<SourceLogo kind="add" />}
     title={label}

@@ -29,6 +29,10 @@ export type SwipeRowProps = {
 const slide = (offset: Animated.Value, toValue: number, duration: number) =>
   Animated.timing(offset, { toValue, duration, useNativeDriver: nativeDriver }).start();
 
+/** Of the button. Its colour would shine through at the edge of the row that lies over it. */
+const uncovered = (offset: Animated.Value) =>
+  offset.interpolate({ inputRange: [-1, 0], outputRange: [1, 0], extrapolate: "clamp" });
+
 /** A row that slides aside and shows what can be done with it. */
 export function SwipeRow({ open, onOpen, onAction, ...props }: SwipeRowProps) {
   const { action, actionLabel, icon, title, sub, mono } = props;
@@ -60,17 +64,19 @@ export function SwipeRow({ open, onOpen, onAction, ...props }: SwipeRowProps) {
 
   return (
     <View {...handlers} style={styles.frame}>
-      <Pressable
-        role="button"
-        aria-label={actionLabel}
-        onPress={onAction}
-        // The row lies over it. Whoever comes by keyboard has to see where they are.
-        onFocus={() => onOpen(true)}
-        ripple={pressRipple(theme, color.onAccent, "strong")}
-        style={[styles.action, { backgroundColor: color.dangerFill }]}
-      >
-        <Text style={[styles.actionText, { color: color.onAccent }]}>{action}</Text>
-      </Pressable>
+      <Animated.View style={[styles.action, { opacity: uncovered(offset) }]}>
+        <Pressable
+          role="button"
+          aria-label={actionLabel}
+          onPress={onAction}
+          // The row lies over it. Whoever comes by keyboard has to see where they are.
+          onFocus={() => onOpen(true)}
+          ripple={pressRipple(theme, color.onAccent, "strong")}
+          style={[styles.button, { backgroundColor: color.dangerFill }]}
+        >
+          <Text style={[styles.actionText, { color: color.onAccent }]}>{action}</Text>
+        </Pressable>
+      </Animated.View>
       <Animated.View style={{ transform: [{ translateX: offset }] }}>
         <Pressable
           accessibilityActions={[{ name: "remove", label: actionLabel }]}
@@ -96,8 +102,7 @@ const styles = StyleSheet.create({
     bottom: 0,
     right: 0,
     width: ACTION,
-    alignItems: "center",
-    justifyContent: "center",
   },
+  button: { flex: 1, alignItems: "center", justifyContent: "center" },
   actionText: { fontSize: 15, fontWeight: "500" },
 });

@@ -1,6 +1,6 @@
 import { Icon, Inset, SearchField, type SearchFieldProps, useTheme } from "@/design";
 
-/** The search at the top of a page of groups. */
+/** The search at the top of a page of rows. */
 export function SearchWrap(props: Omit<SearchFieldProps, "icon">) {
   const { color } = useTheme();
   return (

@@ -1,0 +1,64 @@
+import { mara } from "@local-service/accounts/people";
+import type { Page } from "@playwright/test";
+import { button, swipe } from "./controls";
+import { expect, test } from "./journey";
+import { visit } from "./visit";
+
+const alert = (page: Page) => page.getByRole("alert");
+const model = (page: Page, name: string) => page.getByText(name, { exact: true });
+
+test("the plan’s models are removed, added and restored, and new sessions offer just those", async ({
+  page,
+  service,
+}) => {
+  await visit(page, "/settings/models");
+  await page.getByRole("button", { name: "9 models in the picker" }).click();
+
+  service.trouble.call({ operation: "account.UpdateByok", code: "INTERNAL" });
+  await swipe(page, model(page, "gpt-6-mini"));
+  await button(page, "Remove model gpt-6-mini").click();
+  await expect(alert(page)).toHaveText("Couldn’t save. Try again.");
+  await swipe(page, model(page, "gpt-6-mini"));
+  await button(page, "Remove model gpt-6-mini").click();
+  await expect(model(page, "gpt-6-mini")).toHaveCount(0);
+  // By keyboard there is no swiping.
+  await button(page, "Remove model glm-6").press("Enter");
+  await expect(model(page, "glm-6")).toHaveCount(0);
+
+  await button(page, "Add models").click();
+  await page.getByRole("textbox").fill("codex");
+  await button(page, "Add model GPT-6 Codex").click();
+  await expect(page.getByText("Added", { exact: true })).toBeVisible();
+  await button(page, "Back").last().click();
+  await expect(model(page, "gpt-6-codex")).toBeVisible();
+
+  await page.goto("/new");
+  await page.getByRole("button", { name: /^Select model/ }).click();
+  await page.getByRole("button", { name: /^Harness/ }).click();
+  await page.getByRole("radio", { name: "Codex" }).click();
+  await expect(page.getByRole("radio", { name: /^GPT-6/ })).toHaveText([/^GPT-6$/, "GPT-6 Codex"]);
+
+  await page.goto("/settings/models");
+  await page.getByRole("button", { name: "8 models in the picker" }).click();
+  await button(page, "Restore default models").click();
+  await expect(alert(page)).toHaveText("Saved");
+  await expect(model(page, "gpt-6-mini")).toBeVisible();
+  await expect(button(page, "Restore default models")).toHaveCount(0);
+});
+
+test("whether turns move on is saved, unless it was changed elsewhere meanwhile", async ({
+  page,
+  service,
+}) => {
+  const operation = "account.SetManagedFallback";
+  const moveOn = page.getByRole("switch", { name: "Move on automatically" });
+  await visit(page, "/settings/models");
+  await page.getByRole("button", { name: "Usage priority" }).click();
+  service.trouble.call({ operation, code: "CONFLICT" });
+  await moveOn.click();
+  await expect(alert(page)).toHaveText("Settings changed elsewhere and were refreshed · try again");
+  await expect(moveOn).not.toBeChecked();
+  await moveOn.click();
+  await expect(page.getByText("the turn continues on the next one")).toBeVisible();
+  await expect.poll(() => service.models.of(mara.user_id).fallback).toBe(true);
+});

@@ -1,0 +1,147 @@
+import { type ReactNode, useState } from "react";
+import { StyleSheet, Text, View } from "react-native";
+import type { LoadedState } from "@/common/load/useLoadState";
+import { useModalHeader } from "@/common/navigation/useModalHeader";
+import { Lead } from "@/common/views/pageParts";
+import { isCode } from "@/core/api/errors";
+import type { ModelConfig } from "@/core/contract/account";
+import { Group, Row, type RowProps, Screen, Switch, showToast, useTheme } from "@/design";
+import type { Translator } from "@/i18n/translator";
+import { useT } from "@/i18n/useT";
+import { useServices } from "@/services/useServices";
+import { ToastPage } from "../kit/ToastPage";
+import { usePlus } from "../kit/usePlus";
+import { isPlanOn, orderSources, type SourceItem, sourceItems, splitByoks } from "./modelSources";
+import { useModelConfig } from "./useModelConfig";
+import { ConfigState } from "./views/ConfigState";
+import { SourceLogo } from "./views/SourceLogo";
+
+/** In which order what pays for models is used up, and what happens when one of it is. */
+export function UsagePriorityScreen() {
+  const { t } = useT();
+  const config = useModelConfig();
+  const { view } = usePlus();
+  useModalHeader();
+  if (!config.data) return <ConfigState config={config} />;
+  const sources = orderSources(sourceItems(config.data, isPlanOn(view, config.data)));
+  return (
+    <ToastPage>
+      <Screen grouped>
+        <Lead>
+          {t(
+            "When several sources offer the same model, usage comes from the top of this list first.",
+          )}
+        </Lead>
+        <Group
+          footer={t(
+            "Claude subscriptions only run Radiza Duze. A source is never swapped for a different model.",
+          )}
+        >
+          {sources.map((source, index) => (
+            <RankRow
+              key={`${source.kind} ${source.id}`}
+              icon
+              iconSlot={RANK_SLOT}
+              n={index + 1}
+              logo={<SourceLogo kind={source.kind} mark={source.mark} />}
+              title={source.name}
+              sub={lineOf(source, t)}
+              mono={source.kind === "key"}
+            />
+          ))}
+        </Group>
+        <MoveOn config={config} hasKeys={splitByoks(config.data).keys.length > 0} />
+      </Screen>
+    </ToastPage>
+  );
+}
+
+function lineOf({ kind, sub }: SourceItem, t: Translator["t"]): string {
+  if (kind === "subscription") return [t("Subscription"), sub].filter(Boolean).join(" · ");
+  return kind === "plus" ? t(sub) : sub;
+}
+
+type MoveOnProps = { config: LoadedState<ModelConfig>; hasKeys: boolean };
+
+/** Whether a turn goes on with the next source by itself. */
+function MoveOn({ config, hasKeys }: MoveOnProps) {
+  const { t } = useT();
+  const { api } = useServices();
+  /** What was chosen, until the service has answered. */
+  const [wanted, setWanted] = useState<boolean>();
+  const on = wanted ?? (hasKeys && config.data?.fallback_to_managed === true);
+
+  async function change(enabled: boolean) {
+    if (wanted !== undefined) return;
+    setWanted(enabled);
+    try {
+      config.setData(await api.call("account.SetManagedFallback", { enabled }));
+    } catch (error) {
+      if (isCode(error, "CONFLICT")) {
+        void config.reload();
+        showToast(t("Settings changed elsewhere and were refreshed · try again"));
+      } else {
+        showToast(t("Couldn’t save. Try again."));
+      }
+    }
+    setWanted(undefined);
+  }
+
+  const note = on
+    ? t(
+        "When a source runs out or fails, the turn continues on the next one with the same model. If none has it, you’re asked first.",
+      )
+    : t(
+        "Off: when a source runs out or fails, the turn stops and asks you to switch source or model.",
+      );
+  return (
+    <Group footer={hasKeys ? note : t("Add an API key to use this.")}>
+      <Row
+        title={t("Move on automatically")}
+        trailing={
+          <Switch
+            value={on}
+            disabled={!hasKeys}
+            onValueChange={change}
+            label={t("Move on automatically")}
+          />
+        }
+      />
+    </Group>
+  );
+}
+
+/** The place in the list, the logo and the gap between them. */
+const RANK_SLOT = 56;
+
+type RankRowProps = Pick<RowProps, "title" | "sub" | "trailing" | "iconSlot"> & {
+  /** For the group, which begins the line above the row where its text begins. */
+  icon: true;
+  n: number;
+  logo: ReactNode;
+  mono?: boolean;
+};
+
+/** A row with its place in the list. */
+function RankRow({ n, logo, mono, ...row }: RankRowProps) {
+  const { color } = useTheme();
+  return (
+    <Row
+      {...row}
+      subMono={mono}
+      subLines={1}
+      icon={
+        <View style={styles.rank}>
+          <Text style={[styles.number, { color: color.textTertiary }]}>{n}</Text>
+          <View style={styles.logo}>{logo}</View>
+        </View>
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  rank: { flexDirection: "row", alignItems: "center", width: RANK_SLOT },
+  number: { width: 16, fontSize: 13, textAlign: "center", fontVariant: ["tabular-nums"] },
+  logo: { flex: 1, alignItems: "flex-end" },
+});
