@@ -12,6 +12,8 @@ const SCREENS: readonly Screen[] = [
   ["/search", "Search"],
   ["/projects", "local only"],
   ["/project/prj_seeds", "jars.csv"],
+  ["/new-project", "Start empty"],
+  ["/new-project", "frost-warning", "From GitHub"],
   ["/new", "No project"],
   ["/new", "Start empty", "No project"],
   ["/new", "Photo Library", "Attach"],

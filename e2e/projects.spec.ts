@@ -61,3 +61,100 @@ test("a link to a project survives reloads and a failing service", async ({ page
   await page.goto("/project/prj_old");
   await expect(page.getByText("It may have been deleted.")).toBeVisible();
 });
+
+test("a project comes from a repository or begins empty, and stands in the list", async ({
+  page,
+  service,
+}) => {
+  const { connectors, projects } = service;
+  const mara = connectors.of("usr_mara");
+  const { grants } = mara;
+  mara.grants = [];
+  await visit(page, "/projects");
+  await button(page, "New project").click();
+  await page.getByRole("button", { name: /^From GitHub/ }).click();
+  await button(page, "Connect GitHub").click();
+  await expect(page.getByRole("heading", { name: "Connectors" })).toBeVisible();
+  mara.grants = grants;
+  await page.goBack();
+
+  await page.getByRole("textbox", { name: "Search repositories" }).fill("frost");
+  await expect(page.getByText("bird-count")).toHaveCount(0);
+  const repo = page.getByRole("button", { name: /^frost-warning/ });
+  service.trouble.call({ operation: "project.CreateProject", code: "FORBIDDEN" });
+  await repo.click();
+  await expect(page.getByText("You don’t have permission to do this")).toBeVisible();
+  await repo.dblclick();
+  await expect(page).toHaveURL(/\/project\/prj_/);
+  await expect(page.getByText("Start with one command")).toBeVisible();
+  await page.goBack();
+  await expect(repo).toBeVisible();
+  const named = (name: string) => projects.ownedBy("usr_mara").filter((one) => one.name === name);
+  expect(named("frost-warning")).toHaveLength(1);
+
+  await button(page, "New project").click();
+  await page.getByRole("button", { name: /^From GitHub/ }).click();
+  await page.getByRole("button", { name: "frost-warning Already added" }).click();
+  await expect(page.getByText("Start with one command")).toBeVisible();
+  await page.goBack();
+  expect(named("frost-warning")).toHaveLength(1);
+
+  await button(page, "New project").click();
+  await page.getByRole("button", { name: /^Start empty/ }).click();
+  await page.getByRole("textbox").last().fill("kites for  windy days");
+  await button(page, "Create").click();
+  await expect(page.getByRole("heading", { name: "kites-for-windy-days" })).toBeVisible();
+  await expect(page.getByText("No commits yet")).toBeVisible();
+});
+
+test("a project that is ready after its sheet was closed opens nothing", async ({
+  page,
+  service,
+}) => {
+  await visit(page, "/new-project?step=github");
+  await expect(page.getByText("Import from GitHub")).toBeVisible();
+  await expect(button(page, "Back")).toHaveCount(0);
+  service.trouble.call({ operation: "project.CreateProject", hold: true });
+  await page.getByRole("button", { name: /^bird-count/ }).click();
+  await button(page, "Close").click();
+  service.trouble.release();
+  await expect(page.getByRole("button", { name: /^bird-count/ })).toBeVisible();
+  await expect(page).toHaveURL(/:\d+\/$/);
+});
+
+const CAT = "Ten names for a library cat";
+
+test("a session moves into a project, and is found there", async ({ page, service }) => {
+  const menuOf = async (title: string) => {
+    await page.getByRole("heading", { name: title }).getByRole("button").click();
+  };
+  const move = page.getByRole("menuitem", { name: "Move to project" });
+  const choir = page.getByRole("button", { name: "choir", exact: true });
+  await visit(page, "/chat/ses_fair");
+  await menuOf("Get the spring fair ready");
+  await move.click();
+  await expect(page.getByText("Only idle standalone sessions can be moved")).toBeVisible();
+  await expect(choir).toBeDisabled();
+
+  await page.goto("/sessions");
+  await page.getByRole("button", { name: CAT }).click({ button: "right" });
+  await move.click();
+  await page.getByRole("textbox", { name: "Search projects" }).fill("cho");
+  await choir.click();
+  await button(page, "Cancel").click();
+  service.trouble.call({ operation: "session.MoveToProject", code: "CONFLICT" });
+  await choir.click();
+  await button(page, "Move").click();
+  await expect(page.getByRole("alert")).toBeVisible();
+  await choir.click();
+  await button(page, "Move").click();
+  await expect(page.getByText("Moved to choir")).toBeVisible();
+  await expect(page.getByText("Only idle standalone")).toHaveCount(0);
+  await button(page, "Done").click();
+
+  await page.goto("/project/prj_choir");
+  await page.getByRole("button", { name: CAT }).click();
+  await menuOf(CAT);
+  await page.getByRole("menuitem", { name: "Project, choir" }).click();
+  await expect(page.getByRole("heading", { name: "choir" })).toBeVisible();
+});

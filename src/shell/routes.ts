@@ -5,6 +5,8 @@ import { DrawerScreen } from "./drawer/DrawerScreen";
 import { HomeScreen } from "./home/HomeScreen";
 import { LoginScreen } from "./login/LoginScreen";
 import { NotificationsScreen } from "./notifications/inbox/NotificationsScreen";
+import { MoveProjectScreen } from "./projects/MoveProjectScreen";
+import { NewProjectScreen } from "./projects/NewProjectScreen";
 import { ProjectScreen } from "./projects/ProjectScreen";
 import { ProjectsScreen } from "./projects/ProjectsScreen";
 import { SearchScreen } from "./search/SearchScreen";
@@ -62,5 +64,16 @@ export const shellScreens: readonly RouteRecord[] = [
     getComponent: () => NotificationsScreen,
     options: () => ({ title: t("Notifications") }),
     path: "notifications",
+  },
+  {
+    name: "NewProject",
+    getComponent: () => NewProjectScreen,
+    options: () => ({ ...SHEET, sheetAllowedDetents: [0.6, 1], title: t("New project") }),
+    path: "new-project",
+  },
+  {
+    name: "MoveProject",
+    getComponent: () => MoveProjectScreen,
+    options: () => ({ ...SHEET, sheetAllowedDetents: [0.6, 1], title: t("Move to project") }),
   },
 ];

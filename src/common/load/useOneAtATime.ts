@@ -4,20 +4,19 @@ import { useRef, useState } from "react";
  * `run` starts the action unless it is still under way, so that a second press does nothing. The
  * action tells of its failures itself.
  */
-export function useOneAtATime(action: () => Promise<unknown>): {
-  run(): void;
-  underWay: boolean;
-} {
+export function useOneAtATime<Args extends unknown[]>(
+  action: (...args: Args) => Promise<unknown>,
+): { run(...args: Args): void; underWay: boolean } {
   const started = useRef(false);
   const [underWay, setUnderWay] = useState(false);
   const set = (now: boolean) => {
     started.current = now;
     setUnderWay(now);
   };
-  const run = () => {
+  const run = (...args: Args) => {
     if (started.current) return;
     set(true);
-    void action().finally(() => set(false));
+    void action(...args).finally(() => set(false));
   };
   return { run, underWay };
 }

@@ -16,7 +16,8 @@ export type RouteParams = {
     | None;
   Projects: None;
   Project: { projectId: string };
-  NewProject: None;
+  /** With `returnTo` the project goes to that sheet beneath, in place of its own page being opened. */
+  NewProject: { step?: "pick" | "github"; returnTo?: "NewSession" } | None;
   MoveProject: OfSession;
 
   /** `jump` is the key of the row to scroll to. */

@@ -68,4 +68,27 @@ export const shell: Readonly<Record<string, string>> = {
   "Export project": "导出项目",
   "Couldn’t load files": "无法加载文件",
   "No files yet": "还没有文件",
+
+  "From GitHub": "从 GitHub",
+  "clone a repository you’ve connected": "克隆已连接账号中的仓库",
+  "Upload a folder": "上传文件夹",
+  "from Files": "从“文件”中选择",
+  "a blank project on the cloud computer": "云主机上的空白项目",
+  "Connect GitHub to pick a repository. Projects are cloned onto the cloud computer.":
+    "连接 GitHub 后即可选择仓库，项目会克隆到云主机上。",
+  "Search repositories": "搜索仓库",
+
+  "Search projects": "搜索项目",
+  "No matching projects": "没有匹配的项目",
+  "Only idle standalone sessions can be moved into a project.":
+    "只有空闲且不属于任何项目的会话才能移到项目中。",
+  "Sub-sessions move too and history is kept. Files in the temporary working folder are not brought along.":
+    "子会话会一起移动，历史记录会保留。临时工作文件夹中的文件不会带过去。",
+  "Move to {name}?": "移到“{name}”？",
+  "Later messages run in this project. Files in the temporary working folder are not brought along. This can’t be undone.":
+    "之后的消息会在这个项目中运行。临时工作文件夹中的文件不会带过去。此操作无法撤销。",
+  Move: "移动",
+  "Moved to {name}": "已移到“{name}”",
+  "History is kept. Files in the temporary folder were not moved.":
+    "历史记录已保留。临时文件夹中的文件没有移动。",
 };

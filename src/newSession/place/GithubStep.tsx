@@ -1,8 +1,8 @@
-import { useEffect, useRef, useState } from "react";
 import type { Project } from "@/core/contract/project";
 import { projectForRepo } from "@/data/projects/projectList";
 import { useGithubRepos } from "@/data/projects/useGithubRepos";
 import type { FromRepo } from "@/data/projects/useProjectCreate";
+import { useRepoImport } from "@/data/projects/useRepoImport";
 import { PickerBack, PickerRow, Spinner, useBack } from "@/design";
 import { useT } from "@/i18n/useT";
 
@@ -39,15 +39,9 @@ function Repositories({ projects, selected, onPick, ...props }: Omit<GithubStepP
   const { fromRepo, onConnect } = props;
   const { t } = useT();
   const { grant, grantError, repos, error, hasMore, more, retry } = useGithubRepos();
-  /** The repository that is being cloned. */
-  const [cloning, setCloning] = useState<string>();
-  const shown = useRef(false);
-  useEffect(() => {
-    shown.current = true;
-    return () => {
-      shown.current = false;
-    };
-  }, []);
+  const { importing, importRepo } = useRepoImport(fromRepo, (project) =>
+    onPick(project.project_id),
+  );
 
   const failure = grantError ?? error;
   if (failure) return <PickerRow icon="warn" title={failure} sub={t("Retry")} onPress={retry} />;
@@ -66,13 +60,6 @@ function Repositories({ projects, selected, onPick, ...props }: Omit<GithubStepP
   if (!grant || !repos) return <PickerRow title={t("Loading…")} trailing={<Spinner />} />;
   if (repos.length === 0) return <PickerRow title={t("No repositories found")} />;
 
-  const clone = async (fullName: string) => {
-    setCloning(fullName);
-    const project = await fromRepo(fullName, grant.connector_ref);
-    if (!shown.current) return;
-    setCloning(undefined);
-    if (project) onPick(project.project_id);
-  };
   return (
     <>
       {repos.map(({ name, full_name }) => {
@@ -84,9 +71,13 @@ function Repositories({ projects, selected, onPick, ...props }: Omit<GithubStepP
             title={name}
             sub={added ? t("Already added") : full_name}
             selected={added === selected}
-            trailing={cloning === full_name ? <Spinner /> : null}
-            disabled={cloning !== undefined && cloning !== full_name}
-            onPress={cloning ? undefined : () => (added ? onPick(added) : clone(full_name))}
+            trailing={importing === full_name ? <Spinner /> : null}
+            disabled={importing !== undefined && importing !== full_name}
+            onPress={
+              importing
+                ? undefined
+                : () => (added ? onPick(added) : importRepo(full_name, grant.connector_ref))
+            }
           />
         );
       })}

@@ -2,7 +2,6 @@ import { useLayoutEffect } from "react";
 import { FlatList, StyleSheet } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { PullToRefresh } from "@/common/gestures/PullToRefresh";
-import { canOpen } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { PageState } from "@/common/views/PageState";
 import { useFeedState, useSessionItems, useShellFeed } from "@/data/feed/useShellFeed";
@@ -21,7 +20,6 @@ export function ProjectsScreen() {
   const { projects, error, loading } = useFeedState(feed, (state) => state);
   const items = useSessionItems();
   useLayoutEffect(() => {
-    if (!canOpen("NewProject")) return;
     navigation.setOptions({
       headerRight: () => (
         <IconButton

@@ -1,12 +1,12 @@
 import { useState } from "react";
-import { FlatList, StyleSheet, View } from "react-native";
 import { useNavigation } from "@/common/navigation/useNavigation";
+import { SheetList } from "@/common/views/SheetList";
 import { SheetPage } from "@/common/views/SheetPage";
-import { useListBottom } from "@/common/views/useListBottom";
+import { SheetSearch } from "@/common/views/SheetSearch";
 import type { SessionItem } from "@/data/feed/sessionItems";
 import { useServerSearch } from "@/data/feed/useServerSearch";
 import { useProjectName, useSessionItems, useShellFeed } from "@/data/feed/useShellFeed";
-import { Icon, pick, SearchField, Spinner, useMetrics, useSpec, useTheme } from "@/design";
+import { Spinner, useMetrics } from "@/design";
 import { useT } from "@/i18n/useT";
 import { EmptyNote } from "../sessions/EmptyNote";
 import { LineBoundary } from "../sessions/LineBoundary";
@@ -16,11 +16,9 @@ import { searchMissKeyword, searchSessions } from "../sessions/searchSessions";
 
 /** Finds sessions by title and project, at once among those known here, then among all. */
 export function SearchScreen() {
-  const { resolve } = useTheme();
   const { t, tf } = useT();
   const { pageX } = useMetrics();
   const navigation = useNavigation();
-  const icon = pick(useSpec("search-field")).parts.icon?.icon;
   const feed = useShellFeed();
   const projectName = useProjectName(feed);
   const [query, setQuery] = useState("");
@@ -38,15 +36,8 @@ export function SearchScreen() {
       onClose={navigation.goBack}
       right={searching ? <Spinner size={18} /> : null}
     >
-      <View style={[styles.field, { paddingHorizontal: pageX }]}>
-        <SearchField
-          value={query}
-          onChangeText={setQuery}
-          placeholder={t("Sessions, projects…")}
-          icon={<Icon name="search" size={icon?.size} color={resolve(icon?.color)} />}
-        />
-      </View>
-      <FlatList
+      <SheetSearch value={query} onChangeText={setQuery} placeholder={t("Sessions, projects…")} />
+      <SheetList
         data={found}
         keyExtractor={({ session }) => session.session_id}
         renderItem={({ item }) => (
@@ -58,17 +49,8 @@ export function SearchScreen() {
         ListEmptyComponent={
           missed ? <EmptyNote text={tf("No sessions match “{query}”", { query: missed })} /> : null
         }
-        // All of them render again with each letter.
-        initialNumToRender={20}
-        windowSize={5}
-        // Else a finger that goes down drags Android's sheet away instead of scrolling back up.
-        nestedScrollEnabled
-        keyboardShouldPersistTaps="handled"
-        keyboardDismissMode="on-drag"
-        contentContainerStyle={[useLineMargin(pageX), { paddingBottom: useListBottom(24) }]}
+        contentContainerStyle={useLineMargin(pageX)}
       />
     </SheetPage>
   );
 }
-
-const styles = StyleSheet.create({ field: { paddingTop: 4, paddingBottom: 12 } });

@@ -1,13 +1,13 @@
 import { useLayoutEffect } from "react";
 import { StyleSheet, View } from "react-native";
 import { useNavigation } from "@/common/navigation/useNavigation";
+import { SheetBack } from "@/common/views/SheetBack";
 import { SheetPage } from "@/common/views/SheetPage";
 import { effortSpec } from "@/data/models/efforts";
 import { pickedModel } from "@/data/models/modelGroups";
 import { alpha, pick, Spinner, StateView, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { HeaderIcon } from "../../parts/HeaderIcon";
-import { SheetBack } from "../SheetBack";
 import { SheetScroll } from "../SheetScroll";
 import { EffortPage } from "./EffortPage";
 import { HarnessPage } from "./HarnessPage";

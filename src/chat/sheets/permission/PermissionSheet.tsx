@@ -8,6 +8,7 @@ import {
 } from "@/common/format/permissionModes";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
+import { SheetBack } from "@/common/views/SheetBack";
 import { SheetPage } from "@/common/views/SheetPage";
 import type { ParamsOf } from "@/core/contract/calls";
 import type { Session } from "@/core/contract/session";
@@ -18,7 +19,6 @@ import { showToast } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useNewSessionDraft, useServices } from "@/services/useServices";
 import { chatErrorText } from "../../session/chatErrorText";
-import { SheetBack } from "../SheetBack";
 import { FullAccessPage } from "./FullAccessPage";
 import { PermissionList } from "./PermissionList";
 

@@ -1,0 +1,20 @@
+import { FlatList, type FlatListProps } from "react-native";
+import { useListBottom } from "./useListBottom";
+
+/** A list in a sheet, whose rows can be pressed while the keyboard is up. */
+export function SheetList<Item>({ contentContainerStyle, ...props }: FlatListProps<Item>) {
+  const paddingBottom = useListBottom(24);
+  return (
+    <FlatList
+      {...props}
+      // All of them render again with each letter of a search.
+      initialNumToRender={20}
+      windowSize={5}
+      // Else a finger that goes down drags Android's sheet away instead of scrolling back up.
+      nestedScrollEnabled
+      keyboardShouldPersistTaps="handled"
+      keyboardDismissMode="on-drag"
+      contentContainerStyle={[{ paddingBottom }, contentContainerStyle]}
+    />
+  );
+}

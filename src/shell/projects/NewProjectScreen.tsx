@@ -1,0 +1,118 @@
+import { useRoute } from "@react-navigation/native";
+import { useState } from "react";
+import { ScrollView, StyleSheet, View } from "react-native";
+import type { ScreenProps } from "@/common/navigation/routeNames";
+import { useCloseScreen } from "@/common/navigation/useCloseScreen";
+import { useNavigation } from "@/common/navigation/useNavigation";
+import { useReplaceScreen } from "@/common/navigation/useReplaceScreen";
+import { SheetBack } from "@/common/views/SheetBack";
+import { SheetPage } from "@/common/views/SheetPage";
+import { useListBottom } from "@/common/views/useListBottom";
+import type { Project } from "@/core/contract/project";
+import { useProjectCreate } from "@/data/projects/useProjectCreate";
+import { BADGE_TILES, IconBadge, type IconName, Row, useMetrics, useTheme } from "@/design";
+import { useT } from "@/i18n/useT";
+import { RepoList } from "./RepoList";
+
+/** Ways to a new project: a repository, a folder of the phone's, or nothing yet. */
+export function NewProjectScreen({ route: { params } }: ScreenProps<"NewProject">) {
+  const { t } = useT();
+  const paddingBottom = useListBottom(24);
+  const navigation = useNavigation();
+  const replace = useReplaceScreen();
+  const finish = useFinish(params?.returnTo === "NewSession");
+  const { nodes, startEmpty, fromRepo } = useProjectCreate();
+  const startsOnGithub = params?.step === "github";
+  const [onGithub, setOnGithub] = useState(startsOnGithub);
+
+  return (
+    <SheetPage
+      title={onGithub ? t("Import from GitHub") : t("New project")}
+      onClose={navigation.goBack}
+      left={onGithub && !startsOnGithub ? <SheetBack onBack={() => setOnGithub(false)} /> : null}
+    >
+      {onGithub ? (
+        <RepoList
+          onPicked={finish}
+          fromRepo={fromRepo}
+          onConnect={() => navigation.navigate("Connectors")}
+        />
+      ) : (
+        <ScrollView nestedScrollEnabled contentContainerStyle={{ paddingBottom }}>
+          <NpOption
+            icon="github"
+            title={t("From GitHub")}
+            sub={t("clone a repository you’ve connected")}
+            onPress={() => setOnGithub(true)}
+          />
+          <NpOption
+            icon="upload"
+            title={t("Upload a folder")}
+            sub={t("from Files")}
+            // In this sheet's place, so that Back from the new project doesn't lead to it.
+            onPress={() => replace("Upload", undefined)}
+          />
+          <NpOption
+            icon="plus"
+            title={t("Start empty")}
+            sub={t("a blank project on the cloud computer")}
+            onPress={() => startEmpty(finish)}
+            last
+          />
+        </ScrollView>
+      )}
+      {nodes}
+    </SheetPage>
+  );
+}
+
+/**
+ * Hands the project on to the new-session sheet beneath, or else opens its page. Nothing happens if
+ * this sheet has been closed meanwhile.
+ */
+function useFinish(toNewSession: boolean) {
+  const { key } = useRoute();
+  const navigation = useNavigation();
+  const close = useCloseScreen();
+  return ({ project_id: projectId }: Project) => {
+    if (!toNewSession) {
+      if (close()) navigation.push("Project", { projectId });
+    } else if (navigation.getState().routes.some((route) => route.key === key)) {
+      navigation.popTo("NewSession", { projectId, picked: true }, { merge: true });
+    }
+  };
+}
+
+type NpOptionProps = {
+  icon: IconName;
+  title: string;
+  sub: string;
+  onPress: () => void;
+  last?: boolean;
+};
+
+/** One way to a new project. */
+function NpOption({ icon, title, sub, onPress, last }: NpOptionProps) {
+  const { color } = useTheme();
+  const { rowX } = useMetrics();
+  const tile = BADGE_TILES.newProject;
+  return (
+    <>
+      <Row
+        variant="plain"
+        icon={<IconBadge {...tile} icon={icon} />}
+        iconSlot={tile.size}
+        title={title}
+        sub={sub}
+        subMono
+        subLines={2}
+        onPress={onPress}
+      />
+      {last ? null : (
+        <View style={[styles.line, { marginHorizontal: rowX, backgroundColor: color.separator }]} />
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ line: { height: StyleSheet.hairlineWidth } });
