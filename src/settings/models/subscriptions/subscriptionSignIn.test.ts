@@ -1,7 +1,9 @@
 import { LOCAL_BASE_URL, startLocalService } from "@testing/localService";
+import { createMemoryStorage } from "@testing/memoryStorage";
 import { expect, test } from "vitest";
 import { createApiClient } from "@/core/api/apiClient";
 import type { PromptRequest } from "@/design/kit/overlays/usePrompt";
+import { OpenSignIn } from "./openSignIn";
 import { loginErrorText, SubscriptionSignIn } from "./subscriptionSignIn";
 
 const MINUTE = 60_000;
@@ -15,21 +17,27 @@ function startSignIn({ agrees = true } = {}) {
   const errors: string[] = [];
   const prompts: PromptRequest[] = [];
   let open: PromptRequest | null = null;
-  const signIn = new SubscriptionSignIn({
-    api,
-    scheduler: clock.scheduler,
-    now: clock.wall,
-    confirm: async () => agrees,
-    prompt(request) {
-      open = request;
-      if (request) prompts.push(request);
-    },
-    openExternal: (address) => pages.push(address),
-    onDone: ({ name }) => done.push(name),
-    onError: (text) => errors.push(text),
-  });
+  const storage = createMemoryStorage();
+  const create = () =>
+    new SubscriptionSignIn({
+      api,
+      open: new OpenSignIn(storage),
+      scheduler: clock.scheduler,
+      now: clock.wall,
+      confirm: async () => agrees,
+      prompt(request) {
+        open = request;
+        if (request) prompts.push(request);
+      },
+      openExternal: (address) => pages.push(address),
+      onDone: ({ name }) => done.push(name),
+      onError: (text) => errors.push(text),
+    });
+  const signIn = create();
   return {
     signIn,
+    /** As the app does when it is opened again. */
+    create,
     service,
     clock,
     network,
@@ -139,6 +147,30 @@ test("however a sign-in is left, the service holds none and the next starts", as
   expect([state().waiting, clock.pending()]).toEqual([false, 0]);
   await start();
   expect(pages).toHaveLength(3);
+});
+
+test("one that was left without a word gives way to the next, but not one of another device", async () => {
+  const { signIn, create, service, clock, pages, errors, network, atService } = startSignIn();
+  await signIn.start({ provider: "claude", name: "Atelier" });
+  // The system has closed the app.
+  await create().start({ provider: "chatgpt", accountId: "sub_chatgpt" });
+  expect([pages.length, errors]).toEqual([2, []]);
+
+  const offline = create();
+  await offline.start({ provider: "claude", name: "Atelier" });
+  network.online = false;
+  offline.cancel();
+  await clock.advance(10_000);
+  network.online = true;
+  expect(atService()).toBe("awaiting_user");
+  await offline.start({ provider: "claude", name: "Atelier" });
+  expect([pages.length, errors]).toEqual([4, []]);
+  offline.cancel();
+  await clock.settle();
+
+  service.signIns.begin({ userId: "usr_mara", provider: "claude" }, "");
+  await offline.start({ provider: "claude", name: "Atelier" });
+  expect(errors).toEqual(["Another sign-in is in progress. Finish or cancel it first."]);
 });
 
 test("a service that can't be asked stalls the sign-in, which goes on when it is asked again", async () => {

@@ -9,6 +9,7 @@ import { t, tf } from "@/i18n/t";
 import { textKey } from "@/i18n/textKey";
 import { providerName } from "../subscriptionProviders";
 import { startLoginPoll } from "./loginPoll";
+import type { OpenSignIn } from "./openSignIn";
 
 /** Where ChatGPT's sign-in page leads back to, on the computer that asked for it. */
 export const LOOPBACK_ADDRESS = "http://localhost:1455/";
@@ -39,6 +40,7 @@ type Outside = {
   /** Asks for a text; without a request the open question goes away. */
   prompt: (request: PromptRequest | null) => void;
   openExternal: (address: string) => void;
+  open: OpenSignIn;
   onDone: (login: SubscriptionLogin) => void;
   /** Gets a text for the user. */
   onError: (text: string) => void;
@@ -77,21 +79,9 @@ export class SubscriptionSignIn {
     if (!agreed || generation !== this.generation) return;
 
     this.store.setState({ ...IDLE, waiting: true });
-    const { provider, accountId, name } = request;
     let login: SubscriptionLogin;
     try {
-      login = await this.outside.api.call(
-        "account.StartSubscriptionLogin",
-        {
-          provider,
-          accept_terms: true,
-          ...(accountId
-            ? { account_id: accountId }
-            : { new_account: true, name: name || undefined }),
-        },
-        // If only the reply was lost, the same sign-in answers again; a second one would be refused.
-        { retry: true },
-      );
+      login = await this.begin(request);
     } catch (error) {
       if (generation !== this.generation) return;
       this.store.setState({ waiting: false });
@@ -99,10 +89,11 @@ export class SubscriptionSignIn {
       return;
     }
     if (generation !== this.generation) {
-      this.cancelAtService(login);
+      void this.cancelAtService(login);
       return;
     }
     this.current = login;
+    void this.outside.open.remember(login.login_id);
     this.apply(login);
     this.follow();
   }
@@ -114,8 +105,35 @@ export class SubscriptionSignIn {
     this.generation += 1;
     const login = this.end();
     this.store.setState(IDLE);
-    if (login) this.cancelAtService(login);
+    if (login) void this.cancelAtService(login);
   };
+
+  private async begin(request: SignInRequest): Promise<SubscriptionLogin> {
+    const { api, open } = this.outside;
+    const { provider, accountId, name } = request;
+    const ask = () =>
+      api.call(
+        "account.StartSubscriptionLogin",
+        {
+          provider,
+          accept_terms: true,
+          ...(accountId
+            ? { account_id: accountId }
+            : { new_account: true, name: name || undefined }),
+        },
+        // If only the reply was lost, the same sign-in answers again; a second one would be refused.
+        { retry: true },
+      );
+    try {
+      return await ask();
+    } catch (error) {
+      const left = errReason(error) === "login_in_progress" ? await open.find() : undefined;
+      if (!left) throw error;
+      // It was left without the service hearing of it.
+      await this.cancelAtService({ login_id: left });
+      return ask();
+    }
+  }
 
   private askForConsent(provider: string): Promise<boolean> {
     return this.outside.confirm({
@@ -163,6 +181,7 @@ export class SubscriptionSignIn {
     this.store.setState({ login });
     if (hasEnded(login)) {
       this.end();
+      void this.outside.open.forget(login_id);
       this.store.setState({ waiting: false, stalled: false });
       if (status === "succeeded") this.outside.onDone(login);
       else if (status !== "cancelled") this.outside.onError(error || t(endText(status)));
@@ -225,12 +244,17 @@ export class SubscriptionSignIn {
     return login;
   }
 
-  private cancelAtService(login: SubscriptionLogin): void {
+  /** It would expire by itself, but until then no other could begin. */
+  private async cancelAtService(login: SubscriptionLogin): Promise<void> {
     if (hasEnded(login)) return;
-    // It would expire by itself, but until then no other could begin.
-    this.outside.api
-      .call("account.CancelSubscriptionLogin", { login_id: login.login_id }, { retry: true })
-      .catch(() => {});
+    const { api, open } = this.outside;
+    const { login_id } = login;
+    try {
+      await api.call("account.CancelSubscriptionLogin", { login_id }, { retry: true });
+      await open.forget(login_id);
+    } catch {
+      // The next start sees to it.
+    }
   }
 }
 

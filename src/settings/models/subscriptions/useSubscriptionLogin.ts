@@ -4,6 +4,7 @@ import { useLatest } from "@/common/load/useLatest";
 import type { SubscriptionLogin } from "@/core/contract/subscriptionLogin";
 import { confirmAlert, usePrompt } from "@/design";
 import { useServices } from "@/services/useServices";
+import { OpenSignIn } from "./openSignIn";
 import { type SignInRequest, type SignInState, SubscriptionSignIn } from "./subscriptionSignIn";
 
 type Callbacks = {
@@ -33,6 +34,7 @@ export function useSubscriptionLogin(callbacks: Callbacks): SubscriptionLoginCon
         confirm: confirmAlert,
         prompt: openPrompt,
         openExternal: platform.openExternal,
+        open: new OpenSignIn(platform.storage),
         onDone: (login) => latest.current.onDone(login),
         onError: (text) => latest.current.onError(text),
       }),
