@@ -3,24 +3,11 @@ import type { Frame, Page } from "@playwright/test";
 import { expectAccessible } from "./accessible";
 import { button } from "./controls";
 import { expect, test } from "./journey";
+import { openTab } from "./openTab";
 import { openSettings, openSignIn, signIn } from "./signIn";
 import { visit } from "./visit";
 
 const JONAS = "Jonas Okafor";
-
-/** Presses a button of the app that leads to the authorisation page, and gives that tab. */
-async function openPage(page: Page, press: () => Promise<void>): Promise<Page> {
-  const opened = page.context().waitForEvent("page");
-  await press();
-  // On a slow machine the browser has forgotten the press by then, and the app asks for another.
-  const asked = (page.frames()[1] ?? page).getByRole("button", {
-    name: /^(Open in browser|在浏览器中打开)$/,
-  });
-  asked.click({ timeout: 0 }).catch(() => {});
-  const tab = await opened;
-  await tab.getByRole("button").first().waitFor();
-  return tab;
-}
 
 /** Answers in that tab, which then closes by itself. */
 async function answer(tab: Page, decision: string): Promise<void> {
@@ -55,7 +42,7 @@ for (const width of [412, 1280]) {
     await page.goto("/connectors");
     const list = page.frames()[1] ?? page.mainFrame();
 
-    const tab = await openPage(page, () => connect(list, "Linear").click());
+    const tab = await openTab(page, () => connect(list, "Linear").click());
     await expect(tab.getByText("mara@example.com")).toBeVisible();
     await expect(list.getByText("Waiting for browser…")).toBeVisible();
     await answer(tab, "Allow");
@@ -78,7 +65,7 @@ test("from the new-session sheet to GitHub and back, with the typed text still t
   };
   await repositories();
   await page.getByRole("menuitem", { name: "Connect GitHub" }).click();
-  const tab = await openPage(page, () => connect(page, "GitHub").click());
+  const tab = await openTab(page, () => connect(page, "GitHub").click());
   await answer(tab, "Allow");
   await expect(page.getByText("Connected · jonas-okafor")).toBeVisible();
 
@@ -103,13 +90,13 @@ test("Gmail without reading, then with it; a tool stays off; and disconnected", 
   await page.getByRole("button", { name: /^Gmail/ }).click();
   await expect(button(page, "Connect Gmail")).toBeVisible();
   await expectAccessible(page);
-  const first = await openPage(page, () => button(page, "Connect Gmail").click());
+  const first = await openTab(page, () => button(page, "Connect Gmail").click());
   await first.getByRole("checkbox", { name: "Read your mail" }).uncheck();
   await answer(first, "Allow");
   await expect(page.getByText("Reading not granted")).toBeVisible();
   await expect(page.getByText("2 of 4 tools on")).toBeVisible();
 
-  const second = await openPage(page, () => button(page, "Reconnect").click());
+  const second = await openTab(page, () => button(page, "Reconnect").click());
   await answer(second, "Allow");
   await expect(page.getByText("4 of 4 tools on")).toBeVisible();
   await expect(page.getByText("Reading not granted")).toHaveCount(0);
@@ -152,7 +139,7 @@ test.describe("in Chinese", () => {
     await gateway.locator("[value=continue]").click();
     await button(page, "菜单").waitFor();
     await page.goto("/connectors");
-    const open = (name: string) => openPage(page, () => connect(page, name, "连接").click());
+    const open = (name: string) => openTab(page, () => connect(page, name, "连接").click());
 
     await answer(await open("Linear"), "取消");
     await expect(page.getByText("你在授权页面取消了。")).toBeVisible();

@@ -4,6 +4,7 @@ import { useNavigation } from "@/common/navigation/useNavigation";
 import type { ByokConfig, ModelConfig } from "@/core/contract/account";
 import { Group, LiveDot, Row, Screen } from "@/design";
 import { useT } from "@/i18n/useT";
+import { ToastPage } from "../kit/ToastPage";
 import { usePlus } from "../kit/usePlus";
 import { modelsPlusGroupHidden } from "../plan/plusGate";
 import type { PlusView } from "../plan/plusView";
@@ -21,12 +22,15 @@ export function ModelsKeysScreen() {
   useModalHeader();
   if (!config.data) return <ConfigState config={config} />;
   return (
-    <Screen grouped>
-      <PlanGroup config={config.data} view={view} />
-      <Subscriptions config={config.data} />
-      <Keys keys={splitByoks(config.data).keys} />
-      <Priority config={config.data} planOn={isPlanOn(view, config.data)} />
-    </Screen>
+    // What the pages that open from here have done is told on this one.
+    <ToastPage>
+      <Screen grouped>
+        <PlanGroup config={config.data} view={view} />
+        <Subscriptions config={config.data} />
+        <Keys keys={splitByoks(config.data).keys} />
+        <Priority config={config.data} planOn={isPlanOn(view, config.data)} />
+      </Screen>
+    </ToastPage>
   );
 }
 
