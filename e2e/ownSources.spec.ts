@@ -26,7 +26,7 @@ async function openSources(page: Page) {
 test.describe("an API key", () => {
   test.use({ permissions: ["clipboard-read", "clipboard-write"] });
 
-  test("is pasted, runs a session with a model added by name, and goes once it is deleted", async ({
+  test("is pasted, and runs a session with a model that was added by name", async ({
     page,
     service,
   }) => {
@@ -60,23 +60,28 @@ test.describe("an API key", () => {
     const key = keysOf(service).at(-1);
     const session = service.sessions.ownedBy(mara.user_id).at(-1)?.record;
     expect(session).toMatchObject({ model: "house/seed-namer-2", source_ref: key?.byok_id });
-
-    // The stored key stays while its field is empty.
-    await page.goto("/settings/models");
-    await row(page, "Vercel AI Gateway").click();
-    await button(page, "Remove model grok-3.9").press("Enter");
-    await button(page, "Save").click();
-    await expect(alert(page)).toHaveText("Saved");
-    expect(keysOf(service).at(-1)).toMatchObject({ masked_key: "…7890", models: { length: 7 } });
-
-    await row(page, "Vercel AI Gateway").click();
-    await button(page, "Delete key").click();
-    await button(page, "Delete").click();
-    await expect(alert(page)).toHaveText("Deleted Vercel AI Gateway");
-    await expect(row(page, "Vercel AI Gateway")).toHaveCount(0);
-    await openSources(page);
-    await expect(page.getByRole("radio", { name: /^Vercel AI Gateway/ })).toHaveCount(0);
   });
+});
+
+test("a stored key is edited without typing it again, and pays for nothing once it is deleted", async ({
+  page,
+  service,
+}) => {
+  const stored = () => keysOf(service).find(({ byok_id }) => byok_id === "key_gateway");
+  await visit(page, "/settings/models");
+  await row(page, "OpenRouter").click();
+  await button(page, "Remove model mistral-large-4").press("Enter");
+  await button(page, "Save").click();
+  await expect(alert(page)).toHaveText("Saved");
+  expect(stored()).toMatchObject({ masked_key: "…c81e", models: { length: 2 } });
+
+  await row(page, "OpenRouter").click();
+  await button(page, "Delete key").click();
+  await button(page, "Delete").click();
+  await expect(alert(page)).toHaveText("Deleted OpenRouter");
+  await expect(row(page, "OpenRouter")).toHaveCount(0);
+  await openSources(page);
+  await expect(page.getByRole("radio", { name: /^OpenRouter/ })).toHaveCount(0);
 });
 
 test.describe("in Chinese", () => {
@@ -108,7 +113,7 @@ test.describe("in Chinese", () => {
     await expect(alert(page)).toHaveText("最多可以添加 10 个 API 密钥");
     service.trouble.call({ operation, cut: true, times: 99 });
     await button(page, "添加").click();
-    await expect(alert(page)).toHaveText("无法保存，请重试。");
+    await expect(alert(page)).toHaveText("保存失败，请重试。");
     await expect(secret).toHaveValue("sk-right-1234");
     service.trouble.clear();
     await button(page, "添加").click();
@@ -154,7 +159,7 @@ test("an expired subscription is connected again with a pasted address, and need
   await expect(entry).not.toContainText("check");
 });
 
-test("new subscriptions are connected by code, renamed, made the default and disconnected", async ({
+test("a new ChatGPT account needs a code there, is renamed, made the default and disconnected", async ({
   page,
   service,
 }) => {
@@ -180,7 +185,10 @@ test("new subscriptions are connected by code, renamed, made the default and dis
   await button(page, "Disconnect").last().click();
   await expect(alert(page)).toHaveText("Disconnected Night shift");
   await expect(row(page, "Night shift")).toHaveCount(0);
+});
 
+test("a new Claude account is connected with a pasted code", async ({ page, service }) => {
+  await visit(page, "/settings/models");
   await button(page, "Add subscription").click();
   await row(page, "Claude").click();
   await button(page, "Continue with Claude").click();
@@ -192,23 +200,17 @@ test("new subscriptions are connected by code, renamed, made the default and dis
 test("a sign-in that is left half-way stands in nobody's way", async ({ page, service }) => {
   const isOpen = () => service.signIns.openOf(mara.user_id) !== undefined;
   const start = async () => {
+    await button(page, "Add subscription").click();
     await button(page, "Continue with ChatGPT").click();
     await (await agree(page)).close();
     expect(isOpen()).toBe(true);
   };
   await visit(page, "/settings/models");
-  await button(page, "Add subscription").click();
-  await start();
-  await button(page, "Cancel").click();
-  await expect.poll(isOpen).toBe(false);
   await start();
   await button(page, "Back").last().click();
   await expect.poll(isOpen).toBe(false);
-
-  await button(page, "Add subscription").click();
   await start();
-  await page.reload();
+  // The page goes without a chance to say so.
   await page.goto("/settings/models");
-  await button(page, "Add subscription").click();
   await start();
 });

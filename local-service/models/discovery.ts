@@ -48,10 +48,11 @@ const ranked = (models: readonly string[]) =>
 
 /** The models behind an address. Nobody is asked: the answer follows from the address. */
 export function modelsAt(baseUrl: string): ByokVendorModels {
-  if (GATEWAYS.test(baseUrl)) {
+  const { hostname } = new URL(baseUrl);
+  if (GATEWAYS.test(hostname)) {
     return { models: GATEWAY_MODELS, recommended: ranked(GATEWAY_MODELS.slice(290, 296)) };
   }
-  const own = OWN_MODELS.find(([host]) => baseUrl.includes(host))?.[1];
+  const own = OWN_MODELS.find(([host]) => hostname.includes(host))?.[1];
   return own ? { models: own, recommended: ranked(own.slice(0, 2)) } : { models: UNKNOWN_MODELS };
 }
 

@@ -59,15 +59,15 @@ function AccountDetail({ account, accounts, reload }: DetailProps) {
   const [model, setModel] = useState(account.assistant_model);
   const nameError = subNameError(name, accounts, account.account_id);
   const dirty = name.trim() !== stored || (model ?? "") !== (account.assistant_model ?? "");
-  const { save, saving, makeDefault, disconnect } = useAccountActions(account, reload);
+  const { save, makeDefault, disconnect } = useAccountActions(account, { name, model }, reload);
   const siblings = accounts.filter((one) => one.provider === provider);
   const notes = notesOn(provider);
 
   useLayoutEffect(() => navigation.setOptions({ title: stored }), [navigation, stored]);
   useHeaderCheck({
     label: t("Save"),
-    enabled: dirty && !nameError && !saving,
-    onPress: () => save(name.trim(), model),
+    enabled: dirty && !nameError && !save.underWay,
+    onPress: save.run,
   });
   return (
     <ToastPage>

@@ -1,4 +1,3 @@
-import { useState } from "react";
 import { useOneAtATime } from "@/common/load/useOneAtATime";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { errReason } from "@/core/api/errors";
@@ -16,17 +15,23 @@ export function errCodeText(error: unknown): string {
   return textKey("Couldn’t save. Try again.");
 }
 
+/** What the user has made of an account's fields; the name is a valid one when it is saved. */
+type AccountDraft = { name: string; model?: string };
+
 /** What can be done with a connected account. `reload` loads the configuration that it stands in. */
-export function useAccountActions(account: SubscriptionAccount, reload: () => Promise<void>) {
+export function useAccountActions(
+  account: SubscriptionAccount,
+  draft: AccountDraft,
+  reload: () => Promise<void>,
+) {
   const { t, tf } = useT();
   const { api } = useServices();
   const close = useCloseScreen();
-  const [saving, setSaving] = useState(false);
   const { account_id, name: stored = "", assistant_model } = account;
 
-  async function save(name: string, model: string | undefined) {
-    const newModel = model === assistant_model ? undefined : model;
-    setSaving(true);
+  const save = useOneAtATime(async () => {
+    const name = draft.name.trim();
+    const newModel = draft.model === assistant_model ? undefined : draft.model;
     try {
       if (name !== stored) await api.call("account.RenameSubscription", { account_id, name });
       if (newModel) {
@@ -37,8 +42,7 @@ export function useAccountActions(account: SubscriptionAccount, reload: () => Pr
     } catch (error) {
       showToast(t(errCodeText(error)));
     }
-    setSaving(false);
-  }
+  });
 
   const makeDefault = useOneAtATime(async () => {
     try {
@@ -68,5 +72,5 @@ export function useAccountActions(account: SubscriptionAccount, reload: () => Pr
       showToast(t("Couldn’t save. Try again."));
     }
   });
-  return { save, saving, makeDefault: makeDefault.run, disconnect: disconnect.run };
+  return { save, makeDefault: makeDefault.run, disconnect: disconnect.run };
 }
