@@ -1,7 +1,8 @@
 import { expect, type FrameLocator, type Locator, type Page } from "@playwright/test";
 import { atRest } from "./atRest";
 
-export const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
+export const button = (page: Page, name: string | RegExp) =>
+  page.getByRole("button", { name, exact: true });
 
 /** The field of a chat's composer. */
 export const message = (page: Page) => page.getByRole("textbox", { name: "Message", exact: true });

@@ -12,6 +12,11 @@ export class Phone {
   /** By the id that each gave itself. */
   private readonly windows = new Map<string, { send: SendPush; inFront: boolean }>();
 
+  /** Whether the user has the app before them. */
+  get isInFront(): boolean {
+    return [...this.windows.values()].some((window) => window.inFront);
+  }
+
   /** A window is there until the returned function is called. */
   open(id: string, send: SendPush): () => void {
     const window = { send, inFront: false };
@@ -32,9 +37,8 @@ export class Phone {
     const { badge, dismiss_ref } = fieldsOf(push.wb);
     if (typeof badge === "number") this.badge = badge;
     if (dismiss_ref) this.tray = this.tray.filter(({ wb }) => fieldsOf(wb).ref !== dismiss_ref);
-    const inFront = [...this.windows.values()].filter((window) => window.inFront);
-    for (const { send } of inFront) send("push", push);
-    if (inFront.length === 0 && !dismiss_ref) this.tray = [push, ...this.tray];
+    if (!this.isInFront && !dismiss_ref) this.tray = [push, ...this.tray];
+    for (const { inFront, send } of this.windows.values()) if (inFront) send("push", push);
   }
 
   /** The user presses one in the tray. False if no window is there to open it. */

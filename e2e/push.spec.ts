@@ -1,0 +1,120 @@
+import type { LocalService } from "@local-service/localService";
+import type { Page } from "@playwright/test";
+import { button, write } from "./controls";
+import { expect, test } from "./journey";
+import { openSettings, signIn } from "./signIn";
+import { visit } from "./visit";
+
+test.beforeEach(({ context }) => context.grantPermissions(["notifications"]));
+
+const banner = (page: Page) => page.getByRole("alert");
+
+/** The one device that is registered, with its badge and tray. */
+function phoneOf({ pushes }: LocalService) {
+  const [device] = pushes.devices;
+  return device && pushes.phone(device.apns_token);
+}
+
+const unreadOf = ({ notifications }: LocalService) => notifications.unread("usr_mara").length;
+
+/** Waits until the phone is registered and stands at the count of unread notices. */
+const expectBadge = (service: LocalService) =>
+  expect.poll(() => phoneOf(service)?.badge).toBe(unreadOf(service));
+
+/** Something happens that the user has to know of. */
+const ask = (service: LocalService, id: string, name: string) =>
+  service.notifications.raise("usr_mara", { kind: "question", ref: `session:${id}`, name });
+
+test("an agent that waits reaches its user once: in the app by a banner, else from the phone’s tray", async ({
+  page,
+  context,
+  service,
+  served,
+}) => {
+  test.slow(true, "The app starts three times");
+  await visit(page, "/chat/ses_tides");
+  await expectBadge(service);
+  const before = unreadOf(service);
+  const goOn = service.agent.holdAfter("tool");
+  await write(page, "Publish it");
+  await page.goBack();
+  await expect(page.getByText("Used today")).toBeVisible();
+  goOn();
+  await expect(banner(page)).toContainText("Why the tide clock is late");
+  await expect(banner(page)).toHaveCount(1);
+  await expect.poll(() => phoneOf(service)?.badge).toBe(before + 1);
+  await banner(page).getByRole("button").first().click();
+  await expect(button(page, "Approve")).toBeVisible();
+  await expect(banner(page)).toHaveCount(0);
+  await expect.poll(() => phoneOf(service)?.badge).toBe(before);
+
+  await page.close();
+  await expect.poll(() => phoneOf(service)?.isInFront).toBe(false);
+  ask(service, "ses_seeds", "The seed library");
+  const tray = await context.newPage();
+  await tray.goto(`${served.door.url}/local/push`);
+  await button(tray, /The seed library/).click();
+  // The app starts first.
+  await expect(tray.getByText("Are you still there?")).toBeVisible({ timeout: 30_000 });
+  await expect(tray).toHaveURL(`${served.url}/chat/ses_seeds`);
+  await tray.goBack();
+  await expect(tray.getByText("Used today")).toBeVisible();
+  await tray.reload();
+  await expect(tray.getByText("Used today")).toBeVisible();
+  await expectBadge(service);
+  await expect(tray).toHaveURL(`${served.url}/`);
+});
+
+test("what is switched off alerts nobody, and what leads nowhere says so", async ({
+  page,
+  service,
+}) => {
+  await visit(page, "/settings/general");
+  await expectBadge(service);
+  const attention = page.getByRole("switch", { name: "Needs your attention" });
+  service.trouble.call({ operation: "notify.UpdateNotificationPreferences", status: 400 });
+  await attention.click();
+  await expect(banner(page)).toHaveText("Couldn’t save. Try again.");
+  await expect(attention).toBeChecked();
+  await attention.click();
+  await expect
+    .poll(() => service.notifications.preferences("usr_mara").needs_attention)
+    .toBe(false);
+
+  ask(service, "ses_seeds", "Not now");
+  service.notifications.raise("usr_mara", {
+    kind: "session_failed",
+    ref: "session:ses_gone",
+    name: "An old task",
+  });
+  service.pushes.send("usr_mara", { title: { zh: "?", en: "?" }, wb: "unreadable" });
+  const tells = banner(page).filter({ hasText: "An old task" });
+  await tells.getByRole("button").first().click();
+  await expect(banner(page)).toHaveText("This session was deleted");
+  await button(page, "View notifications").click();
+  await expect(page.getByText("Not now")).toBeVisible();
+});
+
+test("who signs out takes the device and its badge along, and the next one starts anew", async ({
+  page,
+  service,
+}) => {
+  test.slow(true, "Two people sign in");
+  await visit(page, "/");
+  await expectBadge(service);
+  const phone = phoneOf(service);
+  expect(phone?.badge).toBeGreaterThan(0);
+  await openSettings(page);
+  await button(page, "Sign out").click();
+  await expect.poll(() => service.pushes.devices).toEqual([]);
+  await expect.poll(() => phone?.badge).toBe(0);
+
+  await signIn(page, "Jonas Okafor");
+  await expect
+    .poll(() => service.pushes.devices.map(({ userId }) => userId))
+    .toEqual(["usr_jonas"]);
+  ask(service, "ses_seeds", "Hers");
+  service.notifications.raise("usr_jonas", { kind: "question", name: "His" });
+  await expect(banner(page)).toContainText("His");
+  await expect.poll(() => phone?.badge).toBe(1);
+});
