@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from "react-native";
 import { useLate } from "@/common/views/useLate";
 import type { PlusUi } from "@/data/plan/plusSource";
-import { alpha, Icon, Pressable, pressRipple, Spinner, touchSlop } from "@/design";
+import { alpha, BalancedText, Icon, Pressable, pressRipple, Spinner, touchSlop } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useDarkTheme } from "./DarkScope";
 import { type DeskCopy, deskCopy } from "./deskCopy";
@@ -60,9 +60,11 @@ function Words({
         <Spinner size={big ? "large" : "small"} color={color} />
       )}
       <Text style={[styles.title, { color, fontSize: titleSize }]}>{t(copy.title)}</Text>
-      <Text style={[styles.body, { color, fontSize: bodySize, lineHeight: 1.4 * bodySize }]}>
+      <BalancedText
+        style={[styles.body, { color, fontSize: bodySize, lineHeight: 1.4 * bodySize }]}
+      >
         {t(copy.sub)}
-      </Text>
+      </BalancedText>
       {copy.retry && onRetry ? (
         <Pressable
           role="button"
