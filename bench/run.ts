@@ -16,7 +16,15 @@ async function browserFigures(): Promise<Figure[]> {
   const { usageFigures } = await import("./usage");
   const { panelFigures } = await import("./panel");
   const { liveViewFigures } = await import("./liveView");
-  return [firstScreen, ...chatFigures, ...usageFigures, ...panelFigures, ...liveViewFigures];
+  const { uploadFigures } = await import("./upload");
+  return [
+    firstScreen,
+    ...chatFigures,
+    ...usageFigures,
+    ...panelFigures,
+    ...liveViewFigures,
+    ...uploadFigures,
+  ];
 }
 
 async function main(): Promise<void> {

@@ -14,6 +14,7 @@ const SCREENS: readonly Screen[] = [
   ["/project/prj_seeds", "jars.csv"],
   ["/new-project", "Start empty"],
   ["/new-project", "frost-warning", "From GitHub"],
+  ["/new-project", "Choose from Photos", "Upload a folder"],
   ["/new", "No project"],
   ["/new", "Start empty", "No project"],
   ["/new", "Photo Library", "Attach"],
