@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from "react-native";
 import type { LoadedState } from "@/common/load/useLoadState";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
 import { Lead } from "@/common/views/pageParts";
+import { MutedRow } from "@/common/views/rowParts";
 import { isCode } from "@/core/api/errors";
 import type { ModelConfig } from "@/core/contract/account";
 import { Group, Row, type RowProps, Screen, Switch, showToast, useTheme } from "@/design";
@@ -49,6 +50,7 @@ export function UsagePriorityScreen() {
               mono={source.kind === "key"}
             />
           ))}
+          {sources.length === 0 ? <MutedRow title={t("Nothing here yet")} /> : null}
         </Group>
         <MoveOn config={config} hasKeys={splitByoks(config.data).keys.length > 0} />
       </Screen>
