@@ -1,4 +1,5 @@
 import { useEffect } from "react";
+import { StyleSheet, View } from "react-native";
 import { useStore } from "zustand";
 import { useFailureText } from "@/common/load/useLoad";
 import { useLoadFor } from "@/common/load/useLoadFor";
@@ -93,20 +94,26 @@ function PermissionRow() {
       showToast(t("Couldn’t open Settings. Open it from the Home Screen."));
     }
   }
+  const control = (
+    <Button
+      variant="outline"
+      size="small"
+      title={t(button)}
+      disabled={unread}
+      onPress={() => void press()}
+    />
+  );
+  // The long way round has a long name, which would leave the row's title no room.
+  const isLong = permission?.status === "denied" && action === "settings";
   return (
     <Row
       icon={<RowIcon name="shield" />}
       title={t("System permission")}
       sub={t(sub)}
-      trailing={
-        <Button
-          variant="outline"
-          size="small"
-          title={t(button)}
-          disabled={unread}
-          onPress={() => void press()}
-        />
-      }
+      below={isLong ? <View style={styles.below}>{control}</View> : undefined}
+      trailing={isLong ? undefined : control}
     />
   );
 }
+
+const styles = StyleSheet.create({ below: { marginTop: 8, alignItems: "flex-start" } });

@@ -1,0 +1,28 @@
+import { expect, test } from "./journey";
+
+test("a phone that may notify shows the count, and opens the notification that it was started with", async ({
+  phone,
+  service,
+  system,
+}) => {
+  const { notifications } = phone.device;
+  await phone.tap(/^Continue with/);
+  await phone.tap("Menu");
+  await phone.tap(/· Settings$/);
+  await phone.tap("General");
+  await phone.tap("Allow");
+  await phone.see("Review");
+  const unread = service.notifications.unread("usr_mara").length;
+  await phone.until(() => notifications.badge === unread, "the badge");
+  // The service reaches iPhones only.
+  const registered = system === "ios" ? 1 : 0;
+  await phone.until(() => service.pushes.devices.length === registered, "the registration");
+
+  const wb = { ref: "session:ses_tides" };
+  const trigger = { type: "push", payload: { wb } };
+  const content = { title: "Why the tide clock is late" };
+  notifications.opened = { notification: { request: { identifier: "n1", content, trigger } } };
+  phone.start();
+  await phone.see(/Nothing is broken/);
+  expect(notifications.opened).toBeNull();
+});
