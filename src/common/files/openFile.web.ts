@@ -1,10 +1,11 @@
+import { keptFile } from "./browserFiles";
 import type { OpenedFile } from "./openedFile";
 import { readFile } from "./transfer";
 
 export async function openFile(uri: string): Promise<OpenedFile> {
-  const { body, size } = await readFile(uri);
+  const body = keptFile(uri) ?? (await readFile(uri)).body;
   return {
-    size,
+    size: body.size,
     read: async (start, end) => new Uint8Array(await body.slice(start, end).arrayBuffer()),
     close() {},
   };

@@ -8,6 +8,7 @@ import {
 import { showToast } from "@/design";
 import { t } from "@/i18n/t";
 import { textKey } from "@/i18n/textKey";
+import { keepFile } from "./browserFiles";
 import { compressedPicture } from "./compressedPicture";
 import { tellRefusal } from "./permissions";
 import { fileOfDocument, filesOfMedia, type Media } from "./pickedAssets";
@@ -51,6 +52,7 @@ export function pickPhotos({ limit, video, original, onError }: PhotoOptions = {
         ? Representation.Current
         : Representation.Compatible,
     });
+    for (const asset of assets ?? []) keepFile(asset);
     return filesOf(
       (assets ?? []).filter(({ type }) => video || type !== "video"),
       original,
@@ -83,6 +85,7 @@ export function pickFiles({ type = "*/*", multiple = true, onError }: DocumentOp
       // A browser would read every file at once, however large.
       base64: false,
     });
+    for (const asset of assets ?? []) keepFile(asset);
     return (assets ?? []).map(fileOfDocument);
   });
 }

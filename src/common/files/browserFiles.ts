@@ -1,0 +1,11 @@
+const files = new Map<string, Blob>();
+
+/**
+ * A browser's picker gives the file itself beside its address. Whoever read it by the address would
+ * have all of it copied first. It stays as long as the address does: until the page goes.
+ */
+export function keepFile({ uri, file }: { uri: string; file?: Blob }): void {
+  if (file) files.set(uri, file);
+}
+
+export const keptFile = (uri: string): Blob | undefined => files.get(uri);
