@@ -1,8 +1,10 @@
 import { type Empty, type Entries, entry, type Open } from "./entry";
 import type {
   ScheduleBusyPolicyValues,
+  ScheduleCreatedViaValues,
   ScheduleNotifyEventValues,
   ScheduleScopeValues,
+  ScheduleTaskKindValues,
   ScheduleTaskStatusValues,
 } from "./values/schedules";
 
@@ -15,15 +17,21 @@ export type Schedule = {
   enabled?: boolean;
   /** "session" for a timer, which sends its prompt to the session that it was set in. */
   scope?: Open<typeof ScheduleScopeValues>;
+  /** None for a timer. */
   project_id?: string;
+  kind?: Open<typeof ScheduleTaskKindValues>;
+  created_via?: Open<typeof ScheduleCreatedViaValues>;
   /** The session in which it was drafted or set. */
   source_session_id?: string;
   spec?: ScheduleSpec;
   /** Five fields. A task that runs once has `run_once_at` instead. */
   cron?: string;
   run_once_at?: string;
+  /** The zone that the cron's hours belong to. */
   timezone?: string;
   next_run_at?: string;
+  /** Failed runs in a row; the service pauses a task that fails too often. */
+  consecutive_failures?: number;
   expires_at?: string;
 };
 
@@ -36,9 +44,23 @@ export type ScheduleSpec = {
 
 export const scheduleCalls = {
   "schedule.ConfirmDraft": entry<{ params: Empty; reply: Empty }>(),
+  "schedule.DeleteSchedule": entry<{ params: Empty; reply: Empty }>(),
   "schedule.DiscardDraft": entry<{ params: Empty; reply: Empty }>(),
   "schedule.ListSchedules": entry<{
-    params: { project_id?: string; limit?: number };
+    params: { project_id?: string; scope?: Schedule["scope"]; limit?: number };
     reply: { items?: readonly Schedule[] };
   }>(),
+  "schedule.Toggle": entry<{ params: { enabled: boolean }; reply: Schedule }>("task_id"),
+  "schedule.UpsertSchedule": entry<{
+    params: Pick<Schedule, "scope" | "project_id" | "source_session_id" | "enabled"> &
+      Pick<Schedule, "cron" | "run_once_at"> & {
+        /** Absent for a new one. */
+        task_id?: string;
+        name: string;
+        kind: NonNullable<Schedule["kind"]>;
+        timezone: string;
+        spec: ScheduleSpec;
+      };
+    reply: Schedule;
+  }>("task_id"),
 } satisfies Entries;

@@ -1,0 +1,57 @@
+import type { KeyedMsg } from "@/common/format/keyedMsg";
+import { dayDifference } from "@/core/days";
+import { textKey } from "@/i18n/textKey";
+import { twoDigits } from "@/timeline/notices/clock";
+import { DEFAULT_TIME, type SchedulePlan } from "./schedulePlan";
+
+/** When an edited plan would run next, by the device's clock. */
+export function nextRunLocal(plan: SchedulePlan, now: Date): Date | undefined {
+  if (plan.repeat === "other") return undefined;
+  if (plan.repeat === "interval") {
+    const minutes = now.getHours() * 60 + now.getMinutes();
+    const next = timeToDate("00:00", now);
+    next.setMinutes(Math.ceil((minutes + 1) / plan.every) * plan.every);
+    return next;
+  }
+  const next = timeToDate(plan.time, now);
+  const isFree = () => plan.repeat === "weekdays" && (next.getDay() === 0 || next.getDay() === 6);
+  // By the calendar: the night in which the clocks change isn't 24 hours long.
+  while (next <= now || isFree()) next.setDate(next.getDate() + 1);
+  return next;
+}
+
+/** Further away than tomorrow it is a "date", which the caller writes in its own short form. */
+export function nextRunMsg(at: Date | undefined, now: Date): KeyedMsg {
+  if (!at) return { key: "—" };
+  const time = dateToTime(at);
+  const days = -dayDifference(at.getTime(), now.getTime());
+  if (days === 0) return { key: textKey("Today {time}"), vars: { time } };
+  if (days === 1) return { key: textKey("Tomorrow {time}"), vars: { time } };
+  return { key: "date", vars: { iso: at.toISOString(), time } };
+}
+
+export function timeToDate(time: string, base: Date): Date {
+  const [, hour, minute] = /^(\d{1,2}):(\d{2})$/.exec(time) ?? [time, ...DEFAULT_TIME.split(":")];
+  const date = new Date(base);
+  date.setHours(Math.min(Number(hour), 23), Math.min(Number(minute), 59), 0, 0);
+  return date;
+}
+
+export function dateToTime(date: Date): string {
+  return `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`;
+}
+
+export function deviceTimezone(): string {
+  try {
+    return Intl.DateTimeFormat().resolvedOptions().timeZone || "UTC";
+  } catch {
+    return "UTC";
+  }
+}
+
+/** The device's distance from Greenwich, as in "GMT+8". */
+export function gmtLabel(date: Date = new Date()): string {
+  const offset = -date.getTimezoneOffset();
+  const [hours, minutes] = [Math.floor(Math.abs(offset) / 60), Math.abs(offset) % 60];
+  return `GMT${offset < 0 ? "-" : "+"}${hours}${minutes ? `:${twoDigits(minutes)}` : ""}`;
+}

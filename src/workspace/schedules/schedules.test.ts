@@ -1,0 +1,151 @@
+import { createDevice, startApp } from "@testing/testApp";
+import { describe, expect, it, test } from "vitest";
+import type { Schedule } from "@/core/contract/schedule";
+import { gmtLabel, nextRunLocal, nextRunMsg, timeToDate } from "./nextRun";
+import { canSave, needsProjectFirst, notifyChoice, notifyOn } from "./scheduleForm";
+import { planCron, planLabel, planUnchanged, readPlan } from "./schedulePlan";
+import { loadSchedules, mergeTasks, rowState } from "./schedulesData";
+
+const schedule = (fields: Partial<Schedule>): Schedule => ({ task_id: "t1", ...fields });
+
+describe("a cron", () => {
+  it.each([
+    ["0 9 * * *", "daily", "09:00", "0 9 * * *"],
+    [" 05 09 * * * ", "daily", "09:05", "5 9 * * *"],
+    ["30 18 * * 1-5", "weekdays", "18:30", "30 18 * * 1-5"],
+    ["0 * * * *", "interval", 60, "0 * * * *"],
+    ["*/60 * * * *", "interval", 60, "0 * * * *"],
+    ["*/015 * * * *", "interval", 15, "*/15 * * * *"],
+    ["*/5 * * * *", "other", undefined, "*/5 * * * *"],
+    ["60 9 * * *", "other", undefined, "60 9 * * *"],
+    ["0 24 * * *", "other", undefined, "0 24 * * *"],
+    ["0  9 * * *", "other", undefined, "0  9 * * *"],
+    ["0 9 * * 6-7", "other", undefined, "0 9 * * 6-7"],
+    ["0 9 1 * *", "other", undefined, "0 9 1 * *"],
+    ["0 9 * * * *", "other", undefined, "0 9 * * * *"],
+    ["", "other", undefined, ""],
+  ])(
+    "%j is read as %s and written back as the editor writes it",
+    (cron, repeat, detail, written) => {
+      const plan = readPlan(cron);
+      const shown = {
+        daily: plan.time,
+        weekdays: plan.time,
+        interval: plan.every,
+        other: undefined,
+      };
+      expect([plan.repeat, shown[plan.repeat], planCron(plan)]).toEqual([repeat, detail, written]);
+    },
+  );
+
+  it("says what it means", () => {
+    const labels = ["0 9 * * *", "0 * * * *", "*/20 * * * *", "1 2 3 4 5"].map((cron) =>
+      planLabel(readPlan(cron)),
+    );
+    expect(labels).toEqual([
+      { key: "Daily {time}", vars: { time: "09:00" } },
+      { key: "Every 1 hour" },
+      { key: "Every {n} min", vars: { n: 20 } },
+      { key: "{cron}", vars: { cron: "1 2 3 4 5" } },
+    ]);
+    expect(planLabel(readPlan("0 9 * * *", "2026-03-05T09:00:00Z"))).toEqual({ key: "Once" });
+  });
+
+  it("counts as changed when it means something else, not when it is written otherwise", () => {
+    const stored = schedule({ cron: "05 09 * * *" });
+    expect(planUnchanged(readPlan("5 9 * * *"), stored)).toBe(true);
+    expect(planUnchanged(readPlan("5 9 * * 1-5"), stored)).toBe(false);
+    expect(planUnchanged(readPlan("5 9 * * *"), undefined)).toBe(false);
+    const once = schedule({ cron: "5 9 * * *", run_once_at: "2026-03-05T09:00:00Z" });
+    expect(planUnchanged(readPlan(undefined, once.run_once_at), once)).toBe(true);
+    expect(planUnchanged(readPlan("5 9 * * *"), once)).toBe(false);
+  });
+});
+
+describe("the next run", () => {
+  // 2026-03-06 is a Friday; in the night to the 29th the clocks of Berlin go forward.
+  it.each([
+    ["*/15 * * * *", "2026-03-06 10:00:00", "2026-03-06 10:15"],
+    ["*/15 * * * *", "2026-03-06 10:14:59", "2026-03-06 10:15"],
+    ["*/15 * * * *", "2026-03-06 23:50:00", "2026-03-07 00:00"],
+    ["*/20 * * * *", "2026-03-06 10:41:00", "2026-03-06 11:00"],
+    ["0 9 * * *", "2026-03-06 08:59:30", "2026-03-06 09:00"],
+    ["0 9 * * *", "2026-03-06 09:00:00", "2026-03-07 09:00"],
+    ["0 9 * * *", "2026-03-28 10:00:00", "2026-03-29 09:00"],
+    ["0 9 * * *", "2026-10-24 10:00:00", "2026-10-25 09:00"],
+    ["0 9 * * 1-5", "2026-03-06 08:00:00", "2026-03-06 09:00"],
+    ["0 9 * * 1-5", "2026-03-06 10:00:00", "2026-03-09 09:00"],
+    ["0 9 * * 1-5", "2026-03-07 08:00:00", "2026-03-09 09:00"],
+  ])("of %j after %s is at %s", (cron, now, next) => {
+    expect(nextRunLocal(readPlan(cron), new Date(now))).toEqual(new Date(next));
+  });
+
+  it("is told by day", () => {
+    const now = new Date("2026-03-28 23:30");
+    const told = ["2026-03-28 23:45", "2026-03-29 09:00", "2026-03-30 09:05", "2026-03-27 09:00"];
+    expect(told.map((at) => nextRunMsg(new Date(at), now).key)).toEqual([
+      "Today {time}",
+      "Tomorrow {time}",
+      "date",
+      "date",
+    ]);
+    expect(nextRunMsg(undefined, now)).toEqual({ key: "—" });
+    expect(nextRunLocal(readPlan("1 2 3 4 5"), now)).toBeUndefined();
+  });
+
+  it("takes any text for a time", () => {
+    const base = new Date("2026-03-06 10:20");
+    const times = ["7:05", "29:75", "soon"].map((time) => timeToDate(time, base));
+    const expected = ["2026-03-06 07:05", "2026-03-06 23:59", "2026-03-06 09:00"];
+    expect(times).toEqual(expected.map((time) => new Date(time)));
+  });
+});
+
+test("the zone’s distance from Greenwich", () => {
+  const label = (offset: number) =>
+    gmtLabel(Object.assign(new Date(), { getTimezoneOffset: () => offset }));
+  expect([-480, 0, 210, -345].map(label)).toEqual(["GMT+8", "GMT+0", "GMT-3:30", "GMT+5:45"]);
+});
+
+test.each([
+  [{ status: "pending_confirm", consecutive_failures: 4 }, { kind: "draft" }],
+  [{ consecutive_failures: 2 }, { kind: "paused" }],
+  [{ consecutive_failures: 3 }, { kind: "failed", n: 3 }],
+  [
+    { enabled: true, consecutive_failures: 3, next_run_at: "x" },
+    { kind: "next", at: "x" },
+  ],
+  [{ enabled: true }, { kind: "none" }],
+])("the state of %j is %j", (fields, state) => expect(rowState(schedule(fields))).toEqual(state));
+
+test("what can be saved", () => {
+  expect(canSave(" a ", "b", "session")).toBe(true);
+  expect([canSave(" ", "b", "p"), canSave("a", " ", "p"), canSave("a", "b", undefined)]).toEqual(
+    Array(3).fill(false),
+  );
+  expect([
+    needsProjectFirst(0, false),
+    needsProjectFirst(0, true),
+    needsProjectFirst(-1, false),
+  ]).toEqual([true, false, false]);
+  for (const choice of ["all", "failures", "off"] as const) {
+    expect(notifyChoice(notifyOn(choice))).toBe(choice);
+  }
+  expect(notifyChoice(["completed"])).toBe("all");
+});
+
+test("a task that several lists hold stands there once, as the first has it", () => {
+  const [a, b] = [schedule({ name: "b" }), schedule({ name: "a", task_id: "t2" })];
+  expect(mergeTasks([[a], [b, { ...a, name: "late" }]])).toEqual([b, a]);
+});
+
+test("all schedules are loaded, also when the service can’t list timers", async () => {
+  const app = await startApp(createDevice({ scenario: "busy" }));
+  await app.signIn("usr_mara");
+  const { api } = app.services;
+  app.service.trouble.call({ operation: "schedule.ListSchedules", code: "FORBIDDEN" });
+  await expect(loadSchedules(api)).rejects.toMatchObject({ code: "FORBIDDEN" });
+  const { tasks, names } = await loadSchedules(api);
+  expect(tasks.length).toBeGreaterThan(0);
+  for (const { project_id } of tasks) if (project_id) expect(names.has(project_id)).toBe(true);
+});

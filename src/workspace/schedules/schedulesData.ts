@@ -1,0 +1,47 @@
+import type { ApiClient } from "@/core/api/apiClient";
+import type { Project } from "@/core/contract/project";
+import type { Schedule } from "@/core/contract/schedule";
+
+export type SchedulesData = {
+  tasks: readonly Schedule[];
+  /** As the service lists them, the deleted ones too. */
+  projects: readonly Project[];
+  names: ReadonlyMap<string, string>;
+};
+
+export type ScheduleRowState =
+  | { kind: "draft" | "paused" | "none" }
+  | { kind: "failed"; n: number }
+  | { kind: "next"; at: string };
+
+/** So many failures in a row have paused a task. */
+const PAUSING_FAILURES = 3;
+
+export function rowState(schedule: Schedule): ScheduleRowState {
+  const { status, enabled, consecutive_failures: n = 0, next_run_at: at } = schedule;
+  if (status === "pending_confirm") return { kind: "draft" };
+  if (!enabled) return n >= PAUSING_FAILURES ? { kind: "failed", n } : { kind: "paused" };
+  return at ? { kind: "next", at } : { kind: "none" };
+}
+
+/** One list, by name; a task that several lists hold counts as the first has it. */
+export function mergeTasks(lists: readonly (readonly Schedule[])[]): Schedule[] {
+  const byId = new Map<string, Schedule>();
+  for (const task of lists.flat()) if (!byId.has(task.task_id)) byId.set(task.task_id, task);
+  return [...byId.values()].sort((a, b) => (a.name ?? "").localeCompare(b.name ?? ""));
+}
+
+export async function loadSchedules(api: Pick<ApiClient, "call">): Promise<SchedulesData> {
+  const { projects = [] } = await api.call("project.ListProjects", {});
+  const living = projects.filter(({ state }) => state !== "deleted");
+  const lists = await Promise.all([
+    ...living.map(({ project_id }) => api.call("schedule.ListSchedules", { project_id })),
+    // Older services know no timers of sessions.
+    api.call("schedule.ListSchedules", { scope: "session" }).catch(() => ({ items: [] })),
+  ]);
+  return {
+    tasks: mergeTasks(lists.map(({ items = [] }) => items)),
+    projects,
+    names: new Map(projects.map(({ project_id, name = "" }) => [project_id, name])),
+  };
+}
