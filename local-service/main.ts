@@ -60,6 +60,7 @@ async function open(start: Promise<Listening>, port: number): Promise<Listening>
 async function main() {
   const { port, fallbackPort, scenario, pace, seed } = readOptions();
   const service = createLocalService({ scenario, pace, seed, log: (line) => console.log(line) });
+  service.scheduleRuns.followClock();
   const sites = [await open(listen(service, port), port)];
   if (fallbackPort !== undefined) {
     sites.push(await open(listen(service, fallbackPort, "fallback"), fallbackPort));

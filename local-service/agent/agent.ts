@@ -97,6 +97,12 @@ export class Agent {
     return { queued: true, delivery: "queue", delivery_state: "delivered" };
   }
 
+  /** Has the agent do just this, whatever the message says. */
+  perform(session: ServiceSession, message: UserMessage, script: TurnScript): void {
+    this.say(session, message);
+    this.start(session, script);
+  }
+
   /** Hands a message of the queue to the agent now. */
   steerQueued(session: ServiceSession, clientMsgId: string): void {
     const { state: _, ...message } = this.withdraw(session, clientMsgId);
