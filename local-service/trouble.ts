@@ -6,6 +6,8 @@ export type CallTrouble = {
   operation: string;
   /** How many calls; 1 if not given. */
   times?: number;
+  /** So many calls go well before. */
+  skip?: number;
   /** Answers with this status. Without `code` the body stays empty, as a proxy leaves it. */
   status?: number;
   /** Answers with an error body. */
@@ -74,7 +76,13 @@ export class Trouble {
   /** The trouble that meets a call which arrives now. */
   takeCall(operation: string): CallTrouble | undefined {
     const wide = !/^(gateway|storage|site)\./.test(operation);
-    return take(this.calls, (t) => t.operation === operation || (wide && t.operation === "*"));
+    const fits = (t: CallTrouble) => t.operation === operation || (wide && t.operation === "*");
+    const next = this.calls.find(fits);
+    if (next?.skip) {
+      next.skip -= 1;
+      return undefined;
+    }
+    return take(this.calls, fits);
   }
 
   takeEvent(sessionId: string, seq: number): EventTrouble["action"] | undefined {

@@ -1,0 +1,26 @@
+import type { ParamsOf } from "@/core/contract/calls";
+import type { SyncFolder } from "@/core/contract/sync";
+
+/** One that rests because of a conflict isn't the user's to pause or resume. */
+export function pausableFolders(folders: readonly SyncFolder[]): SyncFolder[] {
+  return folders.filter(
+    ({ status, pause_reason }) => status !== "paused" || pause_reason !== "conflict",
+  );
+}
+
+export function allPaused(folders: readonly SyncFolder[]): boolean {
+  const pausable = pausableFolders(folders);
+  return pausable.length > 0 && pausable.every(({ status }) => status === "paused");
+}
+
+/** The calls that pause or resume everything, without those that would change nothing. */
+export function pauseRequests(
+  folders: readonly SyncFolder[],
+  pause: boolean,
+): ParamsOf<"sync.UpdateSyncFolder">[] {
+  return pausableFolders(folders)
+    .filter(({ status }) => (status === "paused") !== pause)
+    .map(({ sync_folder_id }) =>
+      pause ? { sync_folder_id, status: "paused" } : { sync_folder_id, resume: true },
+    );
+}
