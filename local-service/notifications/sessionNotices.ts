@@ -30,7 +30,8 @@ export const noticeOf = (session: ServiceSession, kind: NoticeKind): NewNotice =
 });
 
 /** Tells users from now on when a session needs them, has finished or has failed. */
-export function followSessions({ accounts, sessions, notifications }: LocalService): void {
+export function followSessions(service: LocalService): void {
+  const { accounts, sessions, notifications, scheduleRuns } = service;
   const waiting = new Set(
     accounts.all.flatMap(({ user_id }) => sessions.ownedBy(user_id).filter(isWaiting)),
   );
@@ -40,7 +41,9 @@ export function followSessions({ accounts, sessions, notifications }: LocalServi
   };
 
   sessions.listen((session, { stream, type, payload }) => {
-    if (stream === "persistent" && type === "status") {
+    // The end of a scheduled run is the schedule's to tell, as its owner wishes.
+    const scheduled = scheduleRuns.has(session);
+    if (stream === "persistent" && type === "status" && !scheduled) {
       const kind = ENDS.get(fieldsOf(payload).status);
       // With a message in the queue the agent goes straight on.
       if (kind && session.queue[0]?.state !== "active") raise(session, kind);

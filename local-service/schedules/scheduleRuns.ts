@@ -61,6 +61,11 @@ export class ScheduleRuns {
     else agent.send(session, message);
   }
 
+  /** Whether the session is at work on a task now. */
+  has(session: ServiceSession): boolean {
+    return [...this.running.values()].includes(session);
+  }
+
   /** Learns from a session's state that its run is over. */
   follow(): void {
     this.service.sessions.listen((session, { stream }) => {

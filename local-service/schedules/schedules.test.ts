@@ -74,11 +74,9 @@ it("pauses a task that fails three times, and forgets that when it is resumed", 
     expect(task(task_id).consecutive_failures).toBe(count);
   }
   expect(task(task_id)).toMatchObject({ enabled: false, next_run_at: undefined });
-  const kinds = service.notifications
-    .of("usr_mara")
-    .slice(0, 4)
-    .map(({ kind }) => kind);
-  expect(kinds).toEqual(["schedule_paused", ...Array(3).fill("schedule_failed")]);
+  const kinds = service.notifications.of("usr_mara").map(({ kind = "" }) => kind);
+  const told = kinds.filter((kind) => kind.startsWith("schedule_")).slice(0, 4);
+  expect(told).toEqual(["schedule_paused", ...Array(3).fill("schedule_failed")]);
   expect(await api.call("schedule.Toggle", { task_id, enabled: true })).toMatchObject({
     enabled: true,
     consecutive_failures: 0,

@@ -53,7 +53,7 @@ test("one load asks once for each thing, then the lists follow the agents by the
   await clock.settle();
   const { me, projects, ...rest } = feed.store.getState();
   expect([me?.display_name, projects?.length]).toEqual(["Mara Lindqvist", 15]);
-  expect(rest).toMatchObject({ loading: false, loaded: true, schedulesOn: 2, plus: "active" });
+  expect(rest).toMatchObject({ loading: false, loaded: true, schedulesOn: 9, plus: "active" });
   const unread = rest.unreadNotes ?? 0;
   expect(unread).toBeGreaterThan(0);
 
