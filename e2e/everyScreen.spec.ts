@@ -58,6 +58,11 @@ const SCREENS: readonly Screen[] = [
   ["/connectors", "Authorization expired", "Gmail"],
   ["/integrations", "Label printer"],
   ["/computer", "Egress IP"],
+  ["/schedules", "Look for dead links"],
+  ["/schedules", "Delete schedule", "Fetch tomorrow’s tides"],
+  ["/schedules", "Minute", "New schedule", "Time of day: 09:00"],
+  ["/sync", "local only"],
+  ["/sync", "Apply & resume sync", "3 conflicts in seed-library"],
   ["/design-system", "hn-pi"],
 ];
 

@@ -7,10 +7,12 @@ import { newSession } from "./zh/newSession";
 import { notifications } from "./zh/notifications";
 import { ownSources } from "./zh/ownSources";
 import { panel } from "./zh/panel";
+import { schedules } from "./zh/schedules";
 import { settings } from "./zh/settings";
 import { shared } from "./zh/shared";
 import { shell } from "./zh/shell";
 import { signIn } from "./zh/signIn";
+import { sync } from "./zh/sync";
 import { upload } from "./zh/upload";
 import { workspace } from "./zh/workspace";
 import { normalizeZh } from "./zhTerms";
@@ -27,7 +29,9 @@ const AREAS = [
   composer,
   notifications,
   panel,
+  schedules,
   settings,
+  sync,
   modelSources,
   ownSources,
   workspace,

@@ -10,6 +10,10 @@ import { ConnectorsScreen } from "./connectors/ConnectorsScreen";
 import { IntegrationsScreen } from "./library/IntegrationsScreen";
 import { LIB_META, libKind } from "./library/libraryItems";
 import { PluginsScreen } from "./library/PluginsScreen";
+import { ScheduleEditSheet } from "./schedules/ScheduleEditSheet";
+import { SchedulesScreen } from "./schedules/SchedulesScreen";
+import { ConflictScreen } from "./sync/ConflictScreen";
+import { SyncScreen } from "./sync/SyncScreen";
 import { UploadScreen } from "./upload/UploadScreen";
 
 const libraryTitle = (kind: unknown) => t(LIB_META[libKind(kind)].title);
@@ -70,5 +74,27 @@ export const workspaceScreens: readonly RouteRecord[] = [
       title: t("Upload files"),
       sheetAllowedDetents: "fitToContents",
     }),
+  },
+  {
+    name: "Schedules",
+    getComponent: () => SchedulesScreen,
+    options: () => ({ title: t("Schedules") }),
+    path: "schedules",
+  },
+  {
+    name: "ScheduleEdit",
+    getComponent: () => ScheduleEditSheet,
+    options: () => ({ ...SHEET, title: t("Schedule"), sheetAllowedDetents: [0.92] }),
+  },
+  {
+    name: "Sync",
+    getComponent: () => SyncScreen,
+    options: () => ({ title: t("Sync & devices") }),
+    path: "sync",
+  },
+  {
+    name: "Conflict",
+    getComponent: () => ConflictScreen,
+    options: () => ({ title: t("Resolve conflicts") }),
   },
 ];

@@ -31,14 +31,19 @@ export function timeText(msg: KeyedMsg, now: number, translator: Translator): st
   return msg.key && msgText(msg, translator);
 }
 
-/** Month and day as in "Mar 5", with the year unless it is that of `now`. */
+/**
+ * Month and day as in "Mar 5", with the year unless it is that of `now`. In the given zone if the
+ * device knows it, else in its own.
+ */
 export function formatDate(
   value: DateValue,
   now: number,
   { zhEn }: Pick<Translator, "zhEn">,
+  timeZone?: string,
 ): string {
-  const at = timeOf(value);
-  if (at === undefined) return "";
+  const time = timeOf(value);
+  if (time === undefined) return "";
+  const at = (timeZone && dayInZone(time, timeZone)) || time;
   const sameYear = new Date(at).getFullYear() === new Date(now).getFullYear();
   return zhEn(sameYear ? dateMsg(at) : fullDateMsg(at));
 }
@@ -83,6 +88,20 @@ export function humanDuration(seconds: number): KeyedMsg {
   const whole = Math.max(0, Math.floor(seconds));
   if (whole < 60) return { key: textKey("{n}s"), vars: { n: whole } };
   return { key: textKey("{m}m {s}s"), vars: { m: Math.floor(whole / 60), s: whole % 60 } };
+}
+
+/** The midnight, by the device's clock, of the day that it is in the zone. */
+function dayInZone(at: number, timeZone: string): number | undefined {
+  const options = { year: "numeric", month: "numeric", day: "numeric", timeZone } as const;
+  try {
+    const [month = 0, day, year = 0] = new Intl.DateTimeFormat("en-US", options)
+      .format(at)
+      .split("/")
+      .map(Number);
+    return new Date(year, month - 1, day).getTime();
+  } catch {
+    return undefined;
+  }
 }
 
 function timeInZone(at: number, timeZone: string): string | undefined {

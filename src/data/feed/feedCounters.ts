@@ -42,7 +42,8 @@ export class FeedCounters {
     if (asked === this.unreadGeneration) this.show({ unreadNotes: reply?.unread_count });
   }
 
-  private async refreshSchedules(): Promise<void> {
+  /** Also for whoever has changed a schedule: the service doesn't tell of that. */
+  async refreshSchedules(): Promise<void> {
     const reply = await this.api.call("schedule.ListSchedules", { limit: 200 }).catch(nothing);
     this.show({ schedulesOn: reply && (reply.items ?? []).filter((item) => item.enabled).length });
   }

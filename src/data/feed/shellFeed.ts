@@ -77,6 +77,10 @@ export class ShellFeed {
     if (!this.disposed) await this.counters.refreshUnread();
   };
 
+  refreshSchedules = async (): Promise<void> => {
+    if (!this.disposed) await this.counters.refreshSchedules();
+  };
+
   /** Shows a record as it is, such as one changed before the service confirms it. */
   put = (session: Session): void => this.sessions.put(session);
 

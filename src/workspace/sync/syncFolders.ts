@@ -1,3 +1,4 @@
+import type { ApiClient } from "@/core/api/apiClient";
 import type { ParamsOf } from "@/core/contract/calls";
 import type { SyncFolder } from "@/core/contract/sync";
 
@@ -23,4 +24,15 @@ export function pauseRequests(
     .map(({ sync_folder_id }) =>
       pause ? { sync_folder_id, status: "paused" } : { sync_folder_id, resume: true },
     );
+}
+
+/** One after another; the first failure leaves the rest as they are. */
+export async function pauseAll(
+  api: Pick<ApiClient, "call">,
+  folders: readonly SyncFolder[],
+  pause: boolean,
+): Promise<void> {
+  for (const request of pauseRequests(folders, pause)) {
+    await api.call("sync.UpdateSyncFolder", request);
+  }
 }

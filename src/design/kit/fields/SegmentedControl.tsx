@@ -14,7 +14,8 @@ export type Segment<Value extends string> = { value: Value; label: string; icon?
 
 export type SegmentedControlProps<Value extends string> = {
   items: readonly Segment<Value>[];
-  value: Value;
+  /** None while nothing has been chosen. */
+  value?: Value;
   onChange: (value: Value) => void;
   /** Without it the segments share the row. */
   itemWidth?: number;

@@ -1,0 +1,137 @@
+import type { LocalService } from "@local-service/localService";
+import type { Page } from "@playwright/test";
+import { button } from "./controls";
+import { expect, test } from "./journey";
+import { visit } from "./visit";
+
+const MARA = "usr_mara";
+
+const taskNamed = (service: LocalService, name: string) =>
+  service.schedules.of(MARA).all.find((task) => task.name === name);
+
+const row = (page: Page, name: string) =>
+  page
+    .locator("div")
+    .filter({ has: page.getByText(name, { exact: true }) })
+    .filter({ has: page.getByRole("switch") })
+    .last();
+
+/** What the drawer says of the schedules that are on. */
+async function expectOn(page: Page, count: number): Promise<void> {
+  await page.goto("/");
+  await button(page, "Menu").click();
+  await expect(page.getByText(`${count} on`)).toBeVisible();
+  await page.getByRole("button", { name: /^Schedules/ }).click();
+}
+
+/** The browser is in Berlin, as the service's own schedules are here. */
+test.use({ timezoneId: "Europe/Berlin" });
+
+test("a schedule is made, paused, resumed, changed and deleted", async ({ page, service }) => {
+  await visit(page, "/schedules");
+  const on = service.schedules.of(MARA).all.filter(({ enabled }) => enabled).length;
+
+  await button(page, "New schedule").click();
+  await expect(button(page, "Create")).toBeDisabled();
+  await page.getByRole("textbox", { name: "Name" }).fill("  Air the seed room ");
+  await page.getByRole("textbox", { name: "Instruction" }).fill("Remind me to open the window.");
+  await page.getByRole("button", { name: "tide-clock" }).or(button(page, "seed-library")).click();
+  await page.getByRole("radio", { name: "school-garden" }).click();
+  await page.getByRole("radio", { name: "Weekdays" }).click();
+  await button(page, "Time of day: 09:00").click();
+  await page.getByRole("textbox", { name: "Hour" }).fill("27");
+  await button(page, "OK").click();
+  await page.getByRole("textbox", { name: "Hour" }).fill("7");
+  await page.getByRole("textbox", { name: "Minute" }).fill("5");
+  await page.keyboard.press("Enter");
+  await expect(button(page, "Time of day: 07:05")).toBeVisible();
+  await button(page, "Create").dblclick();
+
+  const made = row(page, "Air the seed room");
+  await expect(made).toContainText("Weekdays 07:05");
+  expect(taskNamed(service, "Air the seed room")).toMatchObject({
+    project_id: "prj_garden",
+    cron: "5 7 * * 1-5",
+    timezone: "Europe/Berlin",
+    spec: { prompt: "Remind me to open the window.", notify_on: ["failed"] },
+  });
+  await expectOn(page, on + 1);
+
+  await made.getByRole("switch").click();
+  await expect(page.getByText("Paused", { exact: true })).toBeVisible();
+  await expect(made).not.toContainText("Next run");
+  expect(taskNamed(service, "Air the seed room")?.enabled).toBe(false);
+  await expectOn(page, on);
+  service.trouble.call({ operation: "schedule.Toggle", code: "FORBIDDEN" });
+  await made.getByRole("switch").click();
+  await expect(page.getByText(/permission|allowed/i).last()).toBeVisible();
+  await expect(made.getByRole("switch")).not.toBeChecked();
+  await made.getByRole("switch").click();
+  await expect(made).toContainText("Next run");
+
+  await page.getByText("Air the seed room").click();
+  service.trouble.call({ operation: "schedule.UpsertSchedule", status: 503, times: 9 });
+  await page.getByRole("textbox", { name: "Name" }).fill("Air both rooms");
+  await button(page, "Save").click();
+  await expect(button(page, "Save")).toBeEnabled();
+  service.trouble.clear();
+  await expect(page.getByRole("textbox", { name: "Name" })).toHaveValue("Air both rooms");
+  await button(page, "Save").click();
+  await expect(row(page, "Air both rooms")).toBeVisible();
+
+  await page.getByText("Air both rooms").click();
+  await button(page, "Delete schedule").click();
+  await page.getByRole("alertdialog").getByRole("button", { name: "Delete" }).click();
+  await expect(page.getByText("Air both rooms")).toHaveCount(0);
+  expect(taskNamed(service, "Air both rooms")).toBeUndefined();
+  await expectOn(page, on);
+});
+
+test("a schedule of another zone stays where it is until its time is changed", async ({
+  page,
+  service,
+}) => {
+  await visit(page, "/schedules");
+  // Sundays at 22:30 in London’s winter are 23:30 here.
+  const task = service.schedules.of(MARA).get("sch_letter");
+  service.schedules.of(MARA).put({ ...task, cron: "30 22 * * *" });
+  await page.reload();
+  const { next_run_at } = service.schedules.of(MARA).get("sch_letter");
+  await page.getByText("Gather news for the newsletter").click();
+  await expect(page.getByText(/^Your time zone/)).toHaveCount(0);
+  await page.getByRole("textbox", { name: "Name" }).fill("Gather the news");
+  await button(page, "Save").click();
+  await expect(row(page, "Gather the news")).toContainText("22:30");
+  expect(service.schedules.of(MARA).get("sch_letter")).toMatchObject({
+    next_run_at,
+    timezone: "UTC",
+  });
+
+  await page.getByText("Gather the news").click();
+  await button(page, "Time of day: 22:30").click();
+  await page.getByRole("textbox", { name: "Hour" }).fill("10");
+  await button(page, "OK").click();
+  await expect(page.getByText(/^Your time zone · GMT/)).toBeVisible();
+  await button(page, "Save").click();
+  await expect(row(page, "Gather the news")).toContainText("10:30");
+  expect(service.schedules.of(MARA).get("sch_letter")).toMatchObject({
+    cron: "30 10 * * *",
+    timezone: "Europe/Berlin",
+  });
+});
+
+test("a draft that is confirmed in its chat is found from there, and the chat tells when it is deleted", async ({
+  page,
+}) => {
+  await visit(page, "/chat/ses_swap");
+  await button(page, "Create").click();
+  await expect(page.getByText("Schedule created")).toBeVisible();
+  await button(page, "View").click();
+  await page.getByText("Count the sign-ups").last().click();
+  await expect(page.getByText("A poster for the seed swap").last()).toBeVisible();
+  await button(page, "Delete schedule").click();
+  await page.getByRole("alertdialog").getByRole("button", { name: "Delete" }).click();
+  await expect(page.getByText("Look for dead links")).toBeVisible();
+  await page.goBack();
+  await expect(page.getByText("Deleted", { exact: true })).toBeVisible();
+});

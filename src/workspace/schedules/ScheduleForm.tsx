@@ -1,0 +1,390 @@
+import { useRef, useState } from "react";
+import { ScrollView, StyleSheet, Text, View } from "react-native";
+import { msgText } from "@/common/format/keyedMsg";
+import { formatDate } from "@/common/format/times";
+import { canOpen } from "@/common/navigation/routeNames";
+import { useCloseScreen } from "@/common/navigation/useCloseScreen";
+import { useNavigation } from "@/common/navigation/useNavigation";
+import { FormLabel, FormNote } from "@/common/views/formParts";
+import { SheetPage } from "@/common/views/SheetPage";
+import { useListBottom } from "@/common/views/useListBottom";
+import type { Schedule } from "@/core/contract/schedule";
+import { useShellFeed } from "@/data/feed/useShellFeed";
+import { orderProjects } from "@/data/projects/projectList";
+import {
+  Button,
+  Chip,
+  ChoiceChips,
+  confirmAlert,
+  Group,
+  Icon,
+  Input,
+  Mono,
+  OptionRow,
+  SegmentedControl,
+  showToast,
+  useMetrics,
+  useSheetKeyboardInset,
+  useTheme,
+} from "@/design";
+import { useT } from "@/i18n/useT";
+import { useServices } from "@/services/useServices";
+import { deviceTimezone, gmtLabel, nextRunLocal, nextRunMsg } from "./nextRun";
+import { SourceSession } from "./SourceSession";
+import {
+  canSave,
+  DEFAULT_NOTIFY,
+  LONGEST_NAME,
+  type NotifyChoice,
+  needsProjectFirst,
+  notifyChoice,
+  notifyOn,
+} from "./scheduleForm";
+import {
+  EVERY,
+  intervalMsg,
+  planCron,
+  planUnchanged,
+  readPlan,
+  type SchedulePlan,
+} from "./schedulePlan";
+import type { SchedulesData } from "./schedulesData";
+import { pickTime } from "./time/pickTime";
+
+const NEW_PLAN = "0 9 * * *";
+
+type ScheduleFormProps = {
+  title: string;
+  schedule?: Schedule;
+  data: SchedulesData;
+  openedAt: Date;
+};
+
+export function ScheduleForm({ title, schedule, data, openedAt }: ScheduleFormProps) {
+  const { api } = useServices();
+  const feed = useShellFeed();
+  const { space, type, color } = useTheme();
+  const { pageX } = useMetrics();
+  const translator = useT();
+  const { t, tf, failureText } = translator;
+  const navigation = useNavigation();
+  const close = useCloseScreen();
+  const { ref, inset, onLayout } = useSheetKeyboardInset(useListBottom(space(4)));
+
+  const projects = orderProjects(data.projects);
+  const sessionScoped = schedule?.scope === "session";
+  const noProjects = needsProjectFirst(projects.length, sessionScoped);
+  const [name, setName] = useState(schedule?.name ?? "");
+  const [prompt, setPrompt] = useState(schedule?.spec?.prompt ?? "");
+  const [projectId, setProjectId] = useState(
+    schedule ? schedule.project_id || undefined : projects[0]?.project_id,
+  );
+  const [plan, setPlan] = useState(() =>
+    schedule ? readPlan(schedule.cron, schedule.run_once_at) : readPlan(NEW_PLAN),
+  );
+  const [notify, setNotify] = useState<NotifyChoice>(
+    schedule ? notifyChoice(schedule.spec?.notify_on) : DEFAULT_NOTIFY,
+  );
+  const [pickerOpen, setPickerOpen] = useState(false);
+  const [saving, setSaving] = useState(false);
+  /** Known at once: two presses may come before the button is disabled. */
+  const underWay = useRef(false);
+
+  const target = sessionScoped ? "session" : projectId;
+  const unchanged = planUnchanged(plan, schedule);
+  const timezone = (unchanged && schedule?.timezone) || deviceTimezone();
+
+  const once = async (work: () => Promise<unknown>) => {
+    if (underWay.current) return;
+    underWay.current = true;
+    setSaving(true);
+    try {
+      await work();
+      close();
+      void feed.refreshSchedules();
+    } catch (error) {
+      showToast(failureText(error));
+    }
+    underWay.current = false;
+    setSaving(false);
+  };
+  const save = () =>
+    once(() =>
+      api.call("schedule.UpsertSchedule", {
+        task_id: schedule?.task_id,
+        project_id: sessionScoped ? undefined : projectId,
+        scope: schedule?.scope,
+        name: name.trim(),
+        kind: schedule?.kind || "agent",
+        source_session_id: schedule?.source_session_id,
+        cron: plan.once ? undefined : planCron(plan),
+        run_once_at: plan.once,
+        timezone,
+        spec: { ...schedule?.spec, prompt: prompt.trim(), notify_on: notifyOn(notify) },
+        enabled: schedule?.enabled,
+      }),
+    );
+  const remove = async ({ task_id, name: deleted = "" }: Schedule) => {
+    const sure = await confirmAlert({
+      title: tf("Delete “{name}”?", { name: deleted }),
+      message: t("Past runs stay in Sessions."),
+      confirm: t("Delete"),
+      destructive: true,
+    });
+    if (sure) await once(() => api.call("schedule.DeleteSchedule", { task_id }));
+  };
+  const makeProject = canOpen("NewProject")
+    ? () => {
+        close();
+        navigation.navigate("NewProject");
+      }
+    : undefined;
+  const chooseTime = async () => {
+    try {
+      const time = await pickTime({ title: t("Time of day"), time: plan.time });
+      if (time) setPlan((now) => ({ ...now, time }));
+    } catch (error) {
+      showToast(failureText(error));
+    }
+  };
+
+  const saveButton = (
+    <Button
+      variant="filled"
+      size="small"
+      title={schedule ? t("Save") : t("Create")}
+      disabled={saving || !canSave(name, prompt, target)}
+      onPress={save}
+    />
+  );
+  const next =
+    unchanged && schedule?.next_run_at
+      ? new Date(schedule.next_run_at)
+      : nextRunLocal(plan, openedAt);
+  const nextMsg = nextRunMsg(next, openedAt);
+  const nextText =
+    nextMsg.key === "date"
+      ? `${formatDate(nextMsg.vars?.iso, openedAt.getTime(), translator)} ${nextMsg.vars?.time}`
+      : msgText(nextMsg, translator);
+
+  return (
+    <SheetPage title={title} onClose={close} right={saveButton}>
+      <View
+        ref={ref}
+        collapsable={false}
+        onLayout={onLayout}
+        style={[styles.fill, { paddingBottom: inset }]}
+      >
+        <ScrollView
+          nestedScrollEnabled
+          keyboardShouldPersistTaps="handled"
+          style={styles.scroll}
+          contentContainerStyle={{
+            gap: space(3),
+            paddingTop: space(1),
+            paddingHorizontal: pageX,
+            paddingBottom: space(4),
+          }}
+        >
+          <Input
+            aria-label={t("Name")}
+            placeholder={t("Name")}
+            maxLength={LONGEST_NAME}
+            value={name}
+            onChangeText={setName}
+            style={[type.navTitle, styles.name, { color: color.textHeading }]}
+          />
+          <Input
+            multiline
+            aria-label={t("Instruction")}
+            placeholder={t("What should the agent do each time?")}
+            value={prompt}
+            onChangeText={setPrompt}
+            style={[type.message, styles.prompt]}
+          />
+          {sessionScoped ? null : (
+            <ProjectLine
+              name={projects.find(({ project_id }) => project_id === projectId)?.name}
+              open={pickerOpen && !noProjects}
+              onPress={noProjects ? makeProject : () => setPickerOpen(!pickerOpen)}
+            />
+          )}
+          {noProjects ? (
+            <View style={{ gap: space(2), alignItems: "flex-start" }}>
+              <FormNote>{t("No projects yet. Import or create a project first.")}</FormNote>
+              {makeProject ? (
+                <Button
+                  variant="secondary"
+                  size="small"
+                  title={t("New project")}
+                  onPress={makeProject}
+                />
+              ) : null}
+            </View>
+          ) : null}
+          {pickerOpen && !noProjects ? (
+            <View role="radiogroup" aria-label={t("Project")}>
+              <Group bare>
+                {projects.map(({ project_id, name: projectName = "" }) => (
+                  <OptionRow
+                    key={project_id}
+                    title={projectName}
+                    selected={project_id === projectId}
+                    onPress={() => {
+                      setProjectId(project_id);
+                      setPickerOpen(false);
+                    }}
+                  />
+                ))}
+              </Group>
+            </View>
+          ) : null}
+
+          <FormLabel block>{t("Repeat")}</FormLabel>
+          <PlanControls
+            plan={plan}
+            onChange={setPlan}
+            onTime={() => void chooseTime()}
+            zone={timezone === deviceTimezone() ? gmtLabel(openedAt) : undefined}
+          />
+          <View style={[styles.next, { gap: space(2), backgroundColor: color.fillHover }]}>
+            <Icon name="clock" size={18} color={color.textSecondary} />
+            <Text style={[type.body, styles.grow]}>{t("Next run")}</Text>
+            <Mono tone="secondary">{nextText}</Mono>
+          </View>
+
+          <FormLabel block>{t("Notify me")}</FormLabel>
+          <SegmentedControl
+            label={t("Notify me")}
+            items={[
+              { value: "all", label: t("Every run") },
+              { value: "failures", label: t("Failures") },
+              { value: "off", label: t("Off") },
+            ]}
+            value={notify}
+            onChange={setNotify}
+          />
+          {schedule ? (
+            <>
+              <FormLabel block>{t("Created from")}</FormLabel>
+              <SourceSession schedule={schedule} />
+              <View style={{ paddingTop: space(4) }}>
+                <Button
+                  variant="danger"
+                  title={t("Delete schedule")}
+                  disabled={saving}
+                  onPress={() => void remove(schedule)}
+                />
+              </View>
+            </>
+          ) : null}
+        </ScrollView>
+      </View>
+    </SheetPage>
+  );
+}
+
+type ProjectLineProps = { name?: string; open: boolean; onPress?: () => void };
+
+function ProjectLine({ name, open, onPress }: ProjectLineProps) {
+  const { color } = useTheme();
+  const { t } = useT();
+  const tint = open ? color.onAccent : color.textSecondary;
+  return (
+    <View style={styles.line}>
+      <FormLabel>{t("Project")}</FormLabel>
+      <View style={styles.chip}>
+        <Chip
+          label={name || t("Choose a project")}
+          icon={<Icon name="folder" size={16} color={tint} />}
+          trailing={<Icon name="down" size={16} color={tint} />}
+          expanded={onPress && open}
+          onPress={onPress}
+        />
+      </View>
+    </View>
+  );
+}
+
+type PlanControlsProps = {
+  plan: SchedulePlan;
+  onChange: (plan: SchedulePlan) => void;
+  onTime: () => void;
+  /** The device's zone, if the plan's time is in it. */
+  zone?: string;
+};
+
+function PlanControls({ plan, onChange, onTime, zone }: PlanControlsProps) {
+  const translator = useT();
+  const { t, tf } = translator;
+  const { repeat } = plan;
+  return (
+    <>
+      {repeat === "other" ? (
+        <Mono tone="secondary" lines={2}>
+          {plan.once ? t("Once") : plan.cron}
+        </Mono>
+      ) : null}
+      <SegmentedControl
+        label={t("Repeat")}
+        items={[
+          { value: "daily", label: t("Daily") },
+          { value: "weekdays", label: t("Weekdays") },
+          { value: "interval", label: t("Fixed interval") },
+        ]}
+        value={repeat === "other" ? undefined : repeat}
+        // What is chosen here repeats, whatever it was before.
+        onChange={(chosen) => onChange({ ...plan, repeat: chosen, once: undefined })}
+      />
+      {repeat === "interval" ? (
+        <>
+          <ChoiceChips
+            size="sm"
+            label={t("Interval")}
+            items={EVERY.map((every) => ({
+              value: every,
+              label: msgText(intervalMsg(every), translator),
+            }))}
+            value={plan.every}
+            onChange={(every) => onChange({ ...plan, every })}
+          />
+          <FormNote>
+            {t(
+              "Agent tasks run at most every 15 minutes. A run is skipped if the previous one is still going.",
+            )}
+          </FormNote>
+        </>
+      ) : null}
+      {repeat === "daily" || repeat === "weekdays" ? (
+        <View style={styles.time}>
+          <Chip
+            size="sm"
+            label={plan.time}
+            expanded
+            onPress={onTime}
+            accessibilityLabel={`${t("Time of day")}: ${plan.time}`}
+          />
+          {zone ? <FormNote>{tf("Your time zone · {tz}", { tz: zone })}</FormNote> : null}
+        </View>
+      ) : null}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flexGrow: 1, flexShrink: 1, minHeight: 0 },
+  scroll: { flexGrow: 1, flexShrink: 1 },
+  name: { fontSize: 22, fontWeight: "600", minHeight: 48 },
+  prompt: { minHeight: 72, textAlignVertical: "top" },
+  line: { flexDirection: "row", alignItems: "center", justifyContent: "space-between", gap: 12 },
+  chip: { flexShrink: 1 },
+  time: { flexDirection: "row", alignItems: "center", gap: 12 },
+  next: {
+    flexDirection: "row",
+    alignItems: "center",
+    minHeight: 48,
+    paddingHorizontal: 14,
+    borderRadius: 16,
+  },
+  grow: { flex: 1 },
+});

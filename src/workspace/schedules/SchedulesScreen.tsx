@@ -1,0 +1,87 @@
+import { useLayoutEffect } from "react";
+import { PullToRefresh } from "@/common/gestures/PullToRefresh";
+import { useLoad } from "@/common/load/useLoad";
+import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
+import { useNavigation } from "@/common/navigation/useNavigation";
+import { PageState } from "@/common/views/PageState";
+import type { Schedule } from "@/core/contract/schedule";
+import { useShellFeed } from "@/data/feed/useShellFeed";
+import { Group, IconButton, Plus, RowIcon, Screen, showToast, useTheme } from "@/design";
+import { useT } from "@/i18n/useT";
+import { useServices } from "@/services/useServices";
+import { ScheduleRow } from "./ScheduleRow";
+import { readPlan } from "./schedulePlan";
+import { loadSchedules } from "./schedulesData";
+
+/** Every task that agents do at set times. */
+export function SchedulesScreen() {
+  const { api } = useServices();
+  const feed = useShellFeed();
+  const { color } = useTheme();
+  const { t, failureText } = useT();
+  const navigation = useNavigation();
+  const { data, error, reload, set } = useLoad(() => loadSchedules(api));
+  useReloadOnFocus(reload);
+  useLayoutEffect(() => {
+    navigation.setOptions({
+      headerRight: () => (
+        <IconButton
+          label={t("New schedule")}
+          icon={<Plus size={22} color={color.textPrimary} />}
+          onPress={() => navigation.navigate("ScheduleEdit")}
+        />
+      ),
+    });
+  }, [navigation, color, t]);
+
+  const put = (task: Schedule) =>
+    set(
+      (held) =>
+        held && {
+          ...held,
+          tasks: held.tasks.map((one) => (one.task_id === task.task_id ? task : one)),
+        },
+    );
+  const toggle = async (task: Schedule, enabled: boolean) => {
+    const done = enabled ? t("Resumed") : t("Paused");
+    const failures = enabled ? 0 : task.consecutive_failures;
+    put({ ...task, enabled, consecutive_failures: failures });
+    try {
+      put(await api.call("schedule.Toggle", { task_id: task.task_id, enabled }));
+      showToast(done);
+      void feed.refreshSchedules();
+    } catch (failure) {
+      put(task);
+      showToast(failureText(failure));
+    }
+  };
+
+  if (!data && error) return <PageState state="error" error={error} onRetry={reload} />;
+  if (!data) return <PageState state="loading" />;
+  if (data.tasks.length === 0) {
+    return (
+      <PageState
+        state="empty"
+        icon="clock"
+        title={t("No schedules yet")}
+        empty={t("Run an agent task on a schedule — daily, on weekdays or every few minutes.")}
+      />
+    );
+  }
+  return (
+    <Screen refreshControl={<PullToRefresh onRefresh={reload} />}>
+      <Group variant="plain" bare>
+        {data.tasks.map((task) => (
+          <ScheduleRow
+            key={task.task_id}
+            icon={<RowIcon name={readPlan(task.cron).repeat === "interval" ? "repeat" : "clock"} />}
+            task={task}
+            projectName={data.names.get(task.project_id ?? "")}
+            onPress={() => navigation.navigate("ScheduleEdit", { scheduleId: task.task_id })}
+            onToggle={(enabled) => void toggle(task, enabled)}
+          />
+        ))}
+      </Group>
+    </Screen>
+  );
+}

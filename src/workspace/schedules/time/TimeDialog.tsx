@@ -1,0 +1,128 @@
+import { useRef, useState } from "react";
+import { StyleSheet, Text, type TextInput, View } from "react-native";
+import { DialogBox, Input, Overlay, useSheetKeyboardInset, useTheme } from "@/design";
+import { useT } from "@/i18n/useT";
+import { twoDigits } from "@/timeline/notices/clock";
+import type { TimeRequest } from "./timeRequest";
+
+type TimeDialogProps = { request: TimeRequest; onAnswer: (time: string | undefined) => void };
+
+const isPart = (text: string, most: number) => /^\d{1,2}$/.test(text) && Number(text) <= most;
+
+/** Hour and minute, typed. */
+export function TimeDialog({ request, onAnswer }: TimeDialogProps) {
+  const { color, type } = useTheme();
+  const { t } = useT();
+  const [startHour = "", startMinute = ""] = request.time.split(":");
+  const [hour, setHour] = useState(startHour);
+  const [minute, setMinute] = useState(startMinute);
+  const hourField = useRef<TextInput>(null);
+  const minuteField = useRef<TextInput>(null);
+  const { ref, inset, onLayout } = useSheetKeyboardInset();
+  const hourFits = isPart(hour, 23);
+  const minuteFits = isPart(minute, 59);
+
+  const dismiss = () => onAnswer(undefined);
+  const confirm = () => {
+    if (!hourFits) hourField.current?.focus();
+    else if (!minuteFits) minuteField.current?.focus();
+    else onAnswer(`${twoDigits(Number(hour))}:${twoDigits(Number(minute))}`);
+  };
+  return (
+    <Overlay
+      visible
+      onClose={dismiss}
+      onShow={() => hourField.current?.focus()}
+      backdrop={{ color: color.scrim }}
+    >
+      <View
+        ref={ref}
+        collapsable={false}
+        onLayout={onLayout}
+        style={[styles.window, { paddingBottom: inset }]}
+      >
+        <DialogBox
+          title={request.title}
+          actions={[
+            { label: t("Cancel"), onPress: dismiss },
+            { label: t("OK"), onPress: confirm },
+          ]}
+        >
+          <View style={styles.time}>
+            <TimeField
+              ref={hourField}
+              label={t("Hour")}
+              value={hour}
+              fits={hourFits}
+              onChange={setHour}
+              onSubmit={confirm}
+            />
+            <Text style={[type.navTitle, styles.colon, { color: color.textSecondary }]}>:</Text>
+            <TimeField
+              ref={minuteField}
+              label={t("Minute")}
+              value={minute}
+              fits={minuteFits}
+              onChange={setMinute}
+              onSubmit={confirm}
+            />
+          </View>
+        </DialogBox>
+      </View>
+    </Overlay>
+  );
+}
+
+type TimeFieldProps = {
+  ref: React.Ref<TextInput>;
+  label: string;
+  value: string;
+  fits: boolean;
+  onChange: (text: string) => void;
+  onSubmit: () => void;
+};
+
+function TimeField({ ref, label, value, fits, onChange, onSubmit }: TimeFieldProps) {
+  const { color, type } = useTheme();
+  const [focused, setFocused] = useState(false);
+  const borderColor = fits ? (focused ? color.accent : color.borderStrong) : color.dangerText;
+  return (
+    <View style={styles.field}>
+      <Input
+        ref={ref}
+        aria-label={label}
+        aria-invalid={!fits}
+        inputMode="numeric"
+        maxLength={2}
+        selectTextOnFocus
+        value={value}
+        onChangeText={(text) => onChange(text.replace(/\D/g, ""))}
+        onSubmitEditing={onSubmit}
+        submitBehavior="submit"
+        onFocus={() => setFocused(true)}
+        onBlur={() => setFocused(false)}
+        style={[styles.digits, { borderColor, color: color.textPrimary }]}
+      />
+      <Text style={[type.caption, { color: fits ? color.textTertiary : color.dangerText }]}>
+        {label}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  window: { flex: 1, alignItems: "center", justifyContent: "center", paddingHorizontal: 16 },
+  time: { flexDirection: "row", justifyContent: "center", gap: 12, marginTop: 20, marginBottom: 4 },
+  // The colon stands beside the digits, not beside field and caption.
+  colon: { fontSize: 32, lineHeight: 64 },
+  field: { alignItems: "center", gap: 6 },
+  digits: {
+    width: 84,
+    height: 64,
+    borderWidth: 2,
+    borderRadius: 12,
+    fontSize: 32,
+    textAlign: "center",
+    fontVariant: ["tabular-nums"],
+  },
+});

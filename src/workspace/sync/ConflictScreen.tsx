@@ -1,0 +1,113 @@
+import { useState } from "react";
+import { ScrollView, StyleSheet, View } from "react-native";
+import { useLoad } from "@/common/load/useLoad";
+import { useOneAtATime } from "@/common/load/useOneAtATime";
+import { useUserEvent } from "@/common/load/useUserEvent";
+import type { ScreenProps } from "@/common/navigation/routeNames";
+import { useCloseScreen } from "@/common/navigation/useCloseScreen";
+import { useModalHeader } from "@/common/navigation/useModalHeader";
+import { PageState } from "@/common/views/PageState";
+import type { ConflictChoice } from "@/core/contract/sync";
+import {
+  BottomBar,
+  Button,
+  Caption,
+  showToast,
+  useHeaderInset,
+  useMetrics,
+  useTheme,
+} from "@/design";
+import { useT } from "@/i18n/useT";
+import { useServices } from "@/services/useServices";
+import { ConflictChoices } from "./ConflictChoices";
+import { allChosen, type Picks, sendChoices } from "./conflictChoices";
+import { loadConflicts } from "./syncData";
+
+/** Files that changed on a computer and in the cloud: which version stays? */
+export function ConflictScreen({ route }: ScreenProps<"Conflict">) {
+  const projectId = route.params?.projectId;
+  const { api } = useServices();
+  const { color, space } = useTheme();
+  const { pageX, sectionY } = useMetrics();
+  const headerInset = useHeaderInset();
+  const { t, tf, failureText } = useT();
+  const close = useCloseScreen();
+  const { data, error, reload } = useLoad(() => loadConflicts(api, projectId), [api, projectId]);
+  const [picks, setPicks] = useState<Picks>(new Map());
+  const shown = data?.conflicts ?? [];
+  const { run: apply, underWay: applying } = useOneAtATime(async () => {
+    try {
+      await sendChoices(api, shown, picks);
+      close();
+      showToast(t("Choices saved · your computer applies them when it’s online"));
+    } catch (failure) {
+      showToast(failureText(failure));
+      await reload();
+    }
+  });
+  useModalHeader();
+  useUserEvent(["sync.conflict", "sync.conflict_resolved"], () => {
+    if (!applying) void reload();
+  });
+
+  if (!data && error) return <PageState grouped state="error" error={error} onRetry={reload} />;
+  if (!data) return <PageState grouped state="loading" />;
+  if (shown.length === 0) {
+    return (
+      <PageState
+        grouped
+        state="empty"
+        icon="check"
+        title={t("No conflicts")}
+        empty={t("Everything in this project is in sync.")}
+      />
+    );
+  }
+  const { projectName, deviceOf } = data;
+  const pick = (id: string, choice: ConflictChoice) =>
+    setPicks((held) => new Map(held).set(id, choice));
+  return (
+    <View style={[styles.page, { backgroundColor: color.sidebar, paddingTop: headerInset }]}>
+      <ScrollView
+        contentContainerStyle={{
+          gap: sectionY,
+          paddingHorizontal: pageX,
+          paddingTop: space(2),
+          paddingBottom: space(6),
+        }}
+      >
+        <Caption>
+          {projectName
+            ? tf(
+                "Sync is paused for {name} until you choose. Your computer applies the choice next time it’s online.",
+                { name: projectName },
+              )
+            : t(
+                "Sync is paused until you choose. Your computer applies the choice next time it’s online.",
+              )}
+        </Caption>
+        {shown.map((conflict) => (
+          <ConflictChoices
+            key={conflict.conflict_id}
+            conflict={conflict}
+            device={deviceOf.get(conflict.sync_folder_id ?? "") || t("Computer")}
+            picked={picks.get(conflict.conflict_id)}
+            onPick={(choice) => pick(conflict.conflict_id, choice)}
+          />
+        ))}
+      </ScrollView>
+      <BottomBar>
+        <View style={styles.button}>
+          <Button
+            block
+            title={applying ? t("Applying…") : t("Apply & resume sync")}
+            disabled={applying || !allChosen(shown, picks)}
+            onPress={apply}
+          />
+        </View>
+      </BottomBar>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1 }, button: { flex: 1 } });
