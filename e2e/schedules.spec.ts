@@ -16,20 +16,25 @@ const row = (page: Page, name: string) =>
     .filter({ has: page.getByRole("switch") })
     .last();
 
-/** What the drawer says of the schedules that are on. */
-async function expectOn(page: Page, count: number): Promise<void> {
-  await page.goto("/");
+/** Opens the list from the drawer, which says how many are on. */
+async function openSchedules(page: Page, on: number): Promise<void> {
   await button(page, "Menu").click();
-  await expect(page.getByText(`${count} on`)).toBeVisible();
+  await expect(page.getByText(`${on} on`)).toBeVisible();
   await page.getByRole("button", { name: /^Schedules/ }).click();
+}
+
+async function expectOn(page: Page, on: number): Promise<void> {
+  await button(page, "Back").click();
+  await openSchedules(page, on);
 }
 
 /** The browser is in Berlin, as the service's own schedules are here. */
 test.use({ timezoneId: "Europe/Berlin" });
 
 test("a schedule is made, paused, resumed, changed and deleted", async ({ page, service }) => {
-  await visit(page, "/schedules");
+  await visit(page, "/");
   const on = service.schedules.of(MARA).all.filter(({ enabled }) => enabled).length;
+  await openSchedules(page, on);
 
   await button(page, "New schedule").click();
   await expect(button(page, "Create")).toBeDisabled();
@@ -127,11 +132,11 @@ test("a draft that is confirmed in its chat is found from there, and the chat te
   await button(page, "Create").click();
   await expect(page.getByText("Schedule created")).toBeVisible();
   await button(page, "View").click();
-  await page.getByText("Count the sign-ups").last().click();
+  await row(page, "Count the sign-ups").getByRole("button").click();
   await expect(page.getByText("A poster for the seed swap").last()).toBeVisible();
   await button(page, "Delete schedule").click();
   await page.getByRole("alertdialog").getByRole("button", { name: "Delete" }).click();
   await expect(page.getByText("Look for dead links")).toBeVisible();
   await page.goBack();
-  await expect(page.getByText("Deleted", { exact: true })).toBeVisible();
+  await expect(page.getByText("Count the sign-ups · Deleted")).toBeVisible();
 });

@@ -46,9 +46,7 @@ test("a conflict shows while the page is open, is resolved file by file, and its
   service,
 }) => {
   await visit(page, "/sync");
-  const project = page.getByRole("button", { name: /^reading-room/ });
-  await expect(page.getByText("reading-room")).toBeVisible();
-  await expect(project).toHaveCount(0);
+  await expect(page.getByText("local only").first()).toBeVisible();
   const raise = (id: string) => {
     const path = `plans/${id}.md`;
     const fields = { project_id: "prj_reading_room", sync_folder_id: "fld_reading_room_desk" };

@@ -2,6 +2,7 @@ import { useState } from "react";
 import { useCall } from "@/common/load/useCall";
 import { useReloadOnChange } from "@/common/load/useReloadOnChange";
 import type { Schedule } from "@/core/contract/schedule";
+import { useShellFeed } from "@/data/feed/useShellFeed";
 import { showToast } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
@@ -15,6 +16,7 @@ const OPERATIONS = { confirm: "schedule.ConfirmDraft", discard: "schedule.Discar
 /** What became of a schedule that the agent drafted: its task, "gone", or nothing while unknown. */
 export function useScheduleDraft({ draft, revision, deleted }: ScheduleRow) {
   const { api } = useServices();
+  const feed = useShellFeed();
   const { t } = useT();
   const { task_id, project_id } = draft;
   const [busy, setBusy] = useState<DraftDecision>();
@@ -27,6 +29,7 @@ export function useScheduleDraft({ draft, revision, deleted }: ScheduleRow) {
     setBusy(decision);
     try {
       await api.call(OPERATIONS[decision], { task_id });
+      void feed.refreshSchedules();
       if (decision === "discard") showToast(t("Not created"));
     } catch (error) {
       showToast(chatErrorText(error));
