@@ -18,7 +18,7 @@ export function seedBusySync({ sync, projects, clock }: LocalService): void {
   own.folders = [
     folder("seeds", "desk", { last_synced_at: ago(2 * HOUR) }),
     folder("cookbook", "desk", { last_synced_at: ago(DAY) }),
-    folder("tides", "desk", { status: "error" }),
+    folder("books", "desk", { status: "error" }),
     folder("choir", "desk", { status: "paused", pause_reason: "user" }),
     folder("newsletter", "shed", { last_synced_at: ago(30 * HOUR) }),
     folder("benches", "desk", { last_synced_at: undefined, initial_upload: true }),
