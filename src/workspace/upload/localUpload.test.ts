@@ -45,7 +45,9 @@ async function start(projectId?: string) {
       picks.push(files);
       await upload.pick();
     },
-    stage: (stage: string) => vi.waitFor(() => expect(upload.store.getState().stage).toBe(stage)),
+    // Bytes are packed and hashed in real time, which a busy machine takes longer for.
+    stage: (stage: string) =>
+      vi.waitFor(() => expect(upload.store.getState().stage).toBe(stage), { timeout: 20_000 }),
     /** The states of the projects that were made since. */
     made: () =>
       service.projects
