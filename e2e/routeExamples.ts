@@ -37,7 +37,6 @@ export const routeExamples: Examples = {
   Preview: [tides, seeds, { ...seeds, url: "http://localhost:6006/" }],
   MoveProject: [tides, { sessionId: "ses_cat" }],
   NewProject: [undefined, { step: "github" }],
-  MoveProject: [tides],
   ScheduleEdit: [{ scheduleId: "sch_tides" }, { scheduleId: "sch_timer" }, undefined],
   Conflict: [{ projectId: "prj_seeds" }, undefined],
   Project: [{ projectId: "prj_seeds" }],
