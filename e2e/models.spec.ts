@@ -7,7 +7,7 @@ import { visit } from "./visit";
 const alert = (page: Page) => page.getByRole("alert");
 const model = (page: Page, name: string) => page.getByText(name, { exact: true });
 
-test("the plan’s models are removed, added and restored, and new sessions offer just those", async ({
+test("the plan’s models are removed and added, and new sessions offer just those", async ({
   page,
   service,
 }) => {
@@ -37,12 +37,14 @@ test("the plan’s models are removed, added and restored, and new sessions offe
   await page.getByRole("button", { name: /^Harness/ }).click();
   await page.getByRole("radio", { name: "Codex" }).click();
   await expect(page.getByRole("radio", { name: /^GPT-6/ })).toHaveText([/^GPT-6$/, "GPT-6 Codex"]);
+});
 
-  await page.goto("/settings/models");
-  await page.getByRole("button", { name: "8 models in the picker" }).click();
+test("the plan’s own list of models can be had back", async ({ page }) => {
+  await visit(page, "/settings/models");
+  await page.getByRole("button", { name: "9 models in the picker" }).click();
   await button(page, "Restore default models").click();
   await expect(alert(page)).toHaveText("Saved");
-  await expect(model(page, "gpt-6-mini")).toBeVisible();
+  await expect(model(page, "kimi-k4")).toBeVisible();
   await expect(button(page, "Restore default models")).toHaveCount(0);
 });
 
