@@ -4,6 +4,8 @@ import type {
   MachineKindValues,
   MachinePlatformValues,
   MachineStatusValues,
+  ProjectScanErrorReasonValues,
+  ProjectScanStatusValues,
 } from "./values/machines";
 
 /** A computer that runs tasks. */
@@ -25,11 +27,38 @@ export type Machine = {
   platform?: Open<typeof MachinePlatformValues>;
 };
 
+/** A search for project folders on a machine. */
+export type ProjectScan = {
+  scan_id: string;
+  status?: Open<typeof ProjectScanStatusValues>;
+  /** Why it failed. */
+  error_reason?: Open<typeof ProjectScanErrorReasonValues>;
+  projects?: readonly ScannedProject[];
+};
+
+export type ScannedProject = {
+  /** The folder on the machine. */
+  path: string;
+  name?: string;
+  /** Present once the folder is a project. */
+  imported_project_id?: string;
+};
+
 export const machineCalls = {
   "machine.GetMachine": entry<{ params: { workspace_id?: string }; reply: Machine }>("machine_id"),
+  "machine.GetProjectScan": entry<{ params: Empty; reply: ProjectScan }>("scan_id"),
   "machine.ListMachines": entry<{
     params: { workspace_id?: string };
     reply: { machines?: readonly Machine[] };
   }>(),
+  /** Makes projects of these folders a moment later. */
+  "machine.RequestProjectImport": entry<{
+    params: { paths: readonly string[] };
+    reply: Empty;
+  }>(),
+  "machine.RequestProjectScan": entry<{
+    params: { workspace_id?: string };
+    reply: ProjectScan;
+  }>("scan_id"),
   "machine.RevokeMachine": entry<{ params: { reason?: string }; reply: Empty }>(),
 } satisfies Entries;

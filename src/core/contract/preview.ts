@@ -4,7 +4,14 @@ import type {
   DesktopModeValues,
   DesktopStreamStateValues,
 } from "./values/cloudComputer";
-import type { PreviewRouteValues, PreviewTunnelStateValues } from "./values/previews";
+import type {
+  PortProtocolValues,
+  PreviewRouteValues,
+  PreviewTunnelStateValues,
+  ShareKindValues,
+  ShareScopeValues,
+  ShareStatusValues,
+} from "./values/previews";
 
 /** Something that the session's computer serves on a port. */
 export type PreviewPort = {
@@ -13,6 +20,20 @@ export type PreviewPort = {
   process?: string;
   project_id?: string;
   session_id?: string;
+};
+
+/** A link that shows something of a project to others. */
+export type ProjectShare = {
+  share_id: string;
+  kind?: Open<typeof ShareKindValues>;
+  /** The port of a site, else what is shared. */
+  target?: string;
+  scope?: Open<typeof ShareScopeValues>;
+  status?: Open<typeof ShareStatusValues>;
+  /** ISO 8601. */
+  expires_at?: string;
+  /** Told only once, when the share is created. */
+  share_url?: string;
 };
 
 /** The cloud computer's desktop: whether it can be seen, who controls it, and what works on it. */
@@ -46,6 +67,15 @@ export type DesktopLink = {
 };
 
 export const previewCalls = {
+  "preview.CreateShare": entry<{
+    params: {
+      kind: "site";
+      port: number;
+      scope: (typeof ShareScopeValues)[number];
+      expires_in_days: number;
+    };
+    reply: ProjectShare;
+  }>("share_id"),
   /** A picture of the cloud computer's screen, `w` points wide. */
   "preview.GetDesktopSnapshot": entry<{
     params: { w?: number };
@@ -54,7 +84,15 @@ export const previewCalls = {
   "preview.GetDesktopStatus": entry<{ params: Empty; reply: DesktopStatus }>(),
   "preview.ListPorts": entry<{
     params: Empty;
-    reply: { previews?: readonly PreviewPort[] };
+    reply: {
+      previews?: readonly PreviewPort[];
+      /** All ports, as older services tell them in place of the previews. */
+      ports?: readonly (PreviewPort & { protocol?: Open<typeof PortProtocolValues> })[];
+    };
+  }>(),
+  "preview.ListShares": entry<{
+    params: Empty;
+    reply: { items?: readonly ProjectShare[] };
   }>(),
   "preview.OpenDesktop": entry<{
     params: { mode: (typeof DesktopModeValues)[number]; route?: "direct" };
@@ -67,4 +105,5 @@ export const previewCalls = {
     reply: { url: string; tunnel_state?: Open<typeof PreviewTunnelStateValues> };
   }>("url"),
   "preview.ReleaseDesktopControl": entry<{ params: Empty; reply: Empty }>(),
+  "preview.RevokeShare": entry<{ params: Empty; reply: ProjectShare }>("share_id"),
 } satisfies Entries;

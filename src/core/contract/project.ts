@@ -3,11 +3,13 @@ import type { SystemProjectPurposeValues } from "./values/assistant";
 import type {
   DiffRangeValues,
   LocalOriginValues,
+  ProjectExportPhaseValues,
   ProjectFileTypeValues,
   ProjectStateValues,
   SourceKindValues,
   SourceRoleValues,
 } from "./values/projects";
+import type { OperationStatusValues } from "./values/resourcePlatform";
 
 export type RunLocation = Open<["cloud", "local"]>;
 
@@ -64,6 +66,20 @@ export type ChangedFile = {
   overwritten_by?: readonly string[];
 };
 
+/** A project on its way into a package, or the package. Times are in ISO 8601. */
+export type ProjectExport = {
+  status?: Open<typeof OperationStatusValues>;
+  phase?: Open<typeof ProjectExportPhaseValues>;
+  uploaded_bytes?: number;
+  total_bytes?: number;
+  /** Of the package. */
+  size_bytes?: number;
+  /** Works for a quarter of an hour; each reply brings a new one. */
+  download_url?: string;
+  archive_expires_at?: string;
+  error?: string;
+};
+
 export const projectCalls = {
   "project.AttachSource": entry<{
     /** An upload that is complete; its files go to the folder `path`. */
@@ -80,7 +96,11 @@ export const projectCalls = {
     reply: Project;
   }>("project_id"),
   "project.DeleteProject": entry<{ params: Empty; reply: Empty }>(),
+  "project.ExportProject": entry<{ params: Empty; reply: { operation_id: string } }>(
+    "operation_id",
+  ),
   "project.GetProject": entry<{ params: Empty; reply: Project }>("project_id"),
+  "project.GetProjectExport": entry<{ params: Empty; reply: ProjectExport }>(),
   "project.ListCommits": entry<{
     params: { page?: Page };
     reply: { commits?: readonly Commit[] };
@@ -88,7 +108,7 @@ export const projectCalls = {
   "project.ListFiles": entry<{
     /** Without a path it lists the root. */
     params: { session_id?: string; path?: string };
-    reply: { entries?: readonly ProjectFile[] };
+    reply: { entries?: readonly ProjectFile[]; truncated?: boolean };
   }>(),
   "project.ListProjects": entry<{
     params: { workspace_id?: string; page?: Page };
