@@ -12,7 +12,7 @@ const DELAY_MS = 50;
 const withComputer = <T>(measure: (app: AppPage) => Promise<T>) =>
   withApp([{ title: "A session", events: 10 }], async ({ page, service }) => {
     const plan = service.plan.of(mara.user_id);
-    plan.buy(service.clock.wall());
+    plan.buy();
     plan.activate();
     await page.goto(new URL("/", page.url()).href);
     return measure({ page, service });

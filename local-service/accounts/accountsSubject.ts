@@ -6,7 +6,7 @@ import { type Account, Accounts } from "./accounts";
 import { Deletions } from "./deletions";
 import { Gateway } from "./gateway";
 import { gatewayRoutes } from "./gatewayRoutes";
-import { ines, jonas, mara } from "./people";
+import { ines, jonas, leila, mara } from "./people";
 import { signInRoutes } from "./signInPage";
 import { ServiceTokens } from "./tokens";
 
@@ -62,7 +62,7 @@ export const accountsSubject: Subject<State> = {
 
   seed: {
     empty: ({ accounts }) => accounts.add(mara, jonas),
-    busy: ({ accounts }) => accounts.add(mara, jonas, ines),
+    busy: ({ accounts }) => accounts.add(mara, jonas, ines, leila),
     long: ({ accounts }) => accounts.add(mara, jonas),
   },
 

@@ -32,3 +32,14 @@ export const ines: Account = {
   features: ["local_exec"],
   admitted: true,
 };
+
+/** Has just bought the plan: her cloud computer is being set up. */
+export const leila: Account = {
+  user_id: "usr_leila",
+  display_name: "Leila Haddad",
+  email: "leila@example.com",
+  workspace_id: "wsp_leila",
+  login_methods: ["email"],
+  features: [],
+  admitted: true,
+};

@@ -139,6 +139,11 @@ export class Agent {
     this.takeNext(session);
   }
 
+  /** Begins what was held for the plan, if the session no longer has to wait. */
+  goOn(session: ServiceSession): void {
+    this.takeNext(session);
+  }
+
   /** Puts a message in the place of an earlier one, whose files it keeps, and of all that came after it. */
   edit(session: ServiceSession, seq: number, message: UserMessage): SendReply {
     const run = this.runs.get(session);
@@ -410,9 +415,14 @@ export class Agent {
     if (call) this.log(run, "tool", call.finished(answer));
   }
 
-  /** Begins what waits in the queue, unless the agent is at work. */
+  /** Begins what waits, unless the agent is at work. */
   private takeNext(session: ServiceSession): void {
     if (this.runs.has(session) || session.state !== "idle") return;
+    const held = session.record.gate ? undefined : session.held.shift();
+    if (held) {
+      this.start(session, chooseScript(held.text, this.random));
+      return;
+    }
     const [next] = session.queue;
     if (next?.state !== "active") return;
     session.queue.shift();

@@ -29,7 +29,7 @@ test("one body reaches the switches of several subjects, for every account", asy
   expect(service.plan.of("usr_mara").state).toBe("pending");
   expect(service.plan.of("usr_jonas").state).toBe("pending");
   expect(service.machines.of("usr_mara").get("mch_desk").status).toBe("offline");
-  expect(service.machines.of("usr_mara").get("mch_cloud").status).toBe("online");
+  expect(service.machines.of("usr_mara").get("mch_cellar").status).toBe("online");
   expect(service.connectors.of("usr_mara").grants).toEqual([]);
   expect(service.configuration.of("usr_mara").record?.default_message_delivery).toBe("steer");
   expect([service.sites.primary.down, service.sites.fallback.down]).toEqual([false, true]);

@@ -32,7 +32,6 @@ export function seedBusyMachines({ machines, clock }: LocalService): void {
       status: "revoked",
       revoked_at: isoTime(now - 800 * HOUR),
     }),
-    machine("cloud", "Cloud computer", 0, { kind: "cloud_vm" }),
   );
   // Ines has no plan; her held message is offered this laptop instead.
   machines.of(ines.user_id).add({

@@ -1,12 +1,40 @@
 import type { Machine } from "@/core/contract/machine";
+import { isoTime, type ServiceClock } from "../clock";
+import type { Plan } from "../plan/plan";
 import { ServiceError } from "../serviceError";
+
+const CLOUD: Machine = {
+  machine_id: "mch_cloud",
+  device_id: "dev_cloud",
+  name: "Cloud computer",
+  kind: "cloud_vm",
+  capabilities: ["exec", "sync"],
+  exec_enabled: true,
+  platform: "linux",
+  client_version: "2.8.1",
+};
 
 /** One user's machines, revoked ones too. */
 export class Machines {
-  all: readonly Machine[] = [];
+  private own: readonly Machine[] = [];
+  private cloud: Machine = CLOUD;
+
+  constructor(
+    private readonly plan: Plan,
+    private readonly clock: ServiceClock,
+  ) {}
+
+  /** The cloud computer comes and goes with the plan. */
+  get all(): readonly Machine[] {
+    const { environment, state } = this.plan;
+    if (!environment || state === "pending") return this.own;
+    const status = environment.state === "running" ? "online" : "offline";
+    const last_seen_at = isoTime(this.clock.wall());
+    return [...this.own, { status, last_seen_at, ...this.cloud }];
+  }
 
   add(...machines: Machine[]): void {
-    this.all = [...this.all, ...machines];
+    this.own = [...this.own, ...machines];
   }
 
   get(id: string): Machine {
@@ -17,9 +45,10 @@ export class Machines {
 
   /** Sets these fields of the machine with this id, if the user has it. */
   change(fields: Machine): void {
-    this.all = this.all.map((machine) =>
-      machine.machine_id === fields.machine_id ? { ...machine, ...fields } : machine,
-    );
+    const changed = (machine: Machine) =>
+      machine.machine_id === fields.machine_id ? { ...machine, ...fields } : machine;
+    this.own = this.own.map(changed);
+    this.cloud = changed(this.cloud);
   }
 
   /** Refuses a machine that can't take a session now. */

@@ -21,7 +21,9 @@ const operations = defineOperations({
 });
 
 export const machinesSubject: Subject<{ machines: PerUser<Machines> }> = {
-  create: () => ({ machines: new PerUser(() => new Machines()) }),
+  create: ({ plan, clock }) => ({
+    machines: new PerUser((userId) => new Machines(plan.of(userId), clock)),
+  }),
 
   operations,
 

@@ -43,6 +43,12 @@ export const HARNESSES: readonly OfferedHarness[] = [
   },
 ];
 
+/** What the service tells of its harnesses: also of a version that is no longer run. */
+export const MANIFESTS: readonly HarnessManifest[] = [
+  ...HARNESSES,
+  { harness: "codex", manifest_id: "man_codex_1", status: "retired", version: "1.9.0" },
+];
+
 export const capabilitiesOf = (harness = "claude_code") =>
   HARNESSES.find((one) => one.harness === harness)?.capabilities ?? {};
 

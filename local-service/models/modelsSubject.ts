@@ -8,7 +8,7 @@ import type { Subject } from "../subject";
 import { seedBusyModels } from "./busyModels";
 import { configOperations } from "./configOperations";
 import { discoveryOperations } from "./discovery";
-import { HARNESSES, harnessOfVendor } from "./harnesses";
+import { HARNESSES, harnessOfVendor, MANIFESTS } from "./harnesses";
 import { Models, SUBSCRIPTION_VENDORS } from "./models";
 import { OFFERED_MODELS, type OfferedModel } from "./offeredModels";
 import { signInOperations } from "./signInOperations";
@@ -16,7 +16,7 @@ import { signInPages } from "./signInPage";
 import { SignIns } from "./signIns";
 
 const catalogOperations = defineOperations({
-  "catalog.ListManifests": () => ({ items: HARNESSES }),
+  "catalog.ListManifests": () => ({ items: MANIFESTS }),
 
   "catalog.GetEffectiveCapabilities": (_service, _account, params) => {
     const wanted = optionalText(params, "harness");

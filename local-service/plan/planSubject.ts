@@ -1,10 +1,12 @@
-import { mara } from "../accounts/people";
+import { leila, mara } from "../accounts/people";
 import { defineOperations } from "../operation";
 import { PerUser } from "../perUser";
 import { ServiceError } from "../serviceError";
+import { releaseHeldMessages } from "../sessions/holdMessage";
 import type { Subject } from "../subject";
 import { Plan } from "./plan";
 import { planTroubles } from "./planTroubles";
+import { GEOS, Tiers } from "./tiers";
 
 const operations = defineOperations({
   "account.GetBalance"({ plan }, { user_id }) {
@@ -13,7 +15,12 @@ const operations = defineOperations({
     return balance;
   },
 
-  "billing.GetSubscription": ({ plan }, { user_id }) => plan.of(user_id).detail,
+  "billing.GetSubscription"({ plan }, { user_id }) {
+    plan.of(user_id).asked();
+    return plan.of(user_id).detail;
+  },
+
+  "billing.ListPlans": ({ tiers }) => ({ plans: tiers.all }),
 
   "lifecycle.GetEnvironment": ({ plan }, { user_id, workspace_id }, params) => {
     const { environment } = plan.of(user_id);
@@ -21,19 +28,27 @@ const operations = defineOperations({
     return environment;
   },
 
+  "lifecycle.ListGeos": () => ({ geos: GEOS }),
+
   "modelquota.GetManagedQuota": ({ plan }, { user_id }) => plan.of(user_id).quota,
 });
 
-export const planSubject: Subject<{ plan: PerUser<Plan> }> = {
-  create: () => ({ plan: new PerUser(() => new Plan()) }),
+export const planSubject: Subject<{ plan: PerUser<Plan>; tiers: Tiers }> = {
+  create(service) {
+    const tiers = new Tiers();
+    const create = (userId: string) =>
+      new Plan(service.clock, tiers, () => releaseHeldMessages(service, userId));
+    return { plan: new PerUser(create), tiers };
+  },
 
   operations,
 
   seed: {
-    busy({ plan, clock }) {
-      plan.of(mara.user_id).buy(clock.wall());
+    busy({ plan }) {
+      plan.of(mara.user_id).buy();
       plan.of(mara.user_id).activate();
       plan.of(mara.user_id).balance = { balance_cents: 1250, currency: "EUR" };
+      plan.of(leila.user_id).setUp();
     },
   },
 

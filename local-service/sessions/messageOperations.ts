@@ -12,7 +12,7 @@ import {
   wholeNumber,
 } from "../params";
 import { ServiceError } from "../serviceError";
-import { holdMessage } from "./holdMessage";
+import { holdMessage, mustWait } from "./holdMessage";
 
 const LARGEST_PAGE = 500;
 
@@ -39,7 +39,7 @@ export const messageOperations = defineOperations({
     if (text === "" && attachments.length === 0) throw invalid(params, "text");
     const delivery = params.delivery === "steer" ? "steer" : "queue";
     const message = { clientMsgId, text, attachments };
-    const reply = session.record.gate
+    const reply = mustWait(service, session)
       ? holdMessage(service, session, message)
       : agent.send(session, message, delivery);
     session.accepted.set(clientMsgId, reply);

@@ -1,4 +1,5 @@
 import type { QueuedMessage, SendReply, Session } from "@/core/contract/session";
+import type { UserMessage } from "../agent/userMessage";
 import { type Payload, SessionLog } from "./sessionLog";
 
 export type WaitingMessage = QueuedMessage & Required<Pick<QueuedMessage, "text" | "state">>;
@@ -12,6 +13,8 @@ export class ServiceSession {
   /** By message id. */
   readonly partials = new Map<string, LiveText>();
   readonly queue: WaitingMessage[] = [];
+  /** What stands in the log and waits for the plan, or for its turn once the plan runs. */
+  readonly held: UserMessage[] = [];
   /** Replies by client message id: a message that is sent twice, under whatever key, arrives once. */
   readonly accepted = new Map<string, SendReply>();
   private changes = 0;

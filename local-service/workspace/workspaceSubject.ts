@@ -23,11 +23,13 @@ const operations = defineOperations({
     settings: workspace.of(user_id).settings,
   }),
 
-  "workspace.UpdateSettings": ({ workspace }, { user_id, workspace_id }, params) => {
+  "workspace.UpdateSettings": ({ workspace, plan }, { user_id, workspace_id }, params) => {
     if (params.workspace_id !== workspace_id) throw new ServiceError("NOT_FOUND");
     const { vm_admin_enabled } = sentAs<WorkspaceSettings>(params.settings);
-    if (typeof vm_admin_enabled === "boolean") workspace.of(user_id).update({ vm_admin_enabled });
-    else if (vm_admin_enabled !== undefined) throw invalid(params, "settings");
+    if (typeof vm_admin_enabled === "boolean") {
+      workspace.of(user_id).update({ vm_admin_enabled });
+      plan.of(user_id).setAdminAccess(vm_admin_enabled);
+    } else if (vm_admin_enabled !== undefined) throw invalid(params, "settings");
     return { workspace_id, settings: workspace.of(user_id).settings };
   },
 });

@@ -36,6 +36,9 @@ export type Plan = {
   disk_gib?: number;
   traffic_gb_per_month?: number;
   spec_summary?: string;
+  /** It pays for models too. */
+  included_model_plan?: boolean;
+  geo_selectable?: boolean;
 };
 
 export type SubscriptionDetail = {
@@ -51,5 +54,9 @@ export const billingCalls = {
   "billing.GetSubscription": entry<{
     params: { workspace_id?: string };
     reply: SubscriptionDetail;
+  }>(),
+  "billing.ListPlans": entry<{
+    params: { include_off_sale?: boolean };
+    reply: { plans?: readonly Plan[] };
   }>(),
 } satisfies Entries;
