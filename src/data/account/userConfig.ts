@@ -13,6 +13,12 @@ import { type Account, userAccount } from "./account";
 /** Stands for the record of a user who has none yet; the first write creates it. */
 const NO_RECORD: ScopeConfig = { version: 0 };
 
+/** What writes a record back with these fields changed and all others as they were. */
+export function putConfigBody(userId: string, record: ScopeConfig, fields: ConfigFields) {
+  const { version, updated_at: _, ...kept } = record;
+  return { ...kept, ...fields, scope: "user", scope_id: userId, expected_version: version };
+}
+
 /**
  * The settings that the service keeps for the user, held once for every screen. Other clients write
  * the same record, and a write replaces it whole.
@@ -38,13 +44,15 @@ export class UserConfig {
 
   /**
    * Changes these fields and no other, also none that this client doesn't know. It fails with
-   * "CONFLICT" when another client wrote in the same moment, and nothing is changed then.
+   * "CONFLICT" when another client wrote in the same moment, and nothing is changed then. With the
+   * record that the user has `seen` it also fails when anything was written since.
    */
-  change = async (fields: ConfigFields): Promise<void> => {
-    const { version, updated_at: _, ...kept } = await this.read();
-    const next = { ...kept, ...fields, ...(await this.scope()) };
-    const saved = await this.api.call("config.PutConfig", { ...next, expected_version: version });
-    this.hold({ ...next, ...saved });
+  change = async (fields: ConfigFields, seen?: ScopeConfig): Promise<void> => {
+    const record = seen ?? (await this.read());
+    const body = putConfigBody((await this.scope()).scope_id, record, fields);
+    const saved = await this.api.call("config.PutConfig", body);
+    const { expected_version: _, ...written } = body;
+    this.hold({ ...written, ...saved });
   };
 
   private async scope() {

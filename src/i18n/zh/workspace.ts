@@ -183,4 +183,24 @@ export const workspace: Readonly<Record<string, string>> = {
     "接管后由你使用鼠标和键盘。在你交还之前，Agent 会继续运行。",
   "The agent keeps working while the live view reconnects.":
     "实时画面重新连接期间，Agent 会继续工作。",
+
+  // The assistant
+  "New chat": "新对话",
+  "Default model": "默认模型",
+  "Fall back to platform quota when a key fails": "密钥失效时改用平台额度",
+  "Not set": "未设置",
+  "The assistant isn’t available for this account.": "这个账号不能使用助理。",
+  "The assistant runs on your cloud computer, which isn’t running right now.":
+    "助理在你的云主机上运行，而云主机现在没有运行。",
+  "No model is available for the assistant. Add a key or connect a subscription.":
+    "助理没有可用的模型。请添加密钥或连接订阅。",
+  "Model quota has run out. The assistant is back when it renews.":
+    "模型额度已用完，续期后助理就会恢复。",
+  "Your cloud computer needs an update before the assistant can run.":
+    "云主机需要更新后才能运行助理。",
+  "The assistant isn’t available right now.": "助理暂时不可用。",
+  "Why did a schedule pause?": "定时任务为什么暂停了？",
+  "How is my Plus plan doing?": "我的 Plus 套餐怎么样了？",
+  "Restart the cloud computer": "重启云主机",
+  "Move on when Plus quota runs out": "Plus 额度用完后自动换用其他来源",
 };
