@@ -48,6 +48,7 @@ export const ownSources: Readonly<Record<string, string>> = {
   "Selected models show up in the model picker. Swipe left to remove.":
     "选中的模型会出现在模型选择器中。向左滑动可移除。",
   "No models yet — tap + to add": "还没有模型，点按 + 添加",
+  "Search {n} model or add by name": "搜索 {n} 个模型，或按名称添加",
   "Search {n} models or add by name": "搜索 {n} 个模型，或按名称添加",
   "Add “{name}”": "添加“{name}”",
   "Select all": "全选",
@@ -59,6 +60,7 @@ export const ownSources: Readonly<Record<string, string>> = {
   "Enter the Base URL and API key": "请输入 Base URL 和 API 密钥",
   "Check the Base URL and API key": "请检查 Base URL 和 API 密钥",
   "You can add up to 10 API keys": "最多可以添加 10 个 API 密钥",
+  "Added {name} · {n} model": "已添加 {name} · {n} 个模型",
   "Added {name} · {n} models": "已添加 {name} · {n} 个模型",
   "Delete key": "删除密钥",
   "Delete {name}?": "要删除 {name} 吗？",

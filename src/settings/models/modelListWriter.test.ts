@@ -1,3 +1,4 @@
+import { createClock } from "@testing/clock";
 import { expect, test } from "vitest";
 import { type ModelListEdit, ModelListWriter } from "./modelListWriter";
 
@@ -16,20 +17,21 @@ function slowWrites() {
 }
 
 test("each change begins with what the one before it has saved", async () => {
+  const { settle } = createClock();
   const { sent, write } = slowWrites();
   const writer = new ModelListWriter(["a"], write);
   const runs = [writer.run(adding("b")), writer.run(adding("c")), writer.run(adding("d"))];
-  await expect.poll(() => sent.length).toBe(1);
+  await settle();
   // What was loaded before the change would undo it.
   writer.sync(["old"]);
   expect(writer.store.getState()).toEqual(["a"]);
 
   sent[0]?.end(["b", "a"]);
   expect(await runs[0]).toEqual({ ok: true, models: ["b", "a"] });
-  await expect.poll(() => sent.length).toBe(2);
+  await settle();
   sent[1]?.end("fail");
   expect(await runs[1]).toEqual({ ok: false, reason: "failed" });
-  await expect.poll(() => sent.length).toBe(3);
+  await settle();
   sent[2]?.end();
   expect(await runs[2]).toEqual({ ok: true, models: ["b", "a", "d"] });
   writer.sync(["new"]);

@@ -2,11 +2,13 @@ import { vendorMark } from "@/design/icons/marks";
 import { textKey } from "@/i18n/textKey";
 import { MODEL_VENDORS } from "./modelVendorTable";
 
-/** Whose a model is, for `t`. Routers put a path before the id, which counts only if the id says nothing. */
+/** A model's id without the path that gateways put before it. */
+export const shortName = (model: string) => model.slice(model.lastIndexOf("/") + 1);
+
+/** Whose a model is, for `t`. The path counts only if the rest of the id says nothing. */
 export function vendorOfModel(model: string): string {
-  const id = model.slice(model.lastIndexOf("/") + 1);
   const find = (text: string) => MODEL_VENDORS.find(([, rule]) => rule.test(text))?.[0];
-  return find(id) ?? find(model) ?? textKey("Other");
+  return find(shortName(model)) ?? find(model) ?? textKey("Other");
 }
 
 export const modelMark = (model: string) => vendorMark(vendorOfModel(model));

@@ -1,9 +1,10 @@
 import { byRole, press, render } from "@testing/render";
 import { scriptedAuth } from "@testing/scriptedAuth";
+import { silenceResizeObserver } from "@testing/silenceResizeObserver";
 import { act } from "react";
 import { Pressable, Text } from "react-native";
 import { SafeAreaProvider } from "react-native-safe-area-context";
-import { afterAll, beforeAll, expect, onTestFinished, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
 import type { RouteName, RouteRecord, ScreenProps } from "@/common/navigation/routeNames";
@@ -20,14 +21,7 @@ import { rootNavigation } from "./rootNavigation";
 import { SettingsStack } from "./SettingsStack";
 import { viewing } from "./viewing";
 
-// The stack measures its window, which a page without a layout can't.
-class SilentObserver {
-  observe() {}
-  unobserve() {}
-  disconnect() {}
-}
-beforeAll(() => void vi.stubGlobal("ResizeObserver", SilentObserver));
-afterAll(() => void vi.unstubAllGlobals());
+silenceResizeObserver();
 
 /** The users for whom a feed was made, and those for whom home was drawn. */
 const made: (string | null)[] = [];

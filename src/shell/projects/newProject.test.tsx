@@ -1,20 +1,14 @@
 import { createNativeStackNavigator } from "@react-navigation/native-stack";
 import { byRole, press } from "@testing/render";
 import { renderWithService } from "@testing/renderWithService";
+import { silenceResizeObserver } from "@testing/silenceResizeObserver";
 import { Pressable, Text } from "react-native";
-import { afterAll, beforeAll, expect, test, vi } from "vitest";
+import { expect, test } from "vitest";
 import type { RouteParams, ScreenProps } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { NewProjectScreen } from "./NewProjectScreen";
 
-// The stack measures its window, which a page without a layout can't.
-class SilentObserver {
-  observe() {}
-  unobserve() {}
-  disconnect() {}
-}
-beforeAll(() => void vi.stubGlobal("ResizeObserver", SilentObserver));
-afterAll(() => void vi.unstubAllGlobals());
+silenceResizeObserver();
 
 const Stack = createNativeStackNavigator<RouteParams>();
 

@@ -5,10 +5,10 @@ import { MutedRow } from "@/common/views/rowParts";
 import { Group, Row, RowIcon, Screen } from "@/design";
 import { useT } from "@/i18n/useT";
 import { addModel } from "../modelLists";
+import { shortName } from "../modelVendors";
 import { AddButton, Added, ModelLogo } from "../views/modelRowParts";
 import { SearchWrap } from "../views/SearchWrap";
 import { type KeyDraft, keyDraft } from "./keyDraft";
-import { shortName } from "./ModelsGroup";
 
 const MOST_RESULTS = 60;
 
@@ -48,6 +48,8 @@ function Picker({ list, rec, sel, setSel }: NonNullable<KeyDraft["models"]>) {
         ? selected.filter((model) => !rec.includes(model))
         : rec.reduce<readonly string[]>(addModel, selected),
     );
+  const n = found.length;
+  const results = { label: tf(n === 1 ? "{n} result" : "{n} results", { n }) };
   const popular = {
     label: t("Popular"),
     action:
@@ -63,9 +65,14 @@ function Picker({ list, rec, sel, setSel }: NonNullable<KeyDraft["models"]>) {
       <SearchWrap
         value={query}
         onChangeText={setQuery}
-        placeholder={tf("Search {n} models or add by name", { n: list.length })}
+        placeholder={tf(
+          list.length === 1
+            ? "Search {n} model or add by name"
+            : "Search {n} models or add by name",
+          { n: list.length },
+        )}
       />
-      <Group {...(wanted ? { label: tf("{n} results", { n: found.length }) } : popular)}>
+      <Group {...(wanted ? results : popular)}>
         {found.map((model) => (
           <Row
             key={model}

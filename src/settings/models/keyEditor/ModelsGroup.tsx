@@ -4,12 +4,10 @@ import { useNavigation } from "@/common/navigation/useNavigation";
 import { MutedRow } from "@/common/views/rowParts";
 import { Caption, Group, Icon, pick, side, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
+import { shortName } from "../modelVendors";
 import { ModelLogo } from "../views/modelRowParts";
 import { SwipeRow } from "../views/SwipeRow";
 import type { KeyEditing, KeyFields } from "./keyEditing";
-
-/** A model's id without its vendor's part. */
-export const shortName = (model: string) => model.slice(model.lastIndexOf("/") + 1);
 
 /** The models that the picker gets from this key. */
 export function ModelsGroup({ editing, fields }: { editing: KeyEditing; fields: KeyFields }) {

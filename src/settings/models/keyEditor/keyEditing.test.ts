@@ -100,6 +100,21 @@ test("only the newest endpoint's answer counts", async () => {
   expect(fields().listing).toBe("error");
 });
 
+test("nothing is awaited once there is nothing left to ask with", async () => {
+  const { editing, clock, calls, fields } = startEditing();
+  editing.choose(GATEWAY);
+  editing.setSecret("1234567890");
+  editing.setSecret("");
+  editing.choose(DEEPSEEK);
+  expect([fields().listing, clock.pending()]).toEqual(["idle", 0]);
+
+  editing.setSecret("1234567890");
+  editing.setAddress("https://");
+  editing.setSecret("12345678901", true);
+  expect([fields().listing, clock.pending()]).toEqual(["idle", 0]);
+  expect(calls).toEqual([]);
+});
+
 test("a stored key's endpoint adds to the list, but not to that of another provider", async () => {
   const { editing, clock, calls, fields } = startEditing(STORED);
   await editing.load(STORED);

@@ -115,7 +115,7 @@ export class KeyEditing {
 
   choose = (provider: ProviderChoice): void => {
     const previous = knownOf(this.fields.provider)?.name ?? "";
-    const { name, secret } = this.fields;
+    const { name } = this.fields;
     this.touched = false;
     this.set({ provider, assistantModel: undefined, addressError: "" });
     if (provider === CUSTOM) {
@@ -126,7 +126,7 @@ export class KeyEditing {
     const { base, format } = provider;
     const named = !this.stored || name === previous ? provider.name : name;
     this.set({ address: base, format, editsConnection: false, name: named });
-    if (secret || this.stored) this.list(CHOICE_MS);
+    this.list(CHOICE_MS);
   };
 
   /** `atOnce` for a pasted key, which is complete. */
@@ -166,8 +166,12 @@ export class KeyEditing {
     this.set({ addressError: "", busy: true });
     try {
       const label = await this.write(address);
-      const added = { name: label || hostOf(address), n: selected.length };
-      this.outside.announce(this.stored ? t("Saved") : tf("Added {name} · {n} models", added));
+      const n = selected.length;
+      const added = tf(n === 1 ? "Added {name} · {n} model" : "Added {name} · {n} models", {
+        name: label || hostOf(address),
+        n,
+      });
+      this.outside.announce(this.stored ? t("Saved") : added);
       return true;
     } catch (error) {
       this.outside.announce(t(saveErrorText(error)));
@@ -220,10 +224,13 @@ export class KeyEditing {
 
   /** Asks which models the endpoint has, once the delay has passed without another request. */
   private list(delay: number): void {
-    this.outside.scheduler.clearTimeout(this.timer);
     const base_url = this.fields.address.trim();
     const api_key = this.fields.secret.trim();
-    if (!fetchableBase(base_url) || !(api_key || this.stored)) return;
+    if (!fetchableBase(base_url) || !(api_key || this.stored)) {
+      this.stopListing();
+      return;
+    }
+    this.outside.scheduler.clearTimeout(this.timer);
     this.set({ listing: "loading" });
     this.generation += 1;
     const { generation } = this;

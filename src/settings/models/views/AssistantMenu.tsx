@@ -2,11 +2,21 @@ import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 import { SelectMenu } from "../../kit/SelectMenu";
 import { assistantDefault } from "../modelLists";
+import { shortName } from "../modelVendors";
 
 /** Stands under every choice of the assistant's model, for `t`. */
 export const ASSISTANT_NOTE = textKey(
   "Handles background work outside chats, like resolving merge conflicts and carrying context across chats. A low-cost, fast model is picked by default.",
 );
+
+/** As many characters as the menu has room for. */
+const LONGEST = 27;
+
+/** Too long a text is cut at its end, where models differ, so such an id goes without its path. */
+function labelOf(model: string, note: string): string {
+  const whole = model + note;
+  return whole.length > LONGEST && model.includes("/") ? `…/${shortName(model)}${note}` : whole;
+}
 
 type AssistantMenuProps = {
   models: readonly string[];
@@ -21,7 +31,7 @@ export function AssistantMenu({ models, chosen, onChange }: AssistantMenuProps) 
   const usual = assistantDefault(models);
   const options = models.map((value) => ({
     value,
-    label: value === usual ? `${value} · ${t("Default")}` : value,
+    label: labelOf(value, value === usual ? ` · ${t("Default")}` : ""),
   }));
   return (
     <SelectMenu
