@@ -5,6 +5,7 @@ import { commandsSubject } from "./commands/commandsSubject";
 import { computerSubject } from "./computer/computerSubject";
 import { configurationSubject } from "./configuration/configurationSubject";
 import { connectorsSubject } from "./connectors/connectorsSubject";
+import { exportsSubject } from "./exports/exportsSubject";
 import { machinesSubject } from "./machines/machinesSubject";
 import { modelsSubject } from "./models/modelsSubject";
 import { notificationsSubject } from "./notifications/notificationsSubject";
@@ -16,8 +17,10 @@ import { projectsSubject } from "./projects/projectsSubject";
 import { realtimeSubject } from "./realtime/realtimeSubject";
 import { reportsSubject } from "./reports/reportsSubject";
 import { runnerSubject } from "./runner/runnerSubject";
+import { scansSubject } from "./scans/scansSubject";
 import { schedulesSubject } from "./schedules/schedulesSubject";
 import { sessionsSubject } from "./sessions/sessionsSubject";
+import { sharesSubject } from "./shares/sharesSubject";
 import { sideChatsSubject } from "./sideChats/sideChatsSubject";
 import { sitesSubject } from "./sites/sitesSubject";
 import { joinTables } from "./subject";
@@ -58,6 +61,9 @@ export const subjects = [
   runnerSubject,
   syncSubject,
   uploadsSubject,
+  scansSubject,
+  exportsSubject,
+  sharesSubject,
 ] as const;
 
 /** What the service can do so far. The rest of the catalogue answers that it isn't built yet. */

@@ -10,8 +10,10 @@ export function previewPages({ previews }: LocalService): Serve {
   return (label, request, response) => {
     const door = previews.behind(label);
     if (!door) return false;
+    const closed = door.whyClosed?.();
     const folder = previews.folderOf(door);
-    if (folder === undefined) sendNote(response, 502, "Nothing listens on this port.");
+    if (closed !== undefined) sendNote(response, 410, closed);
+    else if (folder === undefined) sendNote(response, 502, "Nothing listens on this port.");
     else sendFile(request, response, door.files, folder);
     return true;
   };

@@ -6,10 +6,18 @@ import type { ProjectFiles } from "../projects/projectFiles";
 export type DevServer = PreviewPort & { project_id: string; folder: string };
 
 /** What a host leads to: a port of a project's computer, or without one the project's files as they lie. */
-export type Door = { projectId: string; files: ProjectFiles; port?: number };
+export type Door = {
+  projectId: string;
+  files: ProjectFiles;
+  port?: number;
+  /** For one that doesn't stay open for good. */
+  whyClosed?: () => string | undefined;
+};
 
 /** The dev servers of all projects, and the hosts under which their pages can be reached. */
 export class Previews {
+  /** Older services list all ports in place of the previews. */
+  listsAllPorts = false;
   /** What tunnels say that are opened from now on. */
   tunnels: "ready" | "preparing" = "ready";
   private readonly servers: DevServer[] = [];

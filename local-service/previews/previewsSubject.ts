@@ -7,7 +7,10 @@ import { Previews } from "./previews";
 const operations = defineOperations({
   "preview.ListPorts": ({ previews, projects }, { user_id }, params) => {
     const { record } = projects.get(user_id, requiredText(params, "project_id"));
-    return { previews: previews.portsOf(record.project_id) };
+    const own = previews.portsOf(record.project_id);
+    if (!previews.listsAllPorts) return { previews: own };
+    const sites = own.map((port) => ({ ...port, protocol: "http" }));
+    return { ports: [{ port: 5432, process: "postgres", protocol: "tcp" }, ...sites] };
   },
 
   /** Also for a port on which nothing listens: the page says so. */
@@ -48,6 +51,9 @@ export const previewsSubject: Subject<{ previews: Previews }> = {
     };
   },
   troubles: {
+    listsAllPorts({ previews }, wanted: boolean) {
+      previews.listsAllPorts = wanted;
+    },
     tunnels({ previews }, state: Previews["tunnels"]) {
       previews.tunnels = state;
     },

@@ -16,6 +16,10 @@ export class ProjectFiles {
     return this.contents.has(path);
   }
 
+  paths(): string[] {
+    return [...this.contents.keys()];
+  }
+
   read(path: string): Buffer {
     const content = this.contents.get(path);
     if (!content) throw new ServiceError("NOT_FOUND");

@@ -8,6 +8,9 @@ import { seedBusyProjects } from "./busyProjects";
 import { fillClone } from "./clonedRepository";
 import { Projects } from "./projects";
 
+/** As many entries of a folder are listed. */
+const MOST_ENTRIES = 200;
+
 const operations = defineOperations({
   "project.ListProjects": ({ projects }, { user_id }, params) => {
     const owned = projects.ownedBy(user_id);
@@ -61,7 +64,8 @@ const operations = defineOperations({
 
   "project.ListFiles": ({ projects }, { user_id }, params) => {
     const { files } = projects.get(user_id, requiredText(params, "project_id"));
-    return { entries: files.list(optionalText(params, "path") ?? "") };
+    const entries = files.list(optionalText(params, "path") ?? "");
+    return { entries: entries.slice(0, MOST_ENTRIES), truncated: entries.length > MOST_ENTRIES };
   },
 
   "project.ReadFile": ({ projects }, { user_id }, params) => {

@@ -118,10 +118,22 @@ const plantNames = () =>
     return `${number}  Phaseolus vulgaris, cultivar ${number}: accepted`;
   }).join("\n");
 
+/** One for each jar, more than a listing holds. */
+const labels = () =>
+  Object.fromEntries(
+    Array.from({ length: 214 }, (_, at) => {
+      const jar = String(at + 1).padStart(3, "0");
+      return [`labels/jar-${jar}.txt`, `Jar ${jar}\nBring back what you can.\n`];
+    }),
+  );
+
 /** Before the agent begins. */
 export const seedLibraryFiles = (): Readonly<Record<string, string | Buffer>> => ({
+  ...labels(),
+  ".env": "PRINTER_PIN=0000\n",
   "README.md": "# Seed library\n\n214 jars, one very tired notebook, and a site for them.\n",
   "jars.csv": "jar,name,year,giver\n1,Blue lake bean,2021,Ines\n2,Bishop’s crown,2019,Tomasz\n",
+  "node_modules/tiny-search/index.js": "module.exports = (list, word) => list.includes(word);\n",
   "notes/plant-names.txt": plantNames(),
   "notes/种子记录.md": "# 种子记录\n\n三月：甜豌豆泡一夜再种。\n五月：豆子等霜过了再下地。\n",
   "packet.svg": LOGO,
