@@ -8,6 +8,9 @@ function start(userId?: string) {
     pace: 1,
     userId,
   });
+  service.machines
+    .of("usr_mara")
+    .change({ machine_id: "mch_desk", capabilities: ["project_scan"] });
   const api = createApiClient({ runtime, auth, baseUrl: LOCAL_BASE_URL });
   const scan = async (machine_id = "mch_desk") => {
     const { scan_id, status } = await api.call("machine.RequestProjectScan", { machine_id });
