@@ -5,7 +5,18 @@ import { expect, test } from "./journey";
 import { openSettings, signIn } from "./signIn";
 import { visit } from "./visit";
 
-test.beforeEach(({ context }) => context.grantPermissions(["notifications"]));
+test.beforeEach(async ({ context }) => {
+  await context.grantPermissions(["notifications"]);
+  await context.addInitScript(keepBanners);
+});
+
+/** A banner goes by itself after six seconds, in which a busy machine may not come to press it. */
+function keepBanners() {
+  const begin = window.setTimeout.bind(window);
+  const slower = (run: TimerHandler, ms?: number, ...rest: unknown[]) =>
+    begin(run, ms === 6000 ? 600_000 : ms, ...rest);
+  window.setTimeout = slower as typeof window.setTimeout;
+}
 
 const banner = (page: Page) => page.getByRole("alert");
 
@@ -82,6 +93,9 @@ test("what is switched off alerts nobody, and what leads nowhere says so", async
     .toBe(false);
 
   ask(service, "ses_seeds", "Not now");
+  // By now the app has heard of it.
+  await expectBadge(service);
+  await expect(banner(page).filter({ hasText: "Not now" })).toHaveCount(0);
   service.notifications.raise("usr_mara", {
     kind: "session_failed",
     ref: "session:ses_gone",
@@ -91,8 +105,13 @@ test("what is switched off alerts nobody, and what leads nowhere says so", async
   const tells = banner(page).filter({ hasText: "An old task" });
   await tells.getByRole("button").first().click();
   await expect(banner(page)).toHaveText("This session was deleted");
+
+  const listed = page.getByText("Not now").filter({ visible: true });
+  phoneOf(service)?.press({ id: "odd", wb: "unreadable" });
+  await expect(listed).toBeVisible();
+  await page.goBack();
   await button(page, "View notifications").click();
-  await expect(page.getByText("Not now")).toBeVisible();
+  await expect(listed).toBeVisible();
 });
 
 test("who signs out takes the device and its badge along, and the next one starts anew", async ({

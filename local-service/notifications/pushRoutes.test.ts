@@ -39,8 +39,9 @@ test("over HTTP a push comes by the stream, or starts the app from the tray", as
   const press = () => fetch(`${phone}/pushes/${push?.id}`, { method: "POST", redirect: "manual" });
   expect((await press()).status).toBe(204);
   closing.abort();
+  // The service hears of the closed window a moment later.
   await expect
-    .poll(async () => (await press()).headers.get("Location"))
+    .poll(async () => (await press()).headers.get("Location"), { timeout: 20_000 })
     .toBe(`http://localhost:1/#push=${push?.id}`);
   expect(await (await fetch(`${phone}/pushes/${push?.id}`)).json()).toMatchObject({
     title: "<b>One</b>",

@@ -1,23 +1,25 @@
 import { useEffect } from "react";
 import { StyleSheet, View } from "react-native";
-import { useStore } from "zustand";
-import { useFailureText } from "@/common/load/useLoad";
-import { useLoadFor } from "@/common/load/useLoadFor";
 import type { NotificationPreferences } from "@/core/contract/notify";
-import { noticePreferences } from "@/data/notifications/noticePreferences";
 import { Button, Group, Row, RowIcon, StateView, Switch, showToast } from "@/design";
 import { useT } from "@/i18n/useT";
 import { usePushPermission } from "@/services/platform/push/usePush";
-import { useSignedInService } from "@/services/useServices";
 import { LinkGroup } from "../kit/LinkGroup";
 import { PUSH_CATEGORIES, permissionView, showCategories } from "./notificationViews";
+import type { NoticeSwitches } from "./useNoticeSwitches";
+
+type NotificationSettingsGroupsProps = {
+  /** Stands over the first group. */
+  label?: string;
+  switches: NoticeSwitches;
+};
 
 /** What the user is alerted of, and whether this device may show it. */
-export function NotificationSettingsGroups({ label }: { label?: string }) {
+export function NotificationSettingsGroups({ label, switches }: NotificationSettingsGroupsProps) {
   const { t } = useT();
-  const { record, failure, reload, change } = useNoticeSwitches();
+  const { record, failure, reload, change } = switches;
   const { permission, remotePush } = usePushPermission();
-  if (!record && failure) {
+  if (failure) {
     return <StateView state="error" icon error={failure} onRetry={reload} />;
   }
 
@@ -54,22 +56,6 @@ export function NotificationSettingsGroups({ label }: { label?: string }) {
       <LinkGroup links={[{ to: "Notifications", icon: "tray", title: t("View notifications") }]} />
     </>
   );
-}
-
-/** The user's switches, which show a change at once and take it back if it can't be saved. */
-function useNoticeSwitches() {
-  const { t } = useT();
-  const preferences = useSignedInService(noticePreferences);
-  const record = useStore(preferences.store, (state) => state.record);
-  const load = useLoadFor("notice preferences", preferences.load);
-  async function change(key: keyof NotificationPreferences, value: boolean) {
-    try {
-      await preferences.change(key, value);
-    } catch {
-      showToast(t("Couldn’t save. Try again."));
-    }
-  }
-  return { record, failure: useFailureText(load), reload: load.reload, change };
 }
 
 function PermissionRow() {

@@ -6,6 +6,7 @@ import { ToastHost } from "@/design";
 import type { PushPermission } from "@/services/platform/push/pushPort";
 import { NotificationSettingsGroups } from "./NotificationSettingsGroups";
 import { permissionView } from "./notificationViews";
+import { useNoticeSwitches } from "./useNoticeSwitches";
 
 test.each<[PushPermission | null, string]>([
   [{ status: "granted", canAskAgain: true }, "Allowed, Review: settings"],
@@ -21,12 +22,14 @@ test.each<[PushPermission | null, string]>([
   expect(`${sub}, ${button}: ${action}`).toBe(text);
 });
 
-const groups = (
-  <>
-    <NotificationSettingsGroups label="System notifications" />
-    <ToastHost />
-  </>
-);
+function Settings() {
+  return (
+    <>
+      <NotificationSettingsGroups label="System notifications" switches={useNoticeSwitches()} />
+      <ToastHost />
+    </>
+  );
+}
 
 const switches = () =>
   [...document.querySelectorAll('[role="switch"]')].map(
@@ -36,7 +39,7 @@ const switches = () =>
 test("single alerts can be chosen once the device may notify, and a refused choice is taken back", async () => {
   setRouteNames(["Notifications"]);
   onTestFinished(() => setRouteNames([]));
-  const { host, service, settle, phonePush } = await renderWithService(groups, {
+  const { host, service, settle, phonePush } = await renderWithService(<Settings />, {
     scenario: "busy",
   });
   expect(switches()).toEqual(["Allow notifications true"]);
@@ -62,7 +65,7 @@ test("single alerts can be chosen once the device may notify, and a refused choi
 
 test("without the user’s record there is a retry in place of the switches", async () => {
   const operation = "notify.GetNotificationPreferences";
-  const { host, settle } = await renderWithService(groups, {
+  const { host, settle } = await renderWithService(<Settings />, {
     scenario: "busy",
     prepare: ({ service }) => service.trouble.call({ operation, status: 400 }),
   });

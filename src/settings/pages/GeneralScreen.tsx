@@ -11,6 +11,7 @@ import { useSignedInService } from "@/services/useServices";
 import { PrefGroup, PrefOption } from "../kit/PrefOption";
 import { ToastPage } from "../kit/ToastPage";
 import { NotificationSettingsGroups } from "../notifications/NotificationSettingsGroups";
+import { useNoticeSwitches } from "../notifications/useNoticeSwitches";
 
 const DELIVERIES: readonly { value: Delivery; title: string; sub: string }[] = [
   {
@@ -30,20 +31,33 @@ const DELIVERIES: readonly { value: Delivery; title: string; sub: string }[] = [
 export function GeneralScreen() {
   const { t } = useT();
   useModalHeader();
+  const config = useUserConfig();
+  const switches = useNoticeSwitches();
+  const failure = useFailureText(config);
+  const retryAll = () => {
+    void config.reload();
+    void switches.reload();
+  };
   return (
     <ToastPage>
       <Screen grouped>
-        <DeliveryGroup />
-        <NotificationSettingsGroups label={t("System notifications")} />
+        {failure && switches.failure ? (
+          // With the service away, once is enough to say so and to try again.
+          <StateView state="error" icon error={failure} onRetry={retryAll} />
+        ) : (
+          <>
+            <DeliveryGroup config={config} />
+            <NotificationSettingsGroups label={t("System notifications")} switches={switches} />
+          </>
+        )}
       </Screen>
     </ToastPage>
   );
 }
 
 /** What becomes of a message that is sent while the agent works. */
-function DeliveryGroup() {
+function DeliveryGroup({ config }: { config: ReturnType<typeof useUserConfig> }) {
   const { t } = useT();
-  const config = useUserConfig();
   const { pending, choose } = useDeliveryChoice(config.reload);
   const failure = useFailureText(config);
   if (failure) return <StateView state="error" icon error={failure} onRetry={config.reload} />;

@@ -71,13 +71,14 @@ test("a device is registered once it may notify, and once for each user and addr
 });
 
 test("a registration that failed is made good at the next occasion", async () => {
-  const { phone, controller, service, told } = await start();
+  const { phone, clock, service, told } = await start();
   service.register.mockRejectedValueOnce(new Error("offline"));
   phone.allow();
-  await vi.waitFor(() => expect(service.register).toHaveBeenCalledOnce());
+  await clock.settle();
+  expect([service.register.mock.calls.length, told]).toEqual([1, []]);
   phone.allow();
-  await vi.waitFor(() => expect(told).toEqual(["mara at ab"]));
-  await controller.idle();
+  await clock.settle();
+  expect(told).toEqual(["mara at ab"]);
 });
 
 test("who signs out takes the device and the badge along, and the next one brings their own", async () => {

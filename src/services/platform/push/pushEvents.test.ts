@@ -1,8 +1,11 @@
+import { createClock } from "@testing/clock";
 import { PretendPush } from "@testing/pretendPush";
 import { expect, test, vi } from "vitest";
 import { createPushEvents } from "./pushEvents";
 import { installPushHandlers } from "./pushHandlers";
 import type { PushEvent } from "./pushPort";
+
+const { settle } = createClock();
 
 function start(phone = new PretendPush()) {
   const events = createPushEvents();
@@ -18,7 +21,8 @@ test("what started the app is opened once, though the system tells of it twice",
   phone.launcher = { id: "1", title: "Done", wb: { ref: "session:s1" } };
   const { events } = start(phone);
   // Cleared, so that a reload finds nothing to open.
-  await vi.waitFor(() => expect(phone.launcher).toBeUndefined());
+  await settle();
+  expect(phone.launcher).toBeUndefined();
   const opened = vi.fn();
   const stop = events.onOpen(opened);
   phone.open({ id: "1" });
@@ -44,7 +48,8 @@ test("a push that can't be read is passed over, and one that only dismisses clea
   phone.show({ id: "2", wb: { ref: "session:s2" } });
   phone.arrive({ id: "3", wb: "{" });
   phone.arrive({ id: "4", wb: { dismiss_ref: "session:s1", badge: 3 } });
-  await vi.waitFor(() => expect([...phone.tray.keys()]).toEqual(["2"]));
+  await settle();
+  expect([...phone.tray.keys()]).toEqual(["2"]);
   expect(setBadge.mock.calls).toEqual([[3]]);
   expect(heard).toEqual([]);
 

@@ -71,6 +71,17 @@ test("socket and push tell of one notice, and one banner leads to it and marks i
   expect([shown(), opened(), unread()]).toEqual([[], ["Chat ses_tides"], before]);
 });
 
+test("what is answered on another device takes its banner along", async () => {
+  const { service, raise, shown, clock } = await start();
+  const { ref } = await raise("question", "ses_tides");
+  service.notifications.markRead("usr_mara", { ref: "session:ses_seeds" });
+  await clock.settle();
+  expect(shown()).toEqual(["ses_tides"]);
+  service.notifications.markRead("usr_mara", { ref });
+  await clock.settle();
+  expect(shown()).toEqual([]);
+});
+
 test("no banner tells of what is on screen, or of what the user has switched off a moment ago", async () => {
   const { viewing, services, raise, shown, clock } = await start();
   viewing.setViewingState({ routes: [{ name: "Chat", params: { sessionId: "ses_tides" } }] });

@@ -63,13 +63,17 @@ export class NoticeWatch {
   private recount: TimerHandle;
 
   constructor(private readonly around: NoticeSurroundings) {
-    const { api, navigation } = around;
+    const { api, navigation, timers } = around;
     this.opener = createDeferredOpen(
       () => around.signedIn() && navigation.canOpen(),
       (target) => {
         const { signIn } = this;
-        const isWanted = () => signIn === this.signIn;
-        void openNoticeTarget(api, (open) => navigation.navigate(open), target, isWanted);
+        void openNoticeTarget(target, {
+          api,
+          timers,
+          navigate: navigation.navigate,
+          isWanted: () => signIn === this.signIn,
+        });
       },
     );
   }
@@ -120,7 +124,7 @@ export class NoticeWatch {
   pushOpened({ payload }: PushEvent): void {
     const { notification_id: id } = payload;
     if (id) {
-      this.around.banners.drop([id]);
+      this.around.banners.drop({ notification_ids: [id] });
       this.markRead([id]);
     }
     this.opener.open(pushTarget(payload));
@@ -144,8 +148,9 @@ export class NoticeWatch {
   }
 
   private noticesRead(payload: unknown): void {
-    const { all, notification_ids = [], unread_count } = noticesReadOf(payload, "");
-    this.around.banners.drop(all ? "all" : notification_ids);
+    const read = noticesReadOf(payload, "");
+    this.around.banners.drop(read);
+    const { unread_count } = read;
     if (unread_count === undefined) return;
     this.counting += 1;
     this.unread.setState({ count: unread_count });
@@ -159,7 +164,8 @@ export class NoticeWatch {
     const { banner, category } = this.ledger.receive(notice, view);
     if (!banner || !category || !view.foreground) return;
     const { title, body } = noticeText(notice, getLocale() === "en");
-    const item = { id: notice.notification_id, title, body, target: inboxTarget(notice) };
+    const { notification_id: id, ref } = notice;
+    const item = { id, title, body, ref, target: inboxTarget(notice) };
     this.around.banners.receive(item, category);
   }
 

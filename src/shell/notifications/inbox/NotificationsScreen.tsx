@@ -84,15 +84,19 @@ type NoticeListProps = Pick<Inbox, "more"> & {
 function NoticeList({ data, filter, more, onRead }: NoticeListProps) {
   const translator = useT();
   const { t } = translator;
-  const { api } = useServices();
+  const { api, runtime } = useServices();
   const navigation = useNavigation();
   const now = useNow(MINUTE);
   const open = (notice: Notice) => {
     if (!notice.read_at) void onRead({ notification_ids: [notice.notification_id] });
     const target = inboxTarget(notice);
     if (!target) return;
-    const go = (to: typeof target) => navigation.navigate(to);
-    void openNoticeTarget(api, go, target, () => navigation.isFocused());
+    void openNoticeTarget(target, {
+      api,
+      timers: runtime.scheduler,
+      navigate: (to) => navigation.navigate(to),
+      isWanted: () => navigation.isFocused(),
+    });
   };
 
   const shown = shownNotices(data, filter);

@@ -70,7 +70,8 @@ export function useInbox(filter: InboxFilter) {
     } catch (failure) {
       showToast(failureText(failure));
     }
-    setContinuing(undefined);
+    // The other filter may have asked for its own page meanwhile.
+    setContinuing((asked) => (asked === cursor ? undefined : asked));
   };
 
   return {

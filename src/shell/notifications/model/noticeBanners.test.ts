@@ -41,19 +41,19 @@ test("what was read elsewhere goes, and the rest gets its full time again", asyn
   banners.receive(item("a"), "task_completed");
   banners.receive(item("b"), "task_completed");
   await clock.advance(800 + 5000);
-  banners.drop(["x"]);
+  banners.drop({ notification_ids: ["x"] });
   expect(changed).toHaveBeenCalledTimes(1);
-  banners.drop(["a"]);
+  banners.drop({ notification_ids: ["a"] });
   await clock.advance(5000);
   expect(shown()).toEqual(["b"]);
 
   banners.receive(item("read before it showed"), "task_completed");
-  banners.drop(["read before it showed"]);
+  banners.drop({ notification_ids: ["read before it showed"] });
   banners.receive(item("asks"), "needs_attention");
   await clock.advance(1000);
   expect(shown()).toEqual(["asks"]);
   banners.receive(item("c"), "task_completed");
-  banners.drop("all");
+  banners.drop({ all: true });
   expect([shown(), clock.pending()]).toEqual([[], 0]);
 });
 

@@ -3,12 +3,15 @@ import type { Scheduler, TimerHandle } from "@/core/ports";
 import type { PushEvent } from "@/services/platform/push/pushPort";
 import { platformScheduler } from "@/services/platform/scheduler";
 import type { IncomingNotice } from "./noticeLedger";
+import { isReadBy, type ReadMarks } from "./noticeList";
 import { INBOX, inboxTarget, type NoticeTarget } from "./noticeTarget";
 
 export type NoticeBannerItem = {
   id: string;
   title: string;
   body?: string;
+  /** What it is about. */
+  ref?: string;
   target: NoticeTarget | null;
   /** A push that names no notification: there is nothing to mark read. */
   pushOnly?: true;
@@ -29,7 +32,7 @@ export type NoticeBanners = {
   receive(item: NoticeBannerItem, category: string): void;
   dismiss(): void;
   /** Takes away what has been read elsewhere. */
-  drop(ids: readonly string[] | "all"): void;
+  drop(read: ReadMarks): void;
   clear(): void;
 };
 
@@ -71,8 +74,9 @@ export function createNoticeBanners({
       else show([item]);
     },
     dismiss: () => show(NONE),
-    drop(ids) {
-      const stays = ({ id }: NoticeBannerItem) => ids !== "all" && !ids.includes(id);
+    drop(read) {
+      const isRead = isReadBy(read);
+      const stays = ({ id, ref }: NoticeBannerItem) => !isRead(id, ref);
       batch = batch.filter(stays);
       if (batch.length === 0) timers.clearTimeout(batching);
       const items = shown.getState();
@@ -113,9 +117,10 @@ export function pushNotice({ id, payload }: PushEvent): PushNotice {
 /** The banner of a received push; `view` says what a press does where only a count is known. */
 export function pushBannerItem(push: PushEvent, fallback: string, view: string): NoticeBannerItem {
   const { payload, title } = push;
-  const { notification_id, pushOnly } = pushNotice(push);
+  const { notification_id, ref, pushOnly } = pushNotice(push);
   return {
     id: notification_id,
+    ref,
     title: title ?? fallback,
     body: !payload.ref && payload.count ? `${payload.count} · ${view}` : undefined,
     target: inboxTarget(payload),

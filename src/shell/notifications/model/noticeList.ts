@@ -36,11 +36,21 @@ export function noticesReadOf(payload: unknown, now: string): NoticesRead {
   };
 }
 
+/** Which notices have been read: some by their ids, those about one thing, or all. */
+export type ReadMarks = Pick<NoticesRead, "notification_ids" | "ref" | "all">;
+
+/** Tells of a notice, by its id and by what it is about, whether it is among those that were read. */
+export function isReadBy({ notification_ids, ref, all }: ReadMarks) {
+  const ids = new Set(notification_ids);
+  return (id: string, about: string | undefined): boolean =>
+    all === true || ids.has(id) || (!!ref && about === ref);
+}
+
 /** The notices after some have been read; the same list if that changes none. */
 export function applyRead(notices: readonly Notice[], event: NoticesRead): readonly Notice[] {
-  const ids = new Set(event.notification_ids);
+  const isRead = isReadBy(event);
   const isMeant = ({ notification_id, ref, read_at }: Notice) =>
-    !read_at && (event.all || ids.has(notification_id) || (!!event.ref && ref === event.ref));
+    !read_at && isRead(notification_id, ref);
   if (!notices.some(isMeant)) return notices;
   return notices.map((notice) =>
     isMeant(notice) ? { ...notice, read_at: event.read_at } : notice,

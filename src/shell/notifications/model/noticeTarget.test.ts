@@ -52,11 +52,11 @@ test("only a target that the service calls gone stays closed, and one nobody wai
   const { runtime, auth, clock, service } = startLocalService({ scenario: "busy" });
   const api = createApiClient({ runtime, auth, baseUrl: LOCAL_BASE_URL });
   const opened: NoticeTarget[] = [];
-  const open = async (target: NoticeTarget | null, wanted?: () => boolean) => {
+  const open = async (target: NoticeTarget | null, isWanted = () => true) => {
     if (!target) throw new Error("No target");
-    const opening = openNoticeTarget(api, (to) => opened.push(to), target, wanted);
+    const navigate = (to: NoticeTarget) => void opened.push(to);
+    void openNoticeTarget(target, { api, timers: clock.scheduler, navigate, isWanted });
     await clock.settle();
-    await opening;
   };
 
   await open(inboxTarget({ ref: "session:ses_gone" }));
@@ -70,4 +70,12 @@ test("only a target that the service calls gone stays closed, and one nobody wai
   await open(inboxTarget({ ref: "session:ses_fair" }));
   await open({ name: "Schedules" });
   expect(opened.map(({ name }) => name)).toEqual(["Chat", "Schedules"]);
+
+  service.trouble.call({ operation: "project.GetProject", hold: true });
+  await open(inboxTarget({ ref: "project:prj_cookbook" }));
+  await clock.advance(2999);
+  expect(opened).toHaveLength(2);
+  await clock.advance(1);
+  expect(opened.at(-1)?.name).toBe("Project");
+  expect(clock.pending()).toBe(0);
 });

@@ -2,6 +2,7 @@ import { canOpen, type RouteName, type RouteParams } from "@/common/navigation/r
 import type { ApiClient } from "@/core/api/apiClient";
 import { isCode } from "@/core/api/errors";
 import type { Notice } from "@/core/contract/notify";
+import type { Scheduler } from "@/core/ports";
 import { showToast } from "@/design/kit/overlays/toastStore";
 import { t } from "@/i18n/t";
 import { textKey } from "@/i18n/textKey";
@@ -85,27 +86,33 @@ export function targetProbe(target: NoticeTarget): TargetProbe | null {
   return null;
 }
 
+/** On a poor connection the screen itself says more than a wait for the service. */
+const PROBE_MS = 3000;
+
+type Opening = {
+  api: ApiClient;
+  timers: Pick<Scheduler, "setTimeout" | "clearTimeout">;
+  navigate(target: NoticeTarget): void;
+  /** Asked when the service has answered: the user may have gone elsewhere, or signed out. */
+  isWanted(): boolean;
+};
+
 /**
  * Opens a target, or says that it was deleted. Only the service's word for that counts: without a
- * connection the screen opens and tells by itself. Nothing happens if the target is no longer
- * `wanted` when the service has answered: somebody else may have signed in.
+ * connection the screen opens and tells by itself.
  */
-export async function openNoticeTarget(
-  api: ApiClient,
-  navigate: (target: NoticeTarget) => void,
-  target: NoticeTarget,
-  wanted: () => boolean = () => true,
-): Promise<void> {
+export async function openNoticeTarget(target: NoticeTarget, opening: Opening): Promise<void> {
   const probe = targetProbe(target);
-  const gone = probe !== null && (await isGone(api, probe));
-  if (!wanted()) return;
+  const gone = probe !== null && (await isGone(probe, opening));
+  if (!opening.isWanted()) return;
   if (gone) showToast(t(probe.gone));
-  else navigate(target);
+  else opening.navigate(target);
 }
 
-async function isGone(api: ApiClient, { kind, id }: TargetProbe): Promise<boolean> {
-  // Without a connection more tries would only keep the user waiting.
-  const once = { retry: false };
+async function isGone({ kind, id }: TargetProbe, { api, timers }: Opening): Promise<boolean> {
+  const tooLong = new AbortController();
+  const timer = timers.setTimeout(() => tooLong.abort(), PROBE_MS);
+  const once = { retry: false, signal: tooLong.signal };
   try {
     await (kind === "session"
       ? api.call("session.GetSession", { session_id: id }, once)
@@ -113,5 +120,7 @@ async function isGone(api: ApiClient, { kind, id }: TargetProbe): Promise<boolea
     return false;
   } catch (error) {
     return isCode(error, "NOT_FOUND");
+  } finally {
+    timers.clearTimeout(timer);
   }
 }
