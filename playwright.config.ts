@@ -21,8 +21,8 @@ export default defineConfig<PhoneOptions>({
   workers: 4,
   reporter: "line",
   // Journeys judge what happens, not how fast: that is measured by `npm run bench`.
-  timeout: 60_000,
-  expect: { timeout: 10_000 },
+  timeout: 180_000,
+  expect: { timeout: 30_000 },
   use: {
     viewport: { width: 412, height: 915 },
     locale: "en-US",

@@ -71,6 +71,17 @@ test("socket and push tell of one notice, and one banner leads to it and marks i
   expect([shown(), opened(), unread()]).toEqual([[], ["Chat ses_tides"], before]);
 });
 
+test("a banner says the same, though the push was faster than the socket", async () => {
+  const { service, phonePush, banners, clock } = await start();
+  const { notification_id, ref, kind } = service.notifications.raise("usr_mara", {
+    kind: "question",
+    ...about("ses_tides"),
+  });
+  phonePush.arrive({ id: "p1", title: "by push", wb: { notification_id, ref, kind } });
+  await clock.settle();
+  expect(banners.get()).toMatchObject([{ title: "ses_tides", body: "Has a question for you." }]);
+});
+
 test("what is answered on another device takes its banner along", async () => {
   const { service, raise, shown, clock } = await start();
   const { ref } = await raise("question", "ses_tides");

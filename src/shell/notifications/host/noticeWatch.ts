@@ -161,12 +161,13 @@ export class NoticeWatch {
     if (!notice || notice.read_at) return;
     const view = await this.view();
     if (!view) return;
-    const { banner, category } = this.ledger.receive(notice, view);
-    if (!banner || !category || !view.foreground) return;
+    const { record, banner, category } = this.ledger.receive(notice, view);
     const { title, body } = noticeText(notice, getLocale() === "en");
     const { notification_id: id, ref } = notice;
     const item = { id, title, body, ref, target: inboxTarget(notice) };
-    this.around.banners.receive(item, category);
+    // Its push was faster, and knows neither what has happened nor in which project.
+    if (!record) this.around.banners.complete(item);
+    else if (banner && category && view.foreground) this.around.banners.receive(item, category);
   }
 
   /** What a decision goes by; nothing if somebody else has signed in meanwhile. */

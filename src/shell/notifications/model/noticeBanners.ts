@@ -30,6 +30,8 @@ export type NoticeBanners = {
   get(): readonly NoticeBannerItem[];
   subscribe(listener: () => void): () => void;
   receive(item: NoticeBannerItem, category: string): void;
+  /** Says more of a notice that is already told of; nothing if it isn't. */
+  complete(item: NoticeBannerItem): void;
   dismiss(): void;
   /** Takes away what has been read elsewhere. */
   drop(read: ReadMarks): void;
@@ -72,6 +74,12 @@ export function createNoticeBanners({
     receive(item, category) {
       if (category === "task_completed") collect([...batch, item]);
       else show([item]);
+    },
+    complete(item) {
+      const isSame = ({ id }: NoticeBannerItem) => id === item.id;
+      const completed = (one: NoticeBannerItem) => (isSame(one) ? item : one);
+      batch = batch.map(completed);
+      if (shown.getState().some(isSame)) shown.setState((items) => items.map(completed), true);
     },
     dismiss: () => show(NONE),
     drop(read) {
