@@ -6,7 +6,8 @@ import { expect, test } from "./journey";
 import { openChatAt } from "./openChatAt";
 import { visit } from "./visit";
 
-test.use({ pace: 1 });
+// Each goes through several screens, and loads the desktop more than once.
+test.describe.configure({ timeout: 180_000 });
 
 const ofMara = ({ computers }: LocalService) => computers.of("usr_mara");
 const flowers = (service: LocalService) => ofMara(service).desktop.flowers;
@@ -47,12 +48,18 @@ test("somebody watches the agent at work, takes over, plants and writes, and han
   page,
   service,
 }) => {
-  test.slow();
+  const session = service.sessions.add("usr_mara", {
+    session_id: "ses_watering",
+    state: "running",
+    tool_exec_site: "cloud",
+  });
   await visit(page, "/");
   await openLive(page);
   await expectAccessible(page);
-  const before = await lines(page);
-  await expect.poll(() => lines(page), { timeout: 60_000 }).not.toEqual(before);
+  const input = { command: "water --bed 3" };
+  const step = { tool_call_id: "call_1", tool: "Bash", phase: "started", input };
+  service.sessions.append(session, "tool", step);
+  await expect.poll(() => lines(page)).toContain("$ water --bed 3");
   await pressAt(screen(page), 0.5, 0.8);
 
   await takeOver(page);
@@ -111,7 +118,6 @@ test("of two devices the second takes over; the first goes back to watching what
   baseURL,
   service,
 }) => {
-  test.slow();
   await visit(page, "/");
   await openLive(page);
   await takeOver(page);
@@ -138,7 +144,6 @@ const WAYS_OUT: [string, (page: Page) => Promise<unknown>][] = [
 ];
 
 test("whichever way the screen is left, nobody stays in control", async ({ page, service }) => {
-  test.slow();
   await visit(page, "/");
   for (const [name, leave] of WAYS_OUT) {
     await test.step(name, async () => {
@@ -170,7 +175,6 @@ test("a cut stream comes back by itself, a dead relay is left, and Retry ends a 
   page,
   service,
 }) => {
-  test.slow();
   const frame = page.locator("iframe");
   const watching = status(page, "Watching · view only");
   const cut = async () => {

@@ -6,7 +6,8 @@ import type { Params, Sent } from "./params";
 /**
  * Does what one operation of the contract asks and returns its reply, or nothing where the reply is
  * empty. A refusal is thrown as a `ServiceError`. `origin` is where the caller reached the service,
- * for replies that hold an address; `appOrigin` is where an app in a browser comes from.
+ * for replies that hold an address; `appOrigin` is where an app in a browser comes from, and
+ * `deviceId` the device on which the caller signed in.
  */
 export type Operation<Id extends CallableId> = (
   service: LocalService,
@@ -14,6 +15,7 @@ export type Operation<Id extends CallableId> = (
   params: Sent<ParamsOf<Id>>,
   origin: string,
   appOrigin?: string,
+  deviceId?: string,
 ) => [keyof ReplyOf<Id>] extends [never] ? void : ReplyOf<Id> | Promise<ReplyOf<Id>>;
 
 /** An operation as the router calls it, which knows ids and names only as texts. */
@@ -23,6 +25,7 @@ export type AnyOperation = (
   params: Params,
   origin: string,
   appOrigin?: string,
+  deviceId?: string,
 ) => unknown;
 
 export type Operations = { readonly [Id in CallableId]?: Operation<Id> };

@@ -116,13 +116,13 @@ export class Gateway {
     const held = bearer === undefined ? undefined : this.access.get(bearer);
     if (!held || held.expiresAt <= this.clock.wall()) throw new GatewayRefusal(401, "unauthorized");
     if (audience !== "workbench") throw invalid();
-    return this.serviceToken(held.signIn.userId);
+    return this.serviceToken(held.signIn.userId, held.signIn.deviceId);
   }
 
-  serviceToken(userId: string) {
+  serviceToken(userId: string, deviceId?: string) {
     if (!this.accounts.find(userId)?.admitted) throw new GatewayRefusal(403, "no_workbench");
     const seconds = this.lifetimes.service;
-    return { access_token: this.tokens.issue(userId, seconds), expires_in: seconds };
+    return { access_token: this.tokens.issue(userId, seconds, deviceId), expires_in: seconds };
   }
 
   revoke(token: string): void {

@@ -47,6 +47,15 @@ test("the last device to take control has it, until it hands back", async () => 
   expect(notes()).toEqual([{ duration_seconds: 90 }]);
 });
 
+test("whoever hands back late ends nobody else's control", async () => {
+  const { computer, control, api, status } = start();
+  await control();
+  computer.takeControl("another device");
+  await api.call("preview.ReleaseDesktopControl", mine);
+  expect((await status()).controller).toBeDefined();
+  expect(computer.obeys(2)).toBe(true);
+});
+
 test("control ends by itself a minute after its page has gone", async () => {
   const { clock, show, control, status } = start();
   const leave = show(await control());

@@ -17,7 +17,7 @@ const REFUSALS = {
   stopped: ["NOT_FOUND", "desktop_stopped"],
 } as const;
 
-type Control = { epoch: number; since: number };
+type Control = { epoch: number; since: number; deviceId: string | undefined };
 
 /** A page that shows the desktop. */
 export type Watcher = {
@@ -68,13 +68,18 @@ export class Computer {
   }
 
   /** Gives control to one more device, and takes it from whichever has it. */
-  takeControl(): number {
+  takeControl(deviceId?: string): number {
     this.epoch += 1;
-    this.control = { epoch: this.epoch, since: this.clock.wall() };
+    this.control = { epoch: this.epoch, since: this.clock.wall(), deviceId };
     this.forgetAbsence();
     this.endUnlessShown();
     this.ears.controlChanged();
     return this.epoch;
+  }
+
+  /** A device that has lost control meanwhile ends nobody else's. */
+  handBack(deviceId?: string): void {
+    if (this.control?.deviceId === deviceId) this.endControl();
   }
 
   endControl(): void {

@@ -62,16 +62,16 @@ const operations = defineOperations({
     return { content_type: "image/png", image_base64: png.toString("base64") };
   },
 
-  "preview.OpenDesktop": (service, account, params, origin) => {
+  "preview.OpenDesktop": (service, account, params, origin, _appOrigin, deviceId) => {
     const computer = shownComputer(service, account, params);
     const mode = oneOf(params, "mode", ["view", "control"]);
     const route = optionalText(params, "route") === "direct" ? "direct" : "relay";
-    const control = mode === "control" ? { epoch: computer.takeControl() } : {};
+    const control = mode === "control" ? { epoch: computer.takeControl(deviceId) } : {};
     return service.computers.open(origin, { computer, route, ...control });
   },
 
-  "preview.ReleaseDesktopControl": (service, account, params) => {
-    ownComputer(service, account, params).endControl();
+  "preview.ReleaseDesktopControl": (service, account, params, _origin, _appOrigin, deviceId) => {
+    ownComputer(service, account, params).handBack(deviceId);
   },
 });
 

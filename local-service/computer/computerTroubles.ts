@@ -18,7 +18,7 @@ export const computerTroubles: TroubleSwitches = {
   /** Another device of each user. */
   otherDevice(service, does: "takes_control" | "hands_back") {
     for (const computer of computersOf(service)) {
-      if (does === "takes_control") computer.takeControl();
+      if (does === "takes_control") computer.takeControl("another device");
       else computer.endControl();
     }
   },

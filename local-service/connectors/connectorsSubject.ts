@@ -51,22 +51,23 @@ const operations = defineOperations({
     grants: connectors.of(user_id).grants,
   }),
 
-  "connector.StartGithubConnect": (service, account, { client }, ...origins) =>
-    startConnect(service, account, { provider: "github", client }, ...origins),
+  "connector.StartGithubConnect": (service, account, { client }, origin, appOrigin) =>
+    startConnect(service, account, { provider: "github", client }, origin, appOrigin),
 
-  "connector.StartGmailConnect": (service, account, params, ...origins) => {
+  "connector.StartGmailConnect": (service, account, params, origin, appOrigin) => {
     const tier = oneOf(params, "scope_tier", GmailScopeTierValues);
     return startConnect(
       service,
       account,
       { provider: "gmail", tier, client: params.client },
-      ...origins,
+      origin,
+      appOrigin,
     );
   },
 
-  "connector.StartConnect": (service, account, params, ...origins) => {
+  "connector.StartConnect": (service, account, params, origin, appOrigin) => {
     const provider = requiredText(params, "provider");
-    return startConnect(service, account, { provider, client: params.client }, ...origins);
+    return startConnect(service, account, { provider, client: params.client }, origin, appOrigin);
   },
 
   "connector.FinishConnect": ({ connectAttempts, connectors, clock }, account, params) => {

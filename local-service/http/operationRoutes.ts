@@ -26,10 +26,10 @@ export function operationRoutes(service: LocalService): Router {
     spec: OperationSpec,
     account: Account,
     params: Params,
-    ...origins: [own: string, app?: string]
+    ...caller: [origin: string, appOrigin?: string, deviceId?: string]
   ) => {
     const operation = builtOperations.get(spec.id);
-    if (operation) return operation(service, account, params, ...origins);
+    if (operation) return operation(service, account, params, ...caller);
     if (!notBuilt.has(spec.id)) service.log(`Not built yet: ${spec.id}`);
     notBuilt.add(spec.id);
     const details = { reason: "not_built", operation: spec.id };
@@ -38,7 +38,8 @@ export function operationRoutes(service: LocalService): Router {
 
   const answer = (spec: OperationSpec): RequestHandler => {
     return async (request, response) => {
-      const account = accountOf(service, bearerOf(request));
+      const token = bearerOf(request);
+      const account = accountOf(service, token);
       const body = isRecord(request.body) ? request.body : {};
       const params = { ...request.query, ...body, ...request.params };
       const trouble = service.trouble.takeCall(spec.id);
@@ -51,7 +52,8 @@ export function operationRoutes(service: LocalService): Router {
       const work = async () => {
         if (!trouble?.afterEffect) await meet();
         const own = `${request.protocol}://${request.host}`;
-        return perform(spec, account, params, own, request.get("Origin"));
+        const deviceId = service.tokens.deviceOf(token);
+        return perform(spec, account, params, own, request.get("Origin"), deviceId);
       };
       const key = request.get("Idempotency-Key");
       try {

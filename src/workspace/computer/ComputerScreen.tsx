@@ -4,6 +4,7 @@ import { formatBytes } from "@/common/format/quantities";
 import { formatDate } from "@/common/format/times";
 import { useNow } from "@/common/format/useNow";
 import { useCall } from "@/common/load/useCall";
+import { useOneAtATime } from "@/common/load/useOneAtATime";
 import { canOpen } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import type { SubscriptionDetail } from "@/core/contract/billing";
@@ -42,25 +43,25 @@ export function ComputerScreen() {
   const tasks = desk.status?.running_task_list ?? [];
   const hasComputer = deskHasComputer(desk.phase);
   const watch = () => navigation.navigate("Live", { mode: "view" });
-  const take = async () => {
+  const taking = useOneAtATime(async () => {
     const elsewhere = desk.phase === "taken";
     if (await confirmTakeover(desk, { elsewhere }, translator)) {
       navigation.navigate("Live", { mode: "control" });
     }
-  };
+  });
   return (
     <Screen grouped>
       <View style={[styles.top, { paddingHorizontal: pageX, gap: 1.5 * gap }]}>
         <DeskFrame
           frame={desk.frame}
           phase={desk.phase}
-          agentBusy={tasks.length > 0}
+          agentBusy={desk.status && tasks.length > 0}
           onExpand={watch}
           onRetry={desk.retry}
           plus={plus}
         />
         {hasComputer ? (
-          <DeskActions disabled={deskDown(desk.phase)} onWatch={watch} onTake={take} />
+          <DeskActions disabled={deskDown(desk.phase)} onWatch={watch} onTake={taking.run} />
         ) : null}
       </View>
       <Tasks tasks={tasks} />

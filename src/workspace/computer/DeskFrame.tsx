@@ -14,7 +14,8 @@ type DeskFrameProps = {
   /** The last snapshot, as an address for an image view. */
   frame: string | undefined;
   phase: DeskPhase;
-  agentBusy: boolean;
+  /** Absent until it is known. */
+  agentBusy: boolean | undefined;
   onExpand?: () => void;
   onRetry?: () => void;
   plus?: PlusUi;
@@ -57,14 +58,22 @@ function Bar({ taken, agentBusy, onExpand }: BarProps) {
   const text = taken ? t("taken over elsewhere") : agentBusy ? t("agent operating") : t("idle");
   return (
     <View style={styles.bar}>
-      <GlassPill>
-        <LiveDot tone={taken ? "warn" : "ok"} />
-        <Text style={[styles.badge, { color: color.textHeading, fontFamily: fonts.mono }]}>
-          {text}
-        </Text>
-      </GlassPill>
+      {taken || agentBusy !== undefined ? (
+        <GlassPill>
+          <LiveDot tone={taken ? "warn" : "ok"} />
+          <Text style={[styles.badge, { color: color.textHeading, fontFamily: fonts.mono }]}>
+            {text}
+          </Text>
+        </GlassPill>
+      ) : null}
       {onExpand ? (
-        <GlassPill round h={DESK.expand} label={t("Full screen")} onPress={onExpand}>
+        <GlassPill
+          round
+          h={DESK.expand}
+          label={t("Full screen")}
+          onPress={onExpand}
+          style={styles.expand}
+        >
           <Icon name="expand" size={DESK.expandIcon} color={color.textHeading} />
         </GlassPill>
       ) : null}
@@ -81,8 +90,8 @@ const styles = StyleSheet.create({
     bottom: DESK.edge,
     flexDirection: "row",
     alignItems: "center",
-    justifyContent: "space-between",
     pointerEvents: "box-none",
   },
   badge: { fontSize: DESK.badgeFont },
+  expand: { marginLeft: "auto" },
 });

@@ -5,6 +5,7 @@ import { clock } from "@/common/format/times";
 import { useNow } from "@/common/format/useNow";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
+import { useLate } from "@/common/views/useLate";
 import {
   alpha,
   Button,
@@ -47,7 +48,10 @@ function LiveDesktop({ wantsControl }: { wantsControl: boolean }) {
   const insets = useSafeAreaInsets();
   const web = useRef<LiveWebHandle>(null);
   const desk = useDesk({ snapshotWidth: 1280 });
-  const { live, inControl, takeOver, handBack, handingBack } = useLiveControl(desk, wantsControl);
+  const { live, inControl, takeOver, taking, handBack, handingBack } = useLiveControl(
+    desk,
+    wantsControl,
+  );
   // Without a computer to ask, there is no live view that could fail.
   const phase = desk.workspaceId === undefined ? desk.phase : livePhase(desk.phase, live.conn);
   const retry = desk.workspaceId === undefined ? desk.retry : live.retry;
@@ -57,7 +61,8 @@ function LiveDesktop({ wantsControl }: { wantsControl: boolean }) {
 
   useScreenBack(() => {
     if (!navigation.isFocused()) return false;
-    if (inControl) void handBack();
+    // Whoever presses again won't wait for the service's answer.
+    if (inControl && !handingBack) void handBack();
     else navigation.goBack();
     return true;
   });
@@ -70,16 +75,9 @@ function LiveDesktop({ wantsControl }: { wantsControl: boolean }) {
       </Stage>
       {down ? <DeskOverlay phase={phase} big onRetry={retry} /> : null}
       <TopPill>
-        {inControl ? null : (
-          <View style={styles.close}>
-            <IconButton
-              icon={<Close color={color.textHeading} />}
-              label={t("Close")}
-              onPress={() => navigation.goBack()}
-            />
-          </View>
-        )}
-        <LiveDot tone={inControl || taken ? "warn" : "ok"} />
+        {inControl ? null : <CloseButton />}
+        {handingBack ? <LateCloseButton /> : null}
+        <LiveDot tone={inControl || taken ? "warn" : desk.status ? "ok" : "off"} />
         <Text numberOfLines={2} style={[styles.status, { color: color.textHeading }]}>
           {inControl ? (
             <>
@@ -93,8 +91,10 @@ function LiveDesktop({ wantsControl }: { wantsControl: boolean }) {
               <Separator />
               {t("view only")}
             </>
+          ) : desk.status ? (
+            t(desk.status.running_tasks ? "Agent operating" : "Idle")
           ) : (
-            t(desk.status?.running_tasks ? "Agent operating" : "Idle")
+            t("Cloud computer")
           )}
         </Text>
         {inControl ? (
@@ -105,7 +105,12 @@ function LiveDesktop({ wantsControl }: { wantsControl: boolean }) {
             onPress={() => void handBack()}
           />
         ) : (
-          <Button variant="small" title={t("Take over")} disabled={down} onPress={takeOver.run} />
+          <Button
+            variant="small"
+            title={t("Take over")}
+            disabled={down || taking}
+            onPress={takeOver}
+          />
         )}
       </TopPill>
       {inControl || !down ? (
@@ -196,6 +201,24 @@ function Caption({ text, bottom }: { text: string; bottom: number }) {
     </View>
   );
 }
+
+function CloseButton() {
+  const { t } = useT();
+  const { color } = useTheme();
+  const navigation = useNavigation();
+  return (
+    <View style={styles.close}>
+      <IconButton
+        icon={<Close color={color.textHeading} />}
+        label={t("Close")}
+        onPress={() => navigation.goBack()}
+      />
+    </View>
+  );
+}
+
+/** For whoever hands back in a tunnel: the service's answer may be long in coming. */
+const LateCloseButton = () => (useLate() ? <CloseButton /> : null);
 
 function Separator() {
   const { color } = useTheme();

@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from "react-native";
 import { useCall } from "@/common/load/useCall";
+import { useOneAtATime } from "@/common/load/useOneAtATime";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { useNavigation } from "@/common/navigation/useNavigation";
@@ -40,10 +41,10 @@ export function LiveSheet({ route }: ScreenProps<"LiveSheet">) {
   const open = (mode: DesktopMode) => {
     if (close()) navigation.navigate("Live", { mode, sessionId });
   };
-  const take = async () => {
+  const taking = useOneAtATime(async () => {
     const elsewhere = desk.phase === "taken";
     if (await confirmTakeover(desk, { elsewhere }, translator)) open("control");
-  };
+  });
   return (
     <View style={{ backgroundColor: useSheetBg(), paddingBottom: useListBottom(16) }}>
       <SheetHeader
@@ -56,7 +57,7 @@ export function LiveSheet({ route }: ScreenProps<"LiveSheet">) {
         <DeskFrame
           frame={desk.frame}
           phase={phase}
-          agentBusy={task !== undefined}
+          agentBusy={desk.status && task !== undefined}
           onExpand={() => open("view")}
           onRetry={desk.workspaceId === undefined ? desk.retry : live.retry}
           plus={plusUiOf(plus?.state)}
@@ -75,7 +76,7 @@ export function LiveSheet({ route }: ScreenProps<"LiveSheet">) {
             {task.title || t("Untitled")}
           </Text>
         ) : null}
-        <DeskActions disabled={disabled} onWatch={() => open("view")} onTake={take} />
+        <DeskActions disabled={disabled} onWatch={() => open("view")} onTake={taking.run} />
         <Caption center>
           {disabled
             ? t("The agent keeps working while the live view reconnects.")

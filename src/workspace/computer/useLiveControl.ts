@@ -31,17 +31,17 @@ export function useLiveControl(desk: DeskState, wantsControl: boolean) {
     if (!inControl) setMode("view");
   }
 
-  const take = async () => {
+  const taking = useOneAtATime(async () => {
     const link = await desk.take();
     if (gone.current) return;
     setFirstTake(false);
     setMode(link ? "control" : "view");
     if (link) live.adopt(link);
     else showToast(t("Couldn’t take over. Try again."));
-  };
-  const takeOver = useOneAtATime(async () => {
+  });
+  const asking = useOneAtATime(async () => {
     const elsewhere = desk.phase === "taken";
-    if (await confirmTakeover(desk, { elsewhere }, translator)) await take();
+    if (await confirmTakeover(desk, { elsewhere }, translator)) taking.run();
   });
   const handBack = async () => {
     if (handingBack) return;
@@ -65,11 +65,18 @@ export function useLiveControl(desk: DeskState, wantsControl: boolean) {
     };
   }, [stay]);
 
-  const begin = useEffectEvent(take);
+  const begin = useEffectEvent(taking.run);
   const ready = workspaceId !== undefined;
   useEffect(() => {
-    if (firstTake && ready) void begin();
+    if (firstTake && ready) begin();
   }, [firstTake, ready]);
 
-  return { live, inControl, takeOver, handBack, handingBack, close };
+  return {
+    live,
+    inControl,
+    takeOver: asking.run,
+    taking: taking.underWay,
+    handBack,
+    handingBack,
+  };
 }
