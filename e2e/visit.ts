@@ -1,4 +1,4 @@
-import { expect, type Page } from "@playwright/test";
+import type { Page } from "@playwright/test";
 import { button } from "./controls";
 import { signIn } from "./signIn";
 
@@ -6,6 +6,7 @@ import { signIn } from "./signIn";
 export async function visit(page: Page, path: string, person?: string): Promise<void> {
   await page.goto("/");
   await signIn(page, person);
-  await expect(button(page, "Menu")).toBeVisible();
+  // A busy machine may take its time to start the app.
+  await button(page, "Menu").waitFor();
   await page.goto(path);
 }

@@ -37,7 +37,8 @@ export function ComputerScreen() {
   const navigation = useNavigation();
   const { pageX, gap } = useMetrics();
   const desk = useDesk({ active: useIsFocused() });
-  const { data: subscription = {} } = useCall("billing.GetSubscription", {});
+  const { data, error } = useCall("billing.GetSubscription", {});
+  const subscription = data ?? {};
   const plus = plusUiOf(subscription.plus?.state);
   const planKey = planRowKey(plus);
   const tasks = desk.status?.running_task_list ?? [];
@@ -65,7 +66,9 @@ export function ComputerScreen() {
         ) : null}
       </View>
       <Tasks tasks={tasks} />
-      {hasComputer ? <Details env={desk.env} subscription={subscription} /> : null}
+      {hasComputer && (data || error) ? (
+        <Details env={desk.env} subscription={subscription} />
+      ) : null}
       {planKey ? (
         <Group>
           <Row

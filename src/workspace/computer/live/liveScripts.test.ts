@@ -29,8 +29,6 @@ const sized = (width: number, height: number) =>
 
 test("the app hears of the connection, and the page’s own messages still arrive", async () => {
   const { page, told, run, setInterval } = openPage();
-  const heard: unknown[] = [];
-  page.addEventListener("message", ({ data }) => heard.push(data));
   expect(run(LIVE_BRIDGE_JS)).toBe(true);
   // A page that is told twice has one bridge.
   run(LIVE_BRIDGE_JS);
@@ -39,9 +37,15 @@ test("the app hears of the connection, and the page’s own messages still arriv
   const connected = { action: "connection_state", value: "connected" };
   const limited = { wb: "desktop", state: "limited" };
   const posts = [connected, { other: 1 }, "text", null, { wb: "live", state: "frame" }, limited];
+  const heard = new Promise((resolve) => {
+    const all: unknown[] = [];
+    page.addEventListener("message", ({ data }) => {
+      if (all.push(data) === posts.length) resolve(all);
+    });
+  });
   for (const data of posts) page.postMessage(data, "*");
   expect(told).toEqual([connected, limited]);
-  await vi.waitFor(() => expect(heard).toEqual(posts));
+  expect(await heard).toEqual(posts);
 });
 
 test("a page without the app around it works as ever", async () => {
