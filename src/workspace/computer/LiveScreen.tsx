@@ -48,7 +48,7 @@ function LiveDesktop({ wantsControl }: { wantsControl: boolean }) {
   const insets = useSafeAreaInsets();
   const web = useRef<LiveWebHandle>(null);
   const desk = useDesk({ snapshotWidth: 1280 });
-  const { live, inControl, takeOver, taking, handBack, handingBack } = useLiveControl(
+  const { live, inControl, controlSince, takeOver, taking, handBack, handingBack } = useLiveControl(
     desk,
     wantsControl,
   );
@@ -83,7 +83,7 @@ function LiveDesktop({ wantsControl }: { wantsControl: boolean }) {
             <>
               {t("You’re in control")}
               <Separator />
-              <ControlTime since={desk.controlSince} />
+              <ControlTime since={controlSince} />
             </>
           ) : taken ? (
             <>

@@ -19,12 +19,13 @@ export function useLiveControl(desk: DeskState, wantsControl: boolean) {
   const { workspaceId, stay } = desk;
   const [mode, setMode] = useState<DesktopMode>(wantsControl ? "control" : "view");
   const [firstTake, setFirstTake] = useState(wantsControl);
-  const [handingBack, setHandingBack] = useState(false);
+  /** Control is being handed back; the screen still tells since when it was held. */
+  const [handing, setHanding] = useState<{ since: number | undefined }>();
   const live = useLiveView(desk, { mode, active: !firstTake });
   const gone = useRef(false);
 
   // Until the service has answered, nothing on the screen changes: it may refuse.
-  const inControl = desk.controlling || handingBack;
+  const inControl = desk.controlling || handing !== undefined;
   const [wasInControl, setWasInControl] = useState(inControl);
   if (inControl !== wasInControl) {
     setWasInControl(inControl);
@@ -44,14 +45,14 @@ export function useLiveControl(desk: DeskState, wantsControl: boolean) {
     if (await confirmTakeover(desk, { elsewhere }, translator)) taking.run();
   });
   const handBack = async () => {
-    if (handingBack) return;
-    setHandingBack(true);
+    if (handing) return;
+    setHanding({ since: desk.controlSince });
     try {
       await desk.release();
       close();
       showToast(t("Handed back"));
     } catch (failure) {
-      setHandingBack(false);
+      setHanding(undefined);
       showToast(failureText(failure));
     }
   };
@@ -77,6 +78,7 @@ export function useLiveControl(desk: DeskState, wantsControl: boolean) {
     takeOver: asking.run,
     taking: taking.underWay,
     handBack,
-    handingBack,
+    handingBack: handing !== undefined,
+    controlSince: handing ? handing.since : desk.controlSince,
   };
 }
