@@ -1,5 +1,6 @@
 import { chat } from "./zh/chat";
 import { composer } from "./zh/composer";
+import { features } from "./zh/features";
 import { files } from "./zh/files";
 import { modelSources } from "./zh/modelSources";
 import { models } from "./zh/models";
@@ -36,6 +37,7 @@ const AREAS = [
   ownSources,
   workspace,
   upload,
+  features,
 ];
 
 /** Chinese texts by the English ones that the code uses. */

@@ -7,6 +7,10 @@ import { LiveSheet } from "./computer/LiveSheet";
 import { ConnectorConnectScreen } from "./connectors/ConnectorConnectScreen";
 import { ConnectorDetailScreen } from "./connectors/ConnectorDetailScreen";
 import { ConnectorsScreen } from "./connectors/ConnectorsScreen";
+import { CapabilitiesScreen } from "./features/CapabilitiesScreen";
+import { hasAllPages } from "./features/featurePages";
+import { featureTitle } from "./features/model/capabilities";
+import { WorkspaceFeatureScreen } from "./features/WorkspaceFeatureScreen";
 import { IntegrationsScreen } from "./library/IntegrationsScreen";
 import { LIB_META, libKind } from "./library/libraryItems";
 import { PluginsScreen } from "./library/PluginsScreen";
@@ -20,6 +24,20 @@ const libraryTitle = (kind: unknown) => t(LIB_META[libKind(kind)].title);
 
 /** The connector's name stands on the page. */
 const UNTITLED = { title: "", headerTitle: () => null };
+
+const featureScreens: readonly RouteRecord[] = [
+  {
+    name: "Capabilities",
+    getComponent: () => CapabilitiesScreen,
+    options: () => ({ title: t("Cloud capabilities") }),
+    path: "capabilities",
+  },
+  {
+    name: "WorkspaceFeature",
+    getComponent: () => WorkspaceFeatureScreen,
+    options: ({ route }) => ({ title: t(featureTitle(route.params.featureId)) }),
+  },
+];
 
 /** The cloud computer, schedules, connectors and their like. */
 export const workspaceScreens: readonly RouteRecord[] = [
@@ -97,4 +115,6 @@ export const workspaceScreens: readonly RouteRecord[] = [
     getComponent: () => ConflictScreen,
     options: () => ({ title: t("Resolve conflicts") }),
   },
+  // Nothing leads to the features until each of them has its page.
+  ...(hasAllPages() ? featureScreens : []),
 ];

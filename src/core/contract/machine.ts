@@ -1,11 +1,16 @@
 import { type Empty, type Entries, entry, type Open } from "./entry";
 import type {
+  ExecRecordResultValues,
+  ExecScopeValues,
   MachineCapabilityValues,
   MachineKindValues,
   MachinePlatformValues,
   MachineStatusValues,
+  PermissionCapValues,
   ProjectScanErrorReasonValues,
   ProjectScanStatusValues,
+  SecretAllowlistModeValues,
+  SensitivePathsModeValues,
 } from "./values/machines";
 
 /** A computer that runs tasks. */
@@ -27,6 +32,37 @@ export type Machine = {
   platform?: Open<typeof MachinePlatformValues>;
 };
 
+/** What agents may do on a machine. It is changed on the machine itself. */
+export type MachinePolicy = {
+  exec_enabled?: boolean;
+  exec_scope?: Open<typeof ExecScopeValues>;
+  /** The folders of the scope "custom". */
+  exec_roots?: readonly string[];
+  /** Absent where sessions may have any permission. */
+  permission_cap?: Open<typeof PermissionCapValues>;
+  secret_allowlist_mode?: Open<typeof SecretAllowlistModeValues>;
+  /** The names that the mode "list" lets through. */
+  secret_allowlist?: readonly string[];
+  sensitive_paths_mode?: Open<typeof SensitivePathsModeValues>;
+  /** By name. The values may be secrets, so nothing reads them. */
+  env_overrides?: Readonly<Record<string, unknown>>;
+};
+
+/** Something that an agent did on a machine. */
+export type ExecRecord = {
+  record_id: string;
+  /** "exec" for a command, else what was done with a file. */
+  op?: string;
+  summary?: string;
+  exit_code?: number;
+  result?: Open<typeof ExecRecordResultValues>;
+  started_at: string;
+  cwd?: string;
+};
+
+/** What runs on a machine now. */
+export type ExecStatus = { exec_channels?: number; background_processes?: number };
+
 /** A search for project folders on a machine. */
 export type ProjectScan = {
   scan_id: string;
@@ -46,7 +82,16 @@ export type ScannedProject = {
 
 export const machineCalls = {
   "machine.GetMachine": entry<{ params: { workspace_id?: string }; reply: Machine }>("machine_id"),
+  "machine.GetMachinePolicy": entry<{
+    params: { workspace_id: string };
+    reply: MachinePolicy;
+  }>(),
   "machine.GetProjectScan": entry<{ params: Empty; reply: ProjectScan }>("scan_id"),
+  /** The newest come first. */
+  "machine.ListExecRecords": entry<{
+    params: { workspace_id: string; cursor?: string; limit?: number };
+    reply: { items?: readonly ExecRecord[]; next_cursor?: string; status?: ExecStatus };
+  }>(),
   "machine.ListMachines": entry<{
     params: { workspace_id?: string };
     reply: { machines?: readonly Machine[] };

@@ -11,11 +11,16 @@ export type ProjectRow = {
   sessions?: number;
 };
 
-/** The projects that are listed, pinned ones first. */
-export function orderProjects(projects: readonly Project[]): Project[] {
-  const listed = projects.filter(
+/** Without deleted ones and without the one that the assistant works in. */
+export function listedProjects(projects: readonly Project[]): Project[] {
+  return projects.filter(
     (project) => project.state !== "deleted" && project.purpose !== "assistant",
   );
+}
+
+/** The projects that are listed, pinned ones first. */
+export function orderProjects(projects: readonly Project[]): Project[] {
+  const listed = listedProjects(projects);
   const isPinned = (project: Project) => project.pinned === true;
   return [...listed.filter(isPinned), ...listed.filter((project) => !isPinned(project))];
 }

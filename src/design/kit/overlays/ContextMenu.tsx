@@ -16,8 +16,9 @@ import { contextMenuPlace } from "./contextMenuPlace";
 import { Overlay } from "./Overlay";
 
 export type ContextMenuItem = {
-  /** Unique within the menu. */
   label: string;
+  /** For items that may bear the same label. */
+  key?: string;
   icon?: IconName;
   danger?: boolean;
   /** Runs once the menu was told to close, so it may open something itself. */
@@ -92,9 +93,9 @@ export function ContextMenu(props: ContextMenuProps) {
                 {title}
               </Text>
             ) : null}
-            {items.map((item) => (
+            {items.map(({ key, ...item }) => (
               <Item
-                key={item.label}
+                key={key ?? item.label}
                 {...item}
                 height={itemHeight}
                 parts={parts}

@@ -1,0 +1,26 @@
+import { useCall } from "@/common/load/useCall";
+import { useFailureText } from "@/common/load/useLoad";
+import type { Machine } from "@/core/contract/machine";
+import { useWorkspaceId } from "@/data/account/useAccount";
+import { visibleMachines } from "../model/machines";
+
+/** The user's machines, as all pages about them list them. */
+export function useMachines() {
+  const workspace = useWorkspaceId();
+  const workspaceId = workspace.data;
+  const load = useCall(
+    "machine.ListMachines",
+    workspaceId ? { workspace_id: workspaceId } : undefined,
+  );
+  const error = useFailureText(load);
+  return {
+    /** Absent until they are loaded. */
+    data: load.data && visibleMachines(load.data.machines),
+    error: error ?? workspace.error,
+    workspaceId,
+    reload: workspaceId ? load.reload : workspace.reload,
+    /** Changes the list without asking for it again. */
+    set: (change: (machines: readonly Machine[]) => readonly Machine[]) =>
+      load.setData((held) => held && { machines: change(held.machines ?? []) }),
+  };
+}

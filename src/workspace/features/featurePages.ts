@@ -1,0 +1,28 @@
+import type { ComponentType } from "react";
+import type { FeatureId, PageId, ProjectPageId } from "./model/capabilities";
+
+/** Pages that a feature leads out to; each is asked for with `canOpen` first. */
+export type WayOut = "Computer" | "Integrations" | "NewSession" | "Projects" | "Sessions";
+
+export type FeatureProps = {
+  /** Opens another feature's page over this one. */
+  go: (featureId: FeatureId, state?: string) => void;
+  navigate: (route: WayOut) => void;
+  /** What the page has selected; it is still there when the user comes back to the page. */
+  state: string | undefined;
+  setState: (state: string) => void;
+};
+
+/** `state` is the project's id. */
+export type ProjectFeatureProps = FeatureProps & { state: string };
+
+type Pages<Id extends PageId, Props> = Partial<Record<Id, () => ComponentType<Props>>>;
+
+/** As in the table of routes, a page's code runs when it is first opened. */
+export const FEATURE_PAGES: Pages<Exclude<PageId, ProjectPageId>, FeatureProps> = {};
+
+/** Pages that are shown once a project is chosen. */
+export const PROJECT_FEATURE_PAGES: Pages<ProjectPageId, ProjectFeatureProps> = {};
+
+export const hasAllPages = (): boolean =>
+  Object.keys({ ...FEATURE_PAGES, ...PROJECT_FEATURE_PAGES }).length === 8;
