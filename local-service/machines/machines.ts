@@ -1,4 +1,4 @@
-import type { Machine } from "@/core/contract/machine";
+import type { ExecRecord, Machine, MachinePolicy } from "@/core/contract/machine";
 import { isoTime, type ServiceClock } from "../clock";
 import type { Plan } from "../plan/plan";
 import { ServiceError } from "../serviceError";
@@ -18,6 +18,10 @@ const CLOUD: Machine = {
 export class Machines {
   private own: readonly Machine[] = [];
   private cloud: Machine = CLOUD;
+  /** What differs from the rule, by the machine's id. */
+  readonly policies = new Map<string, MachinePolicy>();
+  /** What was done there outside the sessions that the service knows. */
+  readonly records = new Map<string, readonly ExecRecord[]>();
 
   constructor(
     private readonly plan: Plan,
@@ -41,6 +45,12 @@ export class Machines {
     const machine = this.all.find(({ machine_id }) => machine_id === id);
     if (!machine) throw new ServiceError("NOT_FOUND");
     return machine;
+  }
+
+  policyOf(id: string): MachinePolicy {
+    const { exec_enabled = true, kind } = this.get(id);
+    const exec_scope = kind === "cloud_vm" ? "global" : "project";
+    return { exec_enabled, exec_scope, ...this.policies.get(id) };
   }
 
   /** Sets these fields of the machine with this id, if the user has it. */

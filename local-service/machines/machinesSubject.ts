@@ -1,20 +1,51 @@
 import type { Machine } from "@/core/contract/machine";
 import { isoTime } from "../clock";
 import { defineOperations } from "../operation";
-import { requiredText } from "../params";
+import { invalid, optionalText, requiredText, wholeNumber } from "../params";
 import { PerUser } from "../perUser";
+import { ServiceError } from "../serviceError";
 import type { Subject } from "../subject";
 import { seedBusyMachines } from "./busyMachines";
+import { execRecords, sessionsOn } from "./execRecords";
 import { Machines } from "./machines";
+
+const PAGE = 50;
 
 const operations = defineOperations({
   "machine.GetMachine": ({ machines }, { user_id }, params) =>
     machines.of(user_id).get(requiredText(params, "machine_id")),
 
+  "machine.GetMachinePolicy": ({ machines }, { user_id }, params) =>
+    machines.of(user_id).policyOf(requiredText(params, "machine_id")),
+
+  "machine.ListExecRecords": (service, { user_id }, params) => {
+    const machine = service.machines.of(user_id).get(requiredText(params, "machine_id"));
+    const all = execRecords(service, user_id, machine);
+    // The place is that of a record, so that new ones don't shift it.
+    const cursor = optionalText(params, "cursor");
+    const last = all.findIndex(({ record_id }) => record_id === cursor);
+    if (cursor && last < 0) throw invalid(params, "cursor");
+    const rest = all.slice(last + 1);
+    const items = rest.slice(0, wholeNumber(params, "limit", PAGE, 1));
+    return {
+      items,
+      next_cursor: rest.length > items.length ? items.at(-1)?.record_id : undefined,
+      status: {
+        exec_channels: sessionsOn(service, user_id, machine).filter(
+          ({ state }) => state === "running",
+        ).length,
+        background_processes: all.filter(({ result }) => result === "running").length,
+      },
+    };
+  },
+
   "machine.ListMachines": ({ machines }, { user_id }) => ({ machines: machines.of(user_id).all }),
 
   "machine.RevokeMachine": ({ machines, clock }, { user_id }, params) => {
-    const { machine_id } = machines.of(user_id).get(requiredText(params, "machine_id"));
+    const { machine_id, kind } = machines.of(user_id).get(requiredText(params, "machine_id"));
+    if (kind === "cloud_vm") {
+      throw new ServiceError("CONFLICT", { reason: "machine_not_revocable" });
+    }
     const revoked_at = isoTime(clock.wall());
     machines.of(user_id).change({ machine_id, status: "revoked", revoked_at });
   },

@@ -89,6 +89,53 @@ export const features: Readonly<Record<string, string>> = {
   Allowed: "允许",
   "Confirm each time": "每次确认",
 
+  // Devices
+  "No devices yet": "还没有设备",
+  "Sign in on a desktop to add it here.": "在电脑上登录后，设备会显示在这里。",
+  "Execution scope": "执行范围",
+  "Permission limit": "权限上限",
+  "View permissions": "查看权限",
+  "Remove device": "移除设备",
+  "Remove {name}?": "移除 {name}？",
+  "The device’s access is revoked. Sessions that use it keep their target and drafts but stop sending.":
+    "该设备的访问权限将被撤销。使用它的会话会保留目标和草稿，但不再发送。",
+  Remove: "移除",
+  "Device removed": "设备已移除",
+
+  // A device's permissions
+  "Permissions from another device": "另一台设备的权限",
+  "Viewable on your phone. System folders and the permission limit are changed in that device’s desktop app.":
+    "可以在手机上查看。系统文件夹和权限上限需在该设备的桌面应用中更改。",
+  "Secrets sent": "发送的密钥",
+  "Environment variable names": "环境变量名",
+  None: "无",
+  "Read-only: your phone doesn’t change system permissions on remote devices.":
+    "只读：手机不会更改远程设备的系统权限。",
+
+  // Where agents run their tools
+  "The Tavrel keeps running in the cloud. Choose where it runs tools when you start a task.":
+    "Tavrel 始终在云端运行。开始任务时可以选择它在哪里运行工具。",
+  "Device offline": "设备离线",
+  "Cloud workspace · full access": "云端工作区 · 完全访问",
+  "Execution device is fixed per task": "每个任务的执行设备固定不变",
+  "A task keeps the device it started on. To use another device, start a new task and pick it there.":
+    "任务会一直使用开始时的设备。要换用其他设备，请新建任务并在那里选择。",
+  "Local harness": "本地 harness",
+  "iOS and Android don’t run the desktop harness. Use the desktop app on that computer.":
+    "iOS 和 Android 不运行桌面端 harness。请在那台电脑上使用桌面应用。",
+  "New task": "新任务",
+  "View execution log": "查看执行日志",
+
+  // The log of a device
+  "Disconnected · tasks pause until it reconnects": "已断开 · 任务会暂停，直到重新连接",
+  "{a} channels · {b} background processes": "{a} 个通道 · {b} 个后台进程",
+  "No execution records yet": "还没有执行记录",
+  "Commands and file operations on this device show up here.":
+    "此设备上的命令和文件操作会显示在这里。",
+  "Load more": "加载更多",
+  "To stop a run, open its session. Devices reconnect on their own when they’re back online.":
+    "要停止运行，请打开对应的会话。设备恢复在线后会自动重新连接。",
+
   // How a command ended
   Denied: "已拒绝",
   "Timed out": "已超时",

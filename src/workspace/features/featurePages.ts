@@ -1,4 +1,8 @@
 import type { ComponentType } from "react";
+import { MachinesFeature } from "./devices/MachinesFeature";
+import { PolicyFeature } from "./devices/PolicyFeature";
+import { RuntimeFeature } from "./devices/RuntimeFeature";
+import { LogFeature } from "./log/LogFeature";
 import type { FeatureId, PageId, ProjectPageId } from "./model/capabilities";
 
 /** Pages that a feature leads out to; each is asked for with `canOpen` first. */
@@ -19,7 +23,12 @@ export type ProjectFeatureProps = FeatureProps & { state: string };
 type Pages<Id extends PageId, Props> = Partial<Record<Id, () => ComponentType<Props>>>;
 
 /** As in the table of routes, a page's code runs when it is first opened. */
-export const FEATURE_PAGES: Pages<Exclude<PageId, ProjectPageId>, FeatureProps> = {};
+export const FEATURE_PAGES: Pages<Exclude<PageId, ProjectPageId>, FeatureProps> = {
+  machines: () => MachinesFeature,
+  policy: () => PolicyFeature,
+  runtime: () => RuntimeFeature,
+  log: () => LogFeature,
+};
 
 /** Pages that are shown once a project is chosen. */
 export const PROJECT_FEATURE_PAGES: Pages<ProjectPageId, ProjectFeatureProps> = {};

@@ -1,0 +1,70 @@
+import { useState } from "react";
+import { useOneAtATime } from "@/common/load/useOneAtATime";
+import { DangerFooter } from "@/common/views/pageParts";
+import type { Machine } from "@/core/contract/machine";
+import { confirmAlert, Group, Row, RowIcon, showToast } from "@/design";
+import { useT } from "@/i18n/useT";
+import { useServices } from "@/services/useServices";
+import type { FeatureProps } from "../featurePages";
+import { LoadState } from "../kit/featureKit";
+import { canRemove, machineIcon, machineSub } from "../model/machines";
+import { MachineCard } from "./MachineCard";
+import { MachineStatus } from "./MachineStatus";
+import { NoMachines } from "./NoMachines";
+import { useMachines } from "./useMachines";
+
+/** The user's devices. A press on one shows more about it below the list. */
+export function MachinesFeature({ go, navigate }: FeatureProps) {
+  const { t, tf, failureText } = useT();
+  const { api } = useServices();
+  const { data: machines, error, workspaceId, reload, set } = useMachines();
+  const [selectedId, setSelectedId] = useState<string>();
+
+  const removal = useOneAtATime(async ({ machine_id, name = "" }: Machine) => {
+    const removed = t("Device removed");
+    const confirmed = await confirmAlert({
+      title: tf("Remove {name}?", { name }),
+      message: t(
+        "The device’s access is revoked. Sessions that use it keep their target and drafts but stop sending.",
+      ),
+      confirm: t("Remove"),
+      destructive: true,
+    });
+    if (!confirmed) return;
+    try {
+      await api.call("machine.RevokeMachine", { machine_id });
+      set((held) => held.filter((machine) => machine.machine_id !== machine_id));
+      setSelectedId((held) => (held === machine_id ? undefined : held));
+      showToast(removed);
+    } catch (failure) {
+      showToast(failureText(failure));
+    }
+  });
+
+  if (!machines) return <LoadState error={error} reload={reload} />;
+  if (machines.length === 0) return <NoMachines title={t("No devices yet")} />;
+  const selected = machines.find(({ machine_id }) => machine_id === selectedId);
+  return (
+    <>
+      <Group>
+        {machines.map((machine) => (
+          <Row
+            key={machine.machine_id}
+            icon={<RowIcon name={machineIcon(machine)} />}
+            title={machine.name ?? ""}
+            sub={machineSub(machine) || undefined}
+            trailing={<MachineStatus machine={machine} />}
+            chevron
+            onPress={() => setSelectedId(machine === selected ? undefined : machine.machine_id)}
+          />
+        ))}
+      </Group>
+      {selected ? (
+        <MachineCard machine={selected} workspaceId={workspaceId} go={go} navigate={navigate} />
+      ) : null}
+      {selected && canRemove(selected) ? (
+        <DangerFooter title={t("Remove device")} onPress={() => removal.run(selected)} />
+      ) : null}
+    </>
+  );
+}

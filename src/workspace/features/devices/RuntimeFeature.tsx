@@ -1,0 +1,66 @@
+import { canOpen } from "@/common/navigation/routeNames";
+import type { Machine } from "@/core/contract/machine";
+import { Group, LiveDot, Row, RowIcon } from "@/design";
+import { textKey } from "@/i18n/textKey";
+import { useT } from "@/i18n/useT";
+import type { FeatureProps } from "../featurePages";
+import { ActionButton, InfoCard, LoadState, Para, Stack } from "../kit/featureKit";
+import { machineIcon, machineOnline } from "../model/machines";
+import { useMachines } from "./useMachines";
+
+/** Where agents run their tools. */
+export function RuntimeFeature({ go, navigate }: FeatureProps) {
+  const { t } = useT();
+  const { data: machines, error, reload } = useMachines();
+  if (!machines) return <LoadState error={error} reload={reload} />;
+  return (
+    <>
+      <Para>
+        {t(
+          "The Tavrel keeps running in the cloud. Choose where it runs tools when you start a task.",
+        )}
+      </Para>
+      <Group>
+        {machines.map((machine) => (
+          <Row
+            key={machine.machine_id}
+            icon={<RowIcon name={machineIcon(machine)} />}
+            title={machine.name ?? ""}
+            sub={t(runtimeKey(machine))}
+            trailing={<LiveDot tone={machineOnline(machine) ? "ok" : "off"} />}
+            disabled={!machineOnline(machine)}
+          />
+        ))}
+      </Group>
+      <Stack>
+        <InfoCard
+          title={t("Execution device is fixed per task")}
+          body={t(
+            "A task keeps the device it started on. To use another device, start a new task and pick it there.",
+          )}
+        />
+        <InfoCard
+          title={t("Local harness")}
+          body={t(
+            "iOS and Android don’t run the desktop harness. Use the desktop app on that computer.",
+          )}
+        />
+        {canOpen("NewSession") ? (
+          <ActionButton
+            variant="filled"
+            title={t("New task")}
+            onPress={() => navigate("NewSession")}
+          />
+        ) : null}
+        <ActionButton title={t("View execution log")} onPress={() => go("log")} />
+      </Stack>
+    </>
+  );
+}
+
+/** What an agent may do there now. */
+function runtimeKey(machine: Machine): string {
+  if (!machineOnline(machine)) return textKey("Device offline");
+  if (machine.kind === "cloud_vm") return textKey("Cloud workspace · full access");
+  return machine.exec_enabled === false ? textKey("Execution off") : textKey("Ask first");
+}

@@ -1,0 +1,112 @@
+import { StyleSheet, View } from "react-native";
+import { formatTime } from "@/common/format/times";
+import type { ExecRecord, Machine } from "@/core/contract/machine";
+import { Group, LiveDot, Mono, Row, Spinner, StateView, Tag } from "@/design";
+import { useT } from "@/i18n/useT";
+import { NoMachines } from "../devices/NoMachines";
+import { useMachines } from "../devices/useMachines";
+import type { FeatureProps } from "../featurePages";
+import { ActionButton, InfoCard, LoadState, Note, Stack } from "../kit/featureKit";
+import { MachineChoice } from "../kit/MachineChoice";
+import { execLine, execResult } from "../model/execRecords";
+import { machineOnline } from "../model/machines";
+import { useExecLog } from "./useExecLog";
+
+/** What agents ran on one of the user's devices. */
+export function LogFeature({ state, setState }: FeatureProps) {
+  const { t } = useT();
+  const { data: machines, error, workspaceId, reload } = useMachines();
+  if (!machines || !workspaceId) return <LoadState error={error} reload={reload} />;
+  const machine = state
+    ? machines.find(({ machine_id }) => machine_id === state)
+    : (machines.find(machineOnline) ?? machines[0]);
+  if (!machine) return <NoMachines title={t("Device removed")} />;
+  return (
+    <>
+      <MachineChoice machines={machines} value={machine.machine_id} onChange={setState} />
+      <MachineLog key={machine.machine_id} machine={machine} workspaceId={workspaceId} />
+      <Note>
+        {t(
+          "To stop a run, open its session. Devices reconnect on their own when they’re back online.",
+        )}
+      </Note>
+    </>
+  );
+}
+
+function MachineLog({ machine, workspaceId }: { machine: Machine; workspaceId: string }) {
+  const { t, tf } = useT();
+  const { data, error, reload, more } = useExecLog(workspaceId, machine.machine_id);
+  const { exec_channels = 0, background_processes = 0 } = data?.status ?? {};
+  const online = machineOnline(machine);
+  return (
+    <>
+      <Stack>
+        <InfoCard
+          title={machine.name ?? ""}
+          body={online ? t("Connected") : t("Disconnected · tasks pause until it reconnects")}
+        >
+          <View style={styles.status}>
+            <LiveDot tone={online ? "ok" : "off"} />
+            <Mono lines={2} style={styles.counts}>
+              {tf("{a} channels · {b} background processes", {
+                a: exec_channels,
+                b: background_processes,
+              })}
+            </Mono>
+          </View>
+        </InfoCard>
+      </Stack>
+      {data ? <Records records={data.records} /> : <LoadState error={error} reload={reload} />}
+      {more && data?.records.length ? (
+        <Stack>
+          {more.loading ? (
+            <View style={styles.loading}>
+              <Spinner />
+            </View>
+          ) : (
+            <ActionButton title={t("Load more")} onPress={more.load} />
+          )}
+        </Stack>
+      ) : null}
+    </>
+  );
+}
+
+function Records({ records }: { records: readonly ExecRecord[] }) {
+  const { t } = useT();
+  if (records.length === 0) {
+    return (
+      <StateView
+        state="empty"
+        icon="terminal"
+        title={t("No execution records yet")}
+        empty={t("Commands and file operations on this device show up here.")}
+      />
+    );
+  }
+  return (
+    <Group>
+      {records.map((record) => {
+        const { key, tone } = execResult(record);
+        return (
+          <Row
+            key={record.record_id}
+            title={execLine(record)}
+            wraps
+            sub={[formatTime(record.started_at), record.cwd].filter(Boolean).join(" · ")}
+            subMono
+            trailing={<Tag label={t(key)} tone={tone} />}
+          />
+        );
+      })}
+    </Group>
+  );
+}
+
+const styles = StyleSheet.create({
+  status: { flexDirection: "row", alignItems: "center", gap: 8 },
+  counts: { flexShrink: 1 },
+  // As high as the button that it stands in for.
+  loading: { height: 48, alignItems: "center", justifyContent: "center" },
+});
