@@ -37,10 +37,10 @@ it("logs what an agent runs on the machine of its session", async () => {
     confirm_full_access: true,
   });
   const session = service.sessions.get("usr_mara", session_id);
-  service.agent.send(session, { text: "Fix the test" });
+  service.agent.send(session, { text: "/review" });
   await clock.advance(60_000);
   const [newest] = (await log("mch_desk")).items ?? [];
-  expect(newest).toMatchObject({ op: "exec", result: "ok", cwd: "~/projects/seed-library" });
+  expect(newest).toMatchObject({ summary: "git diff --stat", result: "ok" });
   const cloud = (await log("mch_cloud")).items ?? [];
   expect(cloud.length).toBeGreaterThan(0);
   expect(cloud.some(({ record_id }) => record_id.startsWith(session_id))).toBe(false);
