@@ -38,19 +38,20 @@ export function useExecLog(workspaceId: string, machineId: string) {
   const { data, reload, setData } = load;
   const error = useFailureText(load);
 
-  const more = useOneAtATime(async () => {
+  const more = useOneAtATime(async (from: string) => {
     try {
-      const { records, cursor } = await fetchPage(data?.cursor);
+      const { records, cursor } = await fetchPage(from);
       setData((held) => held && { ...held, records: mergeRecords(held.records, records), cursor });
     } catch (failure) {
       if (isShown.current) showToast(failureText(failure));
     }
   });
+  const next = data?.cursor;
   return {
     data,
     error,
     reload,
     /** Only there while the service has older records. */
-    more: data?.cursor ? { load: more.run, loading: more.underWay } : undefined,
+    more: next ? { load: () => more.run(next), loading: more.underWay } : undefined,
   };
 }
