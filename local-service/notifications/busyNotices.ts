@@ -20,13 +20,7 @@ const WORKSPACE = `workspace:${mara.workspace_id}`;
 /** Notices of every kind, with every kind of place that one leads to. */
 const NOTICES: readonly Entry[] = [
   [0.6, "session_failed", "session:ses_invoices", "Move last year’s invoices to the new folder"],
-  [
-    1.7,
-    "sync_conflict",
-    "sync_conflict:cnf_plans",
-    "Reading room",
-    { project_id: "prj_reading_room" },
-  ],
+  [1.7, "sync_conflict", "sync_conflict:cnf_sowing", "seed-library", { project_id: "prj_seeds" }],
   [2.5, "session_completed", "ses_seasons", "按季节整理菜谱"],
   [5, "usage_threshold", "subscription:sub_mara", PLUS],
   [9, "session_completed", "session:ses_scratch", "Try out the new fonts", { unread: true }],
