@@ -1,5 +1,6 @@
 import { accountsSubject } from "./accounts/accountsSubject";
 import { agentSubject } from "./agent/agentSubject";
+import { assistantSubject } from "./assistant/assistantSubject";
 import { attachmentsSubject } from "./attachments/attachmentsSubject";
 import { commandsSubject } from "./commands/commandsSubject";
 import { computerSubject } from "./computer/computerSubject";
@@ -64,6 +65,7 @@ export const subjects = [
   scansSubject,
   exportsSubject,
   sharesSubject,
+  assistantSubject,
 ] as const;
 
 /** What the service can do so far. The rest of the catalogue answers that it isn't built yet. */

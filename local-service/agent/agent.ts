@@ -150,7 +150,7 @@ export class Agent {
     if (run) this.end(run, { status: "turn_stopped", reason: "user_stopped" });
     const attachments = session.log.attachmentsOf(seq);
     this.replace(session, seq, "told_before", () => this.say(session, { ...message, attachments }));
-    this.start(session, chooseScript(message.text, this.random));
+    this.start(session, this.scriptFor(session, message));
     return { queued: false, delivery_state: "delivered" };
   }
 
@@ -213,12 +213,16 @@ export class Agent {
     const { session } = run;
     this.say(session, message);
     this.end(run, { status: "turn_stopped", reason: "steered" });
-    this.start(session, chooseScript(message.text, this.random));
+    this.start(session, this.scriptFor(session, message));
   }
 
   private begin(session: ServiceSession, message: UserMessage): void {
     this.say(session, message);
-    this.start(session, chooseScript(message.text, this.random));
+    this.start(session, this.scriptFor(session, message));
+  }
+
+  private scriptFor(session: ServiceSession, { text }: UserMessage): TurnScript {
+    return session.scriptFor?.(text) ?? chooseScript(text, this.random);
   }
 
   private say(session: ServiceSession, message: UserMessage, past?: number): void {

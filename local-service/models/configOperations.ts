@@ -13,6 +13,11 @@ export const configOperations = defineOperations({
   "account.RemoveByok": ({ models }, { user_id }, params) =>
     models.of(user_id).keys.remove(requiredText(params, "byok_id")),
 
+  "account.SetByokFallback": ({ models, configuration }, { user_id }, params) => {
+    configuration.of(user_id).change({ byok_fallback_to_platform: flag(params, "enabled") });
+    return models.of(user_id).config;
+  },
+
   "account.SetManagedFallback": ({ models }, { user_id }, params) => {
     const own = models.of(user_id);
     own.fallback = flag(params, "enabled");

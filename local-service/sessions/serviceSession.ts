@@ -1,4 +1,5 @@
 import type { QueuedMessage, SendReply, Session } from "@/core/contract/session";
+import type { TurnScript } from "../agent/turnScript";
 import type { UserMessage } from "../agent/userMessage";
 import { type Payload, SessionLog } from "./sessionLog";
 
@@ -17,6 +18,8 @@ export class ServiceSession {
   readonly held: UserMessage[] = [];
   /** Replies by client message id: a message that is sent twice, under whatever key, arrives once. */
   readonly accepted = new Map<string, SendReply>();
+  /** What its agent does about a message, where that isn't up to the usual scripts. */
+  scriptFor?: (text: string) => TurnScript;
   private changes = 0;
 
   constructor(

@@ -133,6 +133,8 @@ export const accountCalls = {
   "account.RemoveByok": entry<{ params: Empty; reply: Empty }>(),
   "account.RenameSubscription": entry<{ params: { name: string }; reply: ModelConfig }>(),
   "account.SetAutoSourceFallback": entry<{ params: { enabled: boolean }; reply: ModelConfig }>(),
+  /** Writes the field `byok_fallback_to_platform` of the user's configuration. */
+  "account.SetByokFallback": entry<{ params: { enabled: boolean }; reply: ModelConfig }>(),
   "account.SetDefaultSubscription": entry<{ params: Empty; reply: ModelConfig }>(),
   "account.SetManagedFallback": entry<{ params: { enabled: boolean }; reply: ModelConfig }>(),
   "account.SetSubscriptionAssistantModel": entry<{

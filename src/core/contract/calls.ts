@@ -1,4 +1,5 @@
 import { accountCalls } from "./account";
+import { assistantCalls } from "./assistant";
 import { billingCalls } from "./billing";
 import { catalogCalls } from "./catalog";
 import { configCalls } from "./config";
@@ -24,6 +25,7 @@ import { workspaceCalls } from "./workspace";
 /** The entries of all modules. */
 export const calls = {
   ...accountCalls,
+  ...assistantCalls,
   ...billingCalls,
   ...catalogCalls,
   ...configCalls,
