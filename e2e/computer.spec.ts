@@ -155,6 +155,16 @@ test("whichever way the screen is left, nobody stays in control", async ({ page,
       await expect.poll(() => ofMara(service).controller).toBeUndefined();
     });
   }
+  await test.step("without waiting for the answer to Hand back", async () => {
+    await openLive(page);
+    await takeOver(page);
+    service.trouble.call({ operation: "preview.ReleaseDesktopControl", hold: true });
+    await button(page, "Hand back").click();
+    await button(page, "Close").click();
+    await expect(button(page, "Menu")).toBeVisible();
+    service.trouble.release();
+    await expect.poll(() => ofMara(service).controller).toBeUndefined();
+  });
   await test.step("while control is still on its way", async () => {
     await page.goto("/computer");
     service.trouble.call({ operation: "preview.OpenDesktop", hold: true });
