@@ -51,6 +51,9 @@ const SCREENS: readonly Screen[] = [
   ["/settings/models", "Select all", "OpenRouter", "Add models"],
   ["/settings/models", "Continue with ChatGPT", "Add subscription"],
   ["/settings/models", "Current session", "Claude"],
+  ["/settings/plus", "Plenty left"],
+  ["/settings/computer", "Reported"],
+  ["/settings/computer", "out / month", "Plan tier"],
   ["/settings/usage", "ChatGPT subscription"],
   ["/settings/usage", "Last 14 days", "Time range"],
   ["/connectors", "Seed Exchange"],
@@ -76,6 +79,17 @@ for (const [address, shows, ...presses] of SCREENS) {
     await expectAccessible(page);
   });
 }
+
+test("accessible: a setup of the cloud computer", async ({ page, service }) => {
+  const plan = service.plan.of("usr_leila");
+  plan.setUp({ until: "installing" });
+  await visit(page, "/plus", "Leila Haddad");
+  await expect(page.getByText("Reserving your computer")).toBeVisible();
+  await expectAccessible(page);
+  plan.activate();
+  await expect(page.getByText("Plus is on")).toBeVisible();
+  await expectAccessible(page);
+});
 
 test("accessible: signing in", async ({ page }) => {
   await page.goto("/");

@@ -1,5 +1,27 @@
+import type { Page } from "@playwright/test";
+import { acceptRisks, button, message } from "./controls";
 import { expect, test } from "./journey";
+import { openSettings, signIn } from "./signIn";
 import { visit } from "./visit";
+
+const LEILA = "Leila Haddad";
+/** The app asks again every few seconds. */
+const SLOW = { timeout: 30_000 };
+
+const text = (page: Page, words: string | RegExp) =>
+  page.getByText(words).filter({ visible: true }).last();
+
+/** Presses a button of a dialog or sheet, which ignores presses for a moment, until that has closed. */
+async function pressAway(page: Page, name: string): Promise<void> {
+  await expect(button(page, name)).toBeVisible();
+  await expect(async () => {
+    if (await button(page, name).isVisible()) await button(page, name).click({ timeout: 500 });
+    await expect(button(page, name)).toHaveCount(0, { timeout: 500 });
+  }).toPass();
+}
+
+/** The setup page's steps that are done. */
+const done = (page: Page) => page.getByRole("img", { name: "Done" });
 
 test("the settings follow a setup until the cloud computer is there", async ({ page, service }) => {
   const plan = service.plan.of("usr_mara");
@@ -11,4 +33,142 @@ test("the settings follow a setup until the cloud computer is there", async ({ p
   plan.activate();
   await expect(page.getByText("Cloud computer online · Frankfurt")).toBeVisible();
   await expect(page.getByText(/Setting up|Not set up/)).toHaveCount(0);
+});
+
+test("a task that is written during the setup waits for the computer, and starts by itself", async ({
+  page,
+  service,
+}) => {
+  const plan = service.plan.of("usr_leila");
+  plan.setUp({ until: "reserving" });
+  await visit(page, "/plus", LEILA);
+  await expect(text(page, "Reserving your computer")).toBeVisible();
+  await expect(button(page, "Getting ready…")).toBeDisabled();
+  await expect(done(page)).toHaveCount(0);
+  plan.continueSetup("without_address");
+  await expect(done(page)).toHaveCount(2, SLOW);
+
+  await button(page, "Write a task meanwhile").click();
+  await page.getByRole("textbox", { name: "What should we work on?" }).fill("Sort the photos");
+  await button(page, "Start").click();
+  await acceptRisks(page);
+  await expect(text(page, "the task starts when it’s ready")).toBeVisible(SLOW);
+  await expect(button(page, "Stop")).toHaveCount(0);
+  plan.continueSetup();
+  await expect(text(page, "Upgraded to Plus · starting")).toBeVisible(SLOW);
+  const [session] = service.sessions.ownedBy("usr_leila");
+  await expect.poll(() => session?.record.last_turn_outcome, SLOW).toBe("completed");
+});
+
+test("whoever stays reads what they got, and comes back to the chat that waited", async ({
+  page,
+  service,
+  outage,
+}) => {
+  const plan = service.plan.of("usr_leila");
+  plan.setUp({ until: "installing" });
+  await visit(page, "/new", LEILA);
+  await page.getByRole("textbox", { name: "What should we work on?" }).fill("Sort the photos");
+  await button(page, "Start").click();
+  await acceptRisks(page);
+  await expect(message(page)).toBeVisible(SLOW);
+  const [session] = service.sessions.ownedBy("usr_leila");
+  await page.goto(`/plus?sessionId=${session?.id}`);
+  await expect(button(page, "Back to your task")).toBeVisible(SLOW);
+  await expect(done(page)).toHaveCount(1);
+
+  await outage.begin();
+  plan.continueSetup();
+  await expect.poll(() => plan.state).toBe("active");
+  await expect(text(page, "Installing harnesses")).toBeVisible();
+  await outage.end();
+  await expect(text(page, "Plus is on")).toBeVisible(SLOW);
+  await expect(text(page, /Frankfurt.*203\.0\.113\.24/)).toBeVisible();
+  await expect(text(page, "4 vCPU · 8 GB · 80 GB · Ubuntu 26.04")).toBeVisible();
+  await page.keyboard.press("Escape");
+  await expect(message(page)).toBeVisible();
+  await expect(page).toHaveURL(new RegExp(`/chat/${session?.id}`));
+});
+
+test("a setup that failed says why, and goes on once it can", async ({ page, service }) => {
+  const plan = service.plan.of("usr_leila");
+  plan.setUp({ until: "installing" });
+  await visit(page, "/plus", LEILA);
+  await expect(text(page, "Reserving your computer")).toBeVisible();
+  plan.failSetup("No room in Frankfurt");
+  await expect(text(page, "No room in Frankfurt")).toBeVisible(SLOW);
+  plan.continueSetup();
+  await button(page, "Retry").click();
+  await expect(text(page, "Plus is on")).toBeVisible(SLOW);
+  await button(page, "Start using Plus").click();
+  await expect(button(page, "Menu")).toBeVisible();
+});
+
+test("the plan's link leads to its page, and nowhere without a plan", async ({ page, browser }) => {
+  await visit(page, "/plus");
+  await expect(text(page, "Manage subscription")).toBeVisible();
+  const other = await browser.newContext();
+  const jonas = await other.newPage();
+  await jonas.goto(new URL("/", page.url()).href);
+  await signIn(jonas, "Jonas Okafor");
+  await expect(button(jonas, "Menu")).toBeVisible();
+  await jonas.goto(new URL("/plus", page.url()).href);
+  await expect(button(jonas, "Menu")).toBeVisible();
+  await other.close();
+});
+
+test("banner, plan, computer and tiers tell the same", async ({ page }) => {
+  await page.goto("/");
+  await signIn(page);
+  await openSettings(page);
+  await button(page, "Plus").click();
+  const renewal = await text(page, /^Renews .*\d$/).innerText();
+  const date = renewal.replace("Renews ", "");
+  await expect(text(page, "Frankfurt")).toBeVisible();
+  await expect(text(page, "4 vCPU · 8 GB · 80 GB")).toBeVisible();
+  await button(page, "Manage subscription").click();
+  await expect(text(page, "Manage this subscription on your computer")).toBeVisible();
+  await pressAway(page, "OK");
+
+  await button(page, "Manage cloud computer").click();
+  await expect(text(page, "Online · Linux · Standard")).toBeVisible();
+  await expect(text(page, "31.4 / 80 GB")).toBeVisible();
+  await expect(text(page, "Frankfurt")).toBeVisible();
+  await expect(text(page, date)).toBeVisible();
+
+  await page.getByRole("button", { name: "Plan tier" }).click();
+  await expect(text(page, "1 TB out / month")).toBeVisible();
+  await expect(text(page, "Frankfurt")).toBeVisible();
+  await expect(text(page, date)).toBeVisible();
+  await expect(text(page, "4 vCPU · 8 GB · 80 GB")).toBeVisible();
+});
+
+test("admin access goes off, fails once, and comes back on through its sheet", async ({
+  page,
+  service,
+}) => {
+  const plan = service.plan.of("usr_mara");
+  const access = page.getByRole("switch", { name: "Admin access" });
+  await visit(page, "/settings/computer");
+  await expect(access).toBeChecked();
+  plan.nextApplyFails = true;
+  service.trouble.call({ operation: "lifecycle.GetEnvironment", hold: true });
+  await access.click();
+  await expect(text(page, "Applying · usually within a minute")).toBeVisible();
+  await expect(access).toBeDisabled();
+  service.trouble.clear();
+  await expect(text(page, "couldn’t apply the admin access setting")).toBeVisible(SLOW);
+  await expect(text(page, "Couldn’t apply")).toBeVisible();
+
+  await button(page, "Retry").click();
+  await expect(text(page, "Admin access is off")).toBeVisible(SLOW);
+  await expect(access).not.toBeChecked();
+
+  await access.click();
+  await pressAway(page, "Cancel");
+  await expect(access).not.toBeChecked();
+  await access.click();
+  await pressAway(page, "Turn on");
+  await expect(text(page, "In effect")).toBeVisible(SLOW);
+  await expect(access).toBeChecked();
 });

@@ -7,7 +7,7 @@ const MARA = "usr_mara";
 const LEILA = "usr_leila";
 
 function start(userId: string) {
-  const started = startLocalService({ scenario: "busy", userId });
+  const started = startLocalService({ scenario: "busy", userId, pace: 1 });
   const { service, runtime, auth } = started;
   const api = createApiClient({ runtime, auth, baseUrl: "http://local.test" });
   const workspace_id = service.accounts.find(userId)?.workspace_id ?? "";
@@ -87,7 +87,7 @@ test("what is written during a setup waits, and is worked on in order when the p
     });
   const held = ["user", "open", "user", "open"];
   expect(happened()).toEqual(held);
-  await clock.advance(46_000);
+  await clock.advance(300_000);
   const turn = ["turn_started", "turn_completed"];
   expect(happened()).toEqual([...held, "cleared", ...turn, ...turn]);
   expect(service.sessions.get(LEILA, session_id).record).toMatchObject({

@@ -16,6 +16,8 @@ const GIB = 2 ** 30;
 /** How long the computer takes to apply a setting and to report it. */
 const APPLY_MS = 8000;
 
+const SETUP_MS = 45_000;
+
 const runs = (state: State) =>
   state === "active" || state === "past_due" || state === "canceled_pending";
 
@@ -37,6 +39,7 @@ export class Plan {
 
   constructor(
     private readonly clock: ServiceClock,
+    private readonly pace: number,
     private readonly tiers: Tiers,
     /** The plan runs from now on. */
     private readonly started: () => void,
@@ -102,15 +105,19 @@ export class Plan {
   }
 
   /** Bought, and the cloud computer isn't there yet. */
-  setUp(options: SetupOptions = {}): void {
+  setUp({ readyAfterMs = SETUP_MS * this.pace, until }: SetupOptions = {}): void {
     this.setup?.stop();
     this.buy();
-    this.setup = new Setup(this.clock, options, {
-      told: (fields) => {
-        this.computer = { ...this.computer, ...fields };
+    this.setup = new Setup(
+      this.clock,
+      { readyAfterMs, until },
+      {
+        told: (fields) => {
+          this.computer = { ...this.computer, ...fields };
+        },
+        ready: () => this.activate(),
       },
-      ready: () => this.activate(),
-    });
+    );
     this.state = "pending";
   }
 
@@ -157,7 +164,10 @@ export class Plan {
   setAdminAccess(on: boolean): void {
     this.adminAccess = on;
     this.clock.scheduler.clearTimeout(this.applying);
-    this.applying = this.clock.scheduler.setTimeout(() => this.applyAdminAccess(), APPLY_MS);
+    this.applying = this.clock.scheduler.setTimeout(
+      () => this.applyAdminAccess(),
+      APPLY_MS * this.pace,
+    );
   }
 
   /** It is cancelled, and runs until the end of what is paid. */

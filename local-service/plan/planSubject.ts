@@ -37,7 +37,7 @@ export const planSubject: Subject<{ plan: PerUser<Plan>; tiers: Tiers }> = {
   create(service) {
     const tiers = new Tiers();
     const create = (userId: string) =>
-      new Plan(service.clock, tiers, () => releaseHeldMessages(service, userId));
+      new Plan(service.clock, service.pace, tiers, () => releaseHeldMessages(service, userId));
     return { plan: new PerUser(create), tiers };
   },
 

@@ -1,5 +1,5 @@
 import type { Environment } from "@/core/contract/lifecycle";
-import { MINUTE, type ServiceClock } from "../clock";
+import type { ServiceClock } from "../clock";
 
 /** What the computer tells of itself at each step, and how much of the whole time that step takes. */
 const STEPS = [
@@ -38,7 +38,7 @@ export class Setup {
 
   constructor(
     private readonly clock: ServiceClock,
-    { readyAfterMs = 0.75 * MINUTE, until }: SetupOptions,
+    { readyAfterMs, until }: SetupOptions & { readyAfterMs: number },
     private readonly ears: Ears,
   ) {
     this.wholeMs = readyAfterMs;

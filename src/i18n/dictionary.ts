@@ -8,6 +8,7 @@ import { newSession } from "./zh/newSession";
 import { notifications } from "./zh/notifications";
 import { ownSources } from "./zh/ownSources";
 import { panel } from "./zh/panel";
+import { plan } from "./zh/plan";
 import { schedules } from "./zh/schedules";
 import { settings } from "./zh/settings";
 import { shared } from "./zh/shared";
@@ -31,6 +32,7 @@ const AREAS = [
   notifications,
   panel,
   schedules,
+  plan,
   settings,
   sync,
   modelSources,

@@ -22,6 +22,11 @@ import {
 import { DeviceScreen } from "./pages/devices/DeviceScreen";
 import { GeneralScreen } from "./pages/GeneralScreen";
 import { SettingsScreen } from "./pages/SettingsScreen";
+import { CloudPlanScreen } from "./plan/CloudPlanScreen";
+import { ComputerSettingsScreen } from "./plan/ComputerSettingsScreen";
+import { PlusEntryScreen } from "./plan/PlusEntryScreen";
+import { PlusManageScreen } from "./plan/PlusManageScreen";
+import { PlusReadyScreen } from "./plan/PlusReadyScreen";
 import { UsageAnalyticsScreen } from "./usage/UsageAnalyticsScreen";
 
 /** The first page of the stack inside the route "Settings". The root stack has no copy of it. */
@@ -139,6 +144,34 @@ export const settingsScreens: readonly RouteRecord[] = [
     getComponent: () => UsageAnalyticsScreen,
     options: () => ({ title: t("Usage analytics") }),
     path: "settings/usage",
+  },
+  {
+    name: "SettingsComputer",
+    getComponent: () => ComputerSettingsScreen,
+    options: () => ({ title: t("Cloud computer") }),
+    path: "settings/computer",
+  },
+  {
+    name: "CloudPlan",
+    getComponent: () => CloudPlanScreen,
+    options: () => ({ title: t("Cloud computer plan") }),
+  },
+  {
+    name: "PlusManage",
+    getComponent: () => PlusManageScreen,
+    options: { title: "Plus" },
+    path: "settings/plus",
+  },
+  {
+    name: "PlusEntry",
+    getComponent: () => PlusEntryScreen,
+    options: { title: "Plus", headerTitle: () => null, presentation: "modal" },
+    path: "plus",
+  },
+  {
+    name: "PlusReady",
+    getComponent: () => PlusReadyScreen,
+    options: { title: "Plus", headerTitle: () => null, gestureEnabled: false },
   },
   {
     name: "DesignSystem",

@@ -42,7 +42,12 @@ export function TrailingLink({ title, onPress, tone }: TrailingLinkProps) {
   const { color } = useTheme();
   const { gap } = useMetrics();
   return (
-    <Pressable role="button" onPress={onPress} hitSlop={gap}>
+    <Pressable
+      role="button"
+      onPress={onPress}
+      hitSlop={gap}
+      style={({ pressed }) => pressed && styles.pressed}
+    >
       <Text style={[styles.text, { color: tone ? color.dangerText : color.accentText }]}>
         {title}
       </Text>
@@ -50,4 +55,7 @@ export function TrailingLink({ title, onPress, tone }: TrailingLinkProps) {
   );
 }
 
-const styles = StyleSheet.create({ text: { fontSize: 15 } });
+const styles = StyleSheet.create({
+  text: { fontSize: 15 },
+  pressed: { opacity: 0.6 },
+});

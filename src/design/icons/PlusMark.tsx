@@ -3,6 +3,7 @@ import { StyleSheet, type TextStyle, View } from "react-native";
 import { mix } from "../theme/colorMath";
 import { useTheme } from "../theme/useTheme";
 import { Icon } from "./Icon";
+import type { IconName } from "./iconSets";
 import { SvgIcon } from "./SvgIcon";
 
 export const PLUS_COLORS = { markEdge: "#ffffff40" };
@@ -13,8 +14,14 @@ export const PLUS_TEXT = {
   bannerSub: { fontSize: 13.5 },
 } as const satisfies Record<string, TextStyle>;
 
+type PlusMarkProps = {
+  size?: number;
+  /** What it bears in place of the plan's own glyph. */
+  icon?: IconName;
+};
+
 /** The mark of the paid plan. */
-export function PlusMark({ size = 40 }: { size?: number }) {
+export function PlusMark({ size = 40, icon = "client-plus" }: PlusMarkProps) {
   const { color } = useTheme();
   const id = useId();
   const borderRadius = Math.round(size * 0.3);
@@ -24,7 +31,7 @@ export function PlusMark({ size = 40 }: { size?: number }) {
         <SvgIcon xml={gradientTile(id, color.accent)} size={size} color={color.accent} />
       </View>
       <View style={[StyleSheet.absoluteFill, styles.edge, { borderRadius }]} />
-      <Icon name="client-plus" size={Math.round(size * 0.64)} color={color.onAccent} />
+      <Icon name={icon} size={Math.round(size * 0.64)} color={color.onAccent} />
     </View>
   );
 }

@@ -1,4 +1,3 @@
-import { useLayoutEffect } from "react";
 import { useCall } from "@/common/load/useCall";
 import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
 import { canOpen } from "@/common/navigation/routeNames";
@@ -7,13 +6,14 @@ import { useNavigation } from "@/common/navigation/useNavigation";
 import { APP_VERSION } from "@/config/appVersion";
 import { BRAND } from "@/config/brand";
 import { connectorNeedingAttention } from "@/data/connectors/grants";
-import { Close, Group, IconButton, Row, Screen, Tag, useTheme } from "@/design";
+import { Group, Row, Screen, Tag } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { LinkGroup } from "../kit/LinkGroup";
 import { DangerAction, FinePrint } from "../kit/pageFoot";
 import { RowValue } from "../kit/rowValues";
 import { ToastPage } from "../kit/ToastPage";
+import { useCloseButton } from "../kit/useCloseButton";
 import { usePlus } from "../kit/usePlus";
 import { PlusBanner } from "../plan/PlusBanner";
 import { AppearanceTiles } from "./appearance/AppearanceTiles";
@@ -32,7 +32,7 @@ export function SettingsScreen() {
   const navigation = useNavigation();
   const { locale, mode, setMode, family } = usePreferences();
   useModalHeader();
-  useCloseButton();
+  useCloseButton(() => navigation.goBack());
 
   const models = useCall("account.GetModelConfig", {});
   const connectors = useCall("connector.ListGrants", {});
@@ -128,21 +128,4 @@ export function SettingsScreen() {
       </Screen>
     </ToastPage>
   );
-}
-
-/** The first page closes the whole stack, where the others have a way back. */
-function useCloseButton() {
-  const { t } = useT();
-  const { color } = useTheme();
-  const navigation = useNavigation();
-  useLayoutEffect(() => {
-    const close = (
-      <IconButton
-        label={t("Close")}
-        onPress={() => navigation.goBack()}
-        icon={<Close color={color.textHeading} />}
-      />
-    );
-    navigation.setOptions({ headerLeft: () => close });
-  }, [navigation, t, color]);
 }

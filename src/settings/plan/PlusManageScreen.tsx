@@ -1,0 +1,156 @@
+import { StyleSheet, View } from "react-native";
+import { longDate, shortDate } from "@/common/format/times";
+import { useFailureText } from "@/common/load/useLoad";
+import { useModalHeader } from "@/common/navigation/useModalHeader";
+import { useNavigation } from "@/common/navigation/useNavigation";
+import { PageState } from "@/common/views/PageState";
+import type { SubscriptionDetail } from "@/core/contract/billing";
+import { Button, confirmAlert, Group, PlusMark, Row, Screen, useTheme } from "@/design";
+import type { Translator } from "@/i18n/translator";
+import { useT } from "@/i18n/useT";
+import { PageHero } from "../kit/PageHero";
+import { RowValue } from "../kit/rowValues";
+import { ToastPage } from "../kit/ToastPage";
+import { usePlus } from "../kit/usePlus";
+import { splitByoks } from "../models/modelSources";
+import { useModelConfig } from "../models/useModelConfig";
+import { countryOf, specLine } from "./planRecords";
+import { FactRow, NoPlanPage } from "./planRows";
+import { MANAGE_ELSEWHERE, MANAGE_IN_STORE, manageRoute } from "./plusGate";
+import { billedThrough, type PlusView, periodEndKind, quotaLabel } from "./plusView";
+import { useCloud } from "./useCloud";
+import { usePlusCatalog } from "./usePlusCatalog";
+
+/** What the user's plan gives them, how it is paid, and what is left of it. */
+export function PlusManageScreen() {
+  useModalHeader();
+  const plus = usePlus();
+  const failure = useFailureText(plus);
+  const { view, detail } = plus;
+  if (!view || !detail) {
+    return failure ? (
+      <PageState grouped state="error" icon error={failure} onRetry={plus.reload} />
+    ) : (
+      <PageState grouped state="loading" />
+    );
+  }
+  if (view.state === "none") return <NoPlanPage />;
+  return <Plan view={view} detail={detail} />;
+}
+
+type PlanProps = { view: PlusView; detail: SubscriptionDetail };
+
+function Plan({ view, detail }: PlanProps) {
+  const translator = useT();
+  const { t } = translator;
+  const { skin } = useTheme();
+  const navigation = useNavigation();
+  const cloud = useCloud();
+  const catalog = usePlusCatalog();
+  const channel = detail.subscription?.payment_channel;
+
+  function manage() {
+    const notice = manageRoute(channel) === "store" ? MANAGE_IN_STORE : MANAGE_ELSEWHERE;
+    const { title, message } = notice;
+    void confirmAlert({ title: t(title), message: t(message), confirm: t("OK"), cancel: null });
+  }
+
+  return (
+    <ToastPage>
+      <Screen grouped>
+        <PageHero
+          variant="plus"
+          media={<PlusMark size={44} />}
+          title={view.planName}
+          sub={standing(view, translator)}
+        />
+        <Group label={t("Your plan")}>
+          <FactRow title={t("Billed through")} value={t(billedThrough(view, skin, channel))} />
+          {view.pastDue ? (
+            <Row
+              title={t("Payment failed")}
+              sub={t("Update your payment method in Manage subscription.")}
+              subTone="warning"
+            />
+          ) : null}
+        </Group>
+        <Group label={t("Your cloud computer")}>
+          {view.region ? (
+            <FactRow
+              title={t("Egress region")}
+              value={view.region}
+              country={countryOf(catalog.data?.geos, cloud.data?.env)}
+            />
+          ) : null}
+          {detail.plan ? <FactRow title={t("Size")} value={specLine(detail.plan)} /> : null}
+          {view.egressIp ? (
+            <FactRow mono title={t("Dedicated public IP")} value={view.egressIp} />
+          ) : null}
+          <Row
+            title={t("Manage cloud computer")}
+            onPress={() => navigation.navigate("SettingsComputer")}
+          />
+        </Group>
+        <Models view={view} />
+        <View style={[styles.foot, skin === "android" && styles.nearFoot]}>
+          <Button
+            variant="outline"
+            title={t("Manage subscription")}
+            onPress={manage}
+            style={[styles.button, skin === "ios" && styles.highButton]}
+          />
+        </View>
+      </Screen>
+    </ToastPage>
+  );
+}
+
+/** Beneath the plan's name. */
+function standing(view: PlusView, translator: Translator): string | undefined {
+  const { t, tf } = translator;
+  if (view.state === "provisioning") return t("Setting up your cloud computer…");
+  if (!view.renewsAt) return undefined;
+  const date = longDate(view.renewsAt, translator);
+  return periodEndKind(view) === "ends"
+    ? tf("Ends {date}", { date })
+    : tf("Renews {date}", { date });
+}
+
+function Models({ view }: { view: PlusView }) {
+  const translator = useT();
+  const { t, tf } = translator;
+  const navigation = useNavigation();
+  const config = useModelConfig().data;
+  const count = config && (splitByoks(config).managed?.models?.length ?? 0);
+  const usedUp = view.quota !== "ok";
+  const resets =
+    usedUp && view.quotaResetsAt
+      ? ` · ${t("resets")} ${shortDate(view.quotaResetsAt, translator)}`
+      : "";
+  return (
+    <Group label={t("Models")}>
+      <Row
+        title={t("Plus models")}
+        trailing={
+          count === undefined ? undefined : (
+            <RowValue variant="account">{tf("{n} models", { n: count })}</RowValue>
+          )
+        }
+        chevron
+        onPress={() => navigation.navigate("PlusModels")}
+      />
+      <FactRow
+        title={t("Model quota this period")}
+        value={`${t(quotaLabel(view))}${resets}`}
+        tone={usedUp ? "warning" : undefined}
+      />
+    </Group>
+  );
+}
+
+const styles = StyleSheet.create({
+  foot: { alignItems: "center", marginTop: 22 },
+  nearFoot: { marginTop: 16 },
+  button: { minWidth: 220 },
+  highButton: { height: 44 },
+});
