@@ -116,6 +116,8 @@ test("banners go by a record that is half a minute old at most, and by a switch 
   expect(await preferences.recent()).toMatchObject({ push_enabled: false });
   expect(asked).toHaveLength(1);
   wait(1);
-  void preferences.recent();
+  const offline = preferences.recent();
   expect(asked).toHaveLength(2);
+  await asked[1]?.fail();
+  expect(await offline).toMatchObject({ push_enabled: false });
 });

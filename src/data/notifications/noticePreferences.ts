@@ -44,7 +44,9 @@ export class NoticePreferences {
   /** For whoever can do with what was true a moment ago, but for the user's own changes. */
   recent = async (): Promise<NotificationPreferences> => {
     const { record } = this.store.getState();
-    return record && this.now() < this.freshUntil ? record : this.load();
+    if (!record) return this.load();
+    // What was switched off stays off while the service can't be asked.
+    return this.now() < this.freshUntil ? record : this.load().catch(() => this.show());
   };
 
   /** Takes back this one switch, and fails, if it can't be saved. */
