@@ -32,7 +32,7 @@ export function execRecords(service: LocalService, userId: string, machine: Mach
   return [...own, ...told].sort((a, b) => Date.parse(b.started_at) - Date.parse(a.started_at));
 }
 
-function recordsOf({ id, log, state }: ServiceSession, folder = id): ExecRecord[] {
+function recordsOf({ id, log, state }: ServiceSession, folder = ""): ExecRecord[] {
   const records = new Map<unknown, ExecRecord>();
   for (const event of log.after(0)) {
     if (event.type !== "tool") continue;
@@ -64,7 +64,7 @@ function begunBy(
         summary: String(command ?? file_path),
         result: "running",
         started_at: created_at,
-        cwd: `~/projects/${folder}`,
+        cwd: folder ? `~/projects/${folder}` : "~",
       }
     : undefined;
 }

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { canOpen } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
-import { Caption, Group, Icon, Inset, Mono, Row, Screen, useTheme } from "@/design";
+import { Caption, Group, Icon, Mono, Row, Screen, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { CAPABILITIES, type Capability, capabilityNumber } from "./model/capabilities";
 
@@ -10,16 +10,16 @@ export function CapabilitiesScreen() {
   const { t } = useT();
   const { color } = useTheme();
   return (
-    <Screen grouped>
-      <Inset gap style={styles.intro}>
+    <Screen>
+      <View style={styles.intro}>
         <Icon name="sparkles" size={22} color={color.accentText} />
         <Caption tone="secondary">
           {t(
             "A compact view of the Tavrel capability set. Each row maps to a touch-ready flow in the desktop source prototype.",
           )}
         </Caption>
-      </Inset>
-      <Group variant="plain" label={t("Capability groups")}>
+      </View>
+      <Group variant="plain" bare label={t("Capability groups")}>
         {CAPABILITIES.map((capability, index) => (
           <CapabilityRow
             key={capability.scene}
@@ -65,7 +65,7 @@ function CapabilityRow({
 const MARK_WIDTH = 50;
 
 const styles = StyleSheet.create({
-  intro: { paddingTop: 8 },
+  intro: { gap: 8 },
   mark: {
     width: MARK_WIDTH,
     flexDirection: "row",

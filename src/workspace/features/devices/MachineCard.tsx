@@ -20,9 +20,10 @@ export function MachineCard({ machine, workspaceId, go, navigate }: MachineCardP
     <Group label={machine.name}>
       <Row
         title={t("Execution scope")}
-        value={scope ? scope.roots || t(scope.key) : "…"}
+        value={scope ? t(scope.key) : "…"}
         monoValue
-        wraps
+        sub={scope?.roots}
+        subMono
       />
       <Row title={t("Permission limit")} value={policy ? t(permissionCapKey(policy)) : "…"} />
       <Row
