@@ -66,6 +66,12 @@ const SCREENS: readonly Screen[] = [
   ["/schedules", "Minute", "New schedule", "Time of day: 09:00"],
   ["/sync", "local only"],
   ["/sync", "Apply & resume sync", "3 conflicts in seed-library"],
+  ["/capabilities", "Rediscover projects"],
+  ["/capabilities", "Remove device", "Machines", "Mara’s desk"],
+  ["/capabilities", "Environment variable names", "Machine policy"],
+  ["/capabilities", "View execution log", "Runtime selection"],
+  ["/capabilities", "Load more", "Execution log"],
+  ["/capabilities", "Open sessions", "Sensitive paths"],
   ["/design-system", "hn-pi"],
 ];
 

@@ -46,7 +46,13 @@ export const routeExamples: Examples = {
   AdminRisk: [{ mode: "first" }, { mode: "enable" }],
   ConnectorDetail: [{ connectorId: "github" }, { connectorId: "gmail" }],
   ConnectorConnect: [{ connectorId: "gitlab" }],
-  WorkspaceFeature: [],
+  WorkspaceFeature: [
+    { featureId: "machines" },
+    { featureId: "policy", state: "mch_desk" },
+    { featureId: "runtime" },
+    { featureId: "log", state: "mch_desk" },
+    { featureId: "sensitive" },
+  ],
   Placeholder: [{ title: "Soon", milestone: "" }],
 };
 

@@ -1,7 +1,8 @@
 import { StyleSheet, View } from "react-native";
 import { canOpen } from "@/common/navigation/routeNames";
+import { useModalHeader } from "@/common/navigation/useModalHeader";
 import { useNavigation } from "@/common/navigation/useNavigation";
-import { Caption, Group, Icon, Mono, Row, Screen, useTheme } from "@/design";
+import { Caption, Group, Icon, Inset, Mono, Row, Screen, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { CAPABILITIES, type Capability, capabilityNumber } from "./model/capabilities";
 
@@ -9,17 +10,18 @@ import { CAPABILITIES, type Capability, capabilityNumber } from "./model/capabil
 export function CapabilitiesScreen() {
   const { t } = useT();
   const { color } = useTheme();
+  useModalHeader();
   return (
-    <Screen>
-      <View style={styles.intro}>
+    <Screen grouped>
+      <Inset gap style={styles.intro}>
         <Icon name="sparkles" size={22} color={color.accentText} />
         <Caption tone="secondary">
           {t(
             "A compact view of the Tavrel capability set. Each row maps to a touch-ready flow in the desktop source prototype.",
           )}
         </Caption>
-      </View>
-      <Group variant="plain" bare label={t("Capability groups")}>
+      </Inset>
+      <Group variant="plain" label={t("Capability groups")}>
         {CAPABILITIES.map((capability, index) => (
           <CapabilityRow
             key={capability.scene}
@@ -65,7 +67,7 @@ function CapabilityRow({
 const MARK_WIDTH = 50;
 
 const styles = StyleSheet.create({
-  intro: { gap: 8 },
+  intro: { paddingTop: 8 },
   mark: {
     width: MARK_WIDTH,
     flexDirection: "row",

@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from "react-native";
 import {
   Button,
   type ButtonProps,
+  browserStyle,
   Icon,
   type IconName,
   StateView,
@@ -147,16 +148,19 @@ export function LoadState({ error, reload }: LoadStateProps) {
   );
 }
 
+// No lone word or character on the last line.
+const pretty = browserStyle({ textWrap: "pretty" });
+
 const styles = StyleSheet.create({
   stack: { gap: 16 },
   card: { borderWidth: 1, padding: 16, gap: 12 },
   line: { flexDirection: "row", alignItems: "center", gap: 12 },
   title: { fontSize: 16, lineHeight: 22, flexShrink: 1 },
-  body: { fontSize: 14, lineHeight: 20 },
+  body: { fontSize: 14, lineHeight: 20, ...pretty },
   rest: { flex: 1 },
   mono: { padding: 14, borderRadius: 12 },
   monoText: { fontSize: 12, lineHeight: 18 },
-  note: { fontSize: 12, lineHeight: 17 },
+  note: { fontSize: 12, lineHeight: 17, ...pretty },
   below: { marginTop: 8 },
   actions: { flexDirection: "row", flexWrap: "wrap", justifyContent: "flex-end", gap: 8 },
 });

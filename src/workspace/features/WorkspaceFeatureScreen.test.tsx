@@ -1,0 +1,57 @@
+// @vitest-environment jsdom
+
+import { NavigationContext, NavigationRouteContext } from "@react-navigation/native";
+import { byRole, press } from "@testing/render";
+import { renderWithService } from "@testing/renderWithService";
+import { afterEach, expect, test, vi } from "vitest";
+import { type RouteParams, setRouteNames } from "@/common/navigation/routeNames";
+import { FEATURE_REDIRECTS } from "./featureRedirects";
+import { WorkspaceFeatureScreen } from "./WorkspaceFeatureScreen";
+
+afterEach(() => setRouteNames([]));
+
+async function open(params: RouteParams["WorkspaceFeature"]) {
+  const route = { key: "w", name: "WorkspaceFeature", params } as const;
+  const navigation = {
+    setOptions: vi.fn(),
+    push: vi.fn(),
+    dispatch: vi.fn(),
+    getState: () => ({ key: "stack", routes: [route] }),
+  };
+  const { host } = await renderWithService(
+    <NavigationContext value={navigation as never}>
+      <NavigationRouteContext value={route}>
+        <WorkspaceFeatureScreen route={route} />
+      </NavigationRouteContext>
+    </NavigationContext>,
+    { scenario: "busy" },
+  );
+  return { ...navigation, text: host.textContent ?? "" };
+}
+
+test("features of other parts of the app give way to their page", async () => {
+  setRouteNames(Object.values(FEATURE_REDIRECTS));
+  const { dispatch, text } = await open({ featureId: "vm-plan", projectId: "prj_seeds" });
+  expect(text).toBe("");
+  expect(dispatch).toHaveBeenCalledExactlyOnceWith(
+    expect.objectContaining({ type: "REPLACE", payload: { name: "PlusManage" }, source: "w" }),
+  );
+});
+
+test.each(["vm-plan", "constructor"])(
+  "“%s”, which has no page here, says so",
+  async (featureId) => {
+    const { dispatch, text } = await open({ featureId });
+    expect(text).toContain("Not available on mobile");
+    expect(dispatch).not.toHaveBeenCalled();
+  },
+);
+
+test("a page hands its project on to those that it opens", async () => {
+  const { push } = await open({ featureId: "sensitive", projectId: "prj_seeds" });
+  await press(byRole("button", "Device permissions"));
+  expect(push).toHaveBeenCalledWith("WorkspaceFeature", {
+    featureId: "policy",
+    projectId: "prj_seeds",
+  });
+});
