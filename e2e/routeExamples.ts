@@ -52,6 +52,13 @@ export const routeExamples: Examples = {
     { featureId: "runtime" },
     { featureId: "log", state: "mch_desk" },
     { featureId: "sensitive" },
+    ...["project", "sharing", "export"].flatMap((featureId) => [
+      { featureId },
+      { featureId, projectId: "prj_seeds" },
+    ]),
+    ...["machines", "policy", "runtime", "log", "rediscover", "sensitive"].map((featureId) => ({
+      featureId,
+    })),
   ],
   Placeholder: [{ title: "Soon", milestone: "" }],
 };

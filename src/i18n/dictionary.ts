@@ -9,6 +9,7 @@ import { notifications } from "./zh/notifications";
 import { ownSources } from "./zh/ownSources";
 import { panel } from "./zh/panel";
 import { plan } from "./zh/plan";
+import { projectFeatures } from "./zh/projectFeatures";
 import { schedules } from "./zh/schedules";
 import { settings } from "./zh/settings";
 import { shared } from "./zh/shared";
@@ -40,6 +41,7 @@ const AREAS = [
   workspace,
   upload,
   features,
+  projectFeatures,
 ];
 
 /** Chinese texts by the English ones that the code uses. */

@@ -8,7 +8,6 @@ import { ConnectorConnectScreen } from "./connectors/ConnectorConnectScreen";
 import { ConnectorDetailScreen } from "./connectors/ConnectorDetailScreen";
 import { ConnectorsScreen } from "./connectors/ConnectorsScreen";
 import { CapabilitiesScreen } from "./features/CapabilitiesScreen";
-import { hasAllPages } from "./features/featurePages";
 import { featureTitle } from "./features/model/capabilities";
 import { WorkspaceFeatureScreen } from "./features/WorkspaceFeatureScreen";
 import { IntegrationsScreen } from "./library/IntegrationsScreen";
@@ -24,20 +23,6 @@ const libraryTitle = (kind: unknown) => t(LIB_META[libKind(kind)].title);
 
 /** The connector's name stands on the page. */
 const UNTITLED = { title: "", headerTitle: () => null };
-
-const featureScreens: readonly RouteRecord[] = [
-  {
-    name: "Capabilities",
-    getComponent: () => CapabilitiesScreen,
-    options: () => ({ title: t("Cloud capabilities") }),
-    path: "capabilities",
-  },
-  {
-    name: "WorkspaceFeature",
-    getComponent: () => WorkspaceFeatureScreen,
-    options: ({ route }) => ({ title: t(featureTitle(route.params.featureId)) }),
-  },
-];
 
 /** The cloud computer, schedules, connectors and their like. */
 export const workspaceScreens: readonly RouteRecord[] = [
@@ -115,6 +100,15 @@ export const workspaceScreens: readonly RouteRecord[] = [
     getComponent: () => ConflictScreen,
     options: () => ({ title: t("Resolve conflicts") }),
   },
-  // Nothing leads to the features until each of them has its page.
-  ...(hasAllPages() ? featureScreens : []),
+  {
+    name: "Capabilities",
+    getComponent: () => CapabilitiesScreen,
+    options: () => ({ title: t("Cloud capabilities") }),
+    path: "capabilities",
+  },
+  {
+    name: "WorkspaceFeature",
+    getComponent: () => WorkspaceFeatureScreen,
+    options: ({ route }) => ({ title: t(featureTitle(route.params.featureId)) }),
+  },
 ];

@@ -45,9 +45,8 @@ function Feature({ featureId, ...props }: FeatureProps & { featureId: string }) 
   const { t } = useT();
   const { state, setState } = props;
   if (needsProject(featureId)) {
-    const page = PROJECT_FEATURE_PAGES[featureId];
-    if (page && state) return createElement(page(), { ...props, state });
-    if (page) return <ProjectPicker onPick={({ project_id }) => setState(project_id)} />;
+    if (!state) return <ProjectPicker onPick={({ project_id }) => setState(project_id)} />;
+    return createElement(PROJECT_FEATURE_PAGES[featureId](), { ...props, state });
   }
   const page = ownValue(FEATURE_PAGES, featureId);
   if (page) return createElement(page(), props);

@@ -3,7 +3,11 @@ import { MachinesFeature } from "./devices/MachinesFeature";
 import { PolicyFeature } from "./devices/PolicyFeature";
 import { RuntimeFeature } from "./devices/RuntimeFeature";
 import { LogFeature } from "./log/LogFeature";
+import { ExportFeature } from "./export/ExportFeature";
+import { SharingFeature } from "./export/SharingFeature";
 import type { FeatureId, PageId, ProjectPageId } from "./model/capabilities";
+import { ProjectFeature } from "./project/ProjectFeature";
+import { RediscoverFeature } from "./project/RediscoverFeature";
 
 /** Pages that a feature leads out to; each is asked for with `canOpen` first. */
 export type WayOut = "Computer" | "Integrations" | "NewSession" | "Projects" | "Sessions";
@@ -20,7 +24,7 @@ export type FeatureProps = {
 /** `state` is the project's id. */
 export type ProjectFeatureProps = FeatureProps & { state: string };
 
-type Pages<Id extends PageId, Props> = Partial<Record<Id, () => ComponentType<Props>>>;
+type Pages<Id extends PageId, Props> = Readonly<Record<Id, () => ComponentType<Props>>>;
 
 /** As in the table of routes, a page's code runs when it is first opened. */
 export const FEATURE_PAGES: Pages<Exclude<PageId, ProjectPageId>, FeatureProps> = {
@@ -28,10 +32,12 @@ export const FEATURE_PAGES: Pages<Exclude<PageId, ProjectPageId>, FeatureProps> 
   policy: () => PolicyFeature,
   runtime: () => RuntimeFeature,
   log: () => LogFeature,
+  rediscover: () => RediscoverFeature,
 };
 
 /** Pages that are shown once a project is chosen. */
-export const PROJECT_FEATURE_PAGES: Pages<ProjectPageId, ProjectFeatureProps> = {};
-
-export const hasAllPages = (): boolean =>
-  Object.keys({ ...FEATURE_PAGES, ...PROJECT_FEATURE_PAGES }).length === 8;
+export const PROJECT_FEATURE_PAGES: Pages<ProjectPageId, ProjectFeatureProps> = {
+  project: () => ProjectFeature,
+  sharing: () => SharingFeature,
+  export: () => ExportFeature,
+};

@@ -1,0 +1,106 @@
+import { createStore } from "zustand/vanilla";
+import type { ApiClient } from "@/core/api/apiClient";
+import { isCode } from "@/core/api/errors";
+import type { ProjectExport } from "@/core/contract/project";
+import { signedInService } from "@/services/services";
+import { type ExportStage, exportStage } from "../model/exports";
+
+/** A link works for a minute longer. */
+const LINK_LASTS = 14 * 60_000;
+
+export type ExportState = {
+  /** Of the export that was started last. */
+  operationId?: string;
+  /** What the service last said of it, and when. */
+  record?: ProjectExport;
+  toldAt: number;
+  /** An export is being asked for. */
+  starting: boolean;
+  downloaded: boolean;
+};
+
+type Needs = { api: Pick<ApiClient, "call">; now: () => number };
+
+/** Packs one project. What fails rejects, and changes nothing. */
+export class ExportRun {
+  readonly store = createStore<ExportState>(() => ({
+    toldAt: 0,
+    starting: false,
+    downloaded: false,
+  }));
+
+  constructor(
+    private readonly needs: Needs,
+    private readonly projectId: string,
+  ) {}
+
+  /** A page that opens knows of the export, and asks anew how far it is. */
+  async open(): Promise<void> {
+    this.store.setState({ record: undefined, downloaded: false });
+    await this.refresh();
+  }
+
+  async refresh(): Promise<void> {
+    const { operationId: operation_id } = this.store.getState();
+    if (operation_id === undefined) return;
+    const { api, now } = this.needs;
+    const counts = () => this.store.getState().operationId === operation_id;
+    try {
+      const where = { project_id: this.projectId, operation_id };
+      const record = await api.call("project.GetProjectExport", where);
+      if (counts()) this.store.setState({ record, toldAt: now() });
+    } catch (error) {
+      if (!counts()) return;
+      if (isCode(error, "NOT_FOUND")) {
+        this.store.setState({ operationId: undefined, record: undefined });
+      }
+      throw error;
+    }
+  }
+
+  async start(): Promise<void> {
+    if (this.store.getState().starting) return;
+    this.store.setState({ starting: true, downloaded: false });
+    try {
+      const where = { project_id: this.projectId };
+      const { operation_id } = await this.needs.api.call("project.ExportProject", where);
+      this.store.setState({ operationId: operation_id, record: undefined });
+    } finally {
+      this.store.setState({ starting: false });
+    }
+    await this.refresh();
+  }
+
+  /** The package's address, if there is still one. */
+  async download(): Promise<string | undefined> {
+    const { now } = this.needs;
+    if (now() - this.store.getState().toldAt > LINK_LASTS) await this.refresh();
+    const state = this.store.getState();
+    if (stageOf(state, now()) !== "ready") return undefined;
+    this.store.setState({ downloaded: true });
+    return state.record?.download_url;
+  }
+}
+
+/** An export of which nothing is known yet is on its way. */
+export function stageOf({ starting, operationId, record }: ExportState, now: number): ExportStage {
+  const isUntold = operationId !== undefined && !record;
+  return starting || isUntold ? "packing" : exportStage(record, now);
+}
+
+/** One run for each project, for as long as the app runs: an export goes on when its page is left. */
+export class ProjectExports {
+  private readonly runs = new Map<string, ExportRun>();
+
+  constructor(private readonly needs: Needs) {}
+
+  of(projectId: string): ExportRun {
+    const run = this.runs.get(projectId) ?? new ExportRun(this.needs, projectId);
+    this.runs.set(projectId, run);
+    return run;
+  }
+}
+
+export const projectExports = signedInService({
+  create: ({ api }) => new ProjectExports({ api, now: Date.now }),
+});

@@ -1,0 +1,38 @@
+import { StyleSheet, Text } from "react-native";
+import { useProject } from "@/data/projects/useProject";
+import { useTheme } from "@/design";
+import { useT } from "@/i18n/useT";
+import type { ProjectFeatureProps } from "../featurePages";
+import { ActionButton, Actions, Note, Stack } from "../kit/featureKit";
+import { ProjectFiles } from "./ProjectFiles";
+import { Websites } from "./Websites";
+
+/** Keeps the heading's height until there is a name. */
+const BLANK = "\u00a0";
+
+/** A project's running websites and its files. */
+export function ProjectFeature({ state: projectId, go }: ProjectFeatureProps) {
+  const { t } = useT();
+  const { color } = useTheme();
+  const { data: project } = useProject(projectId);
+  return (
+    <>
+      <Stack>
+        <Text role="heading" style={[styles.name, { color: color.textHeading }]}>
+          {project?.name || BLANK}
+        </Text>
+        <Websites projectId={projectId} />
+      </Stack>
+      <ProjectFiles key={projectId} projectId={projectId} />
+      <Stack>
+        <Actions>
+          <ActionButton title={t("Shares & history")} onPress={() => go("sharing", projectId)} />
+          <ActionButton title={t("Export project")} onPress={() => go("export", projectId)} />
+        </Actions>
+      </Stack>
+      <Note>{t("Previews open in your browser.")}</Note>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ name: { fontSize: 22, lineHeight: 28, fontWeight: "600" } });

@@ -1,0 +1,59 @@
+import { StyleSheet, View } from "react-native";
+import { useOneAtATime } from "@/common/load/useOneAtATime";
+import type { PreviewPort } from "@/core/contract/preview";
+import { Spinner, showToast } from "@/design";
+import { useT } from "@/i18n/useT";
+import { useServices } from "@/services/useServices";
+import { ActionButton, InfoCard } from "../kit/featureKit";
+import { useWebsites } from "./useWebsites";
+
+/** The websites that run in a project, each with its way to the browser. */
+export function Websites({ projectId }: { projectId: string }) {
+  const { t } = useT();
+  const { websites, loading } = useWebsites(projectId);
+  if (loading) {
+    return (
+      <View style={styles.loading}>
+        <Spinner />
+      </View>
+    );
+  }
+  if (websites.length === 0) {
+    return (
+      <InfoCard
+        icon="globe"
+        title={t("No website running")}
+        body={t("Start a dev server in a session of this project, then open it here.")}
+      />
+    );
+  }
+  return websites.map((website) => (
+    <Website key={website.port} projectId={projectId} website={website} />
+  ));
+}
+
+function Website({ projectId, website }: { projectId: string; website: PreviewPort }) {
+  const { port, name, process } = website;
+  const { tf, t, failureText } = useT();
+  const { api, platform } = useServices();
+  const opening = useOneAtATime(async () => {
+    try {
+      const { url } = await api.call("preview.OpenSite", { project_id: projectId, port });
+      platform.openExternal(url);
+    } catch (failure) {
+      showToast(failureText(failure));
+    }
+  });
+  return (
+    <InfoCard
+      icon="globe"
+      line
+      title={tf("Website port {port}", { port })}
+      body={["HTTP", name || process].filter(Boolean).join(" · ")}
+    >
+      <ActionButton variant="filled" title={t("Open preview")} onPress={opening.run} />
+    </InfoCard>
+  );
+}
+
+const styles = StyleSheet.create({ loading: { alignItems: "center" } });

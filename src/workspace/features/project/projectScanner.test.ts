@@ -1,0 +1,60 @@
+import { LOCAL_BASE_URL, startLocalService } from "@testing/localService";
+import { expect, test } from "vitest";
+import { createApiClient } from "@/core/api/apiClient";
+import { importPaths } from "../model/scans";
+import { ProjectScanner } from "./projectScanner";
+
+const DESK = "mch_desk";
+
+function start() {
+  const { clock, service, runtime, auth } = startLocalService({ scenario: "busy", pace: 1 });
+  service.machines.of("usr_mara").change({ machine_id: DESK, capabilities: ["project_scan"] });
+  const api = createApiClient({ runtime, auth, baseUrl: LOCAL_BASE_URL });
+  const scanner = new ProjectScanner(api);
+  const scan = () => scanner.start("wsp_mara", DESK);
+  const now = () => scanner.store.getState();
+  return { clock, service, scanner, scan, now };
+}
+
+test("a scan is asked for until it ends, and its folders are sent fifty at a time", async () => {
+  const { clock, service, scanner, scan, now } = start();
+  service.scans.nextEnd = { folders: 60 };
+  await scan();
+  await scanner.poll();
+  expect(now().scan?.status).toBe("pending");
+  await clock.advance(5000);
+  await scanner.poll();
+  const fresh = () => importPaths(now().scan?.projects ?? [], now().sent);
+  const first = fresh();
+  // The second press sends nothing.
+  expect(await Promise.all([scanner.import(first), scanner.import(first)])).toEqual([50, 0]);
+  expect(fresh()).toHaveLength(10);
+
+  service.trouble.call({ operation: "machine.RequestProjectImport", code: "FORBIDDEN" });
+  await expect(scanner.import(fresh())).rejects.toMatchObject({ code: "FORBIDDEN" });
+  expect(await scanner.import(fresh())).toBe(10);
+  service.trouble.call({ operation: "machine.RequestProjectScan", code: "FORBIDDEN" });
+  await expect(scan()).rejects.toMatchObject({ code: "FORBIDDEN" });
+  expect(now()).toMatchObject({ asking: false, scan: { status: "completed" } });
+});
+
+test("what was asked for another machine or an earlier scan is dropped", async () => {
+  const { clock, service, scanner, scan, now } = start();
+  service.trouble.call({ operation: "machine.RequestProjectScan", hold: true });
+  const late = scan();
+  await clock.settle();
+  scanner.reset();
+  service.trouble.release();
+  await late;
+  expect(now()).toEqual({ asking: false, sent: new Set() });
+
+  await scan();
+  service.trouble.call({ operation: "machine.GetProjectScan", hold: true, code: "FORBIDDEN" });
+  const slow = scanner.poll();
+  await clock.settle();
+  const first = now().scan;
+  await scan();
+  service.trouble.release();
+  await slow;
+  expect(now().scan).not.toEqual(first);
+});
