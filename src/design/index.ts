@@ -94,6 +94,7 @@ export { Screen, type ScreenBodyProps } from "./kit/page/Screen";
 export { SheetHeader, type SheetHeaderProps } from "./kit/page/SheetHeader";
 export { Unfolding } from "./kit/page/Unfolding";
 export { HeaderHeightContext, useHeaderInset } from "./kit/page/useHeaderInset";
+export { useInSight } from "./kit/page/useInSight";
 export { useMoreAhead } from "./kit/page/useMoreAhead";
 export { DiffStat } from "./kit/status/DiffStat";
 export { DotBars, type DotBarsProps } from "./kit/status/DotBars";

@@ -1,4 +1,4 @@
-import type { ReactNode } from "react";
+import { type ReactNode, useCallback, useRef } from "react";
 import {
   type NativeScrollEvent,
   type NativeSyntheticEvent,
@@ -10,6 +10,7 @@ import {
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useTheme } from "../../theme/useTheme";
 import { useHeaderInset } from "./useHeaderInset";
+import { ShowContext } from "./useInSight";
 
 export type ScreenBodyProps = Pick<ScrollViewProps, "refreshControl" | "keyboardDismissMode"> & {
   children?: ReactNode;
@@ -29,13 +30,25 @@ export function Screen(props: ScreenBodyProps) {
   const { color, space } = useTheme();
   const headerInset = useHeaderInset();
   const { bottom } = useSafeAreaInsets();
+  const scroller = useRef<ScrollView>(null);
+  const top = useRef<View>(null);
+  const edge = space(4);
+  const show = useCallback(
+    (view: View) => {
+      top.current?.measureInWindow((_left, start) => {
+        view.measureInWindow((_x, y) => {
+          scroller.current?.scrollTo({ y: y - start - headerInset - edge });
+        });
+      });
+    },
+    [headerInset, edge],
+  );
   const backgroundColor = grouped === true ? color.sidebar : color.canvas;
   if (!scroll) {
     return (
       <View style={[styles.page, { backgroundColor, paddingTop: headerInset }]}>{children}</View>
     );
   }
-  const edge = space(4);
   const scrolled = ({ nativeEvent }: ScrollEvent) => {
     const { contentOffset, contentSize, layoutMeasurement } = nativeEvent;
     if (contentSize.height - contentOffset.y < 2 * layoutMeasurement.height) onNearEnd?.();
@@ -43,6 +56,7 @@ export function Screen(props: ScreenBodyProps) {
   return (
     <ScrollView
       {...scrolling}
+      ref={scroller}
       style={[styles.page, { backgroundColor }]}
       contentInsetAdjustmentBehavior="automatic"
       keyboardShouldPersistTaps="handled"
@@ -55,7 +69,8 @@ export function Screen(props: ScreenBodyProps) {
         { paddingBottom: Math.max(grouped ? space(10) : edge, bottom + edge) },
       ]}
     >
-      {children}
+      <View ref={top} collapsable={false} style={styles.top} />
+      <ShowContext value={show}>{children}</ShowContext>
     </ScrollView>
   );
 }
@@ -64,4 +79,5 @@ const styles = StyleSheet.create({
   page: { flex: 1 },
   // So that a short page can hold something at its foot.
   content: { flexGrow: 1 },
+  top: { position: "absolute", top: 0 },
 });

@@ -5,7 +5,7 @@ import { formatBytes } from "@/common/format/quantities";
 import { useLoad } from "@/common/load/useLoad";
 import { MutedRow } from "@/common/views/rowParts";
 import type { ProjectFile } from "@/core/contract/project";
-import { Group, Row, RowIcon, Spinner, showToast } from "@/design";
+import { Group, Row, RowIcon, Spinner, showToast, useInSight } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { MonoBlock, Stack } from "../kit/featureKit";
@@ -74,17 +74,20 @@ function FileRow({ entry, onPress }: { entry: ProjectFile; onPress: () => void }
 }
 
 function OpenedFile({ file }: { file: NonNullable<FileBrowserState["file"]> }) {
+  const place = useInSight(file.path, file.text !== undefined);
   const content = `${file.path}\n\n${file.text}`;
   return (
-    <Stack>
-      {file.text === undefined ? (
-        <View style={styles.reading}>
-          <Spinner />
-        </View>
-      ) : (
-        <MonoBlock>{content}</MonoBlock>
-      )}
-    </Stack>
+    <View ref={place} collapsable={false}>
+      <Stack>
+        {file.text === undefined ? (
+          <View style={styles.reading}>
+            <Spinner />
+          </View>
+        ) : (
+          <MonoBlock>{content}</MonoBlock>
+        )}
+      </Stack>
+    </View>
   );
 }
 
