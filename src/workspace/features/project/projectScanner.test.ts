@@ -4,14 +4,11 @@ import { createApiClient } from "@/core/api/apiClient";
 import { importPaths } from "../model/scans";
 import { ProjectScanner } from "./projectScanner";
 
-const DESK = "mch_desk";
-
 function start() {
   const { clock, service, runtime, auth } = startLocalService({ scenario: "busy", pace: 1 });
-  service.machines.of("usr_mara").change({ machine_id: DESK, capabilities: ["project_scan"] });
   const api = createApiClient({ runtime, auth, baseUrl: LOCAL_BASE_URL });
   const scanner = new ProjectScanner(api);
-  const scan = () => scanner.start("wsp_mara", DESK);
+  const scan = () => scanner.start("wsp_mara", "mch_desk");
   const now = () => scanner.store.getState();
   return { clock, service, scanner, scan, now };
 }
