@@ -7,6 +7,7 @@ import { computerSubject } from "./computer/computerSubject";
 import { configurationSubject } from "./configuration/configurationSubject";
 import { connectorsSubject } from "./connectors/connectorsSubject";
 import { exportsSubject } from "./exports/exportsSubject";
+import { importsSubject } from "./imports/importsSubject";
 import { machinesSubject } from "./machines/machinesSubject";
 import { modelsSubject } from "./models/modelsSubject";
 import { notificationsSubject } from "./notifications/notificationsSubject";
@@ -66,6 +67,7 @@ export const subjects = [
   exportsSubject,
   sharesSubject,
   assistantSubject,
+  importsSubject,
 ] as const;
 
 /** What the service can do so far. The rest of the catalogue answers that it isn't built yet. */

@@ -33,7 +33,7 @@ export type { PressableProps, Ripple } from "./kit/buttons/pressableProps";
 export { PressPause } from "./kit/buttons/pressPause";
 export { pressRipple, roundRipple, touchSlop } from "./kit/buttons/pressRipple";
 export { useTwoTaps } from "./kit/buttons/useTwoTaps";
-export { Checkbox, type CheckboxProps } from "./kit/fields/Checkbox";
+export { Checkbox, type CheckboxProps, CheckMark } from "./kit/fields/Checkbox";
 export { ChoiceChips, type ChoiceChipsProps } from "./kit/fields/ChoiceChips";
 export { FieldRow, type FieldRowProps, LITERAL } from "./kit/fields/FieldRow";
 export { Input, type InputProps } from "./kit/fields/Input";

@@ -2,6 +2,7 @@ import { chat } from "./zh/chat";
 import { composer } from "./zh/composer";
 import { features } from "./zh/features";
 import { files } from "./zh/files";
+import { imports } from "./zh/imports";
 import { modelSources } from "./zh/modelSources";
 import { models } from "./zh/models";
 import { newSession } from "./zh/newSession";
@@ -42,6 +43,7 @@ const AREAS = [
   upload,
   features,
   projectFeatures,
+  imports,
 ];
 
 /** Chinese texts by the English ones that the code uses. */

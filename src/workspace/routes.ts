@@ -10,6 +10,7 @@ import { ConnectorsScreen } from "./connectors/ConnectorsScreen";
 import { CapabilitiesScreen } from "./features/CapabilitiesScreen";
 import { featureTitle } from "./features/model/capabilities";
 import { WorkspaceFeatureScreen } from "./features/WorkspaceFeatureScreen";
+import { ImportsScreen } from "./imports/ImportsScreen";
 import { IntegrationsScreen } from "./library/IntegrationsScreen";
 import { LIB_META, libKind } from "./library/libraryItems";
 import { PluginsScreen } from "./library/PluginsScreen";
@@ -110,5 +111,11 @@ export const workspaceScreens: readonly RouteRecord[] = [
     name: "WorkspaceFeature",
     getComponent: () => WorkspaceFeatureScreen,
     options: ({ route }) => ({ title: t(featureTitle(route.params.featureId)) }),
+  },
+  {
+    name: "Imports",
+    getComponent: () => ImportsScreen,
+    options: () => ({ title: t("Import sessions") }),
+    path: "imports",
   },
 ];

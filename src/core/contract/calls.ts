@@ -16,6 +16,7 @@ import { projectCalls } from "./project";
 import { reportCalls } from "./report";
 import { scheduleCalls } from "./schedule";
 import { sessionCalls } from "./session";
+import { sessionImportCalls } from "./sessionImport";
 import { subscriptionLoginCalls } from "./subscriptionLogin";
 import { syncCalls } from "./sync";
 import { uploadCalls } from "./upload";
@@ -41,6 +42,7 @@ export const calls = {
   ...reportCalls,
   ...scheduleCalls,
   ...sessionCalls,
+  ...sessionImportCalls,
   ...uploadCalls,
   ...subscriptionLoginCalls,
   ...syncCalls,

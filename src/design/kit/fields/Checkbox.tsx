@@ -1,4 +1,4 @@
-import { StyleSheet } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { Icon } from "../../icons/Icon";
 import { pick } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
@@ -17,17 +17,29 @@ export type CheckboxProps = {
 
 export function Checkbox({ state, onPress, label, disabled }: CheckboxProps) {
   const theme = useTheme();
-  const { color, skin } = theme;
-  const size = pick(useSpec("list-row")).parts.icon?.w ?? 22;
-  const checked = state !== "off";
+  const size = useMarkSize();
   return (
     <Pressable
       role="checkbox"
       aria-label={label}
-      aria-checked={state === "mixed" ? "mixed" : checked}
+      aria-checked={ariaChecked(state)}
       disabled={disabled}
       onPress={onPress}
       hitSlop={touchSlop(theme, { w: size, h: size })}
+      style={disabled && styles.disabled}
+    >
+      <CheckMark state={state} />
+    </Pressable>
+  );
+}
+
+/** How a checkbox looks, for a row that is one as a whole. */
+export function CheckMark({ state }: Pick<CheckboxProps, "state">) {
+  const { color, skin } = useTheme();
+  const size = useMarkSize();
+  const checked = state !== "off";
+  return (
+    <View
       style={[
         styles.box,
         {
@@ -38,7 +50,6 @@ export function Checkbox({ state, onPress, label, disabled }: CheckboxProps) {
         checked
           ? { backgroundColor: color.accent }
           : { borderWidth: 1.5, borderColor: color.borderStrong },
-        disabled && styles.disabled,
       ]}
     >
       {checked ? (
@@ -48,9 +59,14 @@ export function Checkbox({ state, onPress, label, disabled }: CheckboxProps) {
           color={color.onAccent}
         />
       ) : null}
-    </Pressable>
+    </View>
   );
 }
+
+export const ariaChecked = (state: CheckboxProps["state"]) =>
+  state === "mixed" ? "mixed" : state === "on";
+
+const useMarkSize = () => pick(useSpec("list-row")).parts.icon?.w ?? 22;
 
 const styles = StyleSheet.create({
   box: { alignItems: "center", justifyContent: "center" },

@@ -11,6 +11,7 @@ import type { Theme } from "../../theme/theme";
 import { useTheme } from "../../theme/useTheme";
 import { innerRing } from "../buttons/innerRing";
 import { Pressable } from "../buttons/Pressable";
+import { ariaChecked, type CheckboxProps } from "../fields/Checkbox";
 
 export type RowProps = {
   icon?: ReactNode;
@@ -37,6 +38,8 @@ export type RowProps = {
   /** By default shown when the row can be pressed and has no `trailing`. */
   chevron?: boolean;
   onPress?: () => void;
+  /** Set for a row that is a checkbox as a whole; its `icon` is a `CheckMark`. */
+  checked?: CheckboxProps["state"];
   disabled?: boolean;
   variant?: "card" | "plain";
 };
@@ -52,6 +55,7 @@ export function Row({ title, icon, value, trailing, onPress, disabled, ...props 
   const tone = props.danger ? "danger" : props.tone;
   const lines = props.wraps ? 2 : 1;
   const shown = value ?? props.detail;
+  const isCheckbox = props.checked !== undefined;
   // The sub line may say why the row can't be used, so it stays readable.
   const faded = disabled && styles.faded;
 
@@ -104,7 +108,7 @@ export function Row({ title, icon, value, trailing, onPress, disabled, ...props 
         </Text>
       ) : null}
       {trailing}
-      {(props.chevron ?? (onPress && !trailing)) ? (
+      {(props.chevron ?? (onPress && !trailing && !isCheckbox)) ? (
         <View style={faded}>
           <Chevron size={arrow?.size} color={resolve(arrow?.color)} />
         </View>
@@ -128,10 +132,15 @@ export function Row({ title, icon, value, trailing, onPress, disabled, ...props 
   const pressedColor = resolve(pick(spec, "pressed", null).root.background) ?? color.fillSubtle;
   return (
     <Pressable
-      role="button"
+      role={isCheckbox ? "checkbox" : "button"}
+      aria-checked={props.checked && ariaChecked(props.checked)}
       disabled={disabled}
       onPress={onPress}
-      style={({ pressed }) => [...box, pressed && { backgroundColor: pressedColor }]}
+      style={({ pressed }) => [
+        ...box,
+        props.checked === "on" && { backgroundColor: color.fillSubtle },
+        pressed && { backgroundColor: pressedColor },
+      ]}
     >
       {content}
     </Pressable>

@@ -1,0 +1,89 @@
+import { StyleSheet, View } from "react-native";
+import { PullToRefresh } from "@/common/gestures/PullToRefresh";
+import { useCall } from "@/common/load/useCall";
+import { useLoadState } from "@/common/load/useLoadState";
+import { useOneAtATime } from "@/common/load/useOneAtATime";
+import { useModalHeader } from "@/common/navigation/useModalHeader";
+import { Lead } from "@/common/views/pageParts";
+import { Group, Row, RowIcon, Screen, Spinner } from "@/design";
+import { textKey } from "@/i18n/textKey";
+import { useT } from "@/i18n/useT";
+import { CandidateFilters } from "./CandidateFilters";
+import { CandidateList } from "./CandidateList";
+import type { ImportCandidate } from "./candidates";
+import type { ImportStage } from "./importPackage";
+import { SelectionBar } from "./SelectionBar";
+import { useCandidates } from "./useCandidates";
+import { usePackageImport } from "./usePackageImport";
+
+/** Agents leave no sessions on a phone: they are listed on the computer that they ran on. */
+const noCandidates = async (): Promise<readonly ImportCandidate[]> => [];
+
+export const ImportsScreen = () => <ImportsPage loadCandidates={noCandidates} />;
+
+const STAGE_TEXTS: Readonly<Record<ImportStage, string>> = {
+  hashing: textKey("Reading file…"),
+  uploading: textKey("Uploading…"),
+  processing: textKey("Importing…"),
+};
+
+type ImportsPageProps = { loadCandidates: () => Promise<readonly ImportCandidate[]> };
+
+/** Brings sessions into the workspace that were recorded elsewhere. */
+export function ImportsPage({ loadCandidates }: ImportsPageProps) {
+  const { t, tf } = useT();
+  useModalHeader();
+  const loaded = useCall("session.ListImportOrigins", {});
+  // Without an answer nothing is said of a quota, and nothing is held back for it.
+  const origins = loaded.error === undefined ? loaded.data : undefined;
+  const isOutOfQuota = origins !== undefined && origins.remaining_today <= 0;
+  const found = useLoadState(loadCandidates);
+  const browser = useCandidates(found.data);
+  const refresh = () => Promise.all([loaded.reload(), found.reload()]).then(() => {});
+  const refreshing = useOneAtATime(refresh);
+  const { stage, pick } = usePackageImport({
+    dailyLimit: origins?.daily_limit,
+    onEnd: () => void loaded.reload(),
+  });
+
+  return (
+    <View style={styles.page}>
+      <Screen grouped refreshControl={<PullToRefresh onRefresh={refresh} />}>
+        <Group>
+          <Row
+            icon={<RowIcon name="upload" />}
+            title={t("Import from .cshare file")}
+            sub={t(stage ? STAGE_TEXTS[stage] : "Pick a session package exported from {brand}.")}
+            trailing={stage ? <Spinner /> : undefined}
+            chevron={false}
+            disabled={stage !== undefined || isOutOfQuota}
+            onPress={() => void pick()}
+          />
+          <Row
+            icon={<RowIcon name="refresh" />}
+            title={t("Refresh sessions")}
+            trailing={refreshing.underWay ? <Spinner /> : undefined}
+            chevron={false}
+            onPress={refreshing.run}
+          />
+        </Group>
+        {isOutOfQuota ? (
+          <Lead tone="warning">
+            {tf("You’ve used all {n} imports for today. Try again tomorrow.", {
+              n: origins.daily_limit,
+            })}
+          </Lead>
+        ) : null}
+        <CandidateFilters browser={browser} origins={origins?.origins} />
+        <CandidateList
+          browser={browser}
+          origins={origins?.origins}
+          loading={found.loading && !found.data}
+        />
+      </Screen>
+      {browser.all.length > 0 ? <SelectionBar browser={browser} canImport={!isOutOfQuota} /> : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1 } });

@@ -1,0 +1,103 @@
+import { useEffect, useRef, useState } from "react";
+import { readUri, sha256Hex } from "@/common/files/fileBytes";
+import { pickFiles } from "@/common/files/pickers";
+import { putBytes } from "@/common/files/putBytes";
+import { TransferLost } from "@/common/files/transfer";
+import { msgText } from "@/common/format/keyedMsg";
+import { useLatest } from "@/common/load/useLatest";
+import { useNavigation } from "@/common/navigation/useNavigation";
+import { confirmAlert, showToast } from "@/design";
+import { useT } from "@/i18n/useT";
+import { useServices } from "@/services/useServices";
+import {
+  CSHARE_CONTENT_TYPE,
+  type ImportPort,
+  type ImportResult,
+  type ImportStage,
+  importCshare,
+} from "./importPackage";
+
+type Options = {
+  dailyLimit?: number;
+  /** Called after each attempt, which may have used up some of the day's quota. */
+  onEnd: () => void;
+};
+
+/**
+ * Lets the user pick a session package, imports it and opens what it has become. An import goes on
+ * when its page is left, but then nothing more is shown of it.
+ */
+export function usePackageImport({ dailyLimit, onEnd }: Options) {
+  const { api } = useServices();
+  const navigation = useNavigation();
+  const translator = useLatest(useT());
+  const [stage, setStage] = useState<ImportStage>();
+  const isOpen = useRef(false);
+  const isRunning = useRef(false);
+  const openPickers = useRef(0);
+  useEffect(() => {
+    isOpen.current = true;
+    return () => {
+      isOpen.current = false;
+    };
+  }, []);
+
+  const port: ImportPort = {
+    read: (uri) =>
+      readUri(uri).catch((cause) => Promise.reject(new TransferLost(undefined, { cause }))),
+    sha256: sha256Hex,
+    create: (request) => api.call("session.CreateSessionImport", request),
+    put: (url, bytes) => putBytes(url, bytes, CSHARE_CONTENT_TYPE),
+    commit: (import_id) => api.call("session.CommitSessionImport", { import_id }),
+    get: (import_id) => api.call("session.GetSessionImport", { import_id }),
+    sleep: (ms) => new Promise((resolve) => setTimeout(resolve, ms)),
+    aborted: () => !isOpen.current,
+    stage: (next) => {
+      if (isOpen.current) setStage(next);
+    },
+  };
+
+  const openChat = (sessionId: string) => navigation.navigate("Chat", { sessionId });
+
+  const tell = async (result: ImportResult) => {
+    const { t, tf } = translator.current;
+    if (result.ok) {
+      const { messageCount: n, sessionId } = result;
+      showToast(n === undefined ? t("Imported") : tf("Imported · {n} messages", { n }));
+      openChat(sessionId);
+      return;
+    }
+    const text = msgText(result, translator.current);
+    const { sessionId } = result;
+    if (!sessionId) {
+      showToast(text);
+      return;
+    }
+    const opens = await confirmAlert({ title: text, confirm: t("Open existing chat") });
+    if (opens && isOpen.current) openChat(sessionId);
+  };
+
+  const pick = async () => {
+    if (isRunning.current) return;
+    // A phone refuses a second picker while one is open, which nobody needs to hear of. A browser may
+    // never tell that its picker was closed, so nothing waits for that.
+    const isFirst = openPickers.current === 0;
+    openPickers.current += 1;
+    const [file] = await pickFiles({
+      multiple: false,
+      onError: (error) => isFirst && showToast(translator.current.failureText(error)),
+    });
+    openPickers.current -= 1;
+    if (!file || isRunning.current || !isOpen.current) return;
+    isRunning.current = true;
+    setStage("hashing");
+    const result = await importCshare(port, file, { dailyLimit });
+    isRunning.current = false;
+    if (!isOpen.current) return;
+    setStage(undefined);
+    onEnd();
+    await tell(result);
+  };
+
+  return { stage, pick };
+}
