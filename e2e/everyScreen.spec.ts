@@ -72,6 +72,8 @@ const SCREENS: readonly Screen[] = [
   ["/capabilities", "View execution log", "Runtime selection"],
   ["/capabilities", "Load more", "Execution log"],
   ["/capabilities", "Open sessions", "Sensitive paths"],
+  ["/imports", "No sessions to import here"],
+  ["/imports", "Imported sessions", "Hidden sessions"],
   ["/design-system", "hn-pi"],
 ];
 

@@ -113,5 +113,5 @@ const MARKS_WIDTH = 60;
 
 const styles = StyleSheet.create({
   noMatches: { alignItems: "center" },
-  marks: { flexDirection: "row", alignItems: "center", gap: 14 },
+  marks: { flexDirection: "row", alignItems: "center", gap: 12 },
 });

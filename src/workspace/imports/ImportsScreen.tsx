@@ -19,7 +19,10 @@ import { usePackageImport } from "./usePackageImport";
 /** Agents leave no sessions on a phone: they are listed on the computer that they ran on. */
 const noCandidates = async (): Promise<readonly ImportCandidate[]> => [];
 
-export const ImportsScreen = () => <ImportsPage loadCandidates={noCandidates} />;
+export function ImportsScreen() {
+  useModalHeader();
+  return <ImportsPage loadCandidates={noCandidates} />;
+}
 
 const STAGE_TEXTS: Readonly<Record<ImportStage, string>> = {
   hashing: textKey("Reading file…"),
@@ -32,7 +35,6 @@ type ImportsPageProps = { loadCandidates: () => Promise<readonly ImportCandidate
 /** Brings sessions into the workspace that were recorded elsewhere. */
 export function ImportsPage({ loadCandidates }: ImportsPageProps) {
   const { t, tf } = useT();
-  useModalHeader();
   const loaded = useCall("session.ListImportOrigins", {});
   // Without an answer nothing is said of a quota, and nothing is held back for it.
   const origins = loaded.error === undefined ? loaded.data : undefined;
@@ -68,7 +70,7 @@ export function ImportsPage({ loadCandidates }: ImportsPageProps) {
           />
         </Group>
         {isOutOfQuota ? (
-          <Lead tone="warning">
+          <Lead tone="warning" top={8}>
             {tf("You’ve used all {n} imports for today. Try again tomorrow.", {
               n: origins.daily_limit,
             })}

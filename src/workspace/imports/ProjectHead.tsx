@@ -31,7 +31,7 @@ export function ProjectHead({ project, count, state, ...props }: ProjectHeadProp
   const { root, parts } = pick(useSpec("list-row"));
   const gap = typeof root.gap === "number" ? root.gap : 12;
   return (
-    <View style={[styles.row, boxStyle({ padding: root.padding }, theme), { gap }]}>
+    <View style={[styles.row, styles.head, boxStyle({ padding: root.padding }, theme)]}>
       <Checkbox
         state={state}
         label={`${t("Select project")} ${project}`}
@@ -44,11 +44,13 @@ export function ProjectHead({ project, count, state, ...props }: ProjectHeadProp
         ripple={pressRipple(theme)}
         style={[styles.row, styles.fold, innerRing, { gap }]}
       >
-        <Icon
-          name={props.unfolded ? "down" : "chevron"}
-          size={16}
-          color={theme.color.textTertiary}
-        />
+        <View style={[styles.arrow, { width: parts.icon?.w ?? 22 }]}>
+          <Icon
+            name={props.unfolded ? "down" : "chevron"}
+            size={16}
+            color={theme.color.textTertiary}
+          />
+        </View>
         <Text
           numberOfLines={1}
           style={[styles.name, textStyle(parts.title?.text, theme), styles.strong]}
@@ -63,6 +65,9 @@ export function ProjectHead({ project, count, state, ...props }: ProjectHeadProp
 
 const styles = StyleSheet.create({
   row: { flexDirection: "row", alignItems: "center" },
+  // As the rows below have it between their two marks.
+  head: { gap: 12 },
+  arrow: { alignItems: "center" },
   fold: { flex: 1, minHeight: 32 },
   name: { flex: 1 },
   strong: { fontWeight: "600" },
