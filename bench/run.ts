@@ -17,6 +17,7 @@ async function browserFigures(): Promise<Figure[]> {
   const { panelFigures } = await import("./panel");
   const { liveViewFigures } = await import("./liveView");
   const { uploadFigures } = await import("./upload");
+  const { packageImport } = await import("./packageImport");
   return [
     firstScreen,
     ...chatFigures,
@@ -24,6 +25,7 @@ async function browserFigures(): Promise<Figure[]> {
     ...panelFigures,
     ...liveViewFigures,
     ...uploadFigures,
+    packageImport,
   ];
 }
 

@@ -1,6 +1,3 @@
-import { mkdtempSync, rmSync, writeFileSync } from "node:fs";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
 import { setFlagsFromString } from "node:v8";
 import { runInNewContext } from "node:vm";
 import { mara } from "@local-service/accounts/people";
@@ -8,44 +5,29 @@ import type { LocalService } from "@local-service/localService";
 import type { FileChooser, Page } from "@playwright/test";
 import { runUpload } from "@/workspace/upload/runUpload";
 import { withApp } from "./appPage";
-import { type Figure, middle } from "./figure";
+import type { Figure } from "./figure";
 import { tasksDuring } from "./mainThread";
+import { openPicker, type Race, sendBare, timeRace, withLargeFile } from "./sentFile";
 
 const MIB = 1024 * 1024;
 const PART = 16 * MIB;
 const FILE_BYTES = 100 * MIB;
 const BARE = "its pieces of 16 MiB only read, hashed and sent";
 
-type Race = {
-  /** Opens the app's sheet, up to its picker. */
-  open(): Promise<void>;
-  /** Uploads the file through the app, from the choice until all of it has arrived. */
-  upload(): Promise<void>;
-  /** Does the least that any upload has to. */
-  bare(): Promise<void>;
-  /** Waits until nothing of the last upload goes on. */
-  settle(): Promise<void>;
-};
-
-async function withFile<T>(measure: (page: Page, race: Race) => Promise<T>): Promise<T> {
-  const folder = mkdtempSync(join(tmpdir(), "upload-"));
-  const path = join(folder, "film.bin");
-  writeFileSync(path, Buffer.alloc(FILE_BYTES, "film"));
-  try {
-    return await withApp([{ title: "A session", events: 10 }], async ({ page, service }) => {
+function withFile<T>(measure: (page: Page, race: Race) => Promise<T>): Promise<T> {
+  return withLargeFile("film.bin", FILE_BYTES, (path) =>
+    withApp([{ title: "A session", events: 10 }], async ({ page, service }) => {
       page.setDefaultTimeout(180_000);
       const seen = page.waitForRequest(/\/storage\//);
       const race = raceOn(page, service, path, () => seen.then((request) => request.url()));
       // The first only warms up, and tells where the parts go.
       await race.open();
-      await race.upload();
+      await race.send();
       await race.settle();
       await race.bare();
-      return await measure(page, race);
-    });
-  } finally {
-    rmSync(folder, { recursive: true });
-  }
+      return measure(page, race);
+    }),
+  );
 }
 
 function raceOn(
@@ -59,11 +41,9 @@ function raceOn(
   return {
     async open() {
       await page.goto(`${origin}/new-project`);
-      const opened = page.waitForEvent("filechooser");
-      await page.getByRole("button", { name: "Upload a folder" }).click();
-      chooser = await opened;
+      chooser = await openPicker(page, "Upload a folder");
     },
-    async upload() {
+    async send() {
       await chooser?.setFiles(path);
       await page
         .getByText(/^Checking and importing|^checksums match/)
@@ -77,58 +57,23 @@ function raceOn(
       const parts = Math.ceil(FILE_BYTES / PART);
       const announced = { bytes: FILE_BYTES, parts };
       const upload = service.uploads.begin(mara.user_id, "", "", announced);
-      const { upload_id } = upload.record;
-      const storage = `${new URL(await address()).origin}/storage/${upload_id}`;
-      const input = await page.evaluateHandle(() => {
-        const field = document.createElement("input");
-        field.type = "file";
-        return field;
-      });
-      await input.setInputFiles(path);
-      await input.evaluate(
-        async (field, { storage, key, size }) => {
-          const file = field.files?.[0];
-          if (!file) throw new Error("No file");
-          for (let at = 0; at < file.size; at += size) {
-            const bytes = await file.slice(at, at + size).arrayBuffer();
-            await crypto.subtle.digest("SHA-256", bytes);
-            const url = `${storage}/${at / size}?key=${key}`;
-            await fetch(url, { method: "PUT", body: new Blob([bytes]) });
-          }
-        },
-        { storage, key: upload.writeKey, size: PART },
+      const storage = `${new URL(await address()).origin}/storage/${upload.record.upload_id}`;
+      const urls = Array.from(
+        { length: parts },
+        (_, index) => `${storage}/${index}?key=${upload.writeKey}`,
       );
+      await sendBare(page, path, urls, PART);
       upload.parts.clear();
     },
   };
 }
-
-const ROUNDS = 3;
 
 const uploading: Figure = {
   name: "a file of 100 MiB, from the choice until it has arrived",
   baseline: BARE,
   unit: "ms",
   mostTimes: 1.5,
-  measure: () =>
-    withFile(async (_page, { open, upload, bare, settle }) => {
-      const times: { value: number; baseline: number }[] = [];
-      const timed = async (run: () => Promise<void>) => {
-        const began = performance.now();
-        await run();
-        return performance.now() - began;
-      };
-      for (let round = 0; round < ROUNDS; round++) {
-        await open();
-        const value = await timed(upload);
-        await settle();
-        times.push({ value, baseline: await timed(bare) });
-      }
-      return {
-        value: middle(times.map(({ value }) => value)),
-        baseline: middle(times.map(({ baseline }) => baseline)),
-      };
-    }),
+  measure: () => withFile((_page, race) => timeRace(race)),
 };
 
 /** Shorter tasks than this aren't felt. */
@@ -140,9 +85,9 @@ const halting: Figure = {
   unit: "ms",
   mostTimes: 1,
   measure: () =>
-    withFile(async (page, { open, upload, bare, settle }) => {
+    withFile(async (page, { open, send, bare, settle }) => {
       await open();
-      const value = Math.max(...(await tasksDuring(page, upload)));
+      const value = Math.max(...(await tasksDuring(page, send)));
       await settle();
       const baseline = Math.max(UNFELT_MS, ...(await tasksDuring(page, bare)));
       return { value, baseline };
