@@ -19,20 +19,45 @@ export function gzipStoredBytes(raw: number): number {
 
 let table: Uint32Array | undefined;
 
+/** What each byte adds to the checksum, and then the same for a byte that stands 1, 2 and 3 before it. */
 function crcTable(): Uint32Array {
-  return Uint32Array.from({ length: 256 }, (_, byte) => {
+  const made = new Uint32Array(4 * 256);
+  for (let byte = 0; byte < 256; byte += 1) {
     let value = byte;
     for (let bit = 0; bit < 8; bit += 1) value = (value >>> 1) ^ (value & 1 ? 0xedb88320 : 0);
-    return value;
-  });
+    made[byte] = value;
+  }
+  for (let at = 256; at < made.length; at += 1) {
+    const before = made[at - 256] as number;
+    made[at] = (before >>> 8) ^ (made[before & 0xff] as number);
+  }
+  return made;
 }
 
-/** The CRC-32 that gzip asks for, continued from that of the bytes before, or from 0. */
+/**
+ * The CRC-32 that gzip asks for, continued from that of the bytes before, or from 0. It takes four
+ * bytes at a time: byte by byte it would cost as much as all else that an upload does here.
+ */
 export function crc32(previous: number, bytes: Uint8Array): number {
   table ??= crcTable();
   const steps = table;
+  const { length } = bytes;
+  const inFours = length - (length % 4);
   let crc = ~previous;
-  for (let at = 0; at < bytes.length; at += 1) {
+  let at = 0;
+  for (; at < inFours; at += 4) {
+    crc ^=
+      (bytes[at] as number) |
+      ((bytes[at + 1] as number) << 8) |
+      ((bytes[at + 2] as number) << 16) |
+      ((bytes[at + 3] as number) << 24);
+    crc =
+      (steps[768 + (crc & 0xff)] as number) ^
+      (steps[512 + ((crc >>> 8) & 0xff)] as number) ^
+      (steps[256 + ((crc >>> 16) & 0xff)] as number) ^
+      (steps[crc >>> 24] as number);
+  }
+  for (; at < length; at += 1) {
     crc = (steps[(crc ^ (bytes[at] as number)) & 0xff] as number) ^ (crc >>> 8);
   }
   return ~crc >>> 0;

@@ -103,9 +103,10 @@ export async function runUpload(
     checkAborted();
     const url = await ports.chunkUrl(uploadId, index);
     checkAborted();
-    const status = await ports.put(url, part);
+    // The digest is made while the part is on its way.
+    const [status, sha256] = await Promise.all([ports.put(url, part), ports.sha256(part)]);
     if (!isAccepted(status)) throw new UploadError("chunk", { i: index + 1, status });
-    chunks.push({ index, size: part.length, sha256: await ports.sha256(part) });
+    chunks.push({ index, size: part.length, sha256 });
     report({ sent: progress.sent + part.length });
   });
   const gzip = new StoredGzip(raw, (bytes) => chunker.write(bytes));
