@@ -3,7 +3,6 @@ import { samplePackage } from "@local-service/imports/packagesPage";
 import type { Page } from "@playwright/test";
 import { button, message, write } from "./controls";
 import { expect, test } from "./journey";
-import { openTab } from "./openTab";
 import { visit } from "./visit";
 
 const row = (page: Page) => page.getByRole("button", { name: /\.cshare/ });
@@ -57,13 +56,7 @@ test.describe("in Chinese", () => {
     service,
   }) => {
     test.slow();
-    await page.goto("/");
-    const gateway = await openTab(page, () =>
-      page.getByRole("button", { name: /账号登录$/ }).click(),
-    );
-    await gateway.getByRole("button", { name: "继续" }).click();
-    await button(page, "菜单").waitFor();
-    await page.goto("/imports");
+    await visit(page, "/imports");
     const fails = async (name: string, content: string, text: string) => {
       const path = test.info().outputPath(name);
       writeFileSync(path, content);

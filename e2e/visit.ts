@@ -7,6 +7,6 @@ export async function visit(page: Page, path: string, person?: string): Promise<
   await page.goto("/");
   await signIn(page, person);
   // A busy machine may take its time to start the app.
-  await button(page, "Menu").waitFor();
+  await button(page, /^(Menu|菜单)$/).waitFor();
   await page.goto(path);
 }
