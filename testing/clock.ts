@@ -40,8 +40,9 @@ export function createClock(start = START): TestClock {
     }
     return found;
   };
+  // The service's router takes a turn of its own for every hundred routes that it passes.
   const settle = async () => {
-    for (let round = 0; round < 8; round += 1) {
+    for (let round = 0; round < 16; round += 1) {
       await new Promise<void>((resolve) => setImmediate(resolve));
     }
   };
