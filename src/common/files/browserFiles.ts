@@ -1,3 +1,5 @@
+import { readFile } from "./transfer";
+
 const files = new Map<string, Blob>();
 
 /**
@@ -8,4 +10,6 @@ export function keepFile({ uri, file }: { uri: string; file?: Blob }): void {
   if (file) files.set(uri, file);
 }
 
-export const keptFile = (uri: string): Blob | undefined => files.get(uri);
+/** The file at an address of this page. */
+export const blobAt = async (uri: string): Promise<Blob> =>
+  files.get(uri) ?? (await readFile(uri)).body;

@@ -1,9 +1,8 @@
-import { keptFile } from "./browserFiles";
+import { blobAt } from "./browserFiles";
 import type { OpenedFile } from "./openedFile";
-import { readFile } from "./transfer";
 
 export async function openFile(uri: string): Promise<OpenedFile> {
-  const body = keptFile(uri) ?? (await readFile(uri)).body;
+  const body = await blobAt(uri);
   return {
     size: body.size,
     read: async (start, end) => new Uint8Array(await body.slice(start, end).arrayBuffer()),

@@ -1,7 +1,8 @@
 import { useEffect, useRef, useState } from "react";
-import { readUri, sha256Hex } from "@/common/files/fileBytes";
 import { pickFiles } from "@/common/files/pickers";
 import { putBytes } from "@/common/files/putBytes";
+import { readUri } from "@/common/files/readUri";
+import { sha256Hex } from "@/common/files/sha256Hex";
 import { TransferLost } from "@/common/files/transfer";
 import { msgText } from "@/common/format/keyedMsg";
 import { useLatest } from "@/common/load/useLatest";

@@ -138,11 +138,15 @@ async function packFile(
   try {
     if (file.size !== size) throw changed();
     await gzip.write(tarHeader(path, size, mtimeSec));
+    const readFrom = (start: number) =>
+      file.read(start, Math.min(start + SLICE_BYTES, size)).catch(() => undefined);
+    let ahead = readFrom(0);
     for (let start = 0; start < size; start += SLICE_BYTES) {
       if (start > 0) checkAborted();
-      const end = Math.min(start + SLICE_BYTES, size);
-      const slice = await file.read(start, end).catch(() => Promise.reject(changed()));
-      if (slice.length !== end - start) throw changed();
+      const slice = await ahead;
+      if (slice?.length !== Math.min(SLICE_BYTES, size - start)) throw changed();
+      // The next slice comes while this one is packed and sent.
+      if (start + SLICE_BYTES < size) ahead = readFrom(start + SLICE_BYTES);
       for (let at = 0; at < slice.length; at += PIECE_BYTES) {
         await gzip.write(slice.subarray(at, at + PIECE_BYTES));
         await ports.breathe();

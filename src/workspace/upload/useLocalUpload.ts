@@ -1,11 +1,11 @@
 import { useEffect, useState } from "react";
 import { useStore } from "zustand";
 import { createBreather } from "@/common/files/breather";
-import { sha256Hex } from "@/common/files/fileBytes";
 import { nextTurn } from "@/common/files/nextTurn";
 import { openFile } from "@/common/files/openFile";
 import { pickFiles, pickPhotos } from "@/common/files/pickers";
 import { putBytes } from "@/common/files/putBytes";
+import { sha256Hex } from "@/common/files/sha256Hex";
 import { useAccount } from "@/data/account/useAccount";
 import { useShellFeed } from "@/data/feed/useShellFeed";
 import { useServices } from "@/services/useServices";

@@ -1,4 +1,3 @@
-import { cryptoSource } from "@/services/platform/cryptoSource";
 import { SLICE_BYTES } from "./openedFile";
 import { openFile } from "./openFile";
 
@@ -17,10 +16,4 @@ export async function readUri(uri: string): Promise<Uint8Array> {
   } finally {
     file.close();
   }
-}
-
-/** As 64 digits in lower case. */
-export async function sha256Hex(bytes: Uint8Array): Promise<string> {
-  const digest = await cryptoSource.sha256(bytes);
-  return Array.from(digest, (byte) => byte.toString(16).padStart(2, "0")).join("");
 }
