@@ -77,6 +77,7 @@ export function CandidateFilters({ browser, origins = [] }: CandidateFiltersProp
                 key={kind}
                 icon={isShowable ? <CheckMark state={state} /> : <View />}
                 title={t(text)}
+                wraps
                 value={String(kinds[kind])}
                 monoValue
                 checked={isShowable ? state : undefined}
