@@ -56,6 +56,8 @@ const SCREENS: readonly Screen[] = [
   ["/settings/computer", "out / month", "Plan tier"],
   ["/settings/usage", "ChatGPT subscription"],
   ["/settings/usage", "Last 14 days", "Time range"],
+  ["/", "How is my Plus plan doing?", "Assistant"],
+  ["/", "Where are my invoices?", "Assistant", "History"],
   ["/connectors", "Seed Exchange"],
   ["/connectors", "Org policy", "GitHub"],
   ["/connectors", "Authorization expired", "Gmail"],

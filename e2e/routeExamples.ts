@@ -44,6 +44,7 @@ export const routeExamples: Examples = {
   KeyEditor: [undefined, { byokId: "key_gateway" }, { byokId: "key_workshop" }],
   Devices: [{ machineId: "mch_desk" }, { machineId: "mch_laptop" }],
   AdminRisk: [{ mode: "first" }, { mode: "enable" }],
+  Assistant: [undefined, { view: "history" }],
   ConnectorDetail: [{ connectorId: "github" }, { connectorId: "gmail" }],
   ConnectorConnect: [{ connectorId: "gitlab" }],
   WorkspaceFeature: [

@@ -1,6 +1,7 @@
 import type { RouteRecord } from "@/common/navigation/routeNames";
 import { SHEET } from "@/common/navigation/sheet";
 import { t } from "@/i18n/t";
+import { AssistantSheet } from "./assistant/AssistantSheet";
 import { ComputerScreen } from "./computer/ComputerScreen";
 import { LiveScreen } from "./computer/LiveScreen";
 import { LiveSheet } from "./computer/LiveSheet";
@@ -95,6 +96,17 @@ export const workspaceScreens: readonly RouteRecord[] = [
     getComponent: () => SyncScreen,
     options: () => ({ title: t("Sync & devices") }),
     path: "sync",
+  },
+  // No path: it opens over home or the menu.
+  {
+    name: "Assistant",
+    getComponent: () => AssistantSheet,
+    options: () => ({
+      ...SHEET,
+      title: t("Assistant"),
+      sheetAllowedDetents: [0.92],
+      sheetGrabberVisible: false,
+    }),
   },
   {
     name: "Conflict",

@@ -1,9 +1,9 @@
 import { useRef } from "react";
 import { type NativeScrollEvent, ScrollView, StyleSheet } from "react-native";
 import { useStore } from "zustand";
+import { keepFocus } from "@/common/views/keepFocus";
 import { boxStyle, pick, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
-import { keepFocus } from "../composer/keepFocus";
 import { AttachmentTile } from "./AttachmentTile";
 import type { AttachmentList } from "./attachmentList";
 import type { PendingAttachment } from "./pendingAttachment";

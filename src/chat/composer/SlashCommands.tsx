@@ -1,11 +1,11 @@
 import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from "react-native";
 import { useCall } from "@/common/load/useCall";
+import { keepFocus } from "@/common/views/keepFocus";
 import type { SlashCommand } from "@/core/contract/slashCommand";
 import { Icon, innerRing, Pressable, pressRipple, Spinner, useTheme } from "@/design";
 import { useLocale } from "@/i18n/useLocale";
 import { useT } from "@/i18n/useT";
 import { pressedBg } from "../parts/pressedBg";
-import { keepFocus } from "./keepFocus";
 import { filterSlash, slashInsert, slashReason, slashSource } from "./slashRules";
 
 /** Of the window's height. */

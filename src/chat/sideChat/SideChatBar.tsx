@@ -1,12 +1,12 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useStore } from "zustand";
+import { keepFocus } from "@/common/views/keepFocus";
 import { SendKey } from "@/common/views/SendKey";
 import { boxStyle, Input, PressPause, pick, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useSignedInService } from "@/services/useServices";
 import { selectDraft } from "../composer/drafts";
-import { keepFocus } from "../composer/keepFocus";
 import { sideDrafts } from "./sideDrafts";
 
 type Props = {

@@ -68,7 +68,11 @@ test.each([
     rows: [question("a", "c1"), turn("done"), chunk("m1", 0, "Yes")],
     fate: "answered",
   },
-  { of: "failed", rows: [question("a", "c1"), turn("fail"), ERROR], fate: { error: ERROR } },
+  {
+    of: "failed",
+    rows: [question("a", "c1"), turn("fail"), ERROR, { ...ERROR, text: "Failed" }],
+    fate: { error: ERROR },
+  },
   { of: "stopped", rows: [question("a", "c1"), turn("done")], fate: { error: undefined } },
 ])("what has come of a question $of", ({ rows, live = [], fate }) => {
   expect(questionFate("c1", rows, live)).toEqual(fate);

@@ -115,7 +115,8 @@ export function questionFate(
   for (const row of rows.slice(asked + 1)) {
     if (row.kind === "answerChunk") return "answered";
     if (row.kind === "turnGap" && row.end) ended = true;
-    if (row.kind === "error") error = row;
+    // A later one only says that the turn has failed.
+    if (row.kind === "error") error ??= row;
   }
   if (live.some(({ text }) => text !== "")) return "answered";
   return ended ? { error } : "open";
