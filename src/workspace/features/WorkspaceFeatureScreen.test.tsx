@@ -15,6 +15,7 @@ async function open(params: RouteParams["WorkspaceFeature"]) {
   const navigation = {
     setOptions: vi.fn(),
     push: vi.fn(),
+    isFocused: () => true,
     dispatch: vi.fn(),
     getState: () => ({ key: "stack", routes: [route] }),
   };

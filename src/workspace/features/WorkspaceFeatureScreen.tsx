@@ -24,9 +24,11 @@ export function WorkspaceFeatureScreen({ route }: ScreenProps<"WorkspaceFeature"
     <Screen grouped>
       <Feature
         featureId={featureId}
-        go={(next, nextState) =>
-          navigation.push("WorkspaceFeature", { featureId: next, projectId, state: nextState })
-        }
+        go={(next, nextState) => {
+          // The second press of a double one comes when the next page is there already.
+          if (!navigation.isFocused()) return;
+          navigation.push("WorkspaceFeature", { featureId: next, projectId, state: nextState });
+        }}
         navigate={(name) => navigation.navigate(name)}
         state={featureState(featureId, state, projectId)}
         setState={(next) => navigation.setParams({ state: next })}
