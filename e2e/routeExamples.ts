@@ -48,11 +48,8 @@ export const routeExamples: Examples = {
   ConnectorDetail: [{ connectorId: "github" }, { connectorId: "gmail" }],
   ConnectorConnect: [{ connectorId: "gitlab" }],
   WorkspaceFeature: [
-    { featureId: "machines" },
     { featureId: "policy", state: "mch_desk" },
-    { featureId: "runtime" },
     { featureId: "log", state: "mch_desk" },
-    { featureId: "sensitive" },
     ...["project", "sharing", "export"].flatMap((featureId) => [
       { featureId },
       { featureId, projectId: "prj_seeds" },

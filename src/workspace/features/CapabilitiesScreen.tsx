@@ -70,6 +70,8 @@ const styles = StyleSheet.create({
   intro: { paddingTop: 8 },
   mark: {
     width: MARK_WIDTH,
+    // With the row's padding 62, also where the text takes two lines only.
+    minHeight: 42,
     flexDirection: "row",
     alignItems: "center",
     justifyContent: "space-between",
