@@ -1,9 +1,12 @@
 /** How large the parts are that the service takes. */
 export const UPLOAD_CHUNK = 16 * 1024 * 1024;
 
-/** Cuts a stream into parts of one size. Each is handed over before more is taken in. */
+/**
+ * Cuts a stream into parts of one size. Each is handed over before more is taken in, and its memory then
+ * takes the next one: whoever gets a part must be done with it when `onChunk` ends. To ask the system for
+ * new memory each time would cost more than the packing itself.
+ */
 export class Chunker {
-  /** There only while it holds something, so that no second part is held during the first one's way. */
   private buf?: Uint8Array;
   private used = 0;
   private index = 0;
@@ -28,7 +31,6 @@ export class Chunker {
   async flush(): Promise<void> {
     const { buf, used, index } = this;
     if (!buf || used === 0) return;
-    this.buf = undefined;
     this.used = 0;
     this.index += 1;
     await this.onChunk(used === this.size ? buf : buf.slice(0, used), index);

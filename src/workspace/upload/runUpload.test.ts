@@ -35,7 +35,8 @@ function start(contents: Readonly<Record<string, Uint8Array>>, ports: Partial<Up
     },
     chunkUrl: async (_id, index) => `part/${index}`,
     put: async (_url, part) => {
-      parts.push(part);
+      // Its memory takes the next part.
+      parts.push(part.slice());
       return 200;
     },
     sha256: async (part) => createHash("sha256").update(part).digest("hex"),
