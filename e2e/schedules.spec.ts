@@ -97,30 +97,32 @@ test("a schedule of another zone stays where it is until its time is changed", a
   service,
 }) => {
   await visit(page, "/schedules");
-  // Sundays at 22:30 in London’s winter are 23:30 here.
+  // Half a day from now, so that no run comes due, and moves on, while the journey lasts.
+  const hour = `${(new Date().getUTCHours() + 12) % 24}`.padStart(2, "0");
   const task = service.schedules.of(MARA).get("sch_letter");
-  service.schedules.of(MARA).put({ ...task, cron: "30 22 * * *" });
+  service.schedules.of(MARA).put({ ...task, cron: `30 ${hour} * * *` });
   await page.reload();
   const { next_run_at } = service.schedules.of(MARA).get("sch_letter");
   await page.getByText("Gather news for the newsletter").click();
   await expect(page.getByText(/^Your time zone/)).toHaveCount(0);
   await page.getByRole("textbox", { name: "Name" }).fill("Gather the news");
   await button(page, "Save").click();
-  await expect(row(page, "Gather the news")).toContainText("22:30");
+  await expect(row(page, "Gather the news")).toContainText(`Daily ${hour}:30`);
   expect(service.schedules.of(MARA).get("sch_letter")).toMatchObject({
     next_run_at,
     timezone: "UTC",
   });
 
   await page.getByText("Gather the news").click();
-  await button(page, "Time of day: 22:30").click();
+  await button(page, `Time of day: ${hour}:30`).click();
   await page.getByRole("textbox", { name: "Hour" }).fill("10");
+  await page.getByRole("textbox", { name: "Minute" }).fill("40");
   await button(page, "OK").click();
   await expect(page.getByText(/^Your time zone · GMT/)).toBeVisible();
   await button(page, "Save").click();
-  await expect(row(page, "Gather the news")).toContainText("10:30");
+  await expect(row(page, "Gather the news")).toContainText("Daily 10:40");
   expect(service.schedules.of(MARA).get("sch_letter")).toMatchObject({
-    cron: "30 10 * * *",
+    cron: "40 10 * * *",
     timezone: "Europe/Berlin",
   });
 });

@@ -2,6 +2,7 @@ import { useRef, useState } from "react";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { msgText } from "@/common/format/keyedMsg";
 import { formatDate } from "@/common/format/times";
+import { useOneAtATime } from "@/common/load/useOneAtATime";
 import { canOpen } from "@/common/navigation/routeNames";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { useNavigation } from "@/common/navigation/useNavigation";
@@ -93,6 +94,7 @@ export function ScheduleForm({ title, schedule, data, openedAt }: ScheduleFormPr
   const target = sessionScoped ? "session" : projectId;
   const unchanged = planUnchanged(plan, schedule);
   const timezone = (unchanged && schedule?.timezone) || deviceTimezone();
+  const isHere = timezone === deviceTimezone();
 
   const once = async (work: () => Promise<unknown>) => {
     if (underWay.current) return;
@@ -100,13 +102,14 @@ export function ScheduleForm({ title, schedule, data, openedAt }: ScheduleFormPr
     setSaving(true);
     try {
       await work();
+      // It stays under way: a press on the sheet as it leaves would make the task a second time.
       close();
       void feed.refreshSchedules();
     } catch (error) {
       showToast(failureText(error));
+      underWay.current = false;
+      setSaving(false);
     }
-    underWay.current = false;
-    setSaving(false);
   };
   const save = () =>
     once(() =>
@@ -124,7 +127,7 @@ export function ScheduleForm({ title, schedule, data, openedAt }: ScheduleFormPr
         enabled: schedule?.enabled,
       }),
     );
-  const remove = async ({ task_id, name: deleted = "" }: Schedule) => {
+  const { run: remove } = useOneAtATime(async ({ task_id, name: deleted = "" }: Schedule) => {
     const sure = await confirmAlert({
       title: tf("Delete “{name}”?", { name: deleted }),
       message: t("Past runs stay in Sessions."),
@@ -132,21 +135,21 @@ export function ScheduleForm({ title, schedule, data, openedAt }: ScheduleFormPr
       destructive: true,
     });
     if (sure) await once(() => api.call("schedule.DeleteSchedule", { task_id }));
-  };
+  });
   const makeProject = canOpen("NewProject")
     ? () => {
         close();
         navigation.navigate("NewProject");
       }
     : undefined;
-  const chooseTime = async () => {
+  const { run: chooseTime } = useOneAtATime(async () => {
     try {
       const time = await pickTime({ title: t("Time of day"), time: plan.time });
       if (time) setPlan((now) => ({ ...now, time }));
     } catch (error) {
       showToast(failureText(error));
     }
-  };
+  });
 
   const saveButton = (
     <Button
@@ -157,10 +160,9 @@ export function ScheduleForm({ title, schedule, data, openedAt }: ScheduleFormPr
       onPress={save}
     />
   );
-  const next =
-    unchanged && schedule?.next_run_at
-      ? new Date(schedule.next_run_at)
-      : nextRunLocal(plan, openedAt);
+  // Only the service can tell when a plan of another zone runs, and it doesn't for a paused task.
+  const ownNext = isHere ? nextRunLocal(plan, openedAt) : undefined;
+  const next = unchanged && schedule?.next_run_at ? new Date(schedule.next_run_at) : ownNext;
   const nextMsg = nextRunMsg(next, openedAt);
   const nextText =
     nextMsg.key === "date"
@@ -244,8 +246,8 @@ export function ScheduleForm({ title, schedule, data, openedAt }: ScheduleFormPr
           <PlanControls
             plan={plan}
             onChange={setPlan}
-            onTime={() => void chooseTime()}
-            zone={timezone === deviceTimezone() ? gmtLabel(openedAt) : undefined}
+            onTime={chooseTime}
+            zone={isHere ? gmtLabel(openedAt) : undefined}
           />
           <View style={[styles.next, { gap: space(2), backgroundColor: color.fillHover }]}>
             <Icon name="clock" size={18} color={color.textSecondary} />
@@ -273,7 +275,7 @@ export function ScheduleForm({ title, schedule, data, openedAt }: ScheduleFormPr
                   variant="danger"
                   title={t("Delete schedule")}
                   disabled={saving}
-                  onPress={() => void remove(schedule)}
+                  onPress={() => remove(schedule)}
                 />
               </View>
             </>

@@ -6,7 +6,7 @@ import { useNavigation } from "@/common/navigation/useNavigation";
 import { PageState } from "@/common/views/PageState";
 import type { Schedule } from "@/core/contract/schedule";
 import { useShellFeed } from "@/data/feed/useShellFeed";
-import { Group, IconButton, Plus, RowIcon, Screen, showToast, useTheme } from "@/design";
+import { Group, IconButton, Plus, RowIcon, Screen, StateView, showToast, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { ScheduleRow } from "./ScheduleRow";
@@ -58,30 +58,31 @@ export function SchedulesScreen() {
 
   if (!data && error) return <PageState state="error" error={error} onRetry={reload} />;
   if (!data) return <PageState state="loading" />;
-  if (data.tasks.length === 0) {
-    return (
-      <PageState
-        state="empty"
-        icon="clock"
-        title={t("No schedules yet")}
-        empty={t("Run an agent task on a schedule — daily, on weekdays or every few minutes.")}
-      />
-    );
-  }
   return (
     <Screen refreshControl={<PullToRefresh onRefresh={reload} />}>
-      <Group variant="plain" bare>
-        {data.tasks.map((task) => (
-          <ScheduleRow
-            key={task.task_id}
-            icon={<RowIcon name={readPlan(task.cron).repeat === "interval" ? "repeat" : "clock"} />}
-            task={task}
-            projectName={data.names.get(task.project_id ?? "")}
-            onPress={() => navigation.navigate("ScheduleEdit", { scheduleId: task.task_id })}
-            onToggle={(enabled) => void toggle(task, enabled)}
-          />
-        ))}
-      </Group>
+      {data.tasks.length === 0 ? (
+        <StateView
+          state="empty"
+          icon="clock"
+          title={t("No schedules yet")}
+          empty={t("Run an agent task on a schedule — daily, on weekdays or every few minutes.")}
+        />
+      ) : (
+        <Group variant="plain" bare>
+          {data.tasks.map((task) => (
+            <ScheduleRow
+              key={task.task_id}
+              icon={
+                <RowIcon name={readPlan(task.cron).repeat === "interval" ? "repeat" : "clock"} />
+              }
+              task={task}
+              projectName={data.names.get(task.project_id ?? "")}
+              onPress={() => navigation.navigate("ScheduleEdit", { scheduleId: task.task_id })}
+              onToggle={(enabled) => void toggle(task, enabled)}
+            />
+          ))}
+        </Group>
+      )}
     </Screen>
   );
 }
