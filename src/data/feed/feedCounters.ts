@@ -19,6 +19,7 @@ const nothing = () => undefined;
 export class FeedCounters {
   /** Rises with every request for the unread count and every pushed one, so that late answers are dropped. */
   private unreadGeneration = 0;
+  private schedulesGeneration = 0;
   readonly dispose: () => void;
 
   constructor(
@@ -44,7 +45,10 @@ export class FeedCounters {
 
   /** Also for whoever has changed a schedule: the service doesn't tell of that. */
   async refreshSchedules(): Promise<void> {
+    this.schedulesGeneration += 1;
+    const asked = this.schedulesGeneration;
     const reply = await this.api.call("schedule.ListSchedules", { limit: 200 }).catch(nothing);
+    if (asked !== this.schedulesGeneration) return;
     this.show({ schedulesOn: reply && (reply.items ?? []).filter((item) => item.enabled).length });
   }
 

@@ -30,6 +30,7 @@ import {
 } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
+import { countLateChange } from "./lateChanges";
 import { deviceTimezone, gmtLabel, nextRunLocal, nextRunMsg } from "./nextRun";
 import { SourceSession } from "./SourceSession";
 import {
@@ -103,7 +104,7 @@ export function ScheduleForm({ title, schedule, data, openedAt }: ScheduleFormPr
     try {
       await work();
       // It stays under way: a press on the sheet as it leaves would make the task a second time.
-      close();
+      if (!close()) countLateChange();
       void feed.refreshSchedules();
     } catch (error) {
       showToast(failureText(error));

@@ -4,7 +4,7 @@ import { msgText } from "@/common/format/keyedMsg";
 import { formatDate, formatTime } from "@/common/format/times";
 import { useNow } from "@/common/format/useNow";
 import type { Schedule } from "@/core/contract/schedule";
-import { browserStyle, Row, Switch, useMetrics, useTheme } from "@/design";
+import { Row, Switch, useMetrics, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { planLabel, readPlan } from "./schedulePlan";
 import { rowState } from "./schedulesData";
@@ -49,33 +49,34 @@ function ScheduleFacts({ task, projectName }: Pick<ScheduleRowProps, "task" | "p
   const now = useNow(60_000);
   const state = rowState(task);
   const facts = [
-    whole(msgText(planLabel(readPlan(task.cron, task.run_once_at)), translator)),
+    msgText(planLabel(readPlan(task.cron, task.run_once_at)), translator),
     projectName || (task.scope === "session" ? t("Session") : ""),
+    state.kind === "draft" ? t("Draft") : "",
   ];
-  if (state.kind === "draft") facts.push(t("Draft"));
-  if (state.kind === "next") {
-    const day = formatDate(state.at, now, translator, task.timezone);
-    facts.push(whole(`${t("Next run")} ${day} ${formatTime(state.at, task.timezone)}`));
-  }
-  const line = facts.filter(Boolean).join(" · ");
+  const day = state.kind === "next" && formatDate(state.at, now, translator, task.timezone);
+  const style = [type.rowSub, styles.facts, { fontFamily: fonts.mono }];
+  // What comes of it has a line of its own: on a phone it never fits beside the rest.
   return (
-    <Text style={[type.rowSub, styles.facts, { fontFamily: fonts.mono }]}>
-      {line}
+    <>
+      <Text numberOfLines={1} style={style}>
+        {facts.filter(Boolean).join(" · ")}
+      </Text>
+      {state.kind === "next" ? (
+        <Text
+          style={style}
+        >{`${t("Next run")} ${day} ${formatTime(state.at, task.timezone)}`}</Text>
+      ) : null}
       {state.kind === "failed" ? (
-        <Text style={{ color: color.warningText }}>
-          {` · ${whole(tf("paused after {n} failures", { n: state.n }))}`}
+        <Text style={[style, { color: color.warningText }]}>
+          {tf("paused after {n} failures", { n: state.n })}
         </Text>
       ) : null}
-    </Text>
+    </>
   );
 }
-
-/** The line breaks between its facts, not within one. */
-const whole = (text: string) => text.replaceAll(" ", "\u00a0");
 
 const styles = StyleSheet.create({
   row: { flexDirection: "row", alignItems: "center" },
   text: { flex: 1, minWidth: 0 },
-  // Chinese would else break within a date.
-  facts: { fontSize: 12, ...browserStyle({ wordBreak: "keep-all" }) },
+  facts: { fontSize: 12 },
 });

@@ -1,6 +1,8 @@
 import { useLayoutEffect } from "react";
+import { useStore } from "zustand";
 import { PullToRefresh } from "@/common/gestures/PullToRefresh";
 import { useLoad } from "@/common/load/useLoad";
+import { useReloadOnChange } from "@/common/load/useReloadOnChange";
 import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { PageState } from "@/common/views/PageState";
@@ -9,6 +11,7 @@ import { useShellFeed } from "@/data/feed/useShellFeed";
 import { Group, IconButton, Plus, RowIcon, Screen, StateView, showToast, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
+import { lateChanges } from "./lateChanges";
 import { ScheduleRow } from "./ScheduleRow";
 import { readPlan } from "./schedulePlan";
 import { loadSchedules } from "./schedulesData";
@@ -22,6 +25,7 @@ export function SchedulesScreen() {
   const navigation = useNavigation();
   const { data, error, reload, set } = useLoad(() => loadSchedules(api));
   useReloadOnFocus(reload);
+  useReloadOnChange({ reload }, useStore(lateChanges));
   useLayoutEffect(() => {
     navigation.setOptions({
       headerRight: () => (
@@ -59,7 +63,7 @@ export function SchedulesScreen() {
   if (!data && error) return <PageState state="error" error={error} onRetry={reload} />;
   if (!data) return <PageState state="loading" />;
   return (
-    <Screen refreshControl={<PullToRefresh onRefresh={reload} />}>
+    <Screen grouped="plain" refreshControl={<PullToRefresh onRefresh={reload} />}>
       {data.tasks.length === 0 ? (
         <StateView
           state="empty"

@@ -184,7 +184,7 @@ export function SyncScreen() {
             />
           }
         />
-        <Row title={t("Never synced")} value=".env · node_modules" monoValue />
+        <Row title={t("Never synced")} value=".env · node_modules" monoValue wraps />
       </Group>
       {mode === "custom" && overridesOpen ? (
         <Group label={t("Per-project settings")}>

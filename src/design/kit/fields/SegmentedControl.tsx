@@ -62,6 +62,8 @@ export function SegmentedControl<Value extends string>(props: SegmentedControlPr
               ios
                 ? selected && boxStyle(variant.parts.thumb, theme)
                 : joined(theme, variant, selected, { first: !index, last: !items[index + 1] }),
+              // Equal shares keep labels apart by themselves; a long one needs the room.
+              itemWidth === undefined && styles.label,
             ]}
           >
             {item.icon ? (
@@ -116,4 +118,5 @@ const styles = StyleSheet.create({
   row: { flexDirection: "row" },
   segment: { alignItems: "center", justifyContent: "center", overflow: "hidden" },
   share: { flex: 1 },
+  label: { paddingLeft: 4, paddingRight: 4 },
 });
