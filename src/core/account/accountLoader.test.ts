@@ -1,4 +1,4 @@
-import { LOCAL_BASE_URL, startLocalService } from "@testing/localService";
+import { createLocalAuth, LOCAL_BASE_URL, startLocalService } from "@testing/localService";
 import { expect, it, vi } from "vitest";
 import { createApiClient } from "../api/apiClient";
 import type { ModelConfig } from "../contract/account";
@@ -8,15 +8,24 @@ import { autoSourceFallbackOn, fallbackOrderOf } from "./sourceFallback";
 
 function start(userId = "usr_mara") {
   const local = startLocalService({ scenario: "busy", userId });
-  const { runtime, auth, clock } = local;
-  const api = createApiClient({ runtime, auth, baseUrl: LOCAL_BASE_URL });
+  const { runtime, clock } = local;
+  let { auth } = local;
+  const api = createApiClient({
+    runtime,
+    auth: { ...auth, getToken: () => auth.getToken() },
+    baseUrl: LOCAL_BASE_URL,
+  });
   const call = vi.spyOn(api, "call");
   const store = createAccountStore();
   store.getState().setAccount({ status: "signedIn", userId });
   const loader = createAccountLoader(store, api.call, clock.wall);
   const asked = (id: string) => call.mock.calls.filter(([called]) => called === id).length;
   const hold = (operation: string) => local.service.trouble.call({ operation, hold: true });
-  return { ...local, store, loader, asked, hold };
+  const signIn = (next: string) => {
+    auth = createLocalAuth(runtime.http.send, LOCAL_BASE_URL, clock.wall, next);
+    store.getState().setAccount({ status: "signedIn", userId: next });
+  };
+  return { ...local, store, loader, asked, hold, signIn };
 }
 
 it("fills the store with what the service knows of the account", async () => {
@@ -37,7 +46,21 @@ it("fills the store with what the service knows of the account", async () => {
   expect(balance).toEqual({ balance_cents: 1250, currency: "EUR" });
 });
 
-it("an answer held back across a change of user writes nothing of the first one", async () => {
+it("an answer held back across a change of user gives way to the next one’s", async () => {
+  const { clock, service, store, loader, hold, signIn } = start("usr_mara");
+  hold("account.GetBalance");
+  const balance = loader.ensureBalance();
+  await clock.settle();
+  const seen: unknown[] = [];
+  store.subscribe((state) => seen.push(state.balance));
+  signIn("usr_jonas");
+  service.trouble.release();
+  // He has none.
+  expect(await balance).toBeNull();
+  expect([...new Set(seen)]).toEqual([undefined, null]);
+});
+
+it("an answer that comes after signing out writes nothing", async () => {
   const { clock, service, store, loader, hold } = start();
   hold("account.GetBalance");
   const first = loader.ensureBalance();

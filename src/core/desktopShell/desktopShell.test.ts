@@ -25,7 +25,7 @@ it("a registry lists by order, then by registration, and keeps its list until so
 it("a slot shows only its own entries", () => {
   const { slots } = createAppRegistries();
   slots.register({ id: "x", slot: "footer", order: 2 });
-  slots.register({ id: "y", slot: "header" });
+  slots.register({ id: "y", slot: "header", title: "More" });
   slots.register({ id: "z", slot: "footer" });
   expect(slotEntries(slots, "footer").map(({ id }) => id)).toEqual(["z", "x"]);
 });

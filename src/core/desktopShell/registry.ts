@@ -53,16 +53,19 @@ export function createRegistry<Entry extends RegistryEntry>(name: string): Regis
 
 export type SlotEntry = RegistryEntry & { slot?: string };
 
+/** The core doesn't know what else a shell keeps with an entry, such as a title or a component. */
+type ShellEntry = RegistryEntry & Record<string, unknown>;
+
 /** The registries that a desktop shell's parts fill. */
 export function createAppRegistries() {
   return {
-    routes: createRegistry("routes"),
-    drawerTabs: createRegistry("drawerTabs"),
-    settingsPanes: createRegistry("settingsPanes"),
-    settingsSections: createRegistry("settingsSections"),
-    commands: createRegistry("commands"),
-    shortcuts: createRegistry("shortcuts"),
-    slots: createRegistry<SlotEntry>("slots"),
+    routes: createRegistry<ShellEntry>("routes"),
+    drawerTabs: createRegistry<ShellEntry>("drawerTabs"),
+    settingsPanes: createRegistry<ShellEntry>("settingsPanes"),
+    settingsSections: createRegistry<ShellEntry>("settingsSections"),
+    commands: createRegistry<ShellEntry>("commands"),
+    shortcuts: createRegistry<ShellEntry>("shortcuts"),
+    slots: createRegistry<ShellEntry & SlotEntry>("slots"),
   };
 }
 

@@ -47,9 +47,10 @@ it("believes an event rather than an answer that was asked for before it", async
   const { service, tracker, turn } = await track(({ service }) =>
     service.trouble.call({ operation: "messaging.GetRunnerPresence", hold: true }),
   );
-  // The held answer was made while the runner was online.
   const refreshed = tracker.refresh();
   await turn("offline");
+  // The held answer says otherwise.
+  service.runners.of("usr_mara").turn("online", 0);
   service.trouble.release();
   expect(await refreshed).toEqual({ supported: true, state: "offline" });
 });
@@ -73,7 +74,13 @@ it("drops what was asked for before a reset", async () => {
   expect(runnerPresenceFor(api, realtime)).toBe(tracker);
   await clock.settle();
   resetRunnerPresenceFor(realtime);
+  expect(tracker.get()).toEqual({ supported: true });
+  const runner = service.runners.of("usr_mara");
+  runner.turn("offline", 0);
+  void tracker.refresh();
+  await clock.settle();
+  runner.turn("online", 0);
   service.trouble.release();
   await clock.settle();
-  expect(tracker.get()).toEqual({ supported: true });
+  expect(tracker.get()).toEqual({ supported: true, state: "offline" });
 });

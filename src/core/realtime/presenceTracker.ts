@@ -1,3 +1,4 @@
+import { AbortFlag } from "../api/abortFlag";
 import type { ApiClient } from "../api/apiClient";
 import { ApiError } from "../api/errors";
 import { Listeners } from "./listeners";
@@ -31,6 +32,8 @@ export function createRunnerPresence(api: Api, realtime: Realtime): RunnerPresen
   const listeners = new Listeners<void>();
   let value = PRESENCE_UNKNOWN;
   let fetching: Promise<RunnerPresence> | undefined;
+  /** Ends the running fetch. Without it the client would let the next one join the same request. */
+  let abort = new AbortFlag();
   /** Rises with each event, which is newer than any answer that was asked for before it. */
   let news = 0;
   let connectedBefore = false;
@@ -46,7 +49,7 @@ export function createRunnerPresence(api: Api, realtime: Realtime): RunnerPresen
     if (fetching) return fetching;
     const asked = news;
     const run = api
-      .call("messaging.GetRunnerPresence", {})
+      .call("messaging.GetRunnerPresence", {}, { signal: abort })
       .then(
         (reply) => {
           if (asked === news) set(presenceFromFetch(reply, viaReconnect));
@@ -95,6 +98,8 @@ export function createRunnerPresence(api: Api, realtime: Realtime): RunnerPresen
     },
     reset() {
       news += 1;
+      abort.abort();
+      abort = new AbortFlag();
       fetching = undefined;
       connectedBefore = false;
       viaReconnect = false;
