@@ -1,6 +1,6 @@
 import { createLocalAuth, LOCAL_BASE_URL, startLocalService } from "@testing/localService";
 import { expect, it, vi } from "vitest";
-import { createApiClient } from "../api/apiClient";
+import { type ApiClient, createApiClient } from "../api/apiClient";
 import type { ModelConfig } from "../contract/account";
 import { createAccountStore } from "../stores/accountStore";
 import { createAccountLoader } from "./accountLoader";
@@ -129,4 +129,17 @@ it("keeps what it has when a refresh fails, and says so when a first load does",
   await clock.advance(60_000);
   expect(await other).toEqual({ groups: null, fetchedAt: expect.any(Number) });
   expect(await loader.refreshChoices("pi", 0)).toBeUndefined();
+});
+
+it("offers available models only, and remembers that there were none", async () => {
+  const store = createAccountStore();
+  const call = vi.fn(async (id: string) => {
+    if (id === "catalog.ListManifests") throw new Error("broken");
+    const models = [{ name: "old", status: "retired" }];
+    return { groups: [{ source: "user_api_key", models }], default_choice: { model: "old" } };
+  });
+  const loader = createAccountLoader(store, call as unknown as ApiClient["call"], () => 7);
+  expect(await loader.ensureChoices("pi")).toEqual({ groups: null, fetchedAt: 7 });
+  expect([await loader.ensureManifests(), await loader.ensureManifests()]).toEqual([null, null]);
+  expect(call).toHaveBeenCalledTimes(2);
 });

@@ -1,3 +1,5 @@
+import { allDone } from "../allDone";
+import { emptyNamespace } from "../emptyNamespace";
 import { OUTBOX_NAMESPACE } from "../outbox/outboxStorage";
 import type { KvStorage } from "../ports";
 import { SESSION_CACHE_NAMESPACE } from "./sessionCache";
@@ -7,21 +9,11 @@ export const SESSION_DATA_OWNER_KEY = "sessionDataOwner";
 /** Nobody's: the right to it was taken back. */
 export const SESSION_DATA_REVOKED = "";
 
-/** Deletes what the device holds of a user's sessions. All of it is tried, also when a part fails. */
-export async function clearRevokedSessionData(storage: KvStorage): Promise<void> {
-  const empty = async (namespace: string) => {
-    const keys = await storage.keys(namespace);
-    await allEnded(keys.map((key) => storage.delete(namespace, key)));
-  };
-  await allEnded([
+/** Deletes what the device holds of a user's sessions. All parts are tried, also when one fails. */
+export function clearRevokedSessionData(storage: KvStorage): Promise<void> {
+  return allDone([
     storage.set("prefs", SESSION_DATA_OWNER_KEY, SESSION_DATA_REVOKED),
-    empty(OUTBOX_NAMESPACE),
-    empty(SESSION_CACHE_NAMESPACE),
+    emptyNamespace(storage, OUTBOX_NAMESPACE),
+    emptyNamespace(storage, SESSION_CACHE_NAMESPACE),
   ]);
-}
-
-/** Waits for all, then fails with the first failure in the order given, whichever came first. */
-async function allEnded(work: readonly Promise<void>[]): Promise<void> {
-  const results = await Promise.allSettled(work);
-  for (const result of results) if (result.status === "rejected") throw result.reason;
 }

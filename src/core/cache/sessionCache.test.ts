@@ -172,4 +172,11 @@ it("the wipe leaves no event and no unsent message, and fails with the first fai
   });
   await expect(clearRevokedSessionData(storage)).rejects.toBe(slow);
   expect(await storage.get("prefs", "sessionDataOwner")).toBe("");
+  vi.mocked(storage.keys).mockRestore();
+
+  // A key that can't be deleted saves no other.
+  await storage.set("outbox", "s2", [{ text: "unsent" }]);
+  vi.spyOn(storage, "delete").mockRejectedValueOnce(slow);
+  await expect(clearRevokedSessionData(storage)).rejects.toBe(slow);
+  expect(await left()).toEqual([["s1"], [], ""]);
 });

@@ -1,5 +1,6 @@
 import { isRecord } from "../contract/outsideData";
 import type { SessionEvent } from "../contract/session";
+import { emptyNamespace } from "../emptyNamespace";
 import { hasSeq } from "../hasSeq";
 import type { KvStorage, Scheduler } from "../ports";
 import { Timer } from "../realtime/timer";
@@ -120,10 +121,7 @@ export class SessionCache {
   clear(): Promise<void> {
     this.generation += 1;
     for (const watcher of [...this.watchers]) watcher.stop({ write: false });
-    return this.run(async () => {
-      const keys = await this.storage.keys(SESSION_CACHE_NAMESPACE);
-      for (const key of keys) await this.storage.delete(SESSION_CACHE_NAMESPACE, key);
-    });
+    return this.run(() => emptyNamespace(this.storage, SESSION_CACHE_NAMESPACE));
   }
 
   remove(sessionId: string): Promise<void> {

@@ -1,4 +1,6 @@
+import { allDone } from "../allDone";
 import { AbortFlag } from "../api/abortFlag";
+import { emptyNamespace } from "../emptyNamespace";
 import type { KvStorage } from "../ports";
 import { SerialQueue } from "../serialQueue";
 import { type OutboxEntry, restoredEntry } from "./outboxEntry";
@@ -64,10 +66,7 @@ export class OutboxStorage {
     this.era.abort();
     this.era = new AbortFlag();
     this.unread = undefined;
-    await this.queue.run(async () => {
-      const sessionIds = await this.storage.keys(OUTBOX_NAMESPACE);
-      await allDone(sessionIds.map((id) => this.storage.delete(OUTBOX_NAMESPACE, id)));
-    });
+    await this.queue.run(() => emptyNamespace(this.storage, OUTBOX_NAMESPACE));
   }
 
   private async read(sessionId: string, era: AbortFlag, skip?: SkipStored): Promise<void> {
@@ -92,11 +91,4 @@ class Unread {
   readonly sessions = new Set<string>();
   /** Client message ids that were confirmed or deleted meanwhile. */
   readonly settled = new Set<string>();
-}
-
-/** Waits for all, whatever becomes of each, then fails if one did. */
-async function allDone(work: readonly Promise<void>[]): Promise<void> {
-  const failures: unknown[] = [];
-  await Promise.all(work.map((one) => one.catch((error) => failures.push(error))));
-  if (failures.length > 0) throw failures[0];
 }
