@@ -133,7 +133,9 @@ function Models({ view }: { view: PlusView }) {
         title={t("Plus models")}
         trailing={
           count === undefined ? undefined : (
-            <RowValue variant="account">{tf("{n} models", { n: count })}</RowValue>
+            <RowValue variant="account">
+              {tf(count === 1 ? "{n} model" : "{n} models", { n: count })}
+            </RowValue>
           )
         }
         chevron

@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import type { Plan } from "@/core/contract/billing";
-import { Group, Icon, PlusMark, Row, RowIcon, Spinner, useTheme } from "@/design";
+import { browserStyle, Group, Icon, PlusMark, Row, RowIcon, Spinner, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { Flag } from "./Flag";
 import { osName, PROVISION_STEPS, specLine } from "./planRecords";
@@ -54,9 +54,11 @@ export function ReadyBody({ plan, region, country, address }: ReadyBodyProps) {
         <Text>
           {t("Your cloud computer is ready")}
           {region ? " · " : null}
-          {region && country ? <Flag country={country} size={16} /> : null}
-          {region && country ? NBSP : null}
-          {region}
+          <Text style={styles.together}>
+            {region && country ? <Flag country={country} size={16} /> : null}
+            {region && country ? NBSP : null}
+            {region}
+          </Text>
           {address ? `${NBSP}·${NBSP}` : null}
           {address ? <Text style={{ fontFamily: fonts.mono }}>{address}</Text> : null}
         </Text>
@@ -110,5 +112,7 @@ const styles = StyleSheet.create({
   head: { alignItems: "center", gap: 12, paddingHorizontal: 24, paddingBottom: 12 },
   title: { fontSize: 23, fontWeight: "700", textAlign: "center", marginTop: 8 },
   words: { fontSize: 14.5, lineHeight: 22, textAlign: "center", maxWidth: 380 },
+  // In a browser a line could end behind the flag.
+  together: browserStyle({ whiteSpace: "nowrap" }),
   ring: { width: 14, height: 14, borderRadius: 7, borderWidth: 1.5 },
 });
