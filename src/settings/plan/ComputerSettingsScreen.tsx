@@ -38,6 +38,7 @@ export function ComputerSettingsScreen() {
     );
   }
   const { env } = held;
+  const region = env?.region_display || env?.region;
   const plan = detail?.plan;
   const tier = tierLine(currentPlan(plan, view?.state));
   return (
@@ -68,12 +69,10 @@ export function ComputerSettingsScreen() {
                 chevron
                 onPress={() => navigation.navigate("CloudPlan")}
               />
-              <FactRow
-                title={t("Region")}
-                value={env.region_display || env.region}
-                mono={!env.region_display}
-              />
-              <PeriodRow view={view} />
+              {region ? (
+                <FactRow title={t("Region")} value={region} mono={!env?.region_display} />
+              ) : null}
+              {view?.renewsAt ? <PeriodRow view={view} /> : null}
             </Group>
           </>
         ) : view && plusOn(view) ? (

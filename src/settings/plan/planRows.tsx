@@ -9,7 +9,6 @@ import { type PlusView, periodEndKind } from "./plusView";
 
 type FactRowProps = {
   title: string;
-  /** The row is left out without it. */
   value: ReactNode;
   /** For addresses. */
   mono?: boolean;
@@ -21,7 +20,6 @@ type FactRowProps = {
 /** One fact about the plan. */
 export function FactRow({ title, value, mono, tone, country }: FactRowProps) {
   const { fonts } = useTheme();
-  if (!value) return null;
   return (
     <Row
       title={title}
@@ -39,10 +37,9 @@ export function FactRow({ title, value, mono, tone, country }: FactRowProps) {
 }
 
 /** When the plan renews, or when it ends. */
-export function PeriodRow({ view }: { view: PlusView | undefined }) {
+export function PeriodRow({ view }: { view: PlusView }) {
   const translator = useT();
   const { t } = translator;
-  if (!view?.renewsAt) return null;
   return (
     <FactRow
       title={periodEndKind(view) === "ends" ? t("Expires") : t("Renews")}
