@@ -155,7 +155,7 @@ async function slowestLetter(page: Page): Promise<number> {
   return Math.max(0, ...(await observed.jsonValue()));
 }
 
-async function streamAnswer(service: LocalService, session: ServiceSession): Promise<void> {
+export async function streamAnswer(service: LocalService, session: ServiceSession): Promise<void> {
   const began = performance.now();
   const fields = { role: "assistant", message_id: "streamed" };
   let text = "";

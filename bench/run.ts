@@ -13,6 +13,7 @@ const hasJit = !process.execArgv.includes("--jitless");
 async function browserFigures(): Promise<Figure[]> {
   const { firstScreen } = await import("./firstScreen");
   const { chatFigures } = await import("./chat");
+  const { assistantFigure } = await import("./assistant");
   const { usageFigures } = await import("./usage");
   const { panelFigures } = await import("./panel");
   const { liveViewFigures } = await import("./liveView");
@@ -21,6 +22,7 @@ async function browserFigures(): Promise<Figure[]> {
   return [
     firstScreen,
     ...chatFigures,
+    assistantFigure,
     ...usageFigures,
     ...panelFigures,
     ...liveViewFigures,
