@@ -1,6 +1,5 @@
 import { useEffect, useState } from "react";
-import { ApiError } from "@/core/api/errors";
-import { FATAL_BACKFILL_CODES } from "@/core/realtime/sessionSubscription";
+import { endsBackfill } from "@/core/realtime/sessionSubscription";
 import type { SessionEventLog } from "@/core/stores/eventsStore";
 import { report } from "@/services/platform/report";
 import { useServices } from "@/services/useServices";
@@ -51,9 +50,8 @@ export function useSessionSync(sessionId: string, on: boolean): boolean {
         unbrokenUpTo(log),
         {
           onBackfillDone: settled,
-          // After any other failure the client tries again by itself.
           onError: (error) => {
-            if (error instanceof ApiError && FATAL_BACKFILL_CODES.includes(error.code)) settled();
+            if (endsBackfill(error)) settled();
           },
         },
       );

@@ -12,13 +12,17 @@ import type { RealtimeClientOptions } from "./realtimeOptions";
 import { Timer } from "./timer";
 
 /** What a backfill failed with when asking again won't help. */
-export const FATAL_BACKFILL_CODES: readonly string[] = [
+const FATAL_BACKFILL_CODES: readonly string[] = [
   "NOT_FOUND",
   "FORBIDDEN",
   "PERMISSION_DENIED",
   "UNAUTHENTICATED",
   "INVALID_ARGUMENT",
 ];
+
+/** Whether the history can't be had at all. After any other failure the client tries again by itself. */
+export const endsBackfill = (error: unknown): boolean =>
+  error instanceof ApiError && FATAL_BACKFILL_CODES.includes(error.code);
 
 const MAX_PAGES = 1000;
 
@@ -258,7 +262,7 @@ export class SessionSubscription {
   private fillFailed(error: unknown): FillEnd {
     if (this.host.cooldown.noteRateLimited(error)) return { repeat: true, rateLimited: true };
     this.failures += 1;
-    const fatal = error instanceof ApiError && FATAL_BACKFILL_CODES.includes(error.code);
+    const fatal = endsBackfill(error);
     if (fatal || this.failures === 1) {
       callOut(this.handlers.onError, error instanceof Error ? error : new Error(String(error)));
     }

@@ -3,6 +3,7 @@ import { useStore } from "zustand";
 import { useCall } from "@/common/load/useCall";
 import { useLoadFor } from "@/common/load/useLoadFor";
 import { ERROR_FALLBACK_MSG } from "@/core/api/errorTexts";
+import { endsBackfill } from "@/core/realtime/sessionSubscription";
 import { selectStreaming } from "@/core/stores/streamingStore";
 import { userConfig } from "@/data/account/userConfig";
 import { plusUiOf } from "@/data/plan/plusSource";
@@ -98,7 +99,9 @@ function useChatSync(sessionId: string): boolean {
     const done = () => setFetched(sessionId);
     return openSessionSync({ client, stores, scheduler, report }, sessionId, 0, {
       onBackfillDone: done,
-      onError: done,
+      onError: (error) => {
+        if (endsBackfill(error)) done();
+      },
     });
   }, [client, stores, scheduler, sessionId]);
   return sessionId !== "" && fetched !== sessionId;
