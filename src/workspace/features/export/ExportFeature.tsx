@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent } from "react";
+import { StyleSheet, View } from "react-native";
 import { useStore } from "zustand";
 import { formatBytes } from "@/common/format/quantities";
 import { useNow } from "@/common/format/useNow";
@@ -96,8 +97,15 @@ function Progress({ record }: { record?: ProjectExport }) {
   const { key, fraction } = exportProgress(record ?? {});
   return (
     <>
-      {fraction === undefined ? <Spinner /> : <ProgressBar label={t(key)} value={fraction} />}
+      <View style={styles.progress}>
+        {fraction === undefined ? <Spinner /> : <ProgressBar label={t(key)} value={fraction} />}
+      </View>
       <Note inline>{t(key)}</Note>
     </>
   );
 }
+
+const styles = StyleSheet.create({
+  // As high as the spinner, so that nothing jumps when the bar takes its place.
+  progress: { flexDirection: "row", alignItems: "center", height: 20 },
+});
