@@ -76,6 +76,11 @@ const SCREENS: readonly Screen[] = [
   ["/capabilities", "Open sessions", "Sensitive paths"],
   ["/imports", "No sessions to import here"],
   ["/imports", "Imported sessions", "Hidden sessions"],
+  ["/project/prj_seeds", "Open preview", "Ports & file preview"],
+  ["/project/prj_seeds", "Taken down", "My shares"],
+  ["/project/prj_seeds", "Confirm export", "Export project"],
+  ["/capabilities", "Choose a project", "Project export"],
+  ["/capabilities", "Scan selected device", "Rediscover projects"],
   ["/design-system", "hn-pi"],
 ];
 

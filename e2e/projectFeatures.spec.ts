@@ -1,5 +1,5 @@
 import { readFile } from "node:fs/promises";
-import type { Page } from "@playwright/test";
+import type { Download, Page } from "@playwright/test";
 import { strFromU8, unzipSync } from "fflate";
 import { expectAccessible } from "./accessible";
 import { button, pressUntil } from "./controls";
@@ -148,10 +148,11 @@ test.describe("at a pace to be watched", () => {
     await expect(page.getByText("Export is ready")).toBeVisible({ timeout: 30_000 });
     await expectAccessible(page);
 
-    const download = page
-      .context()
-      .waitForEvent("page")
-      .then((tab) => tab.waitForEvent("download"));
+    // The tab that the link opens goes as soon as the browser sees that there is nothing to show.
+    const download = new Promise<Download>((resolve) => {
+      page.on("download", resolve);
+      page.context().on("page", (tab) => tab.on("download", resolve));
+    });
     await button(page, "Download ZIP").click();
     const file = await download;
     expect(file.suggestedFilename()).toBe("seed-library.zip");

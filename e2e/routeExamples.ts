@@ -54,9 +54,7 @@ export const routeExamples: Examples = {
       { featureId },
       { featureId, projectId: "prj_seeds" },
     ]),
-    ...["machines", "policy", "runtime", "log", "rediscover", "sensitive"].map((featureId) => ({
-      featureId,
-    })),
+    { featureId: "rediscover" },
   ],
   Placeholder: [{ title: "Soon", milestone: "" }],
 };

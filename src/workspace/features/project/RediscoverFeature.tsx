@@ -4,6 +4,7 @@ import { usePoll } from "@/common/load/usePoll";
 import { canOpen } from "@/common/navigation/routeNames";
 import { TrailingLink } from "@/common/views/rowParts";
 import type { ScannedProject } from "@/core/contract/machine";
+import { useShellFeed } from "@/data/feed/useShellFeed";
 import { Group, Row, RowIcon, StateView, showToast, Tag } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
@@ -21,6 +22,7 @@ const POLL_MS = 3000;
 export function RediscoverFeature({ navigate }: FeatureProps) {
   const { t, tf, failureText } = useT();
   const { api } = useServices();
+  const feed = useShellFeed();
   const { data: machines, error, workspaceId, reload } = useMachines();
   const [chosen, setChosen] = useState<string>();
   const [scanner] = useState(() => new ProjectScanner(api));
@@ -40,6 +42,11 @@ export function RediscoverFeature({ navigate }: FeatureProps) {
     scanner.import(paths).then((n) => {
       if (n > 0) showToast(tf("Importing {n} projects", { n }));
     }, tell);
+  const openProjects = () => {
+    // The list doesn't hear of imports by itself.
+    void feed.refresh();
+    navigate("Projects");
+  };
 
   return (
     <>
@@ -101,7 +108,7 @@ export function RediscoverFeature({ navigate }: FeatureProps) {
                 )}
               </Note>
               {canOpen("Projects") ? (
-                <ActionButton title={t("Open projects")} onPress={() => navigate("Projects")} />
+                <ActionButton title={t("Open projects")} onPress={openProjects} />
               ) : null}
             </>
           ) : null}
