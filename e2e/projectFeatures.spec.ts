@@ -65,6 +65,9 @@ test("a project's folders, texts, pictures and sites are found from its page", a
 
   await shown(page, /^labels/).click();
   await expect(page.getByText("Only the first entries are shown")).toHaveCount(1);
+  // Its text stands below two hundred rows.
+  await shown(page, /^jar-001/).click();
+  await expect(page.getByText("Bring back what you can.")).toBeInViewport();
   await shown(page, "..").click();
   await shown(page, /^notes/).click();
   await shown(page, /^种子记录.md/).click();
