@@ -1,9 +1,17 @@
+import { useStore } from "zustand";
 import { useCall } from "@/common/load/useCall";
+import { useReloadOnChange } from "@/common/load/useReloadOnChange";
 import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
+import { selectAccountRevision } from "@/core/stores/accountStore";
+import { useServices } from "@/services/useServices";
 
-/** What pays for the user's models. It is loaded again whenever the page comes back from another one. */
+/**
+ * What pays for the user's models. It is loaded again whenever the page comes back from another one,
+ * and when a change is saved after its own page was left.
+ */
 export function useModelConfig() {
   const config = useCall("account.GetModelConfig", {});
   useReloadOnFocus(() => void config.reload());
+  useReloadOnChange(config, useStore(useServices().stores.account, selectAccountRevision));
   return config;
 }

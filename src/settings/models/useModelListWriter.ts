@@ -7,13 +7,14 @@ import { type ModelListEdit, ModelListWriter } from "./modelListWriter";
 
 /** The key's list of models as it is saved, and a way to change it. The page has a writer of its own. */
 export function useModelListWriter(key: ByokConfig | undefined) {
-  const { api } = useServices();
+  const { api, stores } = useServices();
   const id = useLatest(key?.byok_id);
   const loaded = key?.models;
   const [writer] = useState(
     () =>
       new ModelListWriter(loaded ?? [], async (models) => {
         const saved = await api.call("account.UpdateByok", { byok_id: id.current ?? "", models });
+        stores.account.getState().invalidate();
         return saved.models;
       }),
   );

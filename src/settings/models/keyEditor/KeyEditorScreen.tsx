@@ -97,7 +97,7 @@ function AssistantGroup({ editing, fields }: { editing: KeyEditing; fields: KeyF
 
 function DeleteAction({ stored }: { stored: ByokConfig }) {
   const { t, tf } = useT();
-  const { api } = useServices();
+  const { api, stores } = useServices();
   const close = useCloseScreen();
   const name = keyName(stored);
   const { run, underWay } = useOneAtATime(async () => {
@@ -110,6 +110,7 @@ function DeleteAction({ stored }: { stored: ByokConfig }) {
     if (!confirmed || !stored.byok_id) return;
     try {
       await api.call("account.RemoveByok", { byok_id: stored.byok_id });
+      stores.account.getState().invalidate();
       showToast(tf("Deleted {name}", { name }));
       close();
     } catch {

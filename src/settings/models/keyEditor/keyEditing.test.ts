@@ -37,7 +37,12 @@ function startEditing(stored?: ByokConfig) {
     return answer();
   };
   const editing = new KeyEditing(
-    { api: { call } as never, scheduler: clock.scheduler, announce: (text) => told.push(text) },
+    {
+      api: { call } as never,
+      scheduler: clock.scheduler,
+      announce: (text) => told.push(text),
+      changed: () => {},
+    },
     stored,
   );
   return {

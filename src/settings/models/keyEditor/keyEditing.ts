@@ -45,6 +45,8 @@ type Outside = {
   scheduler: Pick<Scheduler, "setTimeout" | "clearTimeout">;
   /** Tells the user something in passing. */
   announce: (text: string) => void;
+  /** The service has another key, or one less. */
+  changed: () => void;
 };
 
 /** Shorter texts are taken for a key that is still being typed. */
@@ -171,6 +173,7 @@ export class KeyEditing {
         name: label || hostOf(address),
         n,
       });
+      this.outside.changed();
       this.outside.announce(this.stored ? t("Saved") : added);
       return true;
     } catch (error) {

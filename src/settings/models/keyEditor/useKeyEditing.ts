@@ -8,9 +8,18 @@ import { KeyEditing } from "./keyEditing";
 
 /** One key while its editor is shown. The fields stay when the stored key is loaded anew. */
 export function useKeyEditing(stored?: ByokConfig) {
-  const { api, runtime } = useServices();
+  const { api, runtime, stores } = useServices();
   const [editing] = useState(
-    () => new KeyEditing({ api, scheduler: runtime.scheduler, announce: showToast }, stored),
+    () =>
+      new KeyEditing(
+        {
+          api,
+          scheduler: runtime.scheduler,
+          announce: showToast,
+          changed: () => stores.account.getState().invalidate(),
+        },
+        stored,
+      ),
   );
   const fields = useStore(editing.store);
   useEffect(() => {
