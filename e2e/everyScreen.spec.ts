@@ -26,6 +26,7 @@ const SCREENS: readonly Screen[] = [
   ["/chat/ses_seeds", "Are you still there?"],
   ["/chat/ses_swap", "Count the sign-ups"],
   ["/chat/ses_tides", "Rename", "Why the tide clock is late"],
+  ["/chat/ses_cat", "Sub-sessions move too", "Ten names for a library cat", "Move to project"],
   ["/chat/ses_tides", "Opus 5", "Select model"],
   ["/chat/ses_tides", "Medium", "Select model", "Effort"],
   ["/chat/ses_tides", "Ask for approval", "Permissions"],
@@ -88,7 +89,8 @@ for (const [address, shows, ...presses] of SCREENS) {
   test(`accessible: ${[address, ...presses].join(" › ")}`, async ({ page }) => {
     await visit(page, address);
     for (const name of presses) {
-      await page.getByRole("button", { name }).or(page.getByRole("tab", { name })).click();
+      const controls = page.getByRole("button", { name }).or(page.getByRole("tab", { name }));
+      await controls.or(page.getByRole("menuitem", { name })).click();
     }
     await expect(page.getByText(shows).last()).toBeVisible();
     await expectAccessible(page);

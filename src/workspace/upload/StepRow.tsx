@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from "react-native";
-import { Icon, ProgressBar, Spinner, useTheme } from "@/design";
+import { BADGE_TILES, Icon, ProgressBar, Spinner, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import type { StepState } from "./uploadSteps";
 
@@ -83,7 +83,8 @@ function StepBadge({ state, number }: { state: StepState; number: number }) {
 
 const styles = StyleSheet.create({
   row: { flexDirection: "row", gap: 12 },
-  track: { alignItems: "center" },
+  // Under the tile of the project's card, so that all texts begin alike.
+  track: { width: BADGE_TILES.newProject.size, alignItems: "center" },
   // Ends short of the badges that it joins.
   line: { flex: 1, width: 1, marginVertical: 4, minHeight: 16 },
   badge: {

@@ -10,7 +10,7 @@ import { stepState, UPLOAD_STEPS, type UploadPhase } from "./uploadSteps";
 import { skippedText, sourceText, stepText } from "./uploadTexts";
 
 /** So many letters of the monospaced font fit beside the badge. */
-const PLACE_LETTERS = 36;
+const PLACE_LETTERS = 34;
 
 type Props = {
   phase: UploadPhase;
@@ -62,6 +62,7 @@ export function UploadSteps({ phase, name, upload, local, message }: Props) {
             <Row
               key={path}
               title={path}
+              wraps
               monoValue
               value={`${formatBytes(bytes)} · ${tf("{n} files", { n: files })}`}
             />

@@ -111,7 +111,9 @@ export function stepText(
     case 0: {
       if (state === "run") return t("counting files…");
       const files = included_files ?? progress?.files;
-      return state === "done" && files !== undefined ? filesText(files, translator) : undefined;
+      // What this device has counted stands even if the service couldn't be made ready for it.
+      const isKnown = files !== undefined && (state === "done" || !upload);
+      return isKnown ? filesText(files, translator) : undefined;
     }
     case 1: {
       if (phase.phase === "cancel") return t("canceled");
