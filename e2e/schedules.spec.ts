@@ -81,7 +81,13 @@ test("a schedule is made, paused, resumed, changed and deleted", async ({ page, 
   await expect(button(page, "Save")).toBeEnabled();
   service.trouble.clear();
   await expect(page.getByRole("textbox", { name: "Name" })).toHaveValue("Air both rooms");
+  // Whoever leaves while it is being saved finds it changed all the same.
+  service.trouble.call({ operation: "schedule.UpsertSchedule", hold: true });
   await button(page, "Save").click();
+  const listed = page.waitForResponse((reply) => reply.url().includes("scope=session"));
+  await page.goBack();
+  await listed;
+  service.trouble.clear();
   await expect(row(page, "Air both rooms")).toBeVisible();
 
   await page.getByText("Air both rooms").click();

@@ -68,9 +68,6 @@ test("a conflict shows while the page is open, is resolved file by file, and its
   await expect(page.getByText(/^Choices saved/)).toBeVisible();
   await expect(page.getByText("Sync & devices")).toBeVisible();
   await expect(page.getByText(/conflicts in reading-room/)).toHaveCount(0);
-  await expect
-    .poll(() =>
-      service.sync.of(MARA).folders.find(({ project_id }) => project_id === "prj_reading_room"),
-    )
-    .toMatchObject({ status: "syncing" });
+  const project = page.getByText("reading-room", { exact: true }).locator("xpath=../..");
+  await expect(project).toContainText("synced");
 });
