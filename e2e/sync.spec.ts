@@ -68,6 +68,6 @@ test("a conflict shows while the page is open, is resolved file by file, and its
   await expect(page.getByText(/^Choices saved/)).toBeVisible();
   await expect(page.getByText("Sync & devices")).toBeVisible();
   await expect(page.getByText(/conflicts in reading-room/)).toHaveCount(0);
-  const project = page.getByText("reading-room", { exact: true }).locator("xpath=../..");
-  await expect(project).toContainText("synced");
+  const name = page.getByText("reading-room", { exact: true }).filter({ visible: true });
+  await expect(name.locator("xpath=../..")).toContainText("synced");
 });
