@@ -1,5 +1,6 @@
 import type { CallableId, ParamsOf, ReplyOf } from "@/core/contract/calls";
 import type { Account } from "./accounts/accounts";
+import type { Language } from "./http/page";
 import type { LocalService } from "./localService";
 import type { Params, Sent } from "./params";
 
@@ -7,7 +8,7 @@ import type { Params, Sent } from "./params";
  * Does what one operation of the contract asks and returns its reply, or nothing where the reply is
  * empty. A refusal is thrown as a `ServiceError`. `origin` is where the caller reached the service,
  * for replies that hold an address; `appOrigin` is where an app in a browser comes from, and
- * `deviceId` the device on which the caller signed in.
+ * `deviceId` the device on which the caller signed in, and `language` what the caller reads.
  */
 export type Operation<Id extends CallableId> = (
   service: LocalService,
@@ -16,6 +17,7 @@ export type Operation<Id extends CallableId> = (
   origin: string,
   appOrigin?: string,
   deviceId?: string,
+  language?: Language,
 ) => [keyof ReplyOf<Id>] extends [never] ? void : ReplyOf<Id> | Promise<ReplyOf<Id>>;
 
 /** An operation as the router calls it, which knows ids and names only as texts. */
@@ -26,6 +28,7 @@ export type AnyOperation = (
   origin: string,
   appOrigin?: string,
   deviceId?: string,
+  language?: Language,
 ) => unknown;
 
 export type Operations = { readonly [Id in CallableId]?: Operation<Id> };

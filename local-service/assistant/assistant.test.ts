@@ -1,5 +1,7 @@
-import { startLocalService } from "@testing/localService";
+import { LOCAL_BASE_URL, startLocalService } from "@testing/localService";
 import { expect, test } from "vitest";
+import { createApiClient } from "@/core/api/apiClient";
+import type { HttpRequest } from "@/core/ports";
 import type { answering } from "./answer";
 import { scriptFor } from "./topics";
 
@@ -49,4 +51,17 @@ test("who can’t have an answer is told why, and nothing is written down", () =
   const { quota } = service.plan.of("usr_mara");
   service.plan.of("usr_mara").quota = { ...quota, state: "limited" };
   expect(service.assistant.of("usr_mara").status().reason).toBe("quota_exhausted");
+});
+
+test("before a question, the guidance is in the language of the caller", async () => {
+  const { runtime, auth } = startLocalService({ scenario: "busy", userId: "usr_ines" });
+  const send = ({ headers, ...request }: HttpRequest) =>
+    runtime.http.send({ ...request, headers: { ...headers, "Accept-Language": "zh-CN" } });
+  const api = createApiClient({
+    baseUrl: LOCAL_BASE_URL,
+    runtime: { ...runtime, http: { send } },
+    auth,
+  });
+  const { static_guidance } = await api.call("assistant.GetStatus", {});
+  expect(static_guidance).toEqual([expect.stringContaining("套餐")]);
 });

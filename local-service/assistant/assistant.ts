@@ -58,9 +58,9 @@ export class Assistant {
     return { session_id: session.id, status: this.status(language) };
   }
 
-  reset(): AssistantStatus {
+  reset(language?: Language): AssistantStatus {
     this.current = undefined;
-    return this.status();
+    return this.status(language);
   }
 
   /** The latest first. */

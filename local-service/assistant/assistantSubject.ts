@@ -8,14 +8,16 @@ import { Assistant } from "./assistant";
 import { seedBusyAssistant } from "./busyAssistant";
 
 const operations = defineOperations({
-  "assistant.GetStatus": ({ assistant }, { user_id }) => assistant.of(user_id).status(),
+  "assistant.GetStatus": ({ assistant }, { user_id }, _params, _origin, _app, _device, language) =>
+    assistant.of(user_id).status(language),
 
   "assistant.Ask": ({ assistant }, { user_id }, params) =>
     assistant
       .of(user_id)
       .ask(requiredText(params, "question"), requiredText(params, "client_msg_id")),
 
-  "assistant.Reset": ({ assistant }, { user_id }) => assistant.of(user_id).reset(),
+  "assistant.Reset": ({ assistant }, { user_id }, _params, _origin, _app, _device, language) =>
+    assistant.of(user_id).reset(language),
 
   "session.ListAssistantSessions": ({ assistant }, { user_id }, params) => ({
     items: assistant.of(user_id).chats.slice(0, wholeNumber(params, "limit", 50, 1)),

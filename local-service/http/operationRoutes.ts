@@ -11,6 +11,7 @@ import type { Params } from "../params";
 import { ServiceError } from "../serviceError";
 import { builtOperations } from "../subjects";
 import { bearerOf } from "./bearer";
+import { type Language, languageOf } from "./page";
 import { meetTrouble, ProvokedFailure, sendFailure } from "./provoked";
 import { bySpecificity, routePath } from "./routePath";
 
@@ -26,7 +27,7 @@ export function operationRoutes(service: LocalService): Router {
     spec: OperationSpec,
     account: Account,
     params: Params,
-    ...caller: [origin: string, appOrigin?: string, deviceId?: string]
+    ...caller: [origin: string, appOrigin?: string, deviceId?: string, language?: Language]
   ) => {
     const operation = builtOperations.get(spec.id);
     if (operation) return operation(service, account, params, ...caller);
@@ -53,7 +54,8 @@ export function operationRoutes(service: LocalService): Router {
         if (!trouble?.afterEffect) await meet();
         const own = `${request.protocol}://${request.host}`;
         const deviceId = service.tokens.deviceOf(token);
-        return perform(spec, account, params, own, request.get("Origin"), deviceId);
+        const appOrigin = request.get("Origin");
+        return perform(spec, account, params, own, appOrigin, deviceId, languageOf(request));
       };
       const key = request.get("Idempotency-Key");
       try {
