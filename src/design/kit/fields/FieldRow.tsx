@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from "react-native";
 import { pick, side, textStyle } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
 import { useTheme } from "../../theme/useTheme";
-import { Input } from "./Input";
+import { Input, type InputProps } from "./Input";
 
 export type FieldRowProps = {
   label: string;
@@ -11,6 +11,7 @@ export type FieldRowProps = {
   onChangeText: (text: string) => void;
   placeholder?: string;
   secureTextEntry?: boolean;
+  inputMode?: InputProps["inputMode"];
   /** Without capitals, correction and spelling, which would spoil an address. */
   literal?: boolean;
 };

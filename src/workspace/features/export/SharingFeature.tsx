@@ -58,6 +58,8 @@ export function SharingFeature({ state: projectId }: ProjectFeatureProps) {
         void copy(share_url);
       }
       hold((items) => [share, ...items.filter((one) => one.share_id !== share_id)]);
+      // Otherwise the new one would pass for the only one.
+      if (!shares.data) void shares.reload();
     } catch (failure) {
       showToast(failureText(failure));
     }
@@ -89,6 +91,7 @@ export function SharingFeature({ state: projectId }: ProjectFeatureProps) {
           value={typedDays}
           onChangeText={setTypedDays}
           placeholder="7"
+          inputMode="numeric"
         />
       </Group>
       {days === null ? <Note tone="danger">{t("Enter a whole number from 1 to 30.")}</Note> : null}

@@ -67,3 +67,20 @@ test("the answer about an earlier export is dropped", async () => {
   await late;
   expect(stage()).toBe("packing");
 });
+
+test("an answer that was overtaken doesn’t open a finished export again", async () => {
+  const answers: ((reply: unknown) => void)[] = [];
+  const call = (operation: string) =>
+    operation === "project.ExportProject"
+      ? Promise.resolve({ operation_id: "opr" })
+      : new Promise((resolve) => answers.push(resolve));
+  const run = new ProjectExports({ api: { call } as never, now: () => 0 }).of("prj_seeds");
+  const first = run.start();
+  await expect.poll(() => answers.length).toBe(1);
+  const second = run.refresh();
+  answers[1]?.({ status: "succeeded", download_url: "https://package" });
+  await second;
+  answers[0]?.({ status: "running" });
+  await first;
+  expect(stageOf(run.store.getState(), 0)).toBe("ready");
+});

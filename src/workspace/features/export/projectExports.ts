@@ -19,6 +19,8 @@ export type ExportState = {
   downloaded: boolean;
 };
 
+const isPacking = (record: ProjectExport) => exportStage(record, 0) === "packing";
+
 type Needs = { api: Pick<ApiClient, "call">; now: () => number };
 
 /** Packs one project. What fails rejects, and changes nothing. */
@@ -48,7 +50,10 @@ export class ExportRun {
     try {
       const where = { project_id: this.projectId, operation_id };
       const record = await api.call("project.GetProjectExport", where);
-      if (counts()) this.store.setState({ record, toldAt: now() });
+      // Polls may overtake each other, and an export that has ended stays so.
+      const { record: held } = this.store.getState();
+      const isOvertaken = held && !isPacking(held) && isPacking(record);
+      if (counts() && !isOvertaken) this.store.setState({ record, toldAt: now() });
     } catch (error) {
       if (!counts()) return;
       if (isCode(error, "NOT_FOUND")) {

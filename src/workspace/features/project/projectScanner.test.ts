@@ -55,3 +55,19 @@ test("what was asked for another machine or an earlier scan is dropped", async (
   await slow;
   expect(now().scan).not.toEqual(first);
 });
+
+test("an answer that was overtaken doesn’t open a finished scan again", async () => {
+  const answers: ((scan: unknown) => void)[] = [];
+  const call = () => new Promise((resolve) => answers.push(resolve));
+  const scanner = new ProjectScanner({ call } as never);
+  const answer = (nth: number, status: string) => answers[nth]?.({ scan_id: "scn", status });
+  const started = scanner.start("wsp_mara", "mch_desk");
+  answer(0, "pending");
+  await started;
+  const polls = [scanner.poll(), scanner.poll()];
+  answer(2, "completed");
+  await polls[1];
+  answer(1, "pending");
+  await polls[0];
+  expect(scanner.store.getState().scan?.status).toBe("completed");
+});

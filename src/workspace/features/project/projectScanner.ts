@@ -49,7 +49,9 @@ export class ProjectScanner {
     const began = this.generation;
     try {
       const next = await this.api.call("machine.GetProjectScan", { scan_id: scan.scan_id });
-      if (began === this.generation) this.store.setState({ scan: next });
+      // Polls may overtake each other, and a scan that has ended stays so.
+      const isOpen = this.store.getState().scan?.status === "pending";
+      if (began === this.generation && isOpen) this.store.setState({ scan: next });
     } catch (error) {
       if (began === this.generation) throw error;
     }
