@@ -69,6 +69,15 @@ test("a setup that failed goes on once the reason is gone; without a plan there 
   expect(await standing()).toEqual(over);
 });
 
+test("a plan that is changed in the middle of its setup stays as it was changed", async () => {
+  const { clock, computer, standing, provoke } = start(LEILA);
+  await standing();
+  provoke("plus", "past_due");
+  expect(await computer()).toMatchObject({ state: "running", egress_ip: "203.0.113.24" });
+  await clock.advance(60_000);
+  expect((await standing()).plan).toBe("past_due");
+});
+
 test("what is written during a setup waits, and is worked on in order when the plan runs", async () => {
   const { clock, service, api, standing } = start(LEILA);
   await standing();

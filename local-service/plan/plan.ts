@@ -50,6 +50,8 @@ export class Plan {
   }
 
   set state(state: State) {
+    // A setup that went on would change the state again.
+    if (this.setup && state !== "pending") this.endSetup();
     const starts = runs(state) && !runs(this.stands);
     this.stands = state;
     if (starts) this.started();
@@ -147,6 +149,12 @@ export class Plan {
   }
 
   activate(): void {
+    this.endSetup();
+    this.state = "active";
+  }
+
+  /** The computer is there. */
+  private endSetup(): void {
     this.setup?.stop();
     this.setup = undefined;
     this.computer = {
@@ -157,7 +165,6 @@ export class Plan {
       storage: { used_bytes: 33_715_493_274, total_bytes: 80 * GIB },
     };
     this.reportAdminAccess(this.adminAccess ? "on" : "off");
-    this.state = "active";
   }
 
   /** Of several changes the computer applies the last one. */

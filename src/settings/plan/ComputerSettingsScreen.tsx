@@ -4,6 +4,7 @@ import { useFailureText } from "@/common/load/useLoad";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { PageState } from "@/common/views/PageState";
+import type { HarnessManifest } from "@/core/contract/catalog";
 import type { Environment } from "@/core/contract/lifecycle";
 import { harnessIcon, harnessLabel } from "@/data/models/harnesses";
 import { Button, Group, Inset, LiveDot, Mono, Row, RowIcon, Screen, useTheme } from "@/design";
@@ -29,6 +30,7 @@ export function ComputerSettingsScreen() {
   const cloud = useCloud();
   const failure = useFailureText(cloud);
   const { view, detail } = usePlus();
+  const { data: manifests } = useCall("catalog.ListManifests", {});
   const held = cloud.data;
   if (!held) {
     return failure ? (
@@ -61,7 +63,7 @@ export function ComputerSettingsScreen() {
             <Group>
               <AdminAccessRow cloud={cloud} held={held} />
             </Group>
-            <Harnesses />
+            <Harnesses items={manifests?.items} />
             <Group label={t("Subscription")}>
               <Row
                 title={t("Plan tier")}
@@ -104,9 +106,8 @@ function Standing({ env, tier }: { env: Environment; tier: string }) {
 }
 
 /** The programs that agents run in, as the service has them now. */
-function Harnesses() {
+function Harnesses({ items = [] }: { items: readonly HarnessManifest[] | undefined }) {
   const { t } = useT();
-  const { data: { items = [] } = {} } = useCall("catalog.ListManifests", {});
   const published = items.filter(({ status }) => status === "published");
   if (published.length === 0) return null;
   return (

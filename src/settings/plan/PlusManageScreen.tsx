@@ -4,6 +4,7 @@ import { useFailureText } from "@/common/load/useLoad";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { PageState } from "@/common/views/PageState";
+import type { ModelConfig } from "@/core/contract/account";
 import type { SubscriptionDetail } from "@/core/contract/billing";
 import { Button, confirmAlert, Group, PlusMark, Row, Screen, useTheme } from "@/design";
 import type { Translator } from "@/i18n/translator";
@@ -26,6 +27,10 @@ export function PlusManageScreen() {
   useModalHeader();
   const plus = usePlus();
   const failure = useFailureText(plus);
+  // All of it is asked for at once, however long the plan takes.
+  const { data: cloud } = useCloud();
+  const { data: catalog } = usePlusCatalog();
+  const { data: config } = useModelConfig();
   const { view, detail } = plus;
   if (!view || !detail) {
     return failure ? (
@@ -35,18 +40,23 @@ export function PlusManageScreen() {
     );
   }
   if (view.state === "none") return <NoPlanPage />;
-  return <Plan view={view} detail={detail} />;
+  const country = countryOf(catalog?.geos, cloud?.env);
+  return <Plan view={view} detail={detail} country={country} config={config} />;
 }
 
-type PlanProps = { view: PlusView; detail: SubscriptionDetail };
+type PlanProps = {
+  view: PlusView;
+  detail: SubscriptionDetail;
+  /** Where the cloud computer stands. */
+  country: string | undefined;
+  config: ModelConfig | undefined;
+};
 
-function Plan({ view, detail }: PlanProps) {
+function Plan({ view, detail, country, config }: PlanProps) {
   const translator = useT();
   const { t } = translator;
   const { skin } = useTheme();
   const navigation = useNavigation();
-  const cloud = useCloud();
-  const catalog = usePlusCatalog();
   const channel = detail.subscription?.payment_channel;
 
   function manage() {
@@ -76,11 +86,7 @@ function Plan({ view, detail }: PlanProps) {
         </Group>
         <Group label={t("Your cloud computer")}>
           {view.region ? (
-            <FactRow
-              title={t("Egress region")}
-              value={view.region}
-              country={countryOf(catalog.data?.geos, cloud.data?.env)}
-            />
+            <FactRow title={t("Egress region")} value={view.region} country={country} />
           ) : null}
           {detail.plan ? <FactRow title={t("Size")} value={specLine(detail.plan)} /> : null}
           {view.egressIp ? (
@@ -91,7 +97,7 @@ function Plan({ view, detail }: PlanProps) {
             onPress={() => navigation.navigate("SettingsComputer")}
           />
         </Group>
-        <Models view={view} />
+        <Models view={view} config={config} />
         <View style={[styles.foot, skin === "android" && styles.nearFoot]}>
           <Button
             variant="outline"
@@ -116,11 +122,10 @@ function standing(view: PlusView, translator: Translator): string | undefined {
     : tf("Renews {date}", { date });
 }
 
-function Models({ view }: { view: PlusView }) {
+function Models({ view, config }: Pick<PlanProps, "view" | "config">) {
   const translator = useT();
   const { t, tf } = translator;
   const navigation = useNavigation();
-  const config = useModelConfig().data;
   const count = config && (splitByoks(config).managed?.models?.length ?? 0);
   const usedUp = view.quota !== "ok";
   const resets =
