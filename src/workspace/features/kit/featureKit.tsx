@@ -46,7 +46,7 @@ export function InfoCard({ icon, iconSize = 22, title, body, line, children }: I
       {body ? (
         <Text
           numberOfLines={line ? 1 : undefined}
-          style={[styles.body, line && styles.rest, { color: color.textSecondary }]}
+          style={[styles.body, line ? styles.rest : pretty, { color: color.textSecondary }]}
         >
           {body}
         </Text>
@@ -93,6 +93,7 @@ export function Para({ children }: { children: ReactNode }) {
     <Text
       style={[
         styles.body,
+        pretty,
         styles.below,
         { color: color.textPrimary, marginHorizontal: pageX + rowX },
       ]}
@@ -148,7 +149,7 @@ export function LoadState({ error, reload }: LoadStateProps) {
   );
 }
 
-// No lone word or character on the last line.
+// No lone word or character on the last line. A text that is cut to one line would wrap with it.
 const pretty = browserStyle({ textWrap: "pretty" });
 
 const styles = StyleSheet.create({
@@ -156,7 +157,7 @@ const styles = StyleSheet.create({
   card: { borderWidth: 1, padding: 16, gap: 12 },
   line: { flexDirection: "row", alignItems: "center", gap: 12 },
   title: { fontSize: 16, lineHeight: 22, flexShrink: 1 },
-  body: { fontSize: 14, lineHeight: 20, ...pretty },
+  body: { fontSize: 14, lineHeight: 20 },
   rest: { flex: 1 },
   mono: { padding: 14, borderRadius: 12 },
   monoText: { fontSize: 12, lineHeight: 18 },
