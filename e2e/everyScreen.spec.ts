@@ -3,7 +3,7 @@ import { expect, test } from "./journey";
 import { visit } from "./visit";
 
 /** Its address, a text that it shows once it has loaded, and what is pressed at that address to get there. */
-type Screen = [address: string, shows: string, ...presses: string[]];
+type Screen = [address: string, shows: string, ...presses: (string | RegExp)[]];
 
 const SCREENS: readonly Screen[] = [
   ["/", "Used today"],
@@ -26,7 +26,7 @@ const SCREENS: readonly Screen[] = [
   ["/chat/ses_seeds", "Are you still there?"],
   ["/chat/ses_swap", "Count the sign-ups"],
   ["/chat/ses_tides", "Rename", "Why the tide clock is late"],
-  ["/chat/ses_cat", "Sub-sessions move too", "Ten names for a library cat", "Move to project"],
+  ["/chat/ses_cat", "Sub-sessions move too", /library cat$/, "Move to project"],
   ["/chat/ses_tides", "Opus 5", "Select model"],
   ["/chat/ses_tides", "Medium", "Select model", "Effort"],
   ["/chat/ses_tides", "Ask for approval", "Permissions"],
