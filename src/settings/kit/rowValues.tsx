@@ -29,11 +29,13 @@ type RowValueProps = {
   tone?: "warning" | "muted" | "secondary";
   /** The account page's values are larger, and get more of the row. */
   variant?: "account";
+  /** Gives it a second line, where it may not be cut. */
+  wraps?: boolean;
   logo?: ReactNode;
 };
 
 /** At the end of a row: a short text, for whatever the row's own `value` can't show. */
-export function RowValue({ children, tone, variant, logo }: RowValueProps) {
+export function RowValue({ children, tone, variant, wraps, logo }: RowValueProps) {
   const { color } = useTheme();
   const { text, gap } = useValueLook();
   const tones = {
@@ -46,12 +48,13 @@ export function RowValue({ children, tone, variant, logo }: RowValueProps) {
     <View style={[styles.value, { gap }, account && styles.accountValue]}>
       {logo}
       <Text
-        numberOfLines={1}
+        numberOfLines={wraps ? 2 : 1}
         style={[
           styles.shrinking,
           text,
           tone && { color: tones[tone] },
           account && styles.accountText,
+          wraps && styles.wrapping,
         ]}
       >
         {children}
@@ -74,8 +77,8 @@ const styles = StyleSheet.create({
   value: {
     flexDirection: "row",
     alignItems: "center",
-    // The row's title gives way last.
-    flexShrink: 1000,
+    // The row's title gives way last. With less it would lose a fraction of a pixel, and its last letters.
+    flexShrink: 100_000,
     minWidth: 0,
     maxWidth: "45%",
     // Nearer to the title than the row's parts are to each other, rather than cut.
@@ -83,4 +86,5 @@ const styles = StyleSheet.create({
   },
   accountValue: { maxWidth: "66%" },
   accountText: { fontSize: 15 },
+  wrapping: { textAlign: "right" },
 });

@@ -26,6 +26,7 @@ export function FactRow({ title, value, mono, tone, country }: FactRowProps) {
       trailing={
         <RowValue
           variant="account"
+          wraps
           tone={tone}
           logo={country ? <Flag country={country} size={16} /> : undefined}
         >
