@@ -30,6 +30,11 @@ for (const person of PEOPLE) {
         await phone.until(() => isAt(name), `the screen ${name}`);
         await phone.atRest();
         phone.back();
+        if (name === "Assistant" && params) {
+          // On Android its history gives way to its chat first.
+          await phone.atRest();
+          if (!isAt("Home")) phone.back();
+        }
         await phone.until(() => isAt("Home"), `home after ${name}`);
       }
     }
