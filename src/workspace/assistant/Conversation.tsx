@@ -1,6 +1,6 @@
 import { memo, useRef } from "react";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
-import { AgentText, Spinner, UserBubble, useMetrics, useTheme } from "@/design";
+import { AgentText, browserStyle, Spinner, UserBubble, useMetrics, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { AnswerActions } from "./AnswerActions";
 import type { AssistantChat } from "./assistantChat";
@@ -37,7 +37,12 @@ export function Conversation({ chat, stored, latest, thinking, onFailure }: Prop
       keyboardDismissMode="on-drag"
       contentContainerStyle={[styles.content, { paddingHorizontal: pageX }]}
     >
-      <Items chat={chat} items={stored} onFailure={onFailure} />
+      {stored.length > 0 ? (
+        // In a box of their own, finished answers aren’t laid out anew for each piece of the next.
+        <View style={styles.items}>
+          <Items chat={chat} items={stored} onFailure={onFailure} />
+        </View>
+      ) : null}
       <Items chat={chat} items={latest} onFailure={onFailure} />
       {thinking ? (
         <View role="status" style={styles.thinking}>
@@ -59,9 +64,15 @@ type ItemProps = Omit<ItemsProps, "items"> & { item: AssistantItem };
 
 const Item = memo(function Item({ item, chat, onFailure }: ItemProps) {
   const { text, actions } = item;
-  if (item.role === "user") return <UserBubble>{text}</UserBubble>;
+  if (item.role === "user") {
+    return (
+      <View style={styles.outOfSight}>
+        <UserBubble>{text}</UserBubble>
+      </View>
+    );
+  }
   return (
-    <View style={styles.answer}>
+    <View style={[styles.answer, styles.outOfSight]}>
       {text ? <AgentText>{text}</AgentText> : null}
       {actions.length > 0 ? <AnswerActions item={item} chat={chat} onFailure={onFailure} /> : null}
     </View>
@@ -70,6 +81,9 @@ const Item = memo(function Item({ item, chat, onFailure }: ItemProps) {
 
 const styles = StyleSheet.create({
   content: { gap: 16, paddingTop: 12, paddingBottom: 20 },
+  items: { gap: 16 },
   answer: { gap: 12 },
+  // The browser leaves out what can’t be seen, which would else cost time with each new piece.
+  outOfSight: browserStyle({ contentVisibility: "auto", containIntrinsicSize: "auto 72px" }),
   thinking: { flexDirection: "row", alignItems: "center", gap: 8 },
 });
