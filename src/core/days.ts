@@ -27,6 +27,12 @@ export function dateMsg(at: number): ZhEnMsg {
   return { zh: `${date.getMonth() + 1}月${day}日`, en: `${MONTHS[date.getMonth()]} ${day}` };
 }
 
+export function weekdayMsg(at: number): ZhEnMsg {
+  const day = new Date(at).getDay();
+  return { zh: `周${"日一二三四五六"[day]}`, en: `${WEEKDAYS[day]}` };
+}
+
+const WEEKDAYS = "Sun Mon Tue Wed Thu Fri Sat".split(" ");
 const MONTHS = "Jan Feb Mar Apr May Jun Jul Aug Sep Oct Nov Dec".split(" ");
 
 /** The date as if it were one in UTC, where all days are equally long. */

@@ -1,9 +1,8 @@
 import { useState } from "react";
-import { StyleSheet, View } from "react-native";
 import { useStore } from "zustand";
-import { keepFocus } from "@/common/views/keepFocus";
+import { AskBar } from "@/common/views/AskBar";
 import { SendKey } from "@/common/views/SendKey";
-import { boxStyle, Input, PressPause, pick, useSpec, useTheme } from "@/design";
+import { PressPause, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useSignedInService } from "@/services/useServices";
 import { selectDraft } from "../composer/drafts";
@@ -21,16 +20,13 @@ type Props = {
 
 /** The side chat's message box. */
 export function SideChatBar({ sessionId, ready, running, onSend, onStop }: Props) {
-  const theme = useTheme();
+  const { skin } = useTheme();
   const { t } = useT();
   const texts = useSignedInService(sideDrafts);
   const text = useStore(texts.store, selectDraft(sessionId));
-  const [focused, setFocused] = useState(false);
   // Stop appears where Send was.
   const [pause] = useState(() => new PressPause());
-  const { root, parts } = pick(useSpec("composer"), "idle");
-  const android = theme.skin === "android";
-  const size = android ? 40 : 36;
+  const size = skin === "android" ? 40 : 36;
 
   const send = () => {
     const question = texts.get(sessionId).trim();
@@ -40,58 +36,32 @@ export function SideChatBar({ sessionId, ready, running, onSend, onStop }: Props
     onSend(question);
   };
   return (
-    <View
-      style={[
-        styles.bar,
-        boxStyle(root, theme),
-        { borderColor: focused && android ? theme.color.accent : "transparent" },
-      ]}
+    <AskBar
+      label={t("Side chat message")}
+      placeholder={t("Ask about this conversation without interrupting the main task.")}
+      text={text}
+      onChange={(next) => texts.set(sessionId, next)}
+      maxHeight={100}
     >
-      <Input
-        look={parts.input?.text}
-        multiline
-        aria-label={t("Side chat message")}
-        value={text}
-        onChangeText={(next) => texts.set(sessionId, next)}
-        onFocus={() => setFocused(true)}
-        onBlur={() => setFocused(false)}
-        placeholder={t("Ask about this conversation without interrupting the main task.")}
-        style={styles.input}
-      />
-      <View style={styles.key} {...keepFocus}>
-        {running ? (
-          <SendKey
-            kind="stop"
-            glyph="icon"
-            size={size}
-            label={t("Stop side chat")}
-            onPress={() => {
-              if (!pause.on) onStop();
-            }}
-          />
-        ) : (
-          <SendKey
-            kind="send"
-            size={size}
-            label={t("Send side chat")}
-            disabled={!ready || text.trim() === ""}
-            onPress={send}
-          />
-        )}
-      </View>
-    </View>
+      {running ? (
+        <SendKey
+          kind="stop"
+          glyph="icon"
+          size={size}
+          label={t("Stop side chat")}
+          onPress={() => {
+            if (!pause.on) onStop();
+          }}
+        />
+      ) : (
+        <SendKey
+          kind="send"
+          size={size}
+          label={t("Send side chat")}
+          disabled={!ready || text.trim() === ""}
+          onPress={send}
+        />
+      )}
+    </AskBar>
   );
 }
-
-const styles = StyleSheet.create({
-  bar: { flexDirection: "row", alignItems: "flex-end", gap: 8, borderWidth: 1 },
-  key: { height: 48, justifyContent: "center" },
-  input: {
-    flex: 1,
-    minHeight: 44,
-    maxHeight: 100,
-    paddingVertical: 10,
-    paddingHorizontal: 8,
-    textAlignVertical: "top",
-  },
-});

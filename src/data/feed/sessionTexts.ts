@@ -1,5 +1,5 @@
 import type { Session } from "@/core/contract/session";
-import { dateMsg, dayDifference } from "@/core/days";
+import { dateMsg, dayDifference, weekdayMsg } from "@/core/days";
 import type { ZhEnMsg } from "@/core/pair";
 import type { Translator } from "@/i18n/translator";
 import { NEW_CHAT_TITLE_MSG } from "@/timeline/labels/sessionState";
@@ -10,16 +10,6 @@ type Reader = Pick<Translator, "zhEn">;
 
 const MINUTE = 60;
 const HOUR = 60 * MINUTE;
-
-const WEEKDAYS: readonly ZhEnMsg[] = [
-  { zh: "周日", en: "Sun" },
-  { zh: "周一", en: "Mon" },
-  { zh: "周二", en: "Tue" },
-  { zh: "周三", en: "Wed" },
-  { zh: "周四", en: "Thu" },
-  { zh: "周五", en: "Fri" },
-  { zh: "周六", en: "Sat" },
-];
 
 export function titleOf(session: Session, { zhEn }: Reader): string {
   return session.title?.trim() || zhEn(NEW_CHAT_TITLE_MSG);
@@ -46,6 +36,5 @@ function shortTimeMsg(time: string, at: number, now: number): ZhEnMsg {
     return { zh: clock, en: clock };
   }
   if (days === 1) return { zh: "昨天", en: "Yesterday" };
-  const weekday = WEEKDAYS[new Date(at).getDay()];
-  return days < 7 && weekday ? weekday : dateMsg(at);
+  return days < 7 ? weekdayMsg(at) : dateMsg(at);
 }

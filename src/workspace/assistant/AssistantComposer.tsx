@@ -1,8 +1,6 @@
-import { useState } from "react";
-import { StyleSheet, View } from "react-native";
-import { keepFocus } from "@/common/views/keepFocus";
+import { AskBar } from "@/common/views/AskBar";
 import { SendKey } from "@/common/views/SendKey";
-import { boxStyle, Input, pick, useMetrics, useSpec, useTheme } from "@/design";
+import { Inset } from "@/design";
 import { useT } from "@/i18n/useT";
 
 type Props = {
@@ -14,31 +12,16 @@ type Props = {
 };
 
 export function AssistantComposer({ text, onChange, busy, onSend }: Props) {
-  const theme = useTheme();
   const { t } = useT();
-  const { pageX } = useMetrics();
-  const [focused, setFocused] = useState(false);
-  const { root, parts } = pick(useSpec("composer"), "idle");
   return (
-    <View
-      style={[
-        styles.bar,
-        boxStyle(root, theme),
-        { marginHorizontal: pageX, borderColor: focused ? theme.color.accent : "transparent" },
-      ]}
-    >
-      <Input
-        look={parts.input?.text}
-        multiline
-        aria-label={t("Ask the assistant")}
+    <Inset>
+      <AskBar
+        label={t("Ask the assistant")}
         placeholder={t("Ask about your account or computer…")}
-        value={text}
-        onChangeText={onChange}
-        onFocus={() => setFocused(true)}
-        onBlur={() => setFocused(false)}
-        style={styles.input}
-      />
-      <View style={styles.key} {...keepFocus}>
+        text={text}
+        onChange={onChange}
+        maxHeight={120}
+      >
         <SendKey
           kind="send"
           size={40}
@@ -46,20 +29,7 @@ export function AssistantComposer({ text, onChange, busy, onSend }: Props) {
           disabled={busy || text.trim() === ""}
           onPress={onSend}
         />
-      </View>
-    </View>
+      </AskBar>
+    </Inset>
   );
 }
-
-const styles = StyleSheet.create({
-  bar: { flexDirection: "row", alignItems: "flex-end", gap: 8, borderWidth: 1 },
-  key: { height: 48, justifyContent: "center" },
-  input: {
-    flex: 1,
-    minHeight: 44,
-    maxHeight: 120,
-    paddingVertical: 10,
-    paddingHorizontal: 8,
-    textAlignVertical: "top",
-  },
-});

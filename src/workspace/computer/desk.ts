@@ -110,13 +110,17 @@ export class Desk {
       const at = now();
       this.store.setState({ frame: dataAddress(picture), lastOkAt: at, error: null, now: at });
     } catch (failure) {
-      this.store.setState({ error: deskError(failure), now: now() });
+      // Meanwhile there may be a live picture, which the error would cover for good.
+      if (!this.store.getState().paused) {
+        this.store.setState({ error: deskError(failure), now: now() });
+      }
     }
     this.snapshotUnderWay = false;
   };
 
   /** Live pictures make snapshots needless. */
-  pauseSnapshots = (paused: boolean): void => this.store.setState({ paused });
+  pauseSnapshots = (paused: boolean): void =>
+    this.store.setState(paused ? { paused, error: null } : { paused });
 
   /** Never fails: the error is in the result. */
   open = async (mode: DesktopMode): Promise<Opened> => {

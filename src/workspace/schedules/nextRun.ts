@@ -1,5 +1,6 @@
 import type { KeyedMsg } from "@/common/format/keyedMsg";
 import { dayDifference } from "@/core/days";
+import { userTimeZone } from "@/data/usage/usageQuery";
 import { textKey } from "@/i18n/textKey";
 import { twoDigits } from "@/timeline/notices/clock";
 import { DEFAULT_TIME, type SchedulePlan } from "./schedulePlan";
@@ -41,13 +42,7 @@ export function dateToTime(date: Date): string {
   return `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`;
 }
 
-export function deviceTimezone(): string {
-  try {
-    return Intl.DateTimeFormat().resolvedOptions().timeZone || "UTC";
-  } catch {
-    return "UTC";
-  }
-}
+export const deviceTimezone = (): string => userTimeZone() ?? "UTC";
 
 /** The device's distance from Greenwich, as in "GMT+8". */
 export function gmtLabel(date: Date = new Date()): string {

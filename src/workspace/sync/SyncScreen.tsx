@@ -4,6 +4,7 @@ import { useNow } from "@/common/format/useNow";
 import { PullToRefresh } from "@/common/gestures/PullToRefresh";
 import { useForeground } from "@/common/load/useForeground";
 import { useLoad } from "@/common/load/useLoad";
+import { useOneAtATime } from "@/common/load/useOneAtATime";
 import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
 import { useUserEvent } from "@/common/load/useUserEvent";
 import { canOpen } from "@/common/navigation/routeNames";
@@ -43,7 +44,18 @@ export function SyncScreen() {
   const navigation = useNavigation();
   const now = useNow(60_000);
   const { data, error, reload, set } = useLoad(() => loadSync(api));
-  const [pausing, setPausing] = useState(false);
+  const { run: togglePause, underWay: pausing } = useOneAtATime(async (pause: boolean) => {
+    const done = pause ? t("Sync paused") : t("Sync resumed");
+    const held = data?.folders ?? [];
+    try {
+      await pauseAll(api, held, pause);
+      showToast(done);
+    } catch (failure) {
+      showToast(failureText(failure));
+    }
+    // Also after a failure: some folders may have changed before it.
+    await reload();
+  });
   const [overridesOpen, setOverridesOpen] = useState(false);
   const [menuProject, setMenuProject] = useState<Project>();
   useModalHeader();
@@ -82,20 +94,6 @@ export function SyncScreen() {
     } catch (failure) {
       showToast(failureText(failure));
     }
-  };
-  const togglePause = async (pause: boolean) => {
-    if (pausing) return;
-    setPausing(true);
-    const done = pause ? t("Sync paused") : t("Sync resumed");
-    try {
-      await pauseAll(api, folders, pause);
-      showToast(done);
-    } catch (failure) {
-      showToast(failureText(failure));
-    }
-    // Also after a failure: some folders may have changed before it.
-    await reload();
-    setPausing(false);
   };
   const pauseNote = pausable
     ? paused && t("Changes catch up when you resume")
@@ -180,7 +178,7 @@ export function SyncScreen() {
               label={t("Pause sync")}
               value={paused}
               disabled={!pausable || pausing}
-              onValueChange={(pause) => void togglePause(pause)}
+              onValueChange={togglePause}
             />
           }
         />

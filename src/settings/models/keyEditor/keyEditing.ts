@@ -120,6 +120,8 @@ export class KeyEditing {
     const { name } = this.fields;
     this.touched = false;
     this.set({ provider, assistantModel: undefined, addressError: "" });
+    // Another provider doesn't have the models of the one before.
+    if (!this.stored) this.set({ offered: [], popular: [], selected: [], listing: "idle" });
     if (provider === CUSTOM) {
       this.stopListing();
       this.set({ address: "", editsConnection: true, ...(!this.stored && { name: "" }) });

@@ -1,5 +1,6 @@
 import { formatTime } from "@/common/format/times";
 import type { HarnessManifest, ModelChoiceGroup, RateWindow } from "@/core/contract/catalog";
+import { weekdayMsg } from "@/core/days";
 import { textKey } from "@/i18n/textKey";
 import type { Translator } from "@/i18n/translator";
 
@@ -58,16 +59,6 @@ function usedOf({ used_percent, status }: RateWindow): number | undefined {
   return Math.min(100, Math.max(0, Math.round(used_percent)));
 }
 
-const WEEKDAYS = [
-  { zh: "周日", en: "Sun" },
-  { zh: "周一", en: "Mon" },
-  { zh: "周二", en: "Tue" },
-  { zh: "周三", en: "Wed" },
-  { zh: "周四", en: "Thu" },
-  { zh: "周五", en: "Fri" },
-  { zh: "周六", en: "Sat" },
-];
-
 const MINUTES_A_DAY = 24 * 60;
 
 /** When a window begins anew: in hours and minutes, from a day on by weekday and time. */
@@ -79,8 +70,7 @@ export function resetWhen(
   const at = Date.parse(resetsAt ?? "");
   if (Number.isNaN(at)) return "";
   const minutes = Math.max(0, Math.ceil((at - now) / 60_000));
-  const day = WEEKDAYS[new Date(at).getDay()];
-  if (minutes >= MINUTES_A_DAY && day) return `${zhEn(day)} ${formatTime(at)}`;
+  if (minutes >= MINUTES_A_DAY) return `${zhEn(weekdayMsg(at))} ${formatTime(at)}`;
   const h = Math.floor(minutes / 60);
   const m = minutes % 60;
   return h > 0 ? tf("in {h}h {m}m", { h, m }) : tf("in {m}m", { m });
