@@ -1,9 +1,10 @@
 import { useCallback, useEffect, useLayoutEffect, useRef, useState } from "react";
-import { Keyboard, type KeyboardEvent, LayoutAnimation, type View } from "react-native";
-import { createInsetTracker, type InsetTracker } from "./insetTracker";
+import { Keyboard, type KeyboardEvent, LayoutAnimation, Platform, type View } from "react-native";
+import { createSheetInsetTracker, type SheetInsetTracker } from "./sheetInsetTracker";
+import { sheetKeyboardEvents } from "./sheetKeyboardEvents";
 
 /** Sheets go on moving after the keyboard is up: then the first measurement was too early. */
-const SETTLE_MS = [120, 400];
+const SHEET_SETTLE_MS = [120, 400];
 
 /**
  * Keeps the bottom of a sheet or page above the keyboard. The outermost container takes `ref`,
@@ -15,14 +16,16 @@ export function useSheetKeyboardInset(reserve = 0) {
   const ref = useRef<View>(null);
   const [inset, setInset] = useState(0);
   const latestReserve = useRef(reserve);
-  const tracker = useRef<InsetTracker<KeyboardEvent>>(undefined);
+  const tracker = useRef<SheetInsetTracker<KeyboardEvent>>(undefined);
 
   useLayoutEffect(() => {
     latestReserve.current = reserve;
   }, [reserve]);
 
   useEffect(() => {
-    const own = createInsetTracker<KeyboardEvent>({
+    const events = sheetKeyboardEvents(Platform.OS);
+    if (events.length === 0) return;
+    const own = createSheetInsetTracker<KeyboardEvent>({
       measure: (done) => ref.current?.measureInWindow((_x, y, _w, height) => done(y + height)),
       reserve: () => latestReserve.current,
       commit: (next, event) => {
@@ -39,23 +42,16 @@ export function useSheetKeyboardInset(reserve = 0) {
     };
     const settle = () => {
       endSettling();
-      settling = SETTLE_MS.map((delay) => setTimeout(own.relayout, delay));
+      settling = SHEET_SETTLE_MS.map((delay) => setTimeout(own.relayout, delay));
     };
-    const shown = (event: KeyboardEvent) => own.keyboard(event.endCoordinates.screenY, event);
-    const hidden = (event: KeyboardEvent) => {
-      endSettling();
-      own.keyboard(Number.POSITIVE_INFINITY, event);
-    };
-    // Only iOS sends the "will" events; the "did" events that follow then change nothing.
-    const subscriptions = [
-      Keyboard.addListener("keyboardWillShow", shown),
-      Keyboard.addListener("keyboardWillHide", hidden),
-      Keyboard.addListener("keyboardDidHide", hidden),
-      Keyboard.addListener("keyboardDidShow", (event) => {
-        shown(event);
-        settle();
+    const subscriptions = events.map(({ name, hidden, animate }) =>
+      Keyboard.addListener(name, (event) => {
+        if (hidden) endSettling();
+        const top = hidden ? Number.POSITIVE_INFINITY : event.endCoordinates.screenY;
+        own.keyboard(top, animate ? event : undefined);
+        if (name === "keyboardDidShow") settle();
       }),
-    ];
+    );
     // One that is up already, for a field beneath or in another tab, may not be told of again.
     const open = Keyboard.isVisible() ? Keyboard.metrics() : undefined;
     if (open) {

@@ -1,4 +1,4 @@
-export type InsetTracker<Event> = ReturnType<typeof createInsetTracker<Event>>;
+export type SheetInsetTracker<Event> = ReturnType<typeof createSheetInsetTracker<Event>>;
 
 export type InsetSource<Event> = {
   /** Calls `done` later with the container's bottom edge, or never when there is no container. */
@@ -13,7 +13,7 @@ export type InsetSource<Event> = {
  * Tracks the bottom padding that keeps a container's content clear of the keyboard. It is 0 where
  * the system resizes the window itself.
  */
-export function createInsetTracker<Event>({ measure, reserve, commit }: InsetSource<Event>) {
+export function createSheetInsetTracker<Event>({ measure, reserve, commit }: InsetSource<Event>) {
   let keyboardTop = Number.POSITIVE_INFINITY;
   let movement: Event | undefined;
   let generation = 0;

@@ -1,11 +1,11 @@
 import { expect, test } from "vitest";
-import { createInsetTracker } from "./insetTracker";
+import { createSheetInsetTracker } from "./sheetInsetTracker";
 
 /** A container whose measurements are answered by hand, as the platform answers later. */
 function track(reserve = 0) {
   const answers: ((bottom: number) => void)[] = [];
   const commits: [number, string | undefined][] = [];
-  const tracker = createInsetTracker<string>({
+  const tracker = createSheetInsetTracker<string>({
     measure: (done) => answers.push(done),
     reserve: () => reserve,
     commit: (inset, event) => commits.push([inset, event]),
