@@ -1,6 +1,5 @@
 import { useEffect, useState } from "react";
 import { ActivityIndicator, StyleSheet, Text, View } from "react-native";
-import { setRouteNames } from "@/common/navigation/routeNames";
 import { ERROR_FALLBACK_MSG } from "@/core/api/errorTexts";
 import { ThemeProvider, ToastHost, useTheme } from "@/design";
 import { deviceLocale } from "@/i18n/deviceLocale";
@@ -16,7 +15,6 @@ import { SafeArea } from "./SafeArea";
 import { ThemedStatusBar } from "./ThemedStatusBar";
 
 setLocale(deviceLocale());
-setRouteNames(routes.map((route) => route.name));
 
 type Failure = { error: unknown };
 

@@ -3,7 +3,7 @@ import { useRef } from "react";
 import { StyleSheet, View } from "react-native";
 import { useStore } from "zustand";
 import { isLocalExec } from "@/common/format/permissionModes";
-import { canOpen, type ScreenProps } from "@/common/navigation/routeNames";
+import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { LateSpinner } from "@/common/views/LateSpinner";
 import { PageState } from "@/common/views/PageState";
@@ -131,7 +131,7 @@ export function ChatScreen({ route }: ScreenProps<"Chat">) {
             bottomInset={8}
           />
         </ChatActionsCtx>
-        {canOpen("ChatMap") ? <NavMapButton sessionId={sessionId} /> : null}
+        <NavMapButton sessionId={sessionId} />
         {fetching && isEmpty ? <LateSpinner /> : null}
       </View>
       <Composer

@@ -11,7 +11,7 @@ import { PermissionSheet } from "./sheets/permission/PermissionSheet";
 import { ReportSheet } from "./sheets/report/ReportSheet";
 import { SideChatScreen } from "./sideChat/SideChatScreen";
 
-export const chatScreens: readonly RouteRecord[] = [
+export const chatScreens = [
   { name: "Chat", getComponent: () => ChatScreen, options: { title: "" }, path: "chat/:sessionId" },
   {
     name: "ChatPanel",
@@ -57,4 +57,4 @@ export const chatScreens: readonly RouteRecord[] = [
     getComponent: () => PreviewScreen,
     options: () => ({ title: t("Preview"), presentation: "fullScreenModal" }),
   },
-];
+] satisfies RouteRecord[];

@@ -3,11 +3,11 @@ import { SHEET } from "@/common/navigation/sheet";
 import { t } from "@/i18n/t";
 import { NewSessionScreen } from "./NewSessionScreen";
 
-export const newSessionScreens: readonly RouteRecord[] = [
+export const newSessionScreens = [
   {
     name: "NewSession",
     getComponent: () => NewSessionScreen,
     options: () => ({ ...SHEET, title: t("New session"), sheetAllowedDetents: [0.6, 1] }),
     path: "new",
   },
-];
+] satisfies RouteRecord[];

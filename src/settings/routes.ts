@@ -40,7 +40,7 @@ export const settingsHome: RouteRecord<"SettingsHome"> = {
  * A page opens inside the settings' stack when it is opened from there, and over any other screen
  * otherwise. A path that begins with "settings/" leads into the stack.
  */
-export const settingsScreens: readonly RouteRecord[] = [
+export const settingsScreens = [
   {
     name: "SettingsAccount",
     getComponent: () => AccountScreen,
@@ -179,4 +179,4 @@ export const settingsScreens: readonly RouteRecord[] = [
     options: { title: "Design System" },
     path: "design-system",
   },
-];
+] satisfies RouteRecord[];

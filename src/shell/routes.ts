@@ -13,7 +13,7 @@ import { SearchScreen } from "./search/SearchScreen";
 import { SessionsScreen } from "./sessions/SessionsScreen";
 
 /** The app begins with the first route that the sign-in state allows, so login and home stay on top. */
-export const shellScreens: readonly RouteRecord[] = [
+export const shellScreens = [
   {
     name: "Login",
     getComponent: () => LoginScreen,
@@ -76,4 +76,4 @@ export const shellScreens: readonly RouteRecord[] = [
     getComponent: () => MoveProjectScreen,
     options: () => ({ ...SHEET, sheetAllowedDetents: [0.6, 1], title: t("Move to project") }),
   },
-];
+] satisfies RouteRecord[];

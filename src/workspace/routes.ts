@@ -27,7 +27,7 @@ const libraryTitle = (kind: unknown) => t(LIB_META[libKind(kind)].title);
 const UNTITLED = { title: "", headerTitle: () => null };
 
 /** The cloud computer, schedules, connectors and their like. */
-export const workspaceScreens: readonly RouteRecord[] = [
+export const workspaceScreens = [
   {
     name: "Computer",
     getComponent: () => ComputerScreen,
@@ -130,4 +130,4 @@ export const workspaceScreens: readonly RouteRecord[] = [
     options: () => ({ title: t("Import sessions") }),
     path: "imports",
   },
-];
+] satisfies RouteRecord[];

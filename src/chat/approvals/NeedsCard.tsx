@@ -1,5 +1,4 @@
 import { StyleSheet, Text, View } from "react-native";
-import { canOpen } from "@/common/navigation/routeNames";
 import {
   boxStyle,
   Chevron,
@@ -23,40 +22,28 @@ export function NeedsCard({ approval: { detail }, ...answering }: CardProps) {
   const { root } = pick(useSpec("chat-extras"), "needs-card");
   const { question, top, link } = pick(useSpec("run-approval")).parts;
   const { chevron } = pick(useSpec("changes-row")).parts;
-  const opens = canOpen("ChatPanel");
   const area = boxStyle({ gap: root.gap }, theme);
-  const content = (
-    <>
-      <View style={[styles.line, boxStyle(top, theme)]}>
-        <LiveDot tone="warn" />
-        <Text style={[styles.title, textStyle(question?.text, theme)]}>
-          {t("Agent needs you on the cloud computer")}
-        </Text>
-      </View>
-      {detail ? <CardNote>{detail}</CardNote> : null}
-      {opens ? (
+  return (
+    <View style={boxStyle(root, theme, { margin: true })}>
+      <Pressable
+        role="button"
+        onPress={() => openPanel("computer")}
+        ripple={pressRipple(theme)}
+        style={area}
+      >
+        <View style={[styles.line, boxStyle(top, theme)]}>
+          <LiveDot tone="warn" />
+          <Text style={[styles.title, textStyle(question?.text, theme)]}>
+            {t("Agent needs you on the cloud computer")}
+          </Text>
+        </View>
+        {detail ? <CardNote>{detail}</CardNote> : null}
         <View style={[styles.line, area, { minHeight: link?.h }]}>
           <Text style={textStyle(link?.text, theme)}>{t("Open live view")}</Text>
           <Chevron size={chevron?.icon?.size} color={theme.color.accentText} />
         </View>
-      ) : null}
-      <Status state={answering.state} />
-    </>
-  );
-  return (
-    <View style={boxStyle(root, theme, { margin: true })}>
-      {opens ? (
-        <Pressable
-          role="button"
-          onPress={() => openPanel("computer")}
-          ripple={pressRipple(theme)}
-          style={area}
-        >
-          {content}
-        </Pressable>
-      ) : (
-        <View style={area}>{content}</View>
-      )}
+        <Status state={answering.state} />
+      </Pressable>
       <View style={styles.foot}>
         <FootLink {...answering} label={t("Done")} given={{ decision: "allow" }} />
       </View>

@@ -1,6 +1,5 @@
 import { fmtTokens } from "@/common/format/quantities";
 import { useReloadOnChange } from "@/common/load/useReloadOnChange";
-import { canOpen } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import type { Session } from "@/core/contract/session";
 import { useProject } from "@/data/projects/useProject";
@@ -44,9 +43,6 @@ export function SessionMenu({ session, where, canShare, opening, ...popover }: S
     origin && !origin.gone
       ? closing(() => navigation.push("Chat", { sessionId: origin.id, title: origin.title }))
       : undefined;
-  const openUsage = canOpen("UsageAnalytics")
-    ? closing(() => navigation.navigate("UsageAnalytics"))
-    : undefined;
 
   return (
     <>
@@ -78,28 +74,22 @@ export function SessionMenu({ session, where, canShare, opening, ...popover }: S
               icon="folder"
               title={t("Project")}
               sub={projectName ?? "…"}
-              onPress={
-                canOpen("Project")
-                  ? closing(() => navigation.navigate("Project", { projectId }))
-                  : undefined
-              }
+              onPress={closing(() => navigation.navigate("Project", { projectId }))}
             />
-          ) : canOpen("MoveProject") ? (
+          ) : (
             <MenuItem
               icon="folder"
               title={t("Move to project")}
               onPress={closing(() => navigation.navigate("MoveProject", { sessionId }))}
             />
-          ) : null}
+          )}
           <MenuItem icon={where.icon} title={t("Run location")} sub={where.label} />
-          {tokens || openUsage ? (
-            <MenuItem
-              icon="pulse"
-              title={t("Usage")}
-              sub={tokens ? tf("{n} tokens", { n: fmtTokens(tokens) }) : undefined}
-              onPress={openUsage}
-            />
-          ) : null}
+          <MenuItem
+            icon="pulse"
+            title={t("Usage")}
+            sub={tokens ? tf("{n} tokens", { n: fmtTokens(tokens) }) : undefined}
+            onPress={closing(() => navigation.navigate("UsageAnalytics"))}
+          />
         </MenuSection>
         <MenuSection>
           <MenuItem icon="pencil" title={t("Rename")} onPress={closing(actions.rename)} />

@@ -1,7 +1,6 @@
 import { useLayoutEffect } from "react";
 import { useForeground } from "@/common/load/useForeground";
 import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
-import { canOpen } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import type { HarnessCapabilities } from "@/core/contract/catalog";
 import { useFeedState, useShellFeed } from "@/data/feed/useShellFeed";
@@ -31,7 +30,7 @@ export function useChatHeader(
       // The same padding as on the left, or the title would be off centre. React Navigation reads
       // this option only in the browser.
       ...({ headerRightContainerStyle: { paddingEnd: 4 } } as object),
-      headerRight: canOpen("ChatPanel") ? () => <PanelButton sessionId={sessionId} /> : undefined,
+      headerRight: () => <PanelButton sessionId={sessionId} />,
     });
   }, [navigation, sessionId, title, caps, color.canvas]);
 }

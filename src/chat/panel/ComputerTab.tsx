@@ -1,7 +1,6 @@
 import { Image, ScrollView, StyleSheet, View } from "react-native";
 import { dataAddress } from "@/common/format/dataAddress";
 import { useCall } from "@/common/load/useCall";
-import { canOpen } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { useListBottom } from "@/common/views/useListBottom";
 import { Button, Icon, useTheme } from "@/design";
@@ -41,12 +40,10 @@ export function ComputerTab({ sessionId, workspaceId }: Props) {
       <PanelNote>
         {t("Cloud tasks keep running. You can watch the live view or take over.")}
       </PanelNote>
-      {canOpen("Live") ? (
-        <View style={styles.actions}>
-          <Button variant="filled" title={t("View live")} onPress={open} />
-          <PanelTextButton label={t("Take over the cloud computer")} onPress={open} />
-        </View>
-      ) : null}
+      <View style={styles.actions}>
+        <Button variant="filled" title={t("View live")} onPress={open} />
+        <PanelTextButton label={t("Take over the cloud computer")} onPress={open} />
+      </View>
     </ScrollView>
   );
 }

@@ -1,6 +1,6 @@
 import { useEffect, useLayoutEffect, useState } from "react";
 import { useStore } from "zustand";
-import { canOpen, type ScreenProps } from "@/common/navigation/routeNames";
+import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { LateSpinner } from "@/common/views/LateSpinner";
@@ -61,7 +61,7 @@ function Panel({ sessionId, tab: asked, focus, session, caps, onClose }: PanelPr
     subagents: hasSubagents || hasSubSessions,
     project: projectId !== undefined,
     cloud: (session?.control_side ?? "cloud") === "cloud",
-    sideChat: caps?.supports_side_chat === true && canOpen("SideChat"),
+    sideChat: caps?.supports_side_chat === true,
   });
   // Chosen once. What becomes available later is opened by the user.
   const [first] = useState(() => pickTab(tabs, asked, remembered.get(sessionId)));

@@ -1,4 +1,3 @@
-import { canOpen } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import type { PlusPlan } from "@/core/contract/billing";
 import type { Session } from "@/core/contract/session";
@@ -31,7 +30,7 @@ export function usePlanGateEnv(
 
   return {
     hide,
-    canSwitch: deviceId !== undefined && canOpen("NewSession"),
+    canSwitch: deviceId !== undefined,
     onSwitch(clientMsgId) {
       const latest = selectSession(sessionId)(stores.sessions.getState());
       const rows = selectRows(sessionId)(stores.rows.getState());

@@ -2,8 +2,7 @@ import { NavigationContext } from "@react-navigation/native";
 import { byRole, press, render } from "@testing/render";
 import { act, useImperativeHandle, useRef } from "react";
 import { Pressable } from "react-native";
-import { expect, onTestFinished, test } from "vitest";
-import { setRouteNames } from "@/common/navigation/routeNames";
+import { expect, test } from "vitest";
 import type { Services } from "@/services/services";
 import { createSignedInScope } from "@/services/signedInScope";
 import { ServicesProvider } from "@/services/useServices";
@@ -32,8 +31,6 @@ test.each<Taking>([
 ])(
   "a message taken out of the queue for $action is a draft of its session once the user has left",
   async (taking) => {
-    setRouteNames(["SideChat"]);
-    onTestFinished(() => setRouteNames([]));
     let withdrawn = () => {};
     const auth = { userId: () => "ada", signedIn: () => true, onChange: () => () => {} };
     const services = {

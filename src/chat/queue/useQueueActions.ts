@@ -1,5 +1,4 @@
 import type { RefObject } from "react";
-import { canOpen } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import type { HarnessCapabilities } from "@/core/contract/catalog";
 import type { QueuedMessage } from "@/core/contract/session";
@@ -53,7 +52,7 @@ export function useQueueActions(
   const canSteer = running && caps?.supports_steer === true;
   return {
     ...(canSteer ? { steer } : {}),
-    ...(canOpen("SideChat") && (canSteer || caps?.supports_side_chat) ? { sideChat } : {}),
+    ...(canSteer || caps?.supports_side_chat ? { sideChat } : {}),
     edit({ clientMsgId, text = "", attachments = [] }) {
       const obstacle = queueEditBlock(composer.current, attachments);
       if (obstacle) return showToast(t(obstacle));

@@ -1,5 +1,4 @@
 import type { RefObject } from "react";
-import { canOpen } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { confirmAlert, showToast } from "@/design";
 import { useT } from "@/i18n/useT";
@@ -25,10 +24,10 @@ export function useRowActions(
   const navigation = useNavigation();
 
   const openPanel = (tab?: string, focus?: string) => {
-    if (canOpen("ChatPanel")) navigation.navigate("ChatPanel", { sessionId, tab, focus });
+    navigation.navigate("ChatPanel", { sessionId, tab, focus });
   };
   const openPreview = (url?: string) => {
-    if (canOpen("Preview")) navigation.navigate("Preview", { sessionId, url });
+    navigation.navigate("Preview", { sessionId, url });
   };
   const fork = async (upToSeq?: number) => {
     const confirmed = await confirmAlert({
@@ -57,7 +56,7 @@ export function useRowActions(
       fork(upToSeq).catch((error) => showToast(chatErrorText(error)));
     },
     report(seq) {
-      if (canOpen("ChatReport")) navigation.navigate("ChatReport", { sessionId, seq });
+      navigation.navigate("ChatReport", { sessionId, seq });
     },
     fillDraft: (text) => composer.current?.fill(text),
     retry() {

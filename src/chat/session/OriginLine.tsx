@@ -1,4 +1,3 @@
-import { canOpen } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import type { Session } from "@/core/contract/session";
 import { Icon, Pressable, useTheme } from "@/design";
@@ -18,7 +17,7 @@ export function OriginLine({ session }: { session: Session | undefined }) {
   return (
     <Pressable
       role="link"
-      disabled={gone || !canOpen("Chat")}
+      disabled={gone}
       onPress={() => navigation.push("Chat", { sessionId: id, title })}
     >
       <SysLine

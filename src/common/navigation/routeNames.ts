@@ -132,15 +132,3 @@ export type RouteRecord<Name extends RouteName = RouteName> = {
     signedOut?: boolean;
   };
 }[Name];
-
-let known: ReadonlySet<RouteName> = new Set();
-
-/** `App` hands over the names of its table before the first render. */
-export function setRouteNames(names: Iterable<RouteName>): void {
-  known = new Set(names);
-}
-
-/** Whether the route's screen exists. A control that leads nowhere isn't drawn, or can't be pressed. */
-export function canOpen(name: RouteName): boolean {
-  return known.has(name);
-}

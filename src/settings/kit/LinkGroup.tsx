@@ -1,5 +1,5 @@
 import { CommonActions } from "@react-navigation/native";
-import { canOpen, type RouteName, type RouteParams } from "@/common/navigation/routeNames";
+import type { RouteName, RouteParams } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { Group, type IconName, Row, RowIcon, type RowProps } from "@/design";
 
@@ -7,14 +7,12 @@ type To = { [Name in RouteName]: { to: Name; params?: RouteParams[Name] } }[Rout
 
 type Link = Pick<RowProps, "title" | "value" | "trailing"> & { icon: IconName } & To;
 
-/** Rows that lead to other pages. Those whose page doesn't exist are left out, and a group without rows too. */
+/** Rows that lead to other pages. */
 export function LinkGroup({ label, links }: { label?: string; links: readonly Link[] }) {
   const navigation = useNavigation();
-  const open = links.filter(({ to }) => canOpen(to));
-  if (open.length === 0) return null;
   return (
     <Group label={label}>
-      {open.map(({ to, params, icon, ...row }) => (
+      {links.map(({ to, params, icon, ...row }) => (
         <Row
           key={row.title}
           {...row}

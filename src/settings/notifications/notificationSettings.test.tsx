@@ -1,7 +1,6 @@
 import { byRole, press } from "@testing/render";
 import { renderWithService } from "@testing/renderWithService";
-import { expect, onTestFinished, test } from "vitest";
-import { setRouteNames } from "@/common/navigation/routeNames";
+import { expect, test } from "vitest";
 import { ToastHost } from "@/design";
 import type { PushPermission } from "@/services/platform/push/pushPort";
 import { NotificationSettingsGroups } from "./NotificationSettingsGroups";
@@ -37,8 +36,6 @@ const switches = () =>
   );
 
 test("single alerts can be chosen once the device may notify, and a refused choice is taken back", async () => {
-  setRouteNames(["Notifications"]);
-  onTestFinished(() => setRouteNames([]));
   const { host, service, settle, phonePush } = await renderWithService(<Settings />, {
     scenario: "busy",
   });

@@ -1,6 +1,5 @@
 import { useCall } from "@/common/load/useCall";
 import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
-import { canOpen } from "@/common/navigation/routeNames";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { APP_VERSION } from "@/config/appVersion";
@@ -43,9 +42,7 @@ export function SettingsScreen() {
     void plus.reload();
   });
   const devices = useDeviceRows(plus.view, {
-    onCloud: canOpen("SettingsComputer")
-      ? () => navigation.navigate("SettingsComputer")
-      : undefined,
+    onCloud: () => navigation.navigate("SettingsComputer"),
     onDevice: (machineId) => navigation.navigate("Devices", { machineId }),
   });
 
@@ -56,10 +53,7 @@ export function SettingsScreen() {
   return (
     <ToastPage>
       <Screen grouped>
-        <PlusBanner
-          view={plus.view}
-          onPress={canOpen("PlusManage") ? () => navigation.navigate("PlusManage") : undefined}
-        />
+        <PlusBanner view={plus.view} onPress={() => navigation.navigate("PlusManage")} />
         <LinkGroup
           label={t("Account")}
           links={[

@@ -14,7 +14,7 @@ const plan = (fields: Partial<PlusView>): PlusView => ({
   ...fields,
 });
 
-const draw = (view: PlusView | undefined, onPress?: () => void) =>
+const draw = (view: PlusView | undefined, onPress = () => {}) =>
   render(
     <ThemeProvider>
       <PlusBanner view={view} onPress={onPress} />
@@ -37,10 +37,7 @@ test.each<[string, PlusView | undefined]>([
   expect((await draw(view)).host.textContent).toBe(text);
 });
 
-test("it is a button only where it leads somewhere", async () => {
-  const { unmount } = await draw(plan({}));
-  expect(document.querySelector("[role=button]")).toBeNull();
-  await unmount();
+test("a press opens the plan", async () => {
   const open = vi.fn();
   await draw(plan({}), open);
   await press(byRole("button", "Plus"));

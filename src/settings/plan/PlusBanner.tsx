@@ -20,8 +20,7 @@ import type { PlusView } from "./plusView";
 type Props = {
   /** Nothing while it loads. */
   view: PlusView | undefined;
-  /** Without it the banner only tells. */
-  onPress?: () => void;
+  onPress: () => void;
 };
 
 /** How the plan stands, for somebody who has it. It goes by the plan alone and doesn't ask the cloud computer. */
@@ -34,8 +33,9 @@ export function PlusBanner({ view, onPress }: Props) {
 
   const box = [styles.row, boxStyle(root, theme, { margin: true })];
   const settingUp = view.state === "provisioning";
-  const content = (
-    <>
+
+  return (
+    <PressableCard label="Plus" onPress={onPress} style={box}>
       <PlusMark size={40} />
       <View style={styles.lines}>
         <View style={styles.row}>
@@ -62,13 +62,7 @@ export function PlusBanner({ view, onPress }: Props) {
         </View>
         {!settingUp && view.quota === "out" ? <UsedUp resetsAt={view.quotaResetsAt} /> : null}
       </View>
-      {onPress ? <Chevron size={14} color={color.textQuaternary} /> : null}
-    </>
-  );
-  if (!onPress) return <View style={box}>{content}</View>;
-  return (
-    <PressableCard label="Plus" onPress={onPress} style={box}>
-      {content}
+      <Chevron size={14} color={color.textQuaternary} />
     </PressableCard>
   );
 }

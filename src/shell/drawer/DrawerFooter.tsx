@@ -17,8 +17,7 @@ type DrawerFooterProps = {
   userName?: string;
   userEmail?: string;
   onSettings: () => void;
-  /** Without it there is no button for it. */
-  onNewSession?: () => void;
+  onNewSession: () => void;
 };
 
 /** Two buttons: the user's initials, which open the settings, and a new session. */
@@ -30,12 +29,16 @@ export function DrawerFooter({ onNewSession, ...account }: DrawerFooterProps) {
   return (
     <View style={[styles.footer, { paddingTop, paddingRight, paddingBottom, paddingLeft, gap }]}>
       <AccountButton {...account} />
-      {onNewSession ? <NewSession onPress={onNewSession} /> : null}
+      <NewSession onPress={onNewSession} />
     </View>
   );
 }
 
-function AccountButton({ userName, userEmail, onSettings }: DrawerFooterProps) {
+function AccountButton({
+  userName,
+  userEmail,
+  onSettings,
+}: Omit<DrawerFooterProps, "onNewSession">) {
   const theme = useTheme();
   const { color, skin, type } = theme;
   const { t } = useT();

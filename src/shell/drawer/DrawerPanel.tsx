@@ -1,7 +1,6 @@
 import type { ReactNode } from "react";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { canOpen } from "@/common/navigation/routeNames";
 import type { SessionItem } from "@/data/feed/sessionItems";
 import { titleOf } from "@/data/feed/sessionTexts";
 import { type IconName, useShellSpec, useTheme } from "@/design";
@@ -65,7 +64,7 @@ export function DrawerPanel(props: DrawerPanelProps) {
           selected={current === "home"}
           onPress={nav.home}
         />
-        {ROWS.filter(({ route }) => canOpen(route)).map(({ icon, label, route, entry }) => (
+        {ROWS.map(({ icon, label, route, entry }) => (
           <DrawerItem
             key={route}
             icon={icon}
@@ -87,7 +86,7 @@ export function DrawerPanel(props: DrawerPanelProps) {
         userName={userName}
         userEmail={userEmail}
         onSettings={nav.settings}
-        onNewSession={canOpen("NewSession") ? () => nav.open("NewSession") : undefined}
+        onNewSession={() => nav.open("NewSession")}
       />
     </View>
   );

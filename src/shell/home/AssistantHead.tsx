@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text } from "react-native";
 import {
   Icon,
   NeedsTag,
@@ -15,8 +15,7 @@ import { SectionHead, SectionTitle } from "./SectionHead";
 export type AssistantHeadProps = {
   /** How many sessions wait for an answer; nothing while that isn't known. */
   needs?: number;
-  /** Without it the head can't be pressed. */
-  onOpen?: () => void;
+  onOpen: () => void;
 };
 
 /** The first thing on home: whether a session needs the user. */
@@ -26,30 +25,21 @@ export function AssistantHead({ needs, onOpen }: AssistantHeadProps) {
   const { asstIcon, calmSize } = useShellSpec().home;
   const { gap } = pick(useSpec("home-card"), "section").root;
   const row = [styles.row, { gap: typeof gap === "number" ? gap : 8 }];
-  const title = (
-    <>
-      <Icon name="message-ai-3-line" size={asstIcon} color={theme.color.accentText} />
-      <SectionTitle main>{t("Assistant")}</SectionTitle>
-    </>
-  );
   return (
     <SectionHead link={t("Chat")} onLink={onOpen}>
-      {onOpen ? (
-        <Pressable
-          role="button"
-          onPress={onOpen}
-          ripple={pressRipple(theme, undefined, "strong")}
-          style={({ pressed }) => [
-            ...row,
-            { minHeight: theme.metrics.hit },
-            pressed && theme.skin === "ios" && styles.pressed,
-          ]}
-        >
-          {title}
-        </Pressable>
-      ) : (
-        <View style={row}>{title}</View>
-      )}
+      <Pressable
+        role="button"
+        onPress={onOpen}
+        ripple={pressRipple(theme, undefined, "strong")}
+        style={({ pressed }) => [
+          ...row,
+          { minHeight: theme.metrics.hit },
+          pressed && theme.skin === "ios" && styles.pressed,
+        ]}
+      >
+        <Icon name="message-ai-3-line" size={asstIcon} color={theme.color.accentText} />
+        <SectionTitle main>{t("Assistant")}</SectionTitle>
+      </Pressable>
       {needs ? (
         <NeedsTag label={tf(needs === 1 ? "{n} needs input" : "{n} need input", { n: needs })} />
       ) : null}

@@ -18,8 +18,7 @@ import { NewSessionButton } from "./NewSessionButton";
 export type HomeDockProps = {
   /** The screen that it floats over. */
   variant: "home" | "sessions";
-  /** Without it there is nothing to start a session with. */
-  onCompose?: () => void;
+  onCompose: () => void;
   onSearch: () => void;
   /** Over the sessions: only the button's icon, while the list is scrolled down. */
   collapsed?: boolean;
@@ -36,7 +35,7 @@ export function HomeDock({ variant, onCompose, onSearch, collapsed }: HomeDockPr
   const insets = useSafeAreaInsets();
 
   if (!onHome && skin === "android") {
-    return onCompose ? <NewSessionButton onPress={onCompose} collapsed={collapsed} /> : null;
+    return <NewSessionButton onPress={onCompose} collapsed={collapsed} />;
   }
 
   const safe = skin === "android" ? Math.max(dock.bottom, insets.bottom + 1) : dock.bottom;
@@ -59,42 +58,38 @@ export function HomeDock({ variant, onCompose, onSearch, collapsed }: HomeDockPr
       ) : null}
       <View style={[styles.layer, { bottom, paddingHorizontal: onHome ? dock.side : 16 }]}>
         <View style={[styles.row, { height: root.h, gap }]}>
-          {onCompose ? (
-            <Pressable
-              role="button"
-              aria-label={t("Ask or start a task…")}
-              onPress={onCompose}
-              ripple={ripple}
-              style={({ pressed }) => [
-                styles.composer,
-                { gap },
-                boxStyle({ padding: dock.composerPad }, theme),
-                boxStyle(composer, theme, { size: "h" }),
-                shrunk(pressed, 0.985),
+          <Pressable
+            role="button"
+            aria-label={t("Ask or start a task…")}
+            onPress={onCompose}
+            ripple={ripple}
+            style={({ pressed }) => [
+              styles.composer,
+              { gap },
+              boxStyle({ padding: dock.composerPad }, theme),
+              boxStyle(composer, theme, { size: "h" }),
+              shrunk(pressed, 0.985),
+            ]}
+          >
+            {onHome ? null : (
+              <Icon name="plus" size={20} color={theme.resolve(composer?.text?.color)} />
+            )}
+            <Text
+              numberOfLines={1}
+              style={[
+                styles.prompt,
+                textStyle(composer?.text, theme),
+                onHome && { color: color.textTertiary },
               ]}
             >
-              {onHome ? null : (
-                <Icon name="plus" size={20} color={theme.resolve(composer?.text?.color)} />
-              )}
-              <Text
-                numberOfLines={1}
-                style={[
-                  styles.prompt,
-                  textStyle(composer?.text, theme),
-                  onHome && { color: color.textTertiary },
-                ]}
-              >
-                {t("Ask or start a task…")}
-              </Text>
-              <Icon
-                name="mic"
-                size={dock.mic}
-                color={onHome ? color.textTertiary : color.textSecondary}
-              />
-            </Pressable>
-          ) : (
-            <View style={styles.prompt} />
-          )}
+              {t("Ask or start a task…")}
+            </Text>
+            <Icon
+              name="mic"
+              size={dock.mic}
+              color={onHome ? color.textTertiary : color.textSecondary}
+            />
+          </Pressable>
           <Pressable
             role="button"
             aria-label={t("Search")}

@@ -4,7 +4,6 @@ import { useNow } from "@/common/format/useNow";
 import { PullToRefresh } from "@/common/gestures/PullToRefresh";
 import { useForeground } from "@/common/load/useForeground";
 import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
-import { canOpen } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { LateSpinner } from "@/common/views/LateSpinner";
 import { useFeedState, useSessionItems, useShellFeed } from "@/data/feed/useShellFeed";
@@ -55,8 +54,8 @@ export function HomePage({ onMenu }: { onMenu: () => void }) {
   const split = todaySplit(items, now);
   // Before the first load, "all good" would be a guess.
   const needs = needsCount(items) || (projects && 0);
-  const link = (name: "Live" | "Assistant" | "UsageAnalytics" | "Projects" | "NewSession") =>
-    canOpen(name) ? () => navigation.navigate(name) : undefined;
+  const link = (name: "Live" | "Assistant" | "UsageAnalytics" | "Projects" | "NewSession") => () =>
+    navigation.navigate(name);
 
   return (
     <View style={[styles.page, { paddingTop: insets.top, backgroundColor: color.canvas }]}>

@@ -9,8 +9,8 @@ export type HomeTopBarProps = {
   unread: boolean;
   /** How many sessions run; nothing while that isn't known. */
   running?: number;
-  /** Opens the cloud computer; without it there is no button for it. */
-  onComputer?: () => void;
+  /** Opens the cloud computer. */
+  onComputer: () => void;
 };
 
 export function HomeTopBar({ onMenu, unread, running, onComputer }: HomeTopBarProps) {
@@ -41,16 +41,14 @@ export function HomeTopBar({ onMenu, unread, running, onComputer }: HomeTopBarPr
         badge={unread}
         onPress={onMenu}
       />
-      {onComputer ? (
-        <View>
-          <IconButton
-            icon={<BarIcon name="client-cloud" />}
-            label={[t("Cloud computer"), running].filter((part) => part !== undefined).join(" · ")}
-            onPress={onComputer}
-          />
-          {running ? <View style={[styles.dot, dot]} /> : null}
-        </View>
-      ) : null}
+      <View>
+        <IconButton
+          icon={<BarIcon name="client-cloud" />}
+          label={[t("Cloud computer"), running].filter((part) => part !== undefined).join(" · ")}
+          onPress={onComputer}
+        />
+        {running ? <View style={[styles.dot, dot]} /> : null}
+      </View>
     </View>
   );
 }

@@ -21,8 +21,7 @@ export type ProjectCardProps = {
   running: number;
   /** Commits of each week, oldest first. */
   activity: readonly number[];
-  /** Without it the card can't be pressed. */
-  onPress?: () => void;
+  onPress: () => void;
 };
 
 export function ProjectCard({ name, icon, running, activity, onPress }: ProjectCardProps) {
@@ -38,8 +37,14 @@ export function ProjectCard({ name, icon, running, activity, onPress }: ProjectC
     { width: task.w },
   ];
 
-  const content = (
-    <>
+  return (
+    <Pressable
+      role="button"
+      aria-label={name}
+      onPress={onPress}
+      ripple={pressRipple(theme, undefined, "strong")}
+      style={({ pressed }) => [...box, pressed && theme.skin === "ios" && styles.pressed]}
+    >
       <View
         style={[
           styles.row,
@@ -74,19 +79,6 @@ export function ProjectCard({ name, icon, running, activity, onPress }: ProjectC
         </View>
       ) : null}
       <Spark data={activity} />
-    </>
-  );
-
-  if (!onPress) return <View style={box}>{content}</View>;
-  return (
-    <Pressable
-      role="button"
-      aria-label={name}
-      onPress={onPress}
-      ripple={pressRipple(theme, undefined, "strong")}
-      style={({ pressed }) => [...box, pressed && theme.skin === "ios" && styles.pressed]}
-    >
-      {content}
     </Pressable>
   );
 }

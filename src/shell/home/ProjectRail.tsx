@@ -1,6 +1,5 @@
 import type { ReactNode } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
-import { canOpen } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import type { Project } from "@/core/contract/project";
 import type { SessionItem } from "@/data/feed/sessionItems";
@@ -33,9 +32,7 @@ export function ProjectRail({ projects, items }: ProjectRailProps) {
             icon={KIND_ICON[projectKind(project)]}
             running={projectRunning(items, projectId)}
             activity={activity[projectId] ?? []}
-            onPress={
-              canOpen("Project") ? () => navigation.navigate("Project", { projectId }) : undefined
-            }
+            onPress={() => navigation.navigate("Project", { projectId })}
           />
         );
       })}
@@ -54,8 +51,6 @@ function CardRail({ children }: { children: ReactNode }) {
       <ScrollView
         {...followed}
         horizontal
-        // While the cards can't be pressed, the keyboard reaches what scrolls only so.
-        tabIndex={canOpen("Project") ? undefined : 0}
         role="group"
         aria-label={t("Projects")}
         showsHorizontalScrollIndicator={false}

@@ -20,8 +20,7 @@ export type UsageCardProps = {
   usage?: TodaysUsage;
   /** How many sessions were active today; nothing while that isn't known. */
   sessions?: number;
-  /** Without it the card can't be pressed. */
-  onOpen?: () => void;
+  onOpen: () => void;
 };
 
 export function UsageCard({ usage, sessions, onOpen }: UsageCardProps) {
@@ -33,74 +32,57 @@ export function UsageCard({ usage, sessions, onOpen }: UsageCardProps) {
   const used = usage && usage.tokens > 0 ? usage : undefined;
   const label = used ? `${fmtTokens(used.tokens)} tokens · ${t("Today")}` : t("No usage yet today");
 
-  const head = (
-    <>
-      <Text style={[styles.name, { fontSize: look.k, color: color.textTertiary }]}>
-        {t("Used today")}
-      </Text>
-      {onOpen ? <Icon name="chevron" size={look.chev} color={color.textQuaternary} /> : null}
-    </>
-  );
-  const figures = (
-    <>
-      <View style={styles.total}>
-        <Text
-          style={[
-            styles.amount,
-            {
-              fontSize: look.sum,
-              lineHeight: look.sum,
-              letterSpacing: look.sumLs,
-              color: usage ? color.textHeading : color.textQuaternary,
-            },
-          ]}
-        >
-          {usage ? fmtTokens(usage.tokens) : "—"}
-        </Text>
-        <Text style={{ fontSize: look.unit, color: color.textTertiary }}>tokens</Text>
-      </View>
-      {used ? <UsageStats usage={used} sessions={sessions} /> : null}
-      {usage && !used ? (
-        <Text style={{ marginTop: look.metaTop, fontSize: look.stat, color: color.textSecondary }}>
-          {t("Starts counting with your first session")}
-        </Text>
-      ) : null}
-    </>
-  );
-
   return (
     <View
       style={[styles.card, boxStyle({ ...root, padding: look.padding }, theme, { margin: true })]}
     >
-      {onOpen ? (
+      <Pressable
+        role="button"
+        onPress={onOpen}
+        ripple={pressRipple(theme, undefined, "strong")}
+        style={({ pressed }) => [
+          styles.head,
+          { minHeight: look.headMin },
+          pressed && theme.skin === "ios" && styles.pressed,
+        ]}
+      >
+        <Text style={[styles.name, { fontSize: look.k, color: color.textTertiary }]}>
+          {t("Used today")}
+        </Text>
+        <Icon name="chevron" size={look.chev} color={color.textQuaternary} />
+      </Pressable>
+      <View style={[styles.body, { gap: look.colGap }]}>
         <Pressable
           role="button"
+          aria-label={usage && label}
           onPress={onOpen}
-          ripple={pressRipple(theme, undefined, "strong")}
-          style={({ pressed }) => [
-            styles.head,
-            { minHeight: look.headMin },
-            pressed && theme.skin === "ios" && styles.pressed,
-          ]}
+          style={styles.figures}
         >
-          {head}
+          <View style={styles.total}>
+            <Text
+              style={[
+                styles.amount,
+                {
+                  fontSize: look.sum,
+                  lineHeight: look.sum,
+                  letterSpacing: look.sumLs,
+                  color: usage ? color.textHeading : color.textQuaternary,
+                },
+              ]}
+            >
+              {usage ? fmtTokens(usage.tokens) : "—"}
+            </Text>
+            <Text style={{ fontSize: look.unit, color: color.textTertiary }}>tokens</Text>
+          </View>
+          {used ? <UsageStats usage={used} sessions={sessions} /> : null}
+          {usage && !used ? (
+            <Text
+              style={{ marginTop: look.metaTop, fontSize: look.stat, color: color.textSecondary }}
+            >
+              {t("Starts counting with your first session")}
+            </Text>
+          ) : null}
         </Pressable>
-      ) : (
-        <View style={[styles.head, { minHeight: look.headMin }]}>{head}</View>
-      )}
-      <View style={[styles.body, { gap: look.colGap }]}>
-        {onOpen ? (
-          <Pressable
-            role="button"
-            aria-label={usage && label}
-            onPress={onOpen}
-            style={styles.figures}
-          >
-            {figures}
-          </Pressable>
-        ) : (
-          <View style={styles.figures}>{figures}</View>
-        )}
         <ModelRing parts={used?.mix ?? []} />
       </View>
     </View>

@@ -2,7 +2,6 @@ import type { ReactElement } from "react";
 import { useNow } from "@/common/format/useNow";
 import { useCall } from "@/common/load/useCall";
 import type { LoadedState } from "@/common/load/useLoadState";
-import { canOpen } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { MutedRow, TrailingLink } from "@/common/views/rowParts";
 import type { ReplyOf } from "@/core/contract/calls";
@@ -90,9 +89,8 @@ type FilesProps = { projectId: string; load: LoadedState<ReplyOf<"project.ListFi
 export function FilesGroup({ projectId, load }: FilesProps) {
   const { t } = useT();
   const navigation = useNavigation();
-  const open = canOpen("WorkspaceFeature")
-    ? () => navigation.navigate("WorkspaceFeature", projectFeatureParams("project", projectId))
-    : undefined;
+  const open = () =>
+    navigation.navigate("WorkspaceFeature", projectFeatureParams("project", projectId));
   const texts = { failed: t("Couldn’t load files"), none: t("No files yet") };
   const rows = useListRows(load, texts, ({ entries = [] }) =>
     entries

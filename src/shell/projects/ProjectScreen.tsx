@@ -3,7 +3,7 @@ import { ScrollView, Text } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { PullToRefresh } from "@/common/gestures/PullToRefresh";
 import { useLoadFor } from "@/common/load/useLoadFor";
-import { canOpen, type ScreenProps } from "@/common/navigation/routeNames";
+import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { PageState } from "@/common/views/PageState";
 import type { Project } from "@/core/contract/project";
@@ -99,7 +99,7 @@ function ListedProject({ project }: { project: Project }) {
       {inCloud ? (
         <>
           <CommitsGroup project={project} load={commits} />
-          {canOpen("WorkspaceFeature") ? <FeaturesGroup projectId={project_id} /> : null}
+          <FeaturesGroup projectId={project_id} />
           <FilesGroup projectId={project_id} load={files} />
         </>
       ) : (

@@ -18,8 +18,8 @@ export type FolderRowProps = {
   name: string;
   open: boolean;
   toggle: () => void;
-  /** Starts a session in the project; without it there is no button for it. */
-  onNew?: () => void;
+  /** Starts a session in the project. */
+  onNew: () => void;
   items: readonly SessionItem[];
 };
 
@@ -64,28 +64,25 @@ export function FolderRow({ name, open, toggle, onNew, items }: FolderRowProps) 
         </Text>
         {open ? null : <FoldedStatus items={items} end={beforeButton} />}
       </Pressable>
-      {onNew ? (
-        // Beside the row, not in it: a screen reader can't reach a button within another.
-        <Pressable
-          role="button"
-          aria-label={`${t("New session")} · ${name}`}
-          onPress={onNew}
-          ripple={roundRipple(theme, size, "strong")}
-          hitSlop={touchSlop(theme, { w: size, h: size })}
-          style={[
-            styles.new,
-            {
-              right,
-              top: (folder.h - size) / 2,
-              width: size,
-              height: size,
-              borderRadius: size / 2,
-            },
-          ]}
-        >
-          <Icon name="compose" size={folder.newIcon} color={color.textSecondary} />
-        </Pressable>
-      ) : null}
+      <Pressable
+        role="button"
+        aria-label={`${t("New session")} · ${name}`}
+        onPress={onNew}
+        ripple={roundRipple(theme, size, "strong")}
+        hitSlop={touchSlop(theme, { w: size, h: size })}
+        style={[
+          styles.new,
+          {
+            right,
+            top: (folder.h - size) / 2,
+            width: size,
+            height: size,
+            borderRadius: size / 2,
+          },
+        ]}
+      >
+        <Icon name="compose" size={folder.newIcon} color={color.textSecondary} />
+      </Pressable>
     </View>
   );
 }

@@ -2,7 +2,6 @@ import { type ReactElement, useState } from "react";
 import { FlatList, type NativeScrollEvent, type NativeSyntheticEvent } from "react-native";
 import { useNow } from "@/common/format/useNow";
 import { PullToRefresh } from "@/common/gestures/PullToRefresh";
-import { canOpen } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import type { SessionItem } from "@/data/feed/sessionItems";
 import { titleOf } from "@/data/feed/sessionTexts";
@@ -83,11 +82,7 @@ export function SessionsList({ layout, onScrolled, empty }: SessionsListProps) {
             name={name}
             open={row.open}
             toggle={() => toggle(row.key)}
-            onNew={
-              canOpen("NewSession")
-                ? () => navigation.navigate("NewSession", { projectId })
-                : undefined
-            }
+            onNew={() => navigation.navigate("NewSession", { projectId })}
             items={row.items}
           />
         );

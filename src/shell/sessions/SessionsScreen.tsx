@@ -1,7 +1,6 @@
 import { useLayoutEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { canOpen } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { useFeedState, useShellFeed } from "@/data/feed/useShellFeed";
 import { pick, StateView, useSpec, useTheme } from "@/design";
@@ -26,7 +25,7 @@ export function SessionsScreen() {
       <HomeDock
         variant="sessions"
         collapsed={collapsed}
-        onCompose={canOpen("NewSession") ? () => navigation.navigate("NewSession") : undefined}
+        onCompose={() => navigation.navigate("NewSession")}
         onSearch={() => navigation.navigate("Search")}
       />
     </View>

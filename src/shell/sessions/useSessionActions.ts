@@ -1,4 +1,3 @@
-import { canOpen } from "@/common/navigation/routeNames";
 import type { Session } from "@/core/contract/session";
 import { archiveSession, renameSession, togglePin } from "@/data/feed/sessionChanges";
 import { titleOf } from "@/data/feed/sessionTexts";
@@ -47,7 +46,7 @@ export function useSessionActions(moveToProject: (sessionId: string) => void) {
     },
     { label: t("Rename"), icon: "pencil", onPress: () => rename(session) },
     { label: t("Copy session ID"), icon: "copy", onPress: () => copyId(session) },
-    ...(!session.project_id && canOpen("MoveProject")
+    ...(!session.project_id
       ? [
           {
             label: t("Move to project"),

@@ -10,7 +10,7 @@ import type { AssistantChat } from "./assistantChat";
 import { ConfirmCard } from "./ConfirmCard";
 import type { AssistantItem } from "./chatItems";
 import { DecisionLine } from "./DecisionLine";
-import { reachablePage } from "./pageTarget";
+import { pageTarget } from "./pageTarget";
 
 type Props = { item: AssistantItem; chat: AssistantChat; onFailure: (error: unknown) => void };
 
@@ -50,7 +50,7 @@ function FollowRow({ action: { kind, title, route } }: { action: AssistantAction
       showToast(t("Not available on mobile yet"));
       return;
     }
-    const page = reachablePage(route);
+    const page = pageTarget(route);
     if (!page) {
       showToast(t("Open this on the web or desktop app"));
       return;

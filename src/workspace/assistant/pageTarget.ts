@@ -1,4 +1,4 @@
-import { canOpen, type RouteName, type RouteParams } from "@/common/navigation/routeNames";
+import type { RouteName, RouteParams } from "@/common/navigation/routeNames";
 import { ownValue } from "@/core/ownValue";
 
 /** The routes that an answer can open, none of which needs parameters. */
@@ -51,7 +51,7 @@ export function isAppRoute(value: unknown): value is string {
 }
 
 /** The screen that an app path means, or nothing if this client has none for it. */
-export function pageTarget(path: string): PageTarget | undefined {
+export function pageTarget(path: string | undefined): PageTarget | undefined {
   if (!isAppRoute(path)) return undefined;
   const [address = ""] = path.split(/[?#]/);
   const page = address.replace(/\/+$/, "");
@@ -59,10 +59,4 @@ export function pageTarget(path: string): PageTarget | undefined {
   if (projectId) return { name: "Project", params: { projectId } };
   const name = ownValue(PAGES, page);
   return name && { name };
-}
-
-/** The same, if the screen is there. */
-export function reachablePage(path: string | undefined): PageTarget | undefined {
-  const target = path === undefined ? undefined : pageTarget(path);
-  return target && canOpen(target.name) ? target : undefined;
 }

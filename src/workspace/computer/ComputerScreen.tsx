@@ -5,7 +5,6 @@ import { formatDate } from "@/common/format/times";
 import { useNow } from "@/common/format/useNow";
 import { useCall } from "@/common/load/useCall";
 import { useOneAtATime } from "@/common/load/useOneAtATime";
-import { canOpen } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import type { SubscriptionDetail } from "@/core/contract/billing";
 import type { Environment } from "@/core/contract/lifecycle";
@@ -71,10 +70,7 @@ export function ComputerScreen() {
       ) : null}
       {planKey ? (
         <Group>
-          <Row
-            title={t(planKey)}
-            onPress={canOpen("PlusManage") ? () => navigation.navigate("PlusManage") : undefined}
-          />
+          <Row title={t(planKey)} onPress={() => navigation.navigate("PlusManage")} />
         </Group>
       ) : null}
     </Screen>

@@ -1,5 +1,4 @@
 import { StyleSheet, View } from "react-native";
-import { canOpen } from "@/common/navigation/routeNames";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { Caption, Group, Icon, Inset, Mono, Row, Screen, useTheme } from "@/design";
@@ -59,7 +58,7 @@ function CapabilityRow({
       iconSlot={MARK_WIDTH}
       title={t(title)}
       sub={t(detail)}
-      onPress={target.kind === "route" && !canOpen(target.name) ? undefined : open}
+      onPress={open}
     />
   );
 }

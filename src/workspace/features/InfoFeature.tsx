@@ -1,4 +1,3 @@
-import { canOpen } from "@/common/navigation/routeNames";
 import { useT } from "@/i18n/useT";
 import type { FeatureProps } from "./featurePages";
 import { ActionButton, InfoCard, Note, Stack } from "./kit/featureKit";
@@ -17,13 +16,11 @@ export function InfoFeature({ go, navigate, capability, sensitive }: InfoFeature
     <Stack>
       <InfoCard icon={capability.icon} title={t(capability.title)} body={t(capability.detail)} />
       <Note inline>{t("This works inside a session. Open a session to use it.")}</Note>
-      {canOpen("Sessions") ? (
-        <ActionButton
-          variant="filled"
-          title={t("Open sessions")}
-          onPress={() => navigate("Sessions")}
-        />
-      ) : null}
+      <ActionButton
+        variant="filled"
+        title={t("Open sessions")}
+        onPress={() => navigate("Sessions")}
+      />
       {sensitive ? (
         <ActionButton title={t("Device permissions")} onPress={() => go("policy")} />
       ) : null}

@@ -3,12 +3,9 @@
 import { NavigationContext, NavigationRouteContext } from "@react-navigation/native";
 import { byRole, press } from "@testing/render";
 import { renderWithService } from "@testing/renderWithService";
-import { afterEach, expect, test, vi } from "vitest";
-import { type RouteParams, setRouteNames } from "@/common/navigation/routeNames";
-import { FEATURE_REDIRECTS } from "./featureRedirects";
+import { expect, test, vi } from "vitest";
+import type { RouteParams } from "@/common/navigation/routeNames";
 import { WorkspaceFeatureScreen } from "./WorkspaceFeatureScreen";
-
-afterEach(() => setRouteNames([]));
 
 async function open(params: RouteParams["WorkspaceFeature"]) {
   const route = { key: "w", name: "WorkspaceFeature", params } as const;
@@ -31,7 +28,6 @@ async function open(params: RouteParams["WorkspaceFeature"]) {
 }
 
 test("features of other parts of the app give way to their page", async () => {
-  setRouteNames(Object.values(FEATURE_REDIRECTS));
   const { dispatch, text } = await open({ featureId: "vm-plan", projectId: "prj_seeds" });
   expect(text).toBe("");
   expect(dispatch).toHaveBeenCalledExactlyOnceWith(
@@ -39,14 +35,11 @@ test("features of other parts of the app give way to their page", async () => {
   );
 });
 
-test.each(["vm-plan", "constructor"])(
-  "“%s”, which has no page here, says so",
-  async (featureId) => {
-    const { dispatch, text } = await open({ featureId });
-    expect(text).toContain("Not available on mobile");
-    expect(dispatch).not.toHaveBeenCalled();
-  },
-);
+test("a feature that has no page here says so", async () => {
+  const { dispatch, text } = await open({ featureId: "constructor" });
+  expect(text).toContain("Not available on mobile");
+  expect(dispatch).not.toHaveBeenCalled();
+});
 
 test("a page hands its project on to those that it opens", async () => {
   const { push } = await open({ featureId: "sensitive", projectId: "prj_seeds" });

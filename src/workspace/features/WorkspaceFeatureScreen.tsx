@@ -1,5 +1,5 @@
 import { createElement, useEffect } from "react";
-import { canOpen, type ScreenProps } from "@/common/navigation/routeNames";
+import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { useReplaceScreen } from "@/common/navigation/useReplaceScreen";
@@ -19,7 +19,7 @@ export function WorkspaceFeatureScreen({ route }: ScreenProps<"WorkspaceFeature"
   useModalHeader();
 
   const redirect = ownValue<Redirect>(FEATURE_REDIRECTS, featureId);
-  if (redirect && canOpen(redirect)) return <Redirected to={redirect} />;
+  if (redirect) return <Redirected to={redirect} />;
   return (
     <Screen grouped>
       <Feature

@@ -9,7 +9,7 @@ import type { FeatureId, PageId, ProjectPageId } from "./model/capabilities";
 import { ProjectFeature } from "./project/ProjectFeature";
 import { RediscoverFeature } from "./project/RediscoverFeature";
 
-/** Pages that a feature leads out to; each is asked for with `canOpen` first. */
+/** Pages that a feature leads out to. */
 export type WayOut = "Computer" | "Integrations" | "NewSession" | "Projects" | "Sessions";
 
 export type FeatureProps = {

@@ -3,7 +3,6 @@ import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { msgText } from "@/common/format/keyedMsg";
 import { formatDate } from "@/common/format/times";
 import { useOneAtATime } from "@/common/load/useOneAtATime";
-import { canOpen } from "@/common/navigation/routeNames";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { FormLabel, FormNote } from "@/common/views/formParts";
@@ -137,12 +136,10 @@ export function ScheduleForm({ title, schedule, data, openedAt }: ScheduleFormPr
     });
     if (sure) await once(() => api.call("schedule.DeleteSchedule", { task_id }));
   });
-  const makeProject = canOpen("NewProject")
-    ? () => {
-        close();
-        navigation.navigate("NewProject");
-      }
-    : undefined;
+  const makeProject = () => {
+    close();
+    navigation.navigate("NewProject");
+  };
   const { run: chooseTime } = useOneAtATime(async () => {
     try {
       const time = await pickTime({ title: t("Time of day"), time: plan.time });

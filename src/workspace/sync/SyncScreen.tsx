@@ -7,7 +7,6 @@ import { useLoad } from "@/common/load/useLoad";
 import { useOneAtATime } from "@/common/load/useOneAtATime";
 import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
 import { useUserEvent } from "@/common/load/useUserEvent";
-import { canOpen } from "@/common/navigation/routeNames";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { PageState } from "@/common/views/PageState";
@@ -116,20 +115,18 @@ export function SyncScreen() {
           />
         </Group>
       ))}
-      {canOpen("WorkspaceFeature") ? (
-        <Group>
-          <Row
-            icon={<RowIcon name="desktop" />}
-            title={t("All devices")}
-            onPress={() => navigation.navigate("WorkspaceFeature", { featureId: "machines" })}
-          />
-          <Row
-            icon={<RowIcon name="refresh" />}
-            title={t("Rediscover projects")}
-            onPress={() => navigation.navigate("WorkspaceFeature", { featureId: "rediscover" })}
-          />
-        </Group>
-      ) : null}
+      <Group>
+        <Row
+          icon={<RowIcon name="desktop" />}
+          title={t("All devices")}
+          onPress={() => navigation.navigate("WorkspaceFeature", { featureId: "machines" })}
+        />
+        <Row
+          icon={<RowIcon name="refresh" />}
+          title={t("Rediscover projects")}
+          onPress={() => navigation.navigate("WorkspaceFeature", { featureId: "rediscover" })}
+        />
+      </Group>
       <Group
         label={t("This device")}
         footer={t(

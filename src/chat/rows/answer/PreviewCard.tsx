@@ -2,7 +2,6 @@ import { memo } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { dispAddr } from "@/common/format/dispAddr";
 import { useOneAtATime } from "@/common/load/useOneAtATime";
-import { canOpen } from "@/common/navigation/routeNames";
 import type { PreviewPort } from "@/core/contract/preview";
 import { Button, boxStyle, Icon, pick, showToast, textStyle, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
@@ -46,21 +45,19 @@ export const PreviewCard = memo(function PreviewCard({ port }: { port: PreviewPo
           {dispAddr(address)}
         </Text>
       </View>
-      {canOpen("Preview") ? (
-        <Button
-          variant="secondary"
-          title={t("Preview")}
-          icon={
-            <Icon
-              name="play"
-              size={11}
-              color={theme.resolve(button?.text?.color) ?? color.textPrimary}
-            />
-          }
-          onPress={() => openPreview(address)}
-          style={boxStyle(button, theme, { size: "h" })}
-        />
-      ) : null}
+      <Button
+        variant="secondary"
+        title={t("Preview")}
+        icon={
+          <Icon
+            name="play"
+            size={11}
+            color={theme.resolve(button?.text?.color) ?? color.textPrimary}
+          />
+        }
+        onPress={() => openPreview(address)}
+        style={boxStyle(button, theme, { size: "h" })}
+      />
       <InlineIconButton
         icon="safari"
         label={tf("Open in {browser}", { browser: "Chrome" })}

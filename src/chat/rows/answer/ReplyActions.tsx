@@ -1,6 +1,5 @@
 import { type ReactNode, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { canOpen } from "@/common/navigation/routeNames";
 import { boxStyle, ContextMenu, pick, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { InlineIconButton } from "../../parts/InlineIconButton";
@@ -49,7 +48,7 @@ export function ReplyActions({ getText, forkSeq, children }: ReplyActionsProps) 
         />
       )}
       {children}
-      {forkSeq !== undefined && canOpen("ChatReport") ? (
+      {forkSeq !== undefined ? (
         <>
           <InlineIconButton icon="ellipsis" label={t("More")} onPress={openMenu} />
           <ContextMenu

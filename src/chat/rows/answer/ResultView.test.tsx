@@ -1,5 +1,6 @@
 import { byRole, press, render } from "@testing/render";
 import { act } from "react";
+import { SafeAreaInsetsContext } from "react-native-safe-area-context";
 import { expect, test } from "vitest";
 import type { Services } from "@/services/services";
 import { ServicesProvider } from "@/services/useServices";
@@ -24,15 +25,18 @@ test("a result copies the answer as it stands, and leads to its pull requests an
   const actions = {
     onLink: (url) => done.push(url),
     fork: (seq) => done.push(`fork ${seq}`),
+    openPanel: (tab, focus) => done.push(`${tab} ${focus}`),
   } as Partial<ChatActions> as ChatActions;
   let answer: AnswerSummary = { text: "" };
   const stores = { rows: createRowsStore() };
   const services = { platform: { clipboard: { writeText } }, stores } as unknown as Services;
-  const { host } = await render(
+  await render(
     <ServicesProvider value={services}>
-      <ChatActionsCtx value={actions}>
-        <ResultView row={row} summary={() => answer} />
-      </ChatActionsCtx>
+      <SafeAreaInsetsContext value={{ top: 0, right: 0, bottom: 0, left: 0 }}>
+        <ChatActionsCtx value={actions}>
+          <ResultView row={row} summary={() => answer} />
+        </ChatActionsCtx>
+      </SafeAreaInsetsContext>
     </ServicesProvider>,
   );
   answer = { text: "the whole answer", seq: 9 };
@@ -43,12 +47,12 @@ test("a result copies the answer as it stands, and leads to its pull requests an
   await press(byRole("button", "example.com"));
   await press(byRole("button", "D1 sources"));
   await press(byRole("link"));
+  await press(byRole("button", "src/cart/restore.ts"));
   expect(done).toEqual([
     "copied the whole answer",
     "fork 9",
     ...row.prLinks,
     "https://www.docs.example/cart",
+    "changes src/cart/restore.ts",
   ]);
-  // The panel that would show the change isn't there.
-  expect(host.querySelector('[aria-label="src/cart/restore.ts"]')?.getAttribute("role")).toBeNull();
 });

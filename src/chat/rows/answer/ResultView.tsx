@@ -1,7 +1,6 @@
 import { memo, useState } from "react";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { useStore } from "zustand";
-import { canOpen } from "@/common/navigation/routeNames";
 import { Button, boxStyle, Icon, pick, textStyle, useSpec, useTheme } from "@/design";
 import { useServices } from "@/services/useServices";
 import { PressRow } from "../../parts/PressRow";
@@ -76,7 +75,7 @@ function DiffChip({ path }: { path: string }) {
   return (
     <PressRow
       label={path}
-      onPress={canOpen("ChatPanel") ? () => openPanel("changes", path) : undefined}
+      onPress={() => openPanel("changes", path)}
       style={[boxStyle(root, theme), { minHeight: root.h }]}
     >
       <Text numberOfLines={1} style={textStyle(parts.name?.text, theme)}>

@@ -1,7 +1,6 @@
 import { memo, type ReactNode } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { useStore } from "zustand";
-import { canOpen } from "@/common/navigation/routeNames";
 import {
   boxStyle,
   Chevron,
@@ -89,10 +88,9 @@ function SummaryField({ tab, icon, label, right }: SummaryFieldProps) {
   const theme = useTheme();
   const { openPanel } = useChatActions();
   const { root, parts } = pick(useSpec("changes-row"));
-  const opens = canOpen("ChatPanel");
   return (
     <PressRow
-      onPress={opens ? () => openPanel(tab) : undefined}
+      onPress={() => openPanel(tab)}
       style={[styles.field, boxStyle(root, theme), { minHeight: root.h }]}
     >
       <View style={[styles.icon, { width: parts.icon?.w }]}>{icon}</View>
@@ -100,9 +98,7 @@ function SummaryField({ tab, icon, label, right }: SummaryFieldProps) {
         {label}
       </Text>
       {right}
-      {opens ? (
-        <Chevron size={parts.chevron?.icon?.size} color={theme.color.textQuaternary} />
-      ) : null}
+      <Chevron size={parts.chevron?.icon?.size} color={theme.color.textQuaternary} />
     </PressRow>
   );
 }

@@ -1,5 +1,4 @@
 import { StyleSheet, Text } from "react-native";
-import { canOpen } from "@/common/navigation/routeNames";
 import { Icon, pick, Spinner, textStyle, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import type { ToolPayload } from "@/timeline/payloads";
@@ -21,7 +20,7 @@ export function SpawnCard({ tool, live }: { tool: ToolPayload; live: boolean }) 
   const show = () => openPanel("subagents", tool.tool_call_id);
   return (
     <PressRow
-      onPress={canOpen("ChatPanel") ? show : undefined}
+      onPress={show}
       style={{ gap: typeof root.gap === "number" ? root.gap + 1 : undefined }}
     >
       <Icon name="subagent" size={20} color={color.textSecondary} />

@@ -1,7 +1,6 @@
 import { memo } from "react";
 import { StyleSheet, Text } from "react-native";
 import { useStore } from "zustand";
-import { canOpen } from "@/common/navigation/routeNames";
 import { Chevron, Icon, pick, textStyle, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
@@ -35,9 +34,8 @@ export const SubagentRowView = memo(function SubagentRowView({ row, live }: Suba
   const running = status ? !subagentFinished(status) : live && isRunning(tool);
   const name = oneLine(zhEn(stepLabelMsg(tool)));
   const text = [styles.name, textStyle(label?.text, theme)];
-  const opens = canOpen("ChatPanel");
   return (
-    <PressRow onPress={opens ? () => openPanel("subagents", row.toolCallId) : undefined}>
+    <PressRow onPress={() => openPanel("subagents", row.toolCallId)}>
       <Icon
         name="subagent"
         size={icon?.icon?.size}
@@ -51,7 +49,7 @@ export const SubagentRowView = memo(function SubagentRowView({ row, live }: Suba
         </Text>
       )}
       <Text style={textStyle(time?.text, theme)}>{tf("{n} steps", { n: row.stepCount })}</Text>
-      {opens ? <Chevron size={chevron?.icon?.size} color={color.textQuaternary} /> : null}
+      <Chevron size={chevron?.icon?.size} color={color.textQuaternary} />
     </PressRow>
   );
 });

@@ -1,6 +1,5 @@
 import { memo } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import { canOpen } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import type { Schedule } from "@/core/contract/schedule";
 import { useProject } from "@/data/projects/useProject";
@@ -107,7 +106,7 @@ function Created({ task }: { task: Schedule }) {
       detail={
         next === undefined ? task.cron : new Intl.DateTimeFormat(locale, NEXT_RUN).format(next)
       }
-      action={canOpen("Schedules") ? view : undefined}
+      action={view}
     />
   );
 }

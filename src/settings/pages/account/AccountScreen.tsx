@@ -4,7 +4,6 @@ import { avatarInitials } from "@/common/format/avatarInitials";
 import { longDate } from "@/common/format/times";
 import { useCall } from "@/common/load/useCall";
 import { useFailureText } from "@/common/load/useLoad";
-import { canOpen } from "@/common/navigation/routeNames";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import type { Me } from "@/core/contract/account";
@@ -140,15 +139,10 @@ function PlanGroup() {
   const navigation = useNavigation();
   if (!view || !accountPlusRow(view.state)) return null;
   const value = (text: string) => <RowValue variant="account">{text}</RowValue>;
-  const manage = canOpen("PlusManage") ? () => navigation.navigate("PlusManage") : undefined;
+  const manage = () => navigation.navigate("PlusManage");
   return (
     <Group label={t("Subscription")}>
-      <Row
-        title="Plus"
-        trailing={value(t(plusRowValue(view.state)))}
-        chevron={!!manage}
-        onPress={manage}
-      />
+      <Row title="Plus" trailing={value(t(plusRowValue(view.state)))} chevron onPress={manage} />
       {view.renewsAt ? (
         <Row
           title={periodEndKind(view) === "ends" ? t("Expires") : t("Renews")}

@@ -1,5 +1,4 @@
 import type { ReactElement } from "react";
-import { StyleSheet, View } from "react-native";
 import { useCall } from "@/common/load/useCall";
 import { useReloadOnChange } from "@/common/load/useReloadOnChange";
 import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
@@ -12,8 +11,7 @@ import type { PlusView } from "../../plan/plusView";
 import { deviceIcon, isOnline, splitMachines } from "./devices";
 
 type Openers = {
-  /** Without it the cloud computer's row only tells. */
-  onCloud?: () => void;
+  onCloud: () => void;
   onDevice: (machineId: string) => void;
 };
 
@@ -56,14 +54,11 @@ export function useDeviceRows(plus: PlusView | undefined, { onCloud, onDevice }:
         key="cloud"
         icon={<RowIcon name="client-cloud" />}
         title={t("Cloud computer")}
-        trailing={onCloud ? cloudStatus() : <View style={styles.inLine}>{cloudStatus()}</View>}
-        chevron={!!onCloud}
+        trailing={cloudStatus()}
+        chevron
         onPress={onCloud}
       />,
     );
   }
   return rows;
 }
-
-// Its status ends where those of the other rows do, which have a chevron.
-const styles = StyleSheet.create({ inLine: { marginRight: 32 } });

@@ -1,6 +1,5 @@
 import { createDevice, startApp } from "@testing/testApp";
-import { expect, onTestFinished, test } from "vitest";
-import { setRouteNames } from "@/common/navigation/routeNames";
+import { expect, test } from "vitest";
 import { noticePreferences } from "@/data/notifications/noticePreferences";
 import { createViewing } from "../../navigation/viewing";
 import { createNoticeBanners } from "../model/noticeBanners";
@@ -15,8 +14,6 @@ async function start() {
   const { api, platform, realtime, scope } = services;
   await app.signIn("usr_mara");
   app.phonePush.allow();
-  setRouteNames(["Chat", "Notifications"]);
-  onTestFinished(() => setRouteNames([]));
   const opened: NoticeTarget[] = [];
   const screens = { ready: true };
   const banners = createNoticeBanners({ hideMs: 6000, timers: clock.scheduler });

@@ -1,24 +1,8 @@
 import { LOCAL_BASE_URL, startLocalService } from "@testing/localService";
-import { afterEach, beforeEach, expect, test } from "vitest";
-import { type RouteName, setRouteNames } from "@/common/navigation/routeNames";
+import { expect, test } from "vitest";
 import { createApiClient } from "@/core/api/apiClient";
 import { toast } from "@/design/kit/overlays/toastStore";
 import { inboxTarget, type NoticeTarget, openNoticeTarget, pushTarget } from "./noticeTarget";
-
-const SCREENS: RouteName[] = [
-  "Chat",
-  "Computer",
-  "Conflict",
-  "Notifications",
-  "PlusManage",
-  "Project",
-  "ScheduleEdit",
-  "Schedules",
-  "Sync",
-];
-
-beforeEach(() => setRouteNames(SCREENS));
-afterEach(() => setRouteNames([]));
 
 test.each<[ref: string, target: NoticeTarget | null, more?: object]>([
   ["ses_abc", { name: "Chat", params: { sessionId: "ses_abc" } }],
@@ -41,10 +25,8 @@ test.each<[ref: string, target: NoticeTarget | null, more?: object]>([
   expect(inboxTarget({ ref, ...more })).toEqual(target);
 });
 
-test("what this client has no screen for leads nowhere from a row, and a push to the inbox", () => {
-  setRouteNames(["Chat"]);
-  expect(inboxTarget({ ref: "schedule:t1" })).toBeNull();
-  expect(pushTarget({ ref: "schedule:t1" })).toEqual({ name: "Notifications" });
+test("a push that leads nowhere else leads to the inbox", () => {
+  expect(pushTarget({ ref: "invoice:i1" })).toEqual({ name: "Notifications" });
   expect(pushTarget({ ref: "ses_1" })).toEqual({ name: "Chat", params: { sessionId: "ses_1" } });
 });
 

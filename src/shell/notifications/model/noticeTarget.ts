@@ -1,4 +1,4 @@
-import { canOpen, type RouteName, type RouteParams } from "@/common/navigation/routeNames";
+import type { RouteName, RouteParams } from "@/common/navigation/routeNames";
 import type { ApiClient } from "@/core/api/apiClient";
 import { isCode } from "@/core/api/errors";
 import type { Notice } from "@/core/contract/notify";
@@ -21,19 +21,12 @@ export const INBOX: NoticeTarget = { name: "Notifications" };
 export const normalizeRef = (ref: string): string =>
   ref.startsWith("ses_") ? `session:${ref}` : ref;
 
-/** Where a notice leads; null if nowhere, or to a screen that this client doesn't have. */
-export function inboxTarget(
-  notice: Pick<Notice, "ref" | "kind" | "project_id">,
-): NoticeTarget | null {
-  const target = targetOf(notice);
-  return target && canOpen(target.name) ? target : null;
-}
-
-function targetOf({
+/** Where a notice leads; null if nowhere. */
+export function inboxTarget({
   ref,
   kind,
   project_id,
-}: Parameters<typeof inboxTarget>[0]): NoticeTarget | null {
+}: Pick<Notice, "ref" | "kind" | "project_id">): NoticeTarget | null {
   if (!ref) return null;
   const [type, id = ""] = normalizeRef(ref).split(":");
   switch (type) {

@@ -1,4 +1,3 @@
-import { canOpen } from "@/common/navigation/routeNames";
 import type { Machine } from "@/core/contract/machine";
 import { Group, Row, RowIcon } from "@/design";
 import { useT } from "@/i18n/useT";
@@ -36,13 +35,11 @@ export function MachineCard({ machine, workspaceId, go, navigate }: MachineCardP
         title={t("Execution log")}
         onPress={() => go("log", machine.machine_id)}
       />
-      {canOpen("Integrations") ? (
-        <Row
-          icon={<RowIcon name="cloud" />}
-          title={t("Cloud capabilities")}
-          onPress={() => navigate("Integrations")}
-        />
-      ) : null}
+      <Row
+        icon={<RowIcon name="cloud" />}
+        title={t("Cloud capabilities")}
+        onPress={() => navigate("Integrations")}
+      />
     </Group>
   );
 }

@@ -1,4 +1,3 @@
-import { canOpen } from "@/common/navigation/routeNames";
 import type { Machine } from "@/core/contract/machine";
 import { Group, LiveDot, Row, RowIcon } from "@/design";
 import { textKey } from "@/i18n/textKey";
@@ -45,13 +44,11 @@ export function RuntimeFeature({ go, navigate }: FeatureProps) {
             "iOS and Android don’t run the desktop harness. Use the desktop app on that computer.",
           )}
         />
-        {canOpen("NewSession") ? (
-          <ActionButton
-            variant="filled"
-            title={t("New task")}
-            onPress={() => navigate("NewSession")}
-          />
-        ) : null}
+        <ActionButton
+          variant="filled"
+          title={t("New task")}
+          onPress={() => navigate("NewSession")}
+        />
         <ActionButton title={t("View execution log")} onPress={() => go("log")} />
       </Stack>
     </>

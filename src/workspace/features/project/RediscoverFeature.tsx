@@ -1,7 +1,6 @@
 import { useEffect, useState } from "react";
 import { useStore } from "zustand";
 import { usePoll } from "@/common/load/usePoll";
-import { canOpen } from "@/common/navigation/routeNames";
 import { TrailingLink } from "@/common/views/rowParts";
 import type { ScannedProject } from "@/core/contract/machine";
 import { useShellFeed } from "@/data/feed/useShellFeed";
@@ -107,9 +106,7 @@ export function RediscoverFeature({ navigate }: FeatureProps) {
                   "Imports run on the device. New projects appear in your project list when they’re ready.",
                 )}
               </Note>
-              {canOpen("Projects") ? (
-                <ActionButton title={t("Open projects")} onPress={openProjects} />
-              ) : null}
+              <ActionButton title={t("Open projects")} onPress={openProjects} />
             </>
           ) : null}
         </Stack>
