@@ -94,7 +94,7 @@ export type ModelConfig = {
 };
 
 /** What a key's endpoint offers. */
-export type ByokVendorModels = {
+export type ListByokVendorModelsResponse = {
   models?: readonly string[];
   /** The lowest rank first. */
   recommended?: readonly { model: string; recommended_rank?: number }[];
@@ -128,7 +128,7 @@ export const accountCalls = {
   "account.GetModelConfig": entry<{ params: Empty; reply: ModelConfig }>(),
   "account.ListByokVendorModels": entry<{
     params: { byok_id?: string; base_url?: string; api_key?: string };
-    reply: ByokVendorModels;
+    reply: ListByokVendorModelsResponse;
   }>(),
   "account.RemoveByok": entry<{ params: Empty; reply: Empty }>(),
   "account.RenameSubscription": entry<{ params: { name: string }; reply: ModelConfig }>(),

@@ -1,6 +1,6 @@
 import { createClock } from "@testing/clock";
 import { expect, test } from "vitest";
-import { type ModelListEdit, ModelListWriter } from "./modelListWriter";
+import { createModelListWriter, type ModelListEdit } from "./modelListWriter";
 
 const adding =
   (model: string): ModelListEdit =>
@@ -19,7 +19,7 @@ function slowWrites() {
 test("each change begins with what the one before it has saved", async () => {
   const { settle } = createClock();
   const { sent, write } = slowWrites();
-  const writer = new ModelListWriter(["a"], write);
+  const writer = createModelListWriter(["a"], write);
   const runs = [writer.run(adding("b")), writer.run(adding("c")), writer.run(adding("d"))];
   await settle();
   // What was loaded before the change would undo it.
@@ -39,7 +39,7 @@ test("each change begins with what the one before it has saved", async () => {
 });
 
 test("an edit that refuses writes nothing, and one that throws fails alone", async () => {
-  const writer = new ModelListWriter(["a"], async () => undefined);
+  const writer = createModelListWriter(["a"], async () => undefined);
   const refused = writer.run(() => ({ ok: false, reason: "last" }));
   const thrown = writer.run(() => {
     throw new Error("broken");

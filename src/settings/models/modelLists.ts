@@ -1,4 +1,4 @@
-import type { ByokVendorModels } from "@/core/contract/account";
+import type { ListByokVendorModelsResponse } from "@/core/contract/account";
 import type { CatalogModel } from "@/core/contract/catalog";
 
 /** One that may be added to the plan's models. */
@@ -71,7 +71,7 @@ export function searchModels(
 /** What a new key begins with: the recommended models that its endpoint has, else its first few. */
 export function defaultPicks(
   models: readonly string[],
-  recommended: ByokVendorModels["recommended"] = [],
+  recommended: ListByokVendorModelsResponse["recommended"] = [],
 ): string[] {
   const ranked = [...recommended].sort(
     (a, b) => (a.recommended_rank ?? 0) - (b.recommended_rank ?? 0),

@@ -5,6 +5,7 @@ import {
   boxStyle,
   Group,
   Icon,
+  type IconName,
   Input,
   LITERAL,
   Pressable,
@@ -38,7 +39,7 @@ export function SecretGroup({ editing, secret, masked }: SecretGroupProps) {
   async function paste() {
     try {
       const text = (await platform.clipboard.readText()).trim();
-      if (text) editing.setSecret(text, true);
+      if (text) editing.onSecret(text, true);
     } catch {
       showToast(t("Couldn’t read the clipboard"));
     }
@@ -63,7 +64,7 @@ export function SecretGroup({ editing, secret, masked }: SecretGroupProps) {
           placeholder={masked ?? t("Paste your API key")}
           secureTextEntry={!shown}
           value={secret}
-          onChangeText={(text) => editing.setSecret(text)}
+          onChangeText={(text) => editing.onSecret(text)}
           style={[
             styles.input,
             {
@@ -75,7 +76,12 @@ export function SecretGroup({ editing, secret, masked }: SecretGroupProps) {
           ]}
         />
         {secret ? (
-          <EyeButton shown={shown} onPress={() => setShown(!shown)} />
+          <RowAction
+            icon="eye"
+            label={shown ? t("Hide key") : t("Show key")}
+            pressed={shown}
+            onPress={() => setShown(!shown)}
+          />
         ) : (
           <TrailingLink title={t("Paste")} onPress={paste} />
         )}
@@ -84,23 +90,25 @@ export function SecretGroup({ editing, secret, masked }: SecretGroupProps) {
   );
 }
 
-const EYE = 36;
+const ACTION = 36;
 
-function EyeButton({ shown, onPress }: { shown: boolean; onPress: () => void }) {
+type RowActionProps = { icon: IconName; label: string; pressed: boolean; onPress: () => void };
+
+/** A round button at the end of a field, which turns something on and off. */
+function RowAction({ icon, label, pressed, onPress }: RowActionProps) {
   const theme = useTheme();
-  const { t } = useT();
   const { accentText, textSecondary } = theme.color;
   return (
     <Pressable
       role="button"
-      aria-label={shown ? t("Hide key") : t("Show key")}
-      aria-pressed={shown}
+      aria-label={label}
+      aria-pressed={pressed}
       onPress={onPress}
-      hitSlop={touchSlop(theme, { w: EYE, h: EYE })}
-      ripple={roundRipple(theme, EYE)}
-      style={styles.eye}
+      hitSlop={touchSlop(theme, { w: ACTION, h: ACTION })}
+      ripple={roundRipple(theme, ACTION)}
+      style={styles.action}
     >
-      <Icon name="eye" size={20} color={shown ? accentText : textSecondary} />
+      <Icon name={icon} size={20} color={pressed ? accentText : textSecondary} />
     </Pressable>
   );
 }
@@ -110,10 +118,10 @@ const styles = StyleSheet.create({
   // The padding is the input's, so that a press anywhere in the row's height focuses it.
   flush: { paddingTop: 0, paddingBottom: 0 },
   input: { flex: 1, alignSelf: "stretch", fontSize: 15 },
-  eye: {
-    width: EYE,
-    height: EYE,
-    borderRadius: EYE / 2,
+  action: {
+    width: ACTION,
+    height: ACTION,
+    borderRadius: ACTION / 2,
     alignItems: "center",
     justifyContent: "center",
     // The glyph ends where the other rows' values end.

@@ -1,7 +1,7 @@
 import { createClock } from "@testing/clock";
 import { expect, test } from "vitest";
 import { ApiError } from "@/core/api/errors";
-import type { ByokConfig, ByokVendorModels } from "@/core/contract/account";
+import type { ByokConfig, ListByokVendorModelsResponse } from "@/core/contract/account";
 import { keyProviderById } from "../keyProviders";
 import type { KeyProvider } from "../keyProviderTable";
 import { CUSTOM, KeyEditing } from "./keyEditing";
@@ -25,7 +25,7 @@ function startEditing(stored?: ByokConfig) {
   const clock = createClock();
   const calls: unknown[][] = [];
   const told: string[] = [];
-  let answer: () => Promise<ByokVendorModels> = async () => ({
+  let answer: () => Promise<ListByokVendorModelsResponse> = async () => ({
     models: MODELS,
     recommended: [
       { model: "b/four", recommended_rank: 2 },
@@ -62,13 +62,13 @@ const LISTING = "account.ListByokVendorModels";
 test("the models are asked for once a typed key rests, and their popular ones are selected", async () => {
   const { editing, clock, calls, fields } = startEditing();
   editing.choose(GATEWAY);
-  editing.setSecret("12345678 ");
+  editing.onSecret("12345678 ");
   await clock.advance(2000);
   expect([calls, fields().listing]).toEqual([[], "idle"]);
 
-  editing.setSecret("123456789");
+  editing.onSecret("123456789");
   await clock.advance(800);
-  editing.setSecret(" 1234567890 ");
+  editing.onSecret(" 1234567890 ");
   await clock.advance(800);
   expect([calls, fields().listing]).toEqual([[], "loading"]);
   await clock.advance(100);
@@ -78,7 +78,7 @@ test("the models are asked for once a typed key rests, and their popular ones ar
 
   // What the user has picked stays, until another provider is chosen.
   editing.select((models) => models.slice(1));
-  editing.setSecret("12345678901", true);
+  editing.onSecret("12345678901", true);
   await clock.advance(0);
   expect(fields().selected).toEqual(["b/four"]);
   editing.choose(DEEPSEEK);
@@ -88,10 +88,10 @@ test("the models are asked for once a typed key rests, and their popular ones ar
 
 test("only the newest endpoint's answer counts", async () => {
   const { editing, clock, fields, answerWith } = startEditing();
-  let answerLate = (_: ByokVendorModels) => {};
+  let answerLate = (_: ListByokVendorModelsResponse) => {};
   answerWith(() => new Promise((resolve) => (answerLate = resolve)));
   editing.choose(GATEWAY);
-  editing.setSecret("1234567890", true);
+  editing.onSecret("1234567890", true);
   await clock.advance(0);
   editing.choose(CUSTOM);
   expect(fields()).toMatchObject({ listing: "idle", address: "", editsConnection: true });
@@ -108,14 +108,14 @@ test("only the newest endpoint's answer counts", async () => {
 test("nothing is awaited once there is nothing left to ask with", async () => {
   const { editing, clock, calls, fields } = startEditing();
   editing.choose(GATEWAY);
-  editing.setSecret("1234567890");
-  editing.setSecret("");
+  editing.onSecret("1234567890");
+  editing.onSecret("");
   editing.choose(DEEPSEEK);
   expect([fields().listing, clock.pending()]).toEqual(["idle", 0]);
 
-  editing.setSecret("1234567890");
+  editing.onSecret("1234567890");
   editing.setAddress("https://");
-  editing.setSecret("12345678901", true);
+  editing.onSecret("12345678901", true);
   expect([fields().listing, clock.pending()]).toEqual(["idle", 0]);
   expect(calls).toEqual([]);
 });
@@ -143,7 +143,7 @@ test("a new key is sent as it was put together, and once more only if its reply 
   const { editing, clock, calls, told, fields } = startEditing();
   expect(await editing.save()).toBe(false);
   editing.choose(GATEWAY);
-  editing.setSecret(" sk-1234567890 ", true);
+  editing.onSecret(" sk-1234567890 ", true);
   await clock.advance(0);
   const saving = editing.save();
   expect(await editing.save()).toBe(false);
@@ -173,7 +173,7 @@ test("what is missing or wrong is said before anything is sent", async () => {
   await editing.save();
   expect(told).toEqual(["Enter the Base URL and API key"]);
   editing.setAddress("http://10.0.0.2/v1");
-  editing.setSecret("1234567890");
+  editing.onSecret("1234567890");
   await clock.advance(900);
   await editing.save();
   expect(fields().addressError).toBe("Use an HTTPS Base URL");
@@ -191,7 +191,7 @@ test.each<[string, (editing: KeyEditing) => void, object]>([
   ],
   [
     "another key",
-    (editing) => editing.setSecret(" 1234567890 "),
+    (editing) => editing.onSecret(" 1234567890 "),
     { api_key: "1234567890", assistant_model: "a/one" },
   ],
   [
@@ -214,7 +214,7 @@ test.each([
   ["CONFLICT", "Couldn’t save. Try again."],
 ])("a save refused with %s leaves the fields", async (code, text) => {
   const { editing, told, fields, answerWith } = startEditing(STORED);
-  editing.setSecret("12345678");
+  editing.onSecret("12345678");
   answerWith(async () => Promise.reject(new ApiError(code, "", 400)));
   expect(await editing.save()).toBe(false);
   expect(told).toEqual([text]);

@@ -1,7 +1,7 @@
 import { createStore } from "zustand/vanilla";
 import type { ApiClient } from "@/core/api/apiClient";
 import { isCode } from "@/core/api/errors";
-import type { ByokConfig, ByokVendorModels } from "@/core/contract/account";
+import type { ByokConfig, ListByokVendorModelsResponse } from "@/core/contract/account";
 import type { Scheduler, TimerHandle } from "@/core/ports";
 import { t, tf } from "@/i18n/t";
 import { textKey } from "@/i18n/textKey";
@@ -134,7 +134,7 @@ export class KeyEditing {
   };
 
   /** `atOnce` for a pasted key, which is complete. */
-  setSecret = (secret: string, atOnce = false): void => {
+  onSecret = (secret: string, atOnce = false): void => {
     this.set({ secret });
     if (secret.trim().length >= SHORTEST_KEY && this.fields.provider) {
       this.list(atOnce ? 0 : TYPING_MS);
@@ -251,7 +251,7 @@ export class KeyEditing {
     }, delay);
   }
 
-  private listed({ models = [], recommended }: ByokVendorModels): void {
+  private listed({ models = [], recommended }: ListByokVendorModelsResponse): void {
     const popular = defaultPicks(models, recommended);
     this.set({ offered: models, popular, listing: "done" });
     if (!this.stored && !this.touched) this.set({ selected: popular });
