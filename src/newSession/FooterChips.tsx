@@ -1,6 +1,7 @@
 import { Chip, Icon, useTheme, vendorMark } from "@/design";
 import { useT } from "@/i18n/useT";
-import { composeChipLabels, permissionChip } from "./model/chipLabels";
+import { composeChipLabels } from "./model/chipLabels";
+import { PermissionChip } from "./PermissionChip";
 import type { SheetPlan } from "./sheetPlan";
 
 export type FooterChipsProps = {
@@ -20,7 +21,6 @@ export function FooterChips({ plan: { request, vendor }, ...props }: FooterChips
   const { t } = useT();
   const { permission_mode: permission, model, reasoning_effort: effort } = request;
   const labels = composeChipLabels({ permission, model, effort }, t);
-  const { icon, warning } = permissionChip(permission);
   return (
     <>
       <Chip
@@ -29,16 +29,10 @@ export function FooterChips({ plan: { request, vendor }, ...props }: FooterChips
         icon={<Icon name="plus" size={GLYPH} color={color.textSecondary} />}
         onPress={props.onAttach}
       />
-      <Chip
-        accessibilityLabel={labels.permission}
-        background={warning ? color.permissionWarningBg : undefined}
-        icon={
-          <Icon
-            name={icon}
-            size={GLYPH}
-            color={warning ? color.permissionWarning : color.textSecondary}
-          />
-        }
+      <PermissionChip
+        mode={permission}
+        iconSize={GLYPH}
+        label={labels.permission}
         disabled={props.settled}
         onPress={props.onPermission}
       />

@@ -2,7 +2,7 @@ import type { RouteParams } from "@/common/navigation/routeNames";
 import type { Me } from "@/core/contract/account";
 import type { Machine } from "@/core/contract/machine";
 import type { Session } from "@/core/contract/session";
-import { LOCAL_EXEC_FEATURE } from "@/data/account/machines";
+import { isExecDevice, isOnline, LOCAL_EXEC_FEATURE } from "@/data/account/machines";
 import type { DisplayRow } from "@/timeline/rows/displayRow";
 
 /** The user's own devices on which a message could run that the service holds for the plan. */
@@ -13,11 +13,7 @@ export function switchableDevices(
 ): readonly Machine[] {
   if (!user?.features?.includes(LOCAL_EXEC_FEATURE) || harness !== "claude_code") return [];
   return (machines ?? []).filter(
-    ({ kind, capabilities, status, exec_enabled }) =>
-      kind !== "cloud_vm" &&
-      capabilities?.includes("exec") &&
-      status === "online" &&
-      exec_enabled !== false,
+    (machine) => isExecDevice(machine) && isOnline(machine) && machine.exec_enabled !== false,
   );
 }
 

@@ -3,12 +3,34 @@ import { useLoadFor } from "@/common/load/useLoadFor";
 import type { LoadedState } from "@/common/load/useLoadState";
 import { useReloadOnChange } from "@/common/load/useReloadOnChange";
 import type { Machine } from "@/core/contract/machine";
+import { ownValue } from "@/core/ownValue";
 import { useServices } from "@/services/useServices";
 
 /** The account feature that lets somebody run tasks on their own devices. */
 export const LOCAL_EXEC_FEATURE = "local_exec";
 
 const NO_MACHINES: readonly Machine[] = [];
+
+export const isCloudComputer = ({ kind }: Machine): boolean => kind === "cloud_vm";
+
+export const isOnline = ({ status }: Machine): boolean => status === "online";
+
+export const isRevoked = ({ status, revoked_at }: Machine): boolean =>
+  status === "revoked" || Boolean(revoked_at);
+
+/** One of the user's own machines that is still theirs and made to run sessions. */
+export const isExecDevice = (machine: Machine): boolean =>
+  !isCloudComputer(machine) &&
+  !isRevoked(machine) &&
+  machine.capabilities?.includes("exec") === true;
+
+const PLATFORM_NAMES = { macos: "macOS", windows: "Windows", linux: "Linux" };
+
+/** As in "macOS 26.1"; empty when nothing is known. */
+export function osLabel({ os_name, os_version, platform = "" }: Machine): string {
+  const name = os_name?.trim() || ownValue(PLATFORM_NAMES, platform);
+  return [name, os_version?.trim()].filter(Boolean).join(" ");
+}
 
 /** The machine that was there most recently; the first of several, and any rather than none. */
 export function lastSeenMachine<Seen extends Pick<Machine, "last_seen_at">>(

@@ -1,4 +1,5 @@
 import type { Machine } from "@/core/contract/machine";
+import { osLabel } from "@/data/account/machines";
 import { PickerCard, PickerRow } from "@/design";
 import { useT } from "@/i18n/useT";
 import { CLOUD_HOST } from "@/services/remembered/hosts";
@@ -13,9 +14,6 @@ export type WherePickerProps = PickerFrame & {
   selected: string;
   onPick: (host: string) => void;
 };
-
-const systemOf = ({ os_name, os_version, platform }: Machine) =>
-  [os_name?.trim(), os_version?.trim()].filter(Boolean).join(" ") || platform;
 
 /**
  * The cloud computer and the user's devices. One that can't take the session shows the reason
@@ -42,7 +40,12 @@ export function WherePicker({ options, devices, selected, onPick, ...frame }: Wh
     <PickerCard {...frame}>
       {row(CLOUD_HOST, t("Cloud computer"), t("Cloud workspace"))}
       {devices.map((device) =>
-        row(device.machine_id, device.name || t("Device"), systemOf(device), device),
+        row(
+          device.machine_id,
+          device.name || t("Device"),
+          osLabel(device) || device.platform,
+          device,
+        ),
       )}
     </PickerCard>
   );

@@ -1,24 +1,19 @@
 import type { Machine } from "@/core/contract/machine";
-import { lastSeenMachine } from "@/data/account/machines";
+import {
+  isCloudComputer,
+  isExecDevice,
+  isOnline,
+  isRevoked,
+  lastSeenMachine,
+} from "@/data/account/machines";
 import { CLOUD_HOST, LOCAL_HOST } from "@/services/remembered/hosts";
 import type { NewSessionContext } from "./placementContext";
-
-const isCloud = (machine: Machine) => machine.kind === "cloud_vm";
-
-export const isOnline = (machine: Machine) => machine.status === "online";
-
-export const isRevoked = (machine: Machine) =>
-  machine.status === "revoked" || Boolean(machine.revoked_at);
-
-/** One of the user's own machines that is still theirs and made to run sessions. */
-export const isExecDevice = (machine: Machine) =>
-  !isCloud(machine) && !isRevoked(machine) && Boolean(machine.capabilities?.includes("exec"));
 
 export const isHere = ({ here }: NewSessionContext, deviceId: string | undefined) =>
   here.local && Boolean(deviceId) && deviceId === here.deviceId;
 
 export const isThisDevice = (ctx: NewSessionContext, machine: Machine) =>
-  !isCloud(machine) && isHere(ctx, machine.device_id);
+  !isCloudComputer(machine) && isHere(ctx, machine.device_id);
 
 export const machineIn = (ctx: NewSessionContext, machineId: string) =>
   ctx.machines?.find((machine) => machine.machine_id === machineId);
@@ -30,7 +25,7 @@ export function deviceMachine(
 ): Machine | undefined {
   if (!deviceId) return undefined;
   const records = (ctx.machines ?? []).filter(
-    (machine) => !isCloud(machine) && machine.device_id === deviceId,
+    (machine) => !isCloudComputer(machine) && machine.device_id === deviceId,
   );
   return records.find(isOnline) ?? records.find((machine) => !isRevoked(machine)) ?? records[0];
 }
@@ -39,7 +34,7 @@ export function deviceMachine(
 export function normalizeHost(ctx: NewSessionContext, host: string): string {
   const machine = machineIn(ctx, host);
   if (!machine) return host;
-  if (isCloud(machine)) return CLOUD_HOST;
+  if (isCloudComputer(machine)) return CLOUD_HOST;
   return isThisDevice(ctx, machine) ? LOCAL_HOST : host;
 }
 

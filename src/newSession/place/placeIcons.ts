@@ -1,4 +1,5 @@
 import type { Machine } from "@/core/contract/machine";
+import { isCloudComputer } from "@/data/account/machines";
 import type { IconName } from "@/design";
 
 /** By `projectKind`. */
@@ -10,6 +11,6 @@ export const KIND_ICONS = {
 
 /** Without a machine it is the cloud computer. */
 export function whereIcon(machine?: Machine): IconName {
-  if (!machine || machine.kind === "cloud_vm") return "client-cloud";
+  if (!machine || isCloudComputer(machine)) return "client-cloud";
   return machine.kind === "server" ? "server" : "desktop";
 }

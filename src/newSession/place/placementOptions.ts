@@ -1,5 +1,6 @@
+import { isExecDevice } from "@/data/account/machines";
 import { CLOUD_HOST, LOCAL_HOST } from "@/services/remembered/hosts";
-import { isExecDevice, isThisDevice } from "./devices";
+import { isThisDevice } from "./devices";
 import { devicesOpen, type NewSessionContext } from "./placementContext";
 import {
   type FolderBlock,

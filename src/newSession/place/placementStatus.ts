@@ -1,17 +1,9 @@
 import type { Project } from "@/core/contract/project";
 import { ownValue } from "@/core/ownValue";
+import { isExecDevice, isOnline, isRevoked } from "@/data/account/machines";
 import { isLocalOnly } from "@/data/projects/projectFacts";
 import { CLOUD_HOST, LOCAL_HOST } from "@/services/remembered/hosts";
-import {
-  deviceHost,
-  deviceMachine,
-  isExecDevice,
-  isHere,
-  isOnline,
-  isRevoked,
-  machineIn,
-  normalizeHost,
-} from "./devices";
+import { deviceHost, deviceMachine, isHere, machineIn, normalizeHost } from "./devices";
 import {
   devicesOpen,
   type NewSessionContext,

@@ -132,22 +132,29 @@ export class SendRoad {
     return { kind: "sent", sessionId: this.sessionId };
   }
 
-  /** The service takes each id once: a change to a message that may have arrived needs a new one. */
   private async deliver(sessionId: string, text: string, attachments: readonly AttachmentRef[]) {
-    const { api, randomId } = this.ports;
     const content = JSON.stringify([text, attachments]);
-    if (this.maybeDelivered !== undefined && this.maybeDelivered !== content) {
-      this.clientMsgId = undefined;
-      this.maybeDelivered = undefined;
-    }
-    this.clientMsgId ??= randomId();
-    const body = firstMessageRequest(sessionId, this.clientMsgId, text, attachments);
+    const clientMsgId = this.firstMessageId(content);
+    const body = firstMessageRequest(sessionId, clientMsgId, text, attachments);
     try {
-      await api.call("session.SendMessage", body);
+      await this.ports.api.call("session.SendMessage", body);
     } catch (error) {
       if (!isRefusal(error)) this.maybeDelivered = content;
       throw error;
     }
+  }
+
+  /**
+   * The same for every attempt. The service takes each id once, so a change to a message that may
+   * have arrived needs a new one.
+   */
+  private firstMessageId(content: string): string {
+    if (this.maybeDelivered !== undefined && this.maybeDelivered !== content) {
+      this.clientMsgId = undefined;
+      this.maybeDelivered = undefined;
+    }
+    this.clientMsgId ??= this.ports.randomId();
+    return this.clientMsgId;
   }
 
   private async needsConfirmation(): Promise<boolean> {

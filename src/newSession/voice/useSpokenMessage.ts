@@ -4,6 +4,7 @@ import { createStore } from "zustand/vanilla";
 import { voiceName } from "@/common/files/fileNames";
 import type { StagedAttachments } from "@/common/files/useStagedAttachments";
 import type { LevelsStore } from "@/common/voice/levels";
+import type { AudioFile } from "@/common/voice/microphonePort";
 import { useDictation } from "@/common/voice/useDictation";
 import { useVoiceMemo } from "@/common/voice/useVoiceMemo";
 import { showToast } from "@/design";
@@ -29,13 +30,14 @@ export function useSpokenMessage(initial: string, attachments: StagedAttachments
   const setText = (next: string) => field.setState(next, true);
 
   const dictation = useDictation();
-  const memo = useVoiceMemo(({ uri, type, extension }) => {
+  const takeRecording = ({ uri, type, extension }: AudioFile) => {
     const before = attachments.current().length;
     attachments.add([{ uri, type, name: voiceName(new Date(), extension), source: "audio" }]);
     // The message had no room for the memo, and the user has been told.
     if (attachments.current().length === before) return;
     showToast(t("Voice to text isn’t available yet. The recording was attached."));
-  });
+  };
+  const memo = useVoiceMemo(takeRecording);
 
   const dictates = dictation.available;
   const { active, levels, stop, cancel } = dictates ? dictation : memo;

@@ -8,7 +8,7 @@ import { pickedModel } from "@/data/models/modelGroups";
 import { alpha, pick, Spinner, StateView, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { HeaderIcon } from "../../parts/HeaderIcon";
-import { SheetScroll } from "../SheetScroll";
+import { MsPage } from "../MsPage";
 import { EffortPage } from "./EffortPage";
 import { HarnessPage } from "./HarnessPage";
 import { MainPage } from "./MainPage";
@@ -50,9 +50,9 @@ export function ModelPages(props: ModelPagesProps) {
       right={page === "main" ? <DoneButton label={done} {...props} /> : undefined}
     >
       {ready ? (
-        <SheetScroll key={page}>
+        <MsPage key={page}>
           <Page {...props} />
-        </SheetScroll>
+        </MsPage>
       ) : (
         <StateView state={error ? "error" : "loading"} error={error} onRetry={props.onRetry} />
       )}

@@ -15,7 +15,7 @@ import {
 } from "@/design";
 import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
-import { SheetScroll } from "../SheetScroll";
+import { MsPage } from "../MsPage";
 import { LearnMore } from "./LearnMore";
 
 type Props = { local: boolean; applying: boolean; onCancel: () => void; onConfirm: () => void };
@@ -29,7 +29,7 @@ export function FullAccessPage({ local, applying, onCancel, onConfirm }: Props) 
   const { color, type } = useTheme();
   const { t } = useT();
   return (
-    <SheetScroll>
+    <MsPage>
       <View style={styles.page}>
         <View style={styles.heading}>
           <Icon name="shield-full" size={22} color={color.permissionWarning} />
@@ -60,7 +60,7 @@ export function FullAccessPage({ local, applying, onCancel, onConfirm }: Props) 
           <WarningButton title={t("Confirm")} disabled={applying} onPress={onConfirm} />
         </ButtonRow>
       </View>
-    </SheetScroll>
+    </MsPage>
   );
 }
 

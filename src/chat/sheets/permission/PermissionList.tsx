@@ -18,7 +18,7 @@ import {
 } from "@/design";
 import { useT } from "@/i18n/useT";
 import { pressedBg } from "../../parts/pressedBg";
-import { SheetScroll } from "../SheetScroll";
+import { MsPage } from "../MsPage";
 import { LearnMore } from "./LearnMore";
 
 type Props = {
@@ -36,7 +36,7 @@ export function PermissionList(props: Props) {
   const { t } = useT();
   const heading = t("How should agent actions be approved?");
   return (
-    <SheetScroll>
+    <MsPage>
       <Text role="heading" style={[type.body, styles.heading, { color: color.textHeading }]}>
         {heading}
       </Text>
@@ -46,7 +46,7 @@ export function PermissionList(props: Props) {
           <ModeRow key={entry.value} entry={entry} {...props} />
         ))}
       </View>
-    </SheetScroll>
+    </MsPage>
   );
 }
 

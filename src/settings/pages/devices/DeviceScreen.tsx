@@ -7,6 +7,7 @@ import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
 import type { Machine } from "@/core/contract/machine";
+import { isOnline, osLabel } from "@/data/account/machines";
 import {
   confirmAlert,
   Group,
@@ -23,7 +24,7 @@ import { IconTile } from "../../kit/heroMedia";
 import { PageHero } from "../../kit/PageHero";
 import { DangerAction } from "../../kit/pageFoot";
 import { ToastPage } from "../../kit/ToastPage";
-import { deviceIcon, deviceType, isOnline, lastSeenLabel, osLabel, splitMachines } from "./devices";
+import { deviceIcon, deviceType, lastSeenLabel, splitMachines } from "./devices";
 
 const MINUTE = 60_000;
 

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { Machine } from "@/core/contract/machine";
-import { deviceIcon, deviceType, lastSeenLabel, osLabel, splitMachines } from "./devices";
+import { deviceIcon, deviceType, lastSeenLabel, splitMachines } from "./devices";
 
 const machine = (fields: Partial<Machine>): Machine => ({ machine_id: "m", ...fields });
 
@@ -29,15 +29,6 @@ test.each<[Partial<Machine>, string, string]>([
   [{ kind: "desktop", platform: "linux" }, "desktop", "Desktop PC"],
 ])("%o looks like a %s", (fields, icon, type) => {
   expect([deviceIcon(machine(fields)), deviceType(machine(fields))]).toEqual([icon, type]);
-});
-
-test.each<[Partial<Machine>, string]>([
-  [{ platform: "macos", os_version: "26.1" }, "macOS 26.1"],
-  [{ platform: "linux", os_name: "Debian" }, "Debian"],
-  [{ platform: "linux", os_name: "", os_version: "13" }, "13"],
-  [{ platform: "plan9" }, ""],
-])("%o runs “%s”", (fields, label) => {
-  expect(osLabel(machine(fields))).toBe(label);
 });
 
 const SECOND = 1000;

@@ -1,9 +1,8 @@
 import type { Machine } from "@/core/contract/machine";
 import type { ZhEnMsg } from "@/core/pair";
+import { isCloudComputer, isRevoked } from "@/data/account/machines";
 import type { IconName } from "@/design";
 import { textKey } from "@/i18n/textKey";
-
-const isRevoked = ({ status, revoked_at }: Machine) => status === "revoked" || !!revoked_at;
 
 /** The cloud computer, and the user's own computers; phones are neither. */
 export function splitMachines(machines: readonly Machine[] | undefined): {
@@ -12,15 +11,15 @@ export function splitMachines(machines: readonly Machine[] | undefined): {
 } {
   const present = (machines ?? []).filter((machine) => !isRevoked(machine));
   return {
-    cloud: present.find(({ kind }) => kind === "cloud_vm"),
-    local: present.filter(({ kind }) => kind !== "cloud_vm" && kind !== "mobile"),
+    cloud: present.find(isCloudComputer),
+    local: present.filter((machine) => !isCloudComputer(machine) && machine.kind !== "mobile"),
   };
 }
 
 const isServer = ({ kind }: Machine) => kind === "server" || kind === "appliance";
 
 export function deviceIcon(machine: Machine): IconName {
-  if (machine.kind === "cloud_vm") return "client-cloud";
+  if (isCloudComputer(machine)) return "client-cloud";
   if (isServer(machine)) return "server";
   if (machine.kind === "mobile") return "phone";
   return machine.platform === "macos" ? "laptop" : "desktop";
@@ -31,20 +30,6 @@ export function deviceType(machine: Machine): string {
   if (isServer(machine)) return textKey("Server");
   return machine.platform === "macos" ? textKey("Laptop") : textKey("Desktop PC");
 }
-
-const PLATFORM_NAMES = new Map([
-  ["macos", "macOS"],
-  ["windows", "Windows"],
-  ["linux", "Linux"],
-]);
-
-/** As in "macOS 26.1"; empty when nothing is known. */
-export function osLabel({ os_name, os_version, platform }: Machine): string {
-  const name = os_name ?? PLATFORM_NAMES.get(platform ?? "");
-  return [name, os_version].filter(Boolean).join(" ");
-}
-
-export const isOnline = ({ status }: Machine) => status === "online";
 
 const MINUTE = 60_000;
 

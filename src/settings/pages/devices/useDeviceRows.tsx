@@ -3,12 +3,13 @@ import { useCall } from "@/common/load/useCall";
 import { useReloadOnChange } from "@/common/load/useReloadOnChange";
 import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
 import type { Machine } from "@/core/contract/machine";
+import { isOnline } from "@/data/account/machines";
 import { Row, RowIcon } from "@/design";
 import { useT } from "@/i18n/useT";
 import { StatusValue } from "../../kit/rowValues";
 import { cloudRowHidden } from "../../plan/plusGate";
 import type { PlusView } from "../../plan/plusView";
-import { deviceIcon, isOnline, splitMachines } from "./devices";
+import { deviceIcon, splitMachines } from "./devices";
 
 type Openers = {
   onCloud: () => void;

@@ -1,10 +1,11 @@
 import type { Machine } from "@/core/contract/machine";
+import { isCloudComputer, isOnline } from "@/data/account/machines";
 import { Group, LiveDot, Row, RowIcon } from "@/design";
 import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 import type { FeatureProps } from "../featurePages";
 import { ActionButton, InfoCard, LoadState, Para, Stack } from "../kit/featureKit";
-import { machineIcon, machineOnline } from "../model/machines";
+import { machineIcon } from "../model/machines";
 import { useMachines } from "./useMachines";
 
 /** Where agents run their tools. */
@@ -26,8 +27,8 @@ export function RuntimeFeature({ go, navigate }: FeatureProps) {
             icon={<RowIcon name={machineIcon(machine)} />}
             title={machine.name ?? ""}
             sub={t(runtimeKey(machine))}
-            trailing={<LiveDot tone={machineOnline(machine) ? "ok" : "off"} />}
-            disabled={!machineOnline(machine)}
+            trailing={<LiveDot tone={isOnline(machine) ? "ok" : "off"} />}
+            disabled={!isOnline(machine)}
           />
         ))}
       </Group>
@@ -57,7 +58,7 @@ export function RuntimeFeature({ go, navigate }: FeatureProps) {
 
 /** What an agent may do there now. */
 function runtimeKey(machine: Machine): string {
-  if (!machineOnline(machine)) return textKey("Device offline");
-  if (machine.kind === "cloud_vm") return textKey("Cloud workspace · full access");
+  if (!isOnline(machine)) return textKey("Device offline");
+  if (isCloudComputer(machine)) return textKey("Cloud workspace · full access");
   return machine.exec_enabled === false ? textKey("Execution off") : textKey("Ask first");
 }

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { formatTime } from "@/common/format/times";
 import type { ExecRecord, Machine } from "@/core/contract/machine";
+import { isOnline } from "@/data/account/machines";
 import { Group, LiveDot, Mono, Row, Spinner, StateView, Tag } from "@/design";
 import { useT } from "@/i18n/useT";
 import { NoMachines } from "../devices/NoMachines";
@@ -9,7 +10,6 @@ import type { FeatureProps } from "../featurePages";
 import { ActionButton, InfoCard, LoadState, Note, Stack } from "../kit/featureKit";
 import { MachineChoice } from "../kit/MachineChoice";
 import { execLine, execResult } from "../model/execRecords";
-import { machineOnline } from "../model/machines";
 import { useExecLog } from "./useExecLog";
 
 /** What agents ran on one of the user's devices. */
@@ -19,7 +19,7 @@ export function LogFeature({ state, setState }: FeatureProps) {
   if (!machines || !workspaceId) return <LoadState error={error} reload={reload} />;
   const machine = state
     ? machines.find(({ machine_id }) => machine_id === state)
-    : (machines.find(machineOnline) ?? machines[0]);
+    : (machines.find(isOnline) ?? machines[0]);
   if (!machine) return <NoMachines title={t("Device removed")} />;
   return (
     <>
@@ -38,7 +38,7 @@ function MachineLog({ machine, workspaceId }: { machine: Machine; workspaceId: s
   const { t, tf } = useT();
   const { data, error, reload, more } = useExecLog(workspaceId, machine.machine_id);
   const { exec_channels = 0, background_processes = 0 } = data?.status ?? {};
-  const online = machineOnline(machine);
+  const online = isOnline(machine);
   return (
     <>
       <Stack>

@@ -1,35 +1,28 @@
 import type { KeyedMsg } from "@/common/format/keyedMsg";
 import type { Machine, MachinePolicy } from "@/core/contract/machine";
 import { ownValue } from "@/core/ownValue";
+import { isCloudComputer, isOnline, isRevoked, osLabel } from "@/data/account/machines";
 import type { IconName } from "@/design";
 import { textKey } from "@/i18n/textKey";
-
-const isCloud = ({ kind }: Machine) => kind === "cloud_vm";
 
 /** Without revoked ones; cloud computers first, and then by name. */
 export function visibleMachines(machines: readonly Machine[] = []): Machine[] {
   return machines
-    .filter(({ status, revoked_at }) => status !== "revoked" && !revoked_at)
+    .filter((machine) => !isRevoked(machine))
     .sort(
       (a, b) =>
-        Number(isCloud(b)) - Number(isCloud(a)) || (a.name ?? "").localeCompare(b.name ?? ""),
+        Number(isCloudComputer(b)) - Number(isCloudComputer(a)) ||
+        (a.name ?? "").localeCompare(b.name ?? ""),
     );
 }
 
-export const machineOnline = ({ status }: Machine): boolean => status === "online";
-
 export const machineIcon = (machine: Machine): IconName =>
-  isCloud(machine) ? "desktop" : "laptop";
-
-const PLATFORMS = { macos: "macOS", linux: "Linux", windows: "Windows" };
+  isCloudComputer(machine) ? "desktop" : "laptop";
 
 /** System and client, as in "macOS 26.1 · v2.8.1"; possibly empty. */
 export function machineSub(machine: Machine): string {
-  const { os_name, os_version, platform = "", client_version } = machine;
-  const system = os_name
-    ? [os_name, os_version].filter(Boolean).join(" ")
-    : ownValue(PLATFORMS, platform);
-  return [system, client_version && `v${client_version}`].filter(Boolean).join(" · ");
+  const { client_version } = machine;
+  return [osLabel(machine), client_version && `v${client_version}`].filter(Boolean).join(" · ");
 }
 
 const STATUS = {
@@ -43,14 +36,14 @@ export const machineStatusKey = ({ status = "" }: Machine): string =>
   ownValue(STATUS, status) ?? STATUS.offline;
 
 /** The cloud computer belongs to the plan and goes with it. */
-export const canRemove = (machine: Machine): boolean => !isCloud(machine);
+export const canRemove = (machine: Machine): boolean => !isCloudComputer(machine);
 
 /** Whether it can look for project folders now. */
-export const scannable = ({ kind, status, capabilities, revoked_at }: Machine): boolean =>
-  kind === "desktop" &&
-  status === "online" &&
-  !revoked_at &&
-  capabilities?.includes("project_scan") === true;
+export const scannable = (machine: Machine): boolean =>
+  machine.kind === "desktop" &&
+  isOnline(machine) &&
+  !isRevoked(machine) &&
+  machine.capabilities?.includes("project_scan") === true;
 
 const PERMISSION_CAPS = {
   full: textKey("Full access"),

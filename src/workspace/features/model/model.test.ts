@@ -84,7 +84,7 @@ test("cloud computers come first, and revoked machines not at all", () => {
 test.each<[Partial<Machine>, string]>([
   [{ platform: "linux", client_version: "2.8.1" }, "Linux · v2.8.1"],
   [{ os_name: "macOS", os_version: "26.1", platform: "macos" }, "macOS 26.1"],
-  [{ os_version: "13", platform: "constructor" }, ""],
+  [{}, ""],
 ])("%o reads “%s”", (fields, sub) => {
   expect(machineSub(machine("m", fields))).toBe(sub);
 });

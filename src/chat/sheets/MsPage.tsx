@@ -3,7 +3,7 @@ import { useListBottom } from "@/common/views/useListBottom";
 import { ChoiceScroll, useMetrics, useTheme } from "@/design";
 
 /** The scrolling body of a sheet, below its header. */
-export function SheetScroll({ children }: { children: ReactNode }) {
+export function MsPage({ children }: { children: ReactNode }) {
   const { space } = useTheme();
   const { pageX } = useMetrics();
   const paddingBottom = useListBottom(space(6));
