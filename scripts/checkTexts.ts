@@ -27,7 +27,7 @@ type Fault = { line: number; message: string };
 const TRANSLATING = new Set(["t", "tf", "textKey"]);
 /** What `src/i18n` offers for code that no component draws from. */
 const CURRENT_LANGUAGE = /^@\/i18n\/(t|locale)$/;
-const BOUND_TO_LANGUAGE = new Set(["t", "tf", "zhEn", "failureText", "getLocale"]);
+const BOUND_TO_LANGUAGE = new Set(["t", "tf", "zhEn", "errText", "getLocale"]);
 
 /** The texts that a source file shows, the faults in how it does, and all texts that occur in it. */
 export function readTexts(file: string, code: string) {

@@ -43,13 +43,13 @@ export function App() {
 }
 
 function Starting({ failure }: { failure: Failure | undefined }) {
-  const { failureText, zhEn } = useT();
+  const { errText, zhEn } = useT();
   const { color } = useTheme();
   return (
     <View style={[styles.starting, { backgroundColor: color.canvas }]}>
       {failure ? (
         <Text role="alert" style={[styles.failure, { color: color.textPrimary }]}>
-          {failureText(failure.error) || zhEn(ERROR_FALLBACK_MSG)}
+          {errText(failure.error) || zhEn(ERROR_FALLBACK_MSG)}
         </Text>
       ) : (
         <ActivityIndicator color={color.textTertiary} />

@@ -1,14 +1,14 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { toApiError } from "@/core/api/errors";
 import { getLocale, onLocaleChange, setLocale } from "./locale";
-import { failureText, t, tf, zhEn } from "./t";
+import { errText, t, tf, zhEn } from "./t";
 import { normalizeZh } from "./zhTerms";
 
 afterEach(() => setLocale("en"));
 
 test("texts follow the language, whichever way they are kept", () => {
   const failure = toApiError(404, { code: "NOT_FOUND", message: "项目不存在" });
-  const texts = () => [t("Untitled session"), zhEn({ zh: "好", en: "Good" }), failureText(failure)];
+  const texts = () => [t("Untitled session"), zhEn({ zh: "好", en: "Good" }), errText(failure)];
   expect(texts()).toEqual(["Untitled session", "Good", "This item doesn’t exist or was deleted"]);
   setLocale("zh-CN");
   expect(texts()).toEqual(["未命名会话", "好", "项目不存在"]);

@@ -13,4 +13,4 @@ export const tf = (text: string, values: TextValues) => translatorFor(getLocale(
 
 export const zhEn = (pair: ZhEnMsg) => translatorFor(getLocale()).zhEn(pair);
 
-export const failureText = (error: unknown) => translatorFor(getLocale()).failureText(error);
+export const errText = (error: unknown) => translatorFor(getLocale()).errText(error);

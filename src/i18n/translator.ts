@@ -15,7 +15,7 @@ export type Translator = {
   /** The reader's side of a bilingual pair. */
   zhEn(pair: ZhEnMsg): string;
   /** The text of anything that was thrown. */
-  failureText(error: unknown): string;
+  errText(error: unknown): string;
 };
 
 function createTranslator(locale: Locale): Translator {
@@ -31,7 +31,7 @@ function createTranslator(locale: Locale): Translator {
         Object.hasOwn(values, name) ? String(values[name]) : placeholder,
       ),
     zhEn: (pair) => pair[language],
-    failureText: (error) => errorText(error, language),
+    errText: (error) => errorText(error, language),
   };
 }
 

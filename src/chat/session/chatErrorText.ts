@@ -11,7 +11,7 @@ export function chatErrorText(
   error: unknown,
   translator: Translator = translatorFor(getLocale()),
 ): string {
-  return isPlanError(error) ? translator.t(CLOUD_UNAVAILABLE_KEY) : translator.failureText(error);
+  return isPlanError(error) ? translator.t(CLOUD_UNAVAILABLE_KEY) : translator.errText(error);
 }
 
 /** Why a message is still in the outbox. */

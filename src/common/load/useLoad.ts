@@ -22,6 +22,6 @@ export function useLoad<T>(loader: () => Promise<T>, deps: readonly unknown[] = 
 
 /** What to tell the reader of a load that failed; nothing while a new try is under way. */
 export function useFailureText({ error, loading }: LoadState<unknown>): string | null {
-  const { failureText } = useT();
-  return loading || error === undefined ? null : failureText(error);
+  const { errText } = useT();
+  return loading || error === undefined ? null : errText(error);
 }

@@ -4,7 +4,7 @@ import { expect, test } from "vitest";
 import { createApiClient } from "@/core/api/apiClient";
 import { createClientCore } from "@/core/clientCore";
 import { WaitingLoads } from "@/services/waitingLoads";
-import { ShellFeed } from "./shellFeed";
+import { createFeed } from "./shellFeed";
 
 async function startFeed(scenario: "busy" | "empty" = "busy") {
   const local = startLocalService({ scenario, pace: 1 });
@@ -26,7 +26,7 @@ async function startFeed(scenario: "busy" | "empty" = "busy") {
     deviceId: "phone",
     clientVersion: "mobile/1.0.0",
   });
-  const feed = new ShellFeed({
+  const feed = createFeed({
     api: countingApi,
     realtime,
     stores,

@@ -12,7 +12,7 @@ export type ShellFeedState = Counters & {
   /** These two stay through a load that fails; absent until one succeeded. */
   projects?: readonly Project[];
   me?: Me;
-  /** Whatever the last load threw; `failureText` says it. */
+  /** Whatever the last load threw; `errText` says it. */
   error?: unknown;
   loading: boolean;
   /** A load has ended, well or not. */
@@ -28,7 +28,7 @@ type Reach = Pick<Services, "api" | "realtime" | "waitingLoads"> & {
  * projects and counters each look after themselves; the feed loads them together and holds the one
  * store that views read.
  */
-export class ShellFeed {
+class ShellFeed {
   readonly store = createStore<ShellFeedState>(() => ({ loading: false, loaded: false }));
   private readonly sessions: LiveSessions;
   private readonly projects: FeedProjects;
@@ -166,8 +166,12 @@ export class ShellFeed {
   }
 }
 
+export type { ShellFeed };
+
+export const createFeed = (services: Reach, account?: Account) => new ShellFeed(services, account);
+
 /** One feed for each signed-in user. */
 export const shellFeed = signedInService({
-  create: (services) => new ShellFeed(services, services.scope.get(userAccount)),
+  create: (services) => createFeed(services, services.scope.get(userAccount)),
   clear: (feed) => feed.dispose(),
 });

@@ -7,7 +7,7 @@ import { GithubRepos } from "./githubRepos";
 /** Loads as soon as its view is shown, and anew for each view. */
 export function useGithubRepos() {
   const { api, runtime } = useServices();
-  const { failureText } = useT();
+  const { errText } = useT();
   const [list] = useState(() => new GithubRepos(api, runtime.scheduler));
   const { grant, grantError, repos, error, q, cursor } = useStore(list.store);
   useEffect(() => {
@@ -16,9 +16,9 @@ export function useGithubRepos() {
   }, [list]);
   return {
     grant,
-    grantError: grantError === undefined ? undefined : failureText(grantError),
+    grantError: grantError === undefined ? undefined : errText(grantError),
     repos,
-    error: error === undefined ? undefined : failureText(error),
+    error: error === undefined ? undefined : errText(error),
     q,
     hasMore: Boolean(cursor),
     setQ: list.setQ,

@@ -11,7 +11,7 @@ export type FromRepo = (fullName: string, connectorRef: string) => Promise<Proje
 
 /** Makes projects on the cloud computer, which every list then shows at once. `nodes` goes into the screen. */
 export function useProjectCreate() {
-  const { t, failureText } = useT();
+  const { t, errText } = useT();
   const feed = useShellFeed();
   const [nodes, prompt] = usePrompt();
 
@@ -32,7 +32,7 @@ export function useProjectCreate() {
       showToast(success);
       return project;
     } catch (error) {
-      showToast(failureText(error));
+      showToast(errText(error));
       return undefined;
     }
   };

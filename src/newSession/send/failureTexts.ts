@@ -33,8 +33,8 @@ export function planGateNotice(
 
 export const planGateText = (notice: PlanNotice, t: Translator["t"]) => t(PLAN_TEXTS[notice]);
 
-export function uploadWhy(error: unknown, { tf, failureText }: Translator): string {
+export function uploadWhy(error: unknown, { tf, errText }: Translator): string {
   return error instanceof UploadError && error.reason !== "put_failed"
     ? tf(REJECT_TEXT[error.reason], { name: error.message })
-    : failureText(error);
+    : errText(error);
 }

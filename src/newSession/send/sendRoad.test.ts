@@ -4,7 +4,7 @@ import { expect, test } from "vitest";
 import type { StagedAttachment } from "@/common/files/pickedFile";
 import { createApiClient } from "@/core/api/apiClient";
 import { createClientCore } from "@/core/clientCore";
-import { ShellFeed } from "@/data/feed/shellFeed";
+import { createFeed } from "@/data/feed/shellFeed";
 import type { Locale } from "@/i18n/locale";
 import { translatorFor } from "@/i18n/translator";
 import { createNewSessionDraft } from "@/services/remembered/newSessionDraft";
@@ -40,7 +40,7 @@ async function prepare({ prefs = {}, entry = {}, confirmed = true }: Setting = {
   };
   const core = { runtime, api, auth, storage, apiBase: LOCAL_BASE_URL };
   const { realtime, stores } = createClientCore({ ...core, deviceId: "d", clientVersion: "v" });
-  const feed = new ShellFeed({
+  const feed = createFeed({
     api,
     realtime,
     stores,

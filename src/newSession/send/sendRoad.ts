@@ -88,7 +88,7 @@ export class SendRoad {
       outcome = await this.attempt(await take(), translator);
     } catch (error) {
       const notice = planGateNotice(error, this.ports.choices.plan(), this.sessionId !== undefined);
-      const text = notice ? planGateText(notice, translator.t) : translator.failureText(error);
+      const text = notice ? planGateText(notice, translator.t) : translator.errText(error);
       outcome = { kind: "failed", text };
     }
     if (outcome.kind !== "sent")

@@ -26,7 +26,7 @@ const MINUTE = 60_000;
 /** What needs the user, what was used today, the projects and the latest sessions. */
 export function HomePage({ onMenu }: { onMenu: () => void }) {
   const { color } = useTheme();
-  const { t, failureText } = useT();
+  const { t, errText } = useT();
   const { home, dock } = useShellSpec();
   const insets = useSafeAreaInsets();
   const navigation = useNavigation();
@@ -91,7 +91,7 @@ export function HomePage({ onMenu }: { onMenu: () => void }) {
         {!projects && error !== undefined ? (
           <StateView
             state={loading ? "loading" : "error"}
-            error={failureText(error)}
+            error={errText(error)}
             onRetry={refresh}
             icon
           />

@@ -49,7 +49,7 @@ export function MoveProjectScreen({ route }: ScreenProps<"MoveProject">) {
 }
 
 function useMove(sessionId: string) {
-  const { t, tf, failureText } = useT();
+  const { t, tf, errText } = useT();
   const { api, stores } = useServices();
   const feed = useShellFeed();
   const session = useStore(stores.sessions, ({ byId }) => byId[sessionId]);
@@ -77,7 +77,7 @@ function useMove(sessionId: string) {
       void feed.refresh();
       setMovedTo(name);
     } catch (error) {
-      showToast(failureText(error));
+      showToast(errText(error));
     }
     setMoving(undefined);
   });

@@ -118,13 +118,13 @@ function useListRows<T>(
   texts: { failed: string; none: string },
   draw: (data: T) => readonly ReactElement[],
 ) {
-  const { t, failureText } = useT();
+  const { t, errText } = useT();
   if (error !== undefined) {
     return (
       <Row
         variant="plain"
         title={texts.failed}
-        sub={failureText(error)}
+        sub={errText(error)}
         subTone="danger"
         subLines={2}
         trailing={<TrailingLink title={t("Retry")} onPress={reload} />}

@@ -22,7 +22,7 @@ const SESSIONS = 50;
 /** One project: its sessions, and what is in it. */
 export function ProjectScreen({ route }: ScreenProps<"Project">) {
   const { projectId } = route.params;
-  const { t, failureText } = useT();
+  const { t, errText } = useT();
   const navigation = useNavigation();
   const feed = useShellFeed();
   const { projects, error, loading, loaded } = useFeedState(feed, (state) => state);
@@ -50,7 +50,7 @@ export function ProjectScreen({ route }: ScreenProps<"Project">) {
   if (project) return <ListedProject project={project} />;
   if (!loaded || loading) return <PageState state="loading" />;
   if (error !== undefined) {
-    return <PageState state="error" error={failureText(error)} onRetry={feed.refresh} icon />;
+    return <PageState state="error" error={errText(error)} onRetry={feed.refresh} icon />;
   }
   return (
     <PageState

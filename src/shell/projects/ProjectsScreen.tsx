@@ -13,7 +13,7 @@ import { BarIcon } from "../BarIcon";
 /** All projects of the user's. */
 export function ProjectsScreen() {
   const { color } = useTheme();
-  const { t, failureText } = useT();
+  const { t, errText } = useT();
   const { bottom } = useSafeAreaInsets();
   const navigation = useNavigation();
   const feed = useShellFeed();
@@ -35,7 +35,7 @@ export function ProjectsScreen() {
     return error === undefined || loading ? (
       <PageState state="loading" />
     ) : (
-      <PageState state="error" error={failureText(error)} onRetry={feed.refresh} icon />
+      <PageState state="error" error={errText(error)} onRetry={feed.refresh} icon />
     );
   }
   return (

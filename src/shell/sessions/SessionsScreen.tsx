@@ -34,7 +34,7 @@ export function SessionsScreen() {
 
 /** Why the list is empty. */
 function NoSessions() {
-  const { t, failureText } = useT();
+  const { t, errText } = useT();
   const feed = useShellFeed();
   const { error, loaded, loading } = useFeedState(feed, (state) => state);
   const dock = pick(useSpec("home-dock"), "sessions").root;
@@ -45,7 +45,7 @@ function NoSessions() {
       <StateView
         state={!loaded || (failed && loading) ? "loading" : failed ? "error" : "empty"}
         empty={t("No sessions yet")}
-        error={failed ? failureText(error) : undefined}
+        error={failed ? errText(error) : undefined}
         onRetry={feed.refresh}
         icon
       />

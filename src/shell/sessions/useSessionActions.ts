@@ -9,12 +9,12 @@ import { useServices, useSignedInService } from "@/services/useServices";
 /** What can be done with a listed session. `dialog` belongs into the screen; it asks for the new title. */
 export function useSessionActions(moveToProject: (sessionId: string) => void) {
   const translator = useT();
-  const { t, failureText } = translator;
+  const { t, errText } = translator;
   const { platform } = useServices();
   const feed = useSignedInService(shellFeed);
   const [dialog, prompt] = usePrompt();
 
-  const tellFailure = (error: unknown) => showToast(failureText(error));
+  const tellFailure = (error: unknown) => showToast(errText(error));
   const pin = (session: Session) => {
     togglePin(feed, session).catch(tellFailure);
   };

@@ -21,14 +21,14 @@ type Props = {
 /** The user's chats with the assistant, the current one first. */
 export function AssistantHistory({ current, fallback, onShow }: Props) {
   const translator = useT();
-  const { t, failureText } = translator;
+  const { t, errText } = translator;
   const now = useNow(MINUTE);
   const { data, error, reload } = useCall("session.ListAssistantSessions", { page: { limit: 50 } });
   if (!data) {
     return error === undefined ? (
       <StateView state="loading" />
     ) : (
-      <StateView state="error" error={failureText(error)} onRetry={reload} icon />
+      <StateView state="error" error={errText(error)} onRetry={reload} icon />
     );
   }
 

@@ -26,7 +26,7 @@ import { useAssistant } from "./useAssistant";
 
 /** Questions about the account, to somebody who knows it. */
 export function AssistantSheet({ route }: ScreenProps<"Assistant">) {
-  const { t, failureText } = useT();
+  const { t, errText } = useT();
   const close = useCloseScreen();
   const focused = useIsFocused();
   const { bottom } = useSafeAreaInsets();
@@ -34,7 +34,7 @@ export function AssistantSheet({ route }: ScreenProps<"Assistant">) {
   const assistant = useAssistant(route.params?.view === "history" ? "history" : "chat");
   const { chat, view, status, stored, latest, thinking, viewed, error } = assistant;
   const inHistory = view === "history";
-  const tell = (failure: unknown) => showToast(failureText(failure));
+  const tell = (failure: unknown) => showToast(errText(failure));
   const ask = (text: string) => void chat.ask(text).catch(tell);
 
   useBack(() => {
@@ -66,7 +66,7 @@ export function AssistantSheet({ route }: ScreenProps<"Assistant">) {
   } else if (assistant.loading) {
     body = <StateView state="loading" />;
   } else if (!status && error !== undefined) {
-    body = <StateView state="error" error={failureText(error)} onRetry={assistant.reload} icon />;
+    body = <StateView state="error" error={errText(error)} onRetry={assistant.reload} icon />;
   }
 
   return (

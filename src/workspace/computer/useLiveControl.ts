@@ -14,7 +14,7 @@ import type { DeskState } from "./useDesk";
  */
 export function useLiveControl(desk: DeskState, wantsControl: boolean) {
   const translator = useT();
-  const { t, failureText } = translator;
+  const { t, errText } = translator;
   const close = useCloseScreen();
   const { workspaceId, stay } = desk;
   const [mode, setMode] = useState<DesktopMode>(wantsControl ? "control" : "view");
@@ -53,7 +53,7 @@ export function useLiveControl(desk: DeskState, wantsControl: boolean) {
       showToast(t("Handed back"));
     } catch (failure) {
       setHanding(undefined);
-      showToast(failureText(failure));
+      showToast(errText(failure));
     }
   };
 

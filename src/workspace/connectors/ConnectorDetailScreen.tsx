@@ -71,7 +71,7 @@ function ConnectedAccount({ entry, grant, reload, onGrants }: ConnectedAccountPr
   const { provider, name } = entry;
   const isMail = provider === "gmail";
   const texts = useT();
-  const { t, tf, failureText } = texts;
+  const { t, tf, errText } = texts;
   const { api } = useServices();
   const close = useCloseScreen();
   const { flow, starting, start, cancel } = useConnectFlow(provider, name, onGrants);
@@ -108,7 +108,7 @@ function ConnectedAccount({ entry, grant, reload, onGrants }: ConnectedAccountPr
       await api.call("connector.Revoke", { connector_ref, revision });
     } catch (error) {
       const key = accessErrorKey(error);
-      showToast(key ? t(key) : failureText(error));
+      showToast(key ? t(key) : errText(error));
       if (isCode(error, "CONFLICT")) void Promise.all([access.reload(), reload()]);
       return;
     }

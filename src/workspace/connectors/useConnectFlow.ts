@@ -21,7 +21,7 @@ export function useConnectFlow(
   onGrants: (grants: readonly ConnectorGrant[]) => void,
 ) {
   const flows = useSignedInService(connectFlows);
-  const { failureText } = useT();
+  const { errText } = useT();
   const flow = useStore(flows.store, (state) => state.flows[provider]);
   const starting = useStore(flows.store, (state) => provider in state.starting);
   const focused = useIsFocused();
@@ -41,7 +41,7 @@ export function useConnectFlow(
     flow,
     starting,
     start: (grant?: ConnectorGrant, tier?: string) => {
-      flows.start({ provider, name, grant, tier }).catch((error) => showToast(failureText(error)));
+      flows.start({ provider, name, grant, tier }).catch((error) => showToast(errText(error)));
     },
     cancel: () => flows.cancel(provider),
   };

@@ -6,7 +6,7 @@ import type { SessionImport } from "@/core/contract/sessionImport";
 import type { SessionImportErrorReasonValues } from "@/core/contract/values/sessionImport";
 import { ownValue } from "@/core/ownValue";
 import { getLocale, languageOf } from "@/i18n/locale";
-import { failureText } from "@/i18n/t";
+import { errText } from "@/i18n/t";
 import { textKey } from "@/i18n/textKey";
 
 /*
@@ -136,7 +136,7 @@ export function cshareErrorFailure(error: unknown, dailyLimit = DAILY_LIMIT): Im
     return { key, vars: { n: dailyLimit } };
   }
   const known = error instanceof ApiError ? reasonFailure(error.body) : undefined;
-  return known ?? otherFailure(failureText(error));
+  return known ?? otherFailure(errText(error));
 }
 
 export function failedImport({ error }: SessionImport): ImportFailure {

@@ -86,7 +86,7 @@ export function usePackageImport({ dailyLimit, onEnd }: Options) {
     openPickers.current += 1;
     const [file] = await pickFiles({
       multiple: false,
-      onError: (error) => isFirst && showToast(translator.current.failureText(error)),
+      onError: (error) => isFirst && showToast(translator.current.errText(error)),
     });
     openPickers.current -= 1;
     if (!file || isRunning.current || !isOpen.current) return;

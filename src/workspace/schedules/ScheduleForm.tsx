@@ -67,7 +67,7 @@ export function ScheduleForm({ title, schedule, data, openedAt }: ScheduleFormPr
   const { space, type, color } = useTheme();
   const { pageX } = useMetrics();
   const translator = useT();
-  const { t, tf, failureText } = translator;
+  const { t, tf, errText } = translator;
   const navigation = useNavigation();
   const close = useCloseScreen();
   const { ref, inset, onLayout } = useSheetKeyboardInset(useListBottom(space(4)));
@@ -106,7 +106,7 @@ export function ScheduleForm({ title, schedule, data, openedAt }: ScheduleFormPr
       if (!close()) countLateChange();
       void feed.refreshSchedules();
     } catch (error) {
-      showToast(failureText(error));
+      showToast(errText(error));
       underWay.current = false;
       setSaving(false);
     }
@@ -145,7 +145,7 @@ export function ScheduleForm({ title, schedule, data, openedAt }: ScheduleFormPr
       const time = await pickTime({ title: t("Time of day"), time: plan.time });
       if (time) setPlan((now) => ({ ...now, time }));
     } catch (error) {
-      showToast(failureText(error));
+      showToast(errText(error));
     }
   });
 

@@ -21,7 +21,7 @@ export function SchedulesScreen() {
   const { api } = useServices();
   const feed = useShellFeed();
   const { color } = useTheme();
-  const { t, failureText } = useT();
+  const { t, errText } = useT();
   const navigation = useNavigation();
   const { data, error, reload, set } = useLoad(() => loadSchedules(api));
   useReloadOnFocus(reload);
@@ -56,7 +56,7 @@ export function SchedulesScreen() {
       void feed.refreshSchedules();
     } catch (failure) {
       put(task);
-      showToast(failureText(failure));
+      showToast(errText(failure));
     }
   };
 

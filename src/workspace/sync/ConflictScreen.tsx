@@ -30,7 +30,7 @@ export function ConflictScreen({ route }: ScreenProps<"Conflict">) {
   const { color, space } = useTheme();
   const { pageX, sectionY } = useMetrics();
   const headerInset = useHeaderInset();
-  const { t, tf, failureText } = useT();
+  const { t, tf, errText } = useT();
   const close = useCloseScreen();
   const { data, error, reload } = useLoad(() => loadConflicts(api, projectId), [api, projectId]);
   const [picks, setPicks] = useState<Picks>(new Map());
@@ -41,7 +41,7 @@ export function ConflictScreen({ route }: ScreenProps<"Conflict">) {
       close();
       showToast(t("Choices saved · your computer applies them when it’s online"));
     } catch (failure) {
-      showToast(failureText(failure));
+      showToast(errText(failure));
       await reload();
     }
   });

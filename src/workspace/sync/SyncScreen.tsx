@@ -39,7 +39,7 @@ const PROJECT_MODES: readonly ProjectMode[] = ["auto", "manual", "inherit"];
 /** How the folders on the user's computers are kept in sync with the cloud. */
 export function SyncScreen() {
   const { api } = useServices();
-  const { t, tf, failureText } = useT();
+  const { t, tf, errText } = useT();
   const navigation = useNavigation();
   const now = useNow(60_000);
   const { data, error, reload, set } = useLoad(() => loadSync(api));
@@ -50,7 +50,7 @@ export function SyncScreen() {
       await pauseAll(api, held, pause);
       showToast(done);
     } catch (failure) {
-      showToast(failureText(failure));
+      showToast(errText(failure));
     }
     // Also after a failure: some folders may have changed before it.
     await reload();
@@ -83,7 +83,7 @@ export function SyncScreen() {
       show(await api.call("sync.PutSyncSettings", { mode: chosen }));
     } catch (failure) {
       show(settings);
-      showToast(failureText(failure));
+      showToast(errText(failure));
     }
   };
   const setProjectMode = async (project_id: string, chosen: ProjectMode) => {
@@ -91,7 +91,7 @@ export function SyncScreen() {
       await api.call("sync.PutSyncSettings", { project_id, mode: chosen });
       await reload();
     } catch (failure) {
-      showToast(failureText(failure));
+      showToast(errText(failure));
     }
   };
   const pauseNote = pausable

@@ -38,10 +38,10 @@ const FAILURES: Readonly<Partial<Record<UploadErrorKind, string>>> = {
 };
 
 /** What an attempt, or a picker, failed with. */
-export function uploadFailureText(error: unknown, { t, tf, failureText }: Translator): string {
+export function uploadFailureText(error: unknown, { t, tf, errText }: Translator): string {
   const own = error instanceof UploadError ? FAILURES[error.kind] : undefined;
   if (own && error instanceof UploadError) return tf(own, error.vars);
-  return error instanceof TransferLost ? t(LOST) : failureText(error);
+  return error instanceof TransferLost ? t(LOST) : errText(error);
 }
 
 /** Why nothing could be uploaded of what was picked, or nothing be picked. */

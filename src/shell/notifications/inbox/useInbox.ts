@@ -18,7 +18,7 @@ const now = () => new Date().toISOString();
 /** The notices of one filter, kept live. Marks show at once, and go again if the service refuses. */
 export function useInbox(filter: InboxFilter) {
   const { api } = useServices();
-  const { failureText } = useT();
+  const { errText } = useT();
   const [crossing] = useState(() => new CrossingChanges<InboxData>());
   const [continuing, setContinuing] = useState<string>();
 
@@ -54,7 +54,7 @@ export function useInbox(filter: InboxFilter) {
       return true;
     } catch (failure) {
       crossing.takeBack(mark);
-      showToast(failureText(failure));
+      showToast(errText(failure));
       void latestReload.current();
       return false;
     }
@@ -68,7 +68,7 @@ export function useInbox(filter: InboxFilter) {
       const page = await fetchPage(cursor);
       setData((held) => held && withPage(held, cursor, page));
     } catch (failure) {
-      showToast(failureText(failure));
+      showToast(errText(failure));
     }
     // The other filter may have asked for its own page meanwhile.
     setContinuing((asked) => (asked === cursor ? undefined : asked));

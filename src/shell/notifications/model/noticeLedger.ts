@@ -7,13 +7,6 @@ import { normalizeRef } from "./noticeTarget";
 
 export type NoticePrefs = Required<NotificationPreferences>;
 
-export const DEFAULT_NOTICE_PREFS: NoticePrefs = {
-  push_enabled: true,
-  needs_attention: true,
-  task_completed: true,
-  task_failed: true,
-};
-
 /** A switch that the service doesn't name is on. */
 export const toNoticePrefs = (prefs: NotificationPreferences | undefined): NoticePrefs => ({
   push_enabled: prefs?.push_enabled ?? true,
@@ -21,6 +14,9 @@ export const toNoticePrefs = (prefs: NotificationPreferences | undefined): Notic
   task_completed: prefs?.task_completed ?? true,
   task_failed: prefs?.task_failed ?? true,
 });
+
+/** What holds while the service can't be asked. */
+export const DEFAULT_NOTICE_PREFS = toNoticePrefs(undefined);
 
 export const noticePermission = (permission: PushPermission | null): PushPermission["status"] =>
   permission?.status ?? "undetermined";

@@ -15,7 +15,7 @@ import { useMachines } from "./useMachines";
 
 /** The user's devices. A press on one shows more about it below the list. */
 export function MachinesFeature({ go, navigate }: FeatureProps) {
-  const { t, tf, failureText } = useT();
+  const { t, tf, errText } = useT();
   const { api } = useServices();
   const { data: machines, error, workspaceId, reload, set } = useMachines();
   const [selectedId, setSelectedId] = useState<string>();
@@ -37,7 +37,7 @@ export function MachinesFeature({ go, navigate }: FeatureProps) {
       setSelectedId((held) => (held === machine_id ? undefined : held));
       showToast(removed);
     } catch (failure) {
-      showToast(failureText(failure));
+      showToast(errText(failure));
     }
   });
 

@@ -29,7 +29,7 @@ const TITLES: Readonly<Record<ExportStage, string>> = {
 
 /** Packs a project into one file to download. The packing goes on when the page is left. */
 export function ExportFeature({ state: projectId }: ProjectFeatureProps) {
-  const { t, tf, failureText } = useT();
+  const { t, tf, errText } = useT();
   const { platform } = useServices();
   const { data: project } = useProject(projectId);
   const run = useSignedInService(projectExports).of(projectId);
@@ -38,7 +38,7 @@ export function ExportFeature({ state: projectId }: ProjectFeatureProps) {
   const now = useNow(MINUTE);
   const stage = stageOf(state, now);
 
-  const tell = (failure: unknown) => showToast(failureText(failure));
+  const tell = (failure: unknown) => showToast(errText(failure));
   const tellOfOpening = useEffectEvent(tell);
   useEffect(() => void run.open().catch((failure) => tellOfOpening(failure)), [run]);
   usePoll(

@@ -27,7 +27,7 @@ type ShareCardProps = {
 
 export function ShareCard({ share, link, now, onCopy, onRevoked }: ShareCardProps) {
   const { kind, target = "", scope, expires_at, share_id } = share;
-  const { t, tf, failureText } = useT();
+  const { t, tf, errText } = useT();
   const { api } = useServices();
   const state = shareState(share, now);
   const isActive = state === "active";
@@ -43,7 +43,7 @@ export function ShareCard({ share, link, now, onCopy, onRevoked }: ShareCardProp
     try {
       onRevoked(await api.call("preview.RevokeShare", { share_id }));
     } catch (failure) {
-      showToast(failureText(failure));
+      showToast(errText(failure));
     }
   });
   return (

@@ -24,7 +24,7 @@ const MINUTE = 60_000;
 
 /** Links that show a project's running website to others for a time. */
 export function SharingFeature({ state: projectId }: ProjectFeatureProps) {
-  const { t, failureText } = useT();
+  const { t, errText } = useT();
   const { api } = useServices();
   const shares = useCall("preview.ListShares", { project_id: projectId });
   const error = useFailureText(shares);
@@ -61,7 +61,7 @@ export function SharingFeature({ state: projectId }: ProjectFeatureProps) {
       // Otherwise the new one would pass for the only one.
       if (!shares.data) void shares.reload();
     } catch (failure) {
-      showToast(failureText(failure));
+      showToast(errText(failure));
     }
   });
   // Read anew after a creation: a share that is newer than the clock would seem to last a day longer.

@@ -12,7 +12,7 @@ const PAGE_SIZE = 50;
 /** What agents did on one machine, page by page. A view that uses it is for that machine only. */
 export function useExecLog(workspaceId: string, machineId: string) {
   const { api } = useServices();
-  const { failureText } = useT();
+  const { errText } = useT();
   const isShown = useRef(false);
   useEffect(() => {
     isShown.current = true;
@@ -43,7 +43,7 @@ export function useExecLog(workspaceId: string, machineId: string) {
       const { records, cursor } = await fetchPage(from);
       setData((held) => held && { ...held, records: mergeRecords(held.records, records), cursor });
     } catch (failure) {
-      if (isShown.current) showToast(failureText(failure));
+      if (isShown.current) showToast(errText(failure));
     }
   });
   const next = data?.cursor;

@@ -14,7 +14,7 @@ import { FileBrowser, type FileBrowserState } from "./fileBrowser";
 
 /** One folder of a project after another, and the text that was opened last. */
 export function ProjectFiles({ projectId }: { projectId: string }) {
-  const { t, failureText } = useT();
+  const { t, errText } = useT();
   const { api, platform } = useServices();
   const [browser] = useState(
     () => new FileBrowser({ api, openExternal: platform.openExternal }, projectId),
@@ -27,7 +27,7 @@ export function ProjectFiles({ projectId }: { projectId: string }) {
     return { folder, ...(await api.call("project.ListFiles", where)) };
   }, [api, projectId, folder]);
   const open = (entry: ProjectFile) =>
-    browser.open(entry).catch((failure) => showToast(failureText(failure)));
+    browser.open(entry).catch((failure) => showToast(errText(failure)));
 
   // The last folder's entries stay until this one's have come, but not beside an error.
   const failed = error !== null && data?.folder !== folder;

@@ -19,7 +19,7 @@ const POLL_MS = 3000;
 
 /** Finds the project folders of a computer, and makes projects of those that aren't yet. */
 export function RediscoverFeature({ navigate }: FeatureProps) {
-  const { t, tf, failureText } = useT();
+  const { t, tf, errText } = useT();
   const { api } = useServices();
   const feed = useShellFeed();
   const { data: machines, error, workspaceId, reload } = useMachines();
@@ -29,7 +29,7 @@ export function RediscoverFeature({ navigate }: FeatureProps) {
   const { scan, asking, sent } = useStore(scanner.store);
   const phase = asking ? "scanning" : scanPhase(scan);
 
-  const tell = (failure: unknown) => showToast(failureText(failure));
+  const tell = (failure: unknown) => showToast(errText(failure));
   usePoll(() => void scanner.poll().catch(tell), POLL_MS, phase === "scanning" && !asking);
 
   if (!machines || !workspaceId) return <LoadState error={error} reload={reload} />;

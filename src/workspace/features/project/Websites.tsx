@@ -34,14 +34,14 @@ export function Websites({ projectId }: { projectId: string }) {
 
 function Website({ projectId, website }: { projectId: string; website: PreviewPort }) {
   const { port, name, process } = website;
-  const { tf, t, failureText } = useT();
+  const { tf, t, errText } = useT();
   const { api, platform } = useServices();
   const opening = useOneAtATime(async () => {
     try {
       const { url } = await api.call("preview.OpenSite", { project_id: projectId, port });
       platform.openExternal(url);
     } catch (failure) {
-      showToast(failureText(failure));
+      showToast(errText(failure));
     }
   });
   return (
