@@ -1,5 +1,5 @@
 import { createHash, randomUUID } from "node:crypto";
-import type { Upload, UploadedChunk } from "@/core/contract/upload";
+import type { UploadedChunk, UploadRecord } from "@/core/contract/upload";
 import type { ServiceClock } from "../clock";
 import type { Projects } from "../projects/projects";
 import type { Random } from "../random";
@@ -22,7 +22,7 @@ export class ServiceUpload {
 
   constructor(
     readonly ownerId: string,
-    readonly record: Upload & { upload_id: string; dest_dir: string },
+    readonly record: UploadRecord & { upload_id: string; dest_dir: string },
     readonly announced: { bytes: number; parts: number },
   ) {}
 
@@ -57,7 +57,7 @@ export class Uploads {
   partBytes = 16 * MIB;
   mostBytes = 2048 * MIB;
   /** How imports end from now on, if not well. */
-  ending?: Pick<Upload, "status" | "error">;
+  ending?: Pick<UploadRecord, "status" | "error">;
 
   constructor(
     private readonly clock: ServiceClock,

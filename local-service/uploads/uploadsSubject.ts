@@ -1,5 +1,5 @@
 import { Router } from "express";
-import type { Upload, UploadedChunk } from "@/core/contract/upload";
+import type { UploadedChunk, UploadRecord } from "@/core/contract/upload";
 import { answerProvoked, receiveBytes } from "../http/receiveBytes";
 import type { LocalService } from "../localService";
 import { defineOperations } from "../operation";
@@ -81,7 +81,7 @@ export const uploadsSubject: Subject<{ uploads: Uploads }> = {
     uploads({ uploads }, wanted: Pick<Uploads, "partBytes" | "mostBytes">) {
       Object.assign(uploads, wanted);
     },
-    uploadEnd({ uploads }, ending: Pick<Upload, "status" | "error">) {
+    uploadEnd({ uploads }, ending: Pick<UploadRecord, "status" | "error">) {
       uploads.ending = ending;
     },
   },

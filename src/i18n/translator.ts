@@ -18,6 +18,12 @@ export type Translator = {
   errText(error: unknown): string;
 };
 
+/** Puts each value where `{name}` stands. A name without a value stays as it is. */
+export const fillVars = (template: string, vars: TextValues): string =>
+  template.replace(/\{(\w+)\}/g, (placeholder, name: string) =>
+    Object.hasOwn(vars, name) ? String(vars[name]) : placeholder,
+  );
+
 function createTranslator(locale: Locale): Translator {
   const language = languageOf(locale);
   const t = (text: string) => {
@@ -26,10 +32,7 @@ function createTranslator(locale: Locale): Translator {
   };
   return {
     t,
-    tf: (text, values) =>
-      t(text).replace(/\{(\w+)\}/g, (placeholder, name: string) =>
-        Object.hasOwn(values, name) ? String(values[name]) : placeholder,
-      ),
+    tf: (text, values) => fillVars(t(text), values),
     zhEn: (pair) => pair[language],
     errText: (error) => errorText(error, language),
   };

@@ -15,7 +15,7 @@ import { ImportsScreen } from "./imports/ImportsScreen";
 import { IntegrationsScreen } from "./library/IntegrationsScreen";
 import { LIB_META, libKind } from "./library/libraryItems";
 import { PluginsScreen } from "./library/PluginsScreen";
-import { ScheduleEditSheet } from "./schedules/ScheduleEditSheet";
+import { ScheduleEditScreen } from "./schedules/ScheduleEditScreen";
 import { SchedulesScreen } from "./schedules/SchedulesScreen";
 import { ConflictScreen } from "./sync/ConflictScreen";
 import { SyncScreen } from "./sync/SyncScreen";
@@ -88,7 +88,7 @@ export const workspaceScreens = [
   },
   {
     name: "ScheduleEdit",
-    getComponent: () => ScheduleEditSheet,
+    getComponent: () => ScheduleEditScreen,
     options: () => ({ ...SHEET, title: t("Schedule"), sheetAllowedDetents: [0.92] }),
   },
   {

@@ -12,11 +12,11 @@ import { useServices, useSignedInService } from "@/services/useServices";
 import { selectSubagentIds } from "@/timeline/subagents/subagentsStore";
 import { type ChatSession, useChatSession } from "../session/useChatSession";
 import { SideChatView } from "../sideChat/SideChatView";
+import { availableTabs, PANEL_TABS, type PanelTab, pickTab } from "./availableTabs";
 import { ComputerTab } from "./ComputerTab";
 import { ChangesView } from "./changes/ChangesView";
 import { FilesTab } from "./files/FilesTab";
-import { PanelTabBar } from "./PanelTabBar";
-import { availableTabs, PANEL_TABS, type PanelTab, pickTab } from "./panelTabs";
+import { PanelTabs } from "./PanelTabs";
 import { PreviewView } from "./preview/PreviewView";
 import { SubagentsTab } from "./subagents/SubagentsTab";
 import { subSessionIds } from "./subagents/subSessionIds";
@@ -77,7 +77,7 @@ function Panel({ sessionId, tab: asked, focus, session, caps, onClose }: PanelPr
   useLayoutEffect(() => navigation.setOptions({ title }), [navigation, title]);
   return (
     <SheetPage title={title} onClose={onClose}>
-      <PanelTabBar tabs={tabs} value={shown} onChange={choose} />
+      <PanelTabs tabs={tabs} value={shown} onChange={choose} />
       {shown === "subagents" ? (
         <SubagentsTab
           sessionId={sessionId}

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
+import { availableTabs, pickTab } from "./availableTabs";
 import { diffRows, diffTotals, withCounts } from "./changes/diffRows";
 import { filePreviewKind, initialFileView } from "./files/filePreview";
-import { availableTabs, pickTab } from "./panelTabs";
 
 test("a session has the tabs that its project, place and agent allow, and always a browser", () => {
   const none = { subagents: false, project: false, cloud: false, sideChat: false };

@@ -2,7 +2,7 @@ import { type Empty, type Entries, entry, type Open } from "./entry";
 import type { UploadStatusValues } from "./values/previews";
 
 /** Files that a device sends as one archive, in parts, for a project on the cloud computer. */
-export type Upload = {
+export type UploadRecord = {
   upload_id?: string;
   status: Open<typeof UploadStatusValues>;
   project_id: string;
@@ -39,5 +39,5 @@ export const uploadCalls = {
   }>("upload_id"),
   "upload.ChunkURL": entry<{ params: { index: number }; reply: { url: string } }>("url"),
   "upload.Commit": entry<{ params: { chunks: readonly UploadedChunk[] }; reply: Empty }>(),
-  "upload.Get": entry<{ params: Empty; reply: Upload }>("status"),
+  "upload.Get": entry<{ params: Empty; reply: UploadRecord }>("status"),
 } satisfies Entries;

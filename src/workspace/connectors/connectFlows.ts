@@ -76,6 +76,25 @@ export function checkFlow(
   return now >= expiresAt ? "expired" : "waiting";
 }
 
+type CallbackAction =
+  | { type: "ignore" }
+  | { type: "fail"; reason?: string }
+  | { type: "check" }
+  | { type: "finish"; finish: string };
+
+/** What a callback from the browser means for a provider's attempt. */
+export function callbackAction(
+  { provider: from, status, finish, reason, arrivedAt }: ArrivedCallback,
+  provider: string,
+  flow: Pick<ConnectFlow, "startedAt"> | undefined,
+): CallbackAction {
+  // One from before the start belongs to an attempt that has been given up.
+  if (from !== provider || !flow || arrivedAt < flow.startedAt) return { type: "ignore" };
+  if (status === "error") return { type: "fail", reason };
+  if (status === "connected") return { type: "check" };
+  return finish ? { type: "finish", finish } : { type: "fail", reason: "finish_failed" };
+}
+
 /**
  * The signed-in user's attempts, one for each provider, which all screens share. An attempt ends by
  * whichever comes first: the callback from the browser, or a new grant in the service's list. It is
@@ -212,15 +231,14 @@ export class ConnectFlows {
   }
 
   private receive = (callback: ArrivedCallback): void => {
-    const { provider, status, finish, reason } = callback;
+    const { provider } = callback;
     const flow = this.flow(provider);
-    // One from before the start belongs to an attempt that has been given up.
-    if (!flow || callback.arrivedAt < flow.startedAt) return;
+    const action = callbackAction(callback, provider, flow);
+    if (!flow || action.type === "ignore") return;
     if (!this.watched.has(provider)) this.missed.set(provider, callback);
-    else if (status === "error") this.fail(provider, flow, reason);
-    else if (status === "connected") void this.look(provider, flow);
-    else if (finish) void this.finish(provider, flow, finish);
-    else this.fail(provider, flow, "finish_failed");
+    else if (action.type === "fail") this.fail(provider, flow, action.reason);
+    else if (action.type === "check") void this.look(provider, flow);
+    else void this.finish(provider, flow, action.finish);
   };
 
   /** Also completes an attempt that had failed. */

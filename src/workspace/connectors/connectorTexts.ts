@@ -80,10 +80,15 @@ const ACCESS_ERRORS: Readonly<Record<string, string>> = {
   tool_not_mutable: textKey("This permission can’t be changed."),
 };
 
+/** What the service gives as the reason of a failure, if anything. */
+function errorReason(error: unknown): string | undefined {
+  const body = error instanceof ApiError ? error.body : error;
+  return textOf(fieldsOf(fieldsOf(body).details).reason);
+}
+
 /** Why the service refused a change of a grant; null where only the failure itself can say it. */
 export function accessErrorKey(error: unknown): string | null {
-  const body = error instanceof ApiError ? error.body : error;
-  const reason = textOf(fieldsOf(fieldsOf(body).details).reason);
+  const reason = errorReason(error);
   return (reason && ownValue(ACCESS_ERRORS, reason)) || null;
 }
 

@@ -93,8 +93,10 @@ export const libraryItems = (items: readonly Plugin[], kind: LibKind): Plugin[] 
 export const sharedItems = (items: readonly Plugin[], kind: LibKind, query: string): Plugin[] =>
   itemsOf(items, kind).filter((item) => matches(item, query));
 
+const byName = (a: Plugin, b: Plugin) => a.name.localeCompare(b.name);
+
 function itemsOf(items: readonly Plugin[], kind: LibKind): Plugin[] {
   return items
     .filter((item) => item.kind === LIB_META[kind].item && !isAccountPlugin(item))
-    .sort((a, b) => a.name.localeCompare(b.name));
+    .sort(byName);
 }

@@ -1,16 +1,16 @@
 import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useReplaceScreen } from "@/common/navigation/useReplaceScreen";
-import type { Upload } from "@/core/contract/upload";
+import type { UploadRecord } from "@/core/contract/upload";
 import { Button, Caption, confirmAlert, useMetrics } from "@/design";
 import { useT } from "@/i18n/useT";
-import type { UploadPhase } from "./uploadSteps";
+import { canCancelUpload, type UploadPhase, uploadSettled } from "./uploadSteps";
 import type { useLocalUpload } from "./useLocalUpload";
 
 type Props = {
   phase: UploadPhase;
   /** Absent while the upload is this device's business. */
-  upload?: Upload;
+  upload?: UploadRecord;
   local: ReturnType<typeof useLocalUpload>;
   onClose: () => void;
 };
@@ -39,8 +39,8 @@ export function UploadActions({ phase, upload, local, onClose }: Props) {
       const open = () => replace("Project", { projectId });
       return <Button block title={t("Set up environment")} onPress={open} />;
     }
-    if (phase.phase === "run") {
-      if (upload ? upload.status === "uploading" : phase.step < 2) {
+    if (!uploadSettled(phase)) {
+      if (canCancelUpload(upload) && phase.step < 2) {
         // Another device's upload can't be cancelled from here.
         if (upload) return null;
         return <Button block variant="danger" title={t("Cancel upload")} onPress={cancel} />;

@@ -13,7 +13,7 @@ import type { LocalUploadState } from "./localUpload";
 import { PickView } from "./PickView";
 import { UploadActions } from "./UploadActions";
 import { UploadSteps } from "./UploadSteps";
-import { type UploadPhase, uploadProgress } from "./uploadSteps";
+import { type UploadPhase, uploadProgress, uploadSettled } from "./uploadSteps";
 import { FOLDER_LIMITS, LIMITS, pickText, refusalText, uploadFailureText } from "./uploadTexts";
 import { useLocalUpload } from "./useLocalUpload";
 
@@ -42,7 +42,7 @@ export function UploadScreen({ route }: ScreenProps<"Upload">) {
   const upload = record.data;
   const error = useFailureText(record);
   const phase = upload ? uploadProgress(upload) : localPhase(local);
-  usePoll(record.reload, POLL_MS, upload && phase.phase === "run" && !record.loading);
+  usePoll(record.reload, POLL_MS, upload && !uploadSettled(phase) && !record.loading);
   const project = useProject(upload?.project_id ?? local.result?.projectId ?? projectId);
 
   if (!watched && local.stage === "pick") {

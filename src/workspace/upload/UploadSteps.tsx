@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { shortName } from "@/common/files/fileNames";
 import { formatBytes } from "@/common/format/quantities";
-import type { Upload } from "@/core/contract/upload";
+import type { UploadRecord } from "@/core/contract/upload";
 import { BADGE_TILES, Caption, Group, IconBadge, Inset, Mono, Row, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import type { LocalUploadState } from "./localUpload";
@@ -17,7 +17,7 @@ type Props = {
   /** Of the project that takes the files. */
   name: string;
   /** What the service says of the upload, once it has all of it. */
-  upload?: Upload;
+  upload?: UploadRecord;
   local: LocalUploadState;
   message: string;
 };

@@ -1,4 +1,4 @@
-import type { Upload, UploadReport } from "@/core/contract/upload";
+import type { UploadRecord, UploadReport } from "@/core/contract/upload";
 import { ownValue } from "@/core/ownValue";
 import { textKey } from "@/i18n/textKey";
 import type { ExcludeRule, PickedFiles } from "./pickRules";
@@ -22,10 +22,17 @@ const PHASES: Readonly<Record<string, UploadPhase>> = {
 };
 
 /** By what the service says of the upload. */
-export function uploadProgress(upload: Upload | undefined): UploadPhase {
+export function uploadProgress(upload: UploadRecord | undefined): UploadPhase {
   if (!upload?.status) return { phase: "run", step: 0 };
   return ownValue(PHASES, upload.status) ?? { phase: "fail", step: 1 };
 }
+
+/** Nothing more will happen to it. */
+export const uploadSettled = ({ phase }: UploadPhase): boolean => phase !== "run";
+
+/** Whether it can still be stopped by whoever sends the files. */
+export const canCancelUpload = (upload: UploadRecord | undefined): boolean =>
+  !upload || upload.status === "uploading";
 
 export type StepState = "done" | "run" | "fail" | "wait";
 

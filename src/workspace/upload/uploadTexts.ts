@@ -1,7 +1,7 @@
 import { TransferLost } from "@/common/files/transfer";
 import { msgText } from "@/common/format/keyedMsg";
 import { formatBytes } from "@/common/format/quantities";
-import type { Upload } from "@/core/contract/upload";
+import type { UploadRecord } from "@/core/contract/upload";
 import { ownValue } from "@/core/ownValue";
 import { textKey } from "@/i18n/textKey";
 import type { Translator } from "@/i18n/translator";
@@ -54,7 +54,7 @@ export function pickText(
 }
 
 /** Why the service didn't take an upload. */
-export function refusalText({ error, report }: Upload, { t }: Translator): string {
+export function refusalText({ error, report }: UploadRecord, { t }: Translator): string {
   return error || t(violationKey(report?.violation) ?? LOST);
 }
 
@@ -69,7 +69,7 @@ const RULES: Readonly<Record<string, string>> = {
 
 /** How many files were left out, here and by the service, and of which kinds. */
 export function skippedText(
-  upload: Upload | undefined,
+  upload: UploadRecord | undefined,
   picked: PickedFiles | undefined,
   { t, tf }: Translator,
 ): string | undefined {
@@ -95,7 +95,7 @@ export function sourceText(
   return others.length > 0 ? filesText(others.length + 1, translator) : only.path;
 }
 
-type Known = { upload?: Upload; progress?: UploadProgress };
+type Known = { upload?: UploadRecord; progress?: UploadProgress };
 
 /** What stands at the end of a step's row, if anything. */
 export function stepText(

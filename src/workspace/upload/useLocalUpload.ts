@@ -11,7 +11,7 @@ import { useShellFeed } from "@/data/feed/useShellFeed";
 import { useServices } from "@/services/useServices";
 import { LocalUpload } from "./localUpload";
 
-const PART_TYPE = "application/octet-stream";
+const CHUNK_CONTENT_TYPE = "application/octet-stream";
 
 type Options = {
   /** A project that there is already. */
@@ -35,7 +35,7 @@ export function useLocalUpload({ projectId, enabled }: Options) {
           randomId: runtime.randomId,
           pickFiles,
           pickPhotos,
-          put: (url, part, signal) => putBytes(url, part, PART_TYPE, signal),
+          put: (url, part, signal) => putBytes(url, part, CHUNK_CONTENT_TYPE, signal),
           sha256: sha256Hex,
           read: openFile,
           breather: () => createBreather(nextTurn),

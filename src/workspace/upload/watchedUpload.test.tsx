@@ -6,7 +6,7 @@ import { act } from "react";
 import { Text } from "react-native";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { RouteParams, ScreenProps } from "@/common/navigation/routeNames";
-import type { Upload } from "@/core/contract/upload";
+import type { UploadRecord } from "@/core/contract/upload";
 import { UploadScreen } from "./UploadScreen";
 
 // It reaches for the phone's files, and this device sends none.
@@ -23,8 +23,8 @@ afterEach(() => {
 const Stack = createNativeStackNavigator<RouteParams>();
 
 /** The sheet that follows an upload from another device. */
-async function watch(change: Partial<Upload>) {
-  const record: Upload = { status: "uploading", project_id: "prj_seeds" };
+async function watch(change: Partial<UploadRecord>) {
+  const record: UploadRecord = { status: "uploading", project_id: "prj_seeds" };
   const page = await renderWithService(
     <Stack.Navigator screenOptions={{ headerShown: false }}>
       <Stack.Screen name="Upload" initialParams={{ uploadId: "upl_desk" }}>
@@ -45,7 +45,7 @@ async function watch(change: Partial<Upload>) {
   return {
     ...page,
     /** The service's news, which the next question brings. */
-    async learn(news: Partial<Upload>) {
+    async learn(news: Partial<UploadRecord>) {
       Object.assign(record, news);
       act(() => vi.advanceTimersByTime(2000));
       await page.settle();
@@ -67,7 +67,7 @@ test("an upload from another device is followed to its project, and can't be can
   expect(host.textContent).toBe('{"projectId":"prj_seeds"}');
 });
 
-test.each<[Partial<Upload>, RegExp]>([
+test.each<[Partial<UploadRecord>, RegExp]>([
   [{ status: "expired" }, /stopped.*The network connection was lost.*Close.*To try again/],
   [{ status: "failed", error: "The disk is full" }, /stopped.*The disk is full.*Close/],
   [

@@ -1,3 +1,4 @@
+import type { ReactNode } from "react";
 import { ScrollView, StyleSheet, Text } from "react-native";
 import { dispAddr } from "@/common/format/dispAddr";
 import { BalancedText, Button, Icon, type IconName, Spinner, useTheme } from "@/design";
@@ -17,34 +18,49 @@ type Props = {
 
 /** What lies over the page's place as long as there is no page. */
 export function PreviewCover({ state, background, leaving, onRetry, onOpenExternal }: Props) {
-  const { color, type } = useTheme();
   const translator = useT();
   const { t } = translator;
   const cover = coverOf(state, translator);
   if (!cover) return null;
-  const { icon, title, body, action } = cover;
+  const { action, ...texts } = cover;
   return (
     <ScrollView
       style={[styles.cover, { backgroundColor: background }]}
       contentContainerStyle={styles.column}
     >
+      <PvState
+        {...texts}
+        action={
+          action ? (
+            <Button
+              variant="secondary"
+              size="small"
+              title={action === "retry" ? t("Retry now") : t("Open in browser")}
+              onPress={action === "retry" ? onRetry : onOpenExternal}
+              disabled={leaving}
+              icon={leaving ? <Spinner size={14} /> : undefined}
+              style={styles.action}
+            />
+          ) : null
+        }
+      />
+    </ScrollView>
+  );
+}
+
+type PvStateProps = { icon: IconName; title: string; body: string; action: ReactNode };
+
+function PvState({ icon, title, body, action }: PvStateProps) {
+  const { color, type } = useTheme();
+  return (
+    <>
       <Icon name={icon} size={36} color={color.textTertiary} />
       <Text numberOfLines={2} style={[type.stateTitle, styles.text]}>
         {title}
       </Text>
       <BalancedText style={[type.stateBody, styles.text]}>{body}</BalancedText>
-      {action ? (
-        <Button
-          variant="secondary"
-          size="small"
-          title={action === "retry" ? t("Retry now") : t("Open in browser")}
-          onPress={action === "retry" ? onRetry : onOpenExternal}
-          disabled={leaving}
-          icon={leaving ? <Spinner size={14} /> : undefined}
-          style={styles.action}
-        />
-      ) : null}
-    </ScrollView>
+      {action}
+    </>
   );
 }
 

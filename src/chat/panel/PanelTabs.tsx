@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet } from "react-native";
 import { Icon, Pressable, roundRipple, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
-import { PANEL_TABS, type PanelTab } from "./panelTabs";
+import { PANEL_TABS, type PanelTab } from "./availableTabs";
 
 type Props = {
   tabs: readonly PanelTab[];
@@ -10,7 +10,7 @@ type Props = {
 };
 
 /** The tabs of the session panel, as glyphs: their names stand in the sheet's title. */
-export function PanelTabBar({ tabs, value, onChange }: Props) {
+export function PanelTabs({ tabs, value, onChange }: Props) {
   const theme = useTheme();
   const { color } = theme;
   const { t } = useT();

@@ -10,7 +10,7 @@ import { ScheduleForm } from "./ScheduleForm";
 import { loadSchedules } from "./schedulesData";
 
 /** Makes a schedule, or changes one. */
-export function ScheduleEditSheet({ route }: ScreenProps<"ScheduleEdit">) {
+export function ScheduleEditScreen({ route }: ScreenProps<"ScheduleEdit">) {
   const scheduleId = route.params?.scheduleId;
   const { api } = useServices();
   const { t } = useT();
