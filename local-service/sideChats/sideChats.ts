@@ -1,4 +1,4 @@
-import type { SideChat, SideChatEvent, SideChatTurn } from "@/core/contract/sideChat";
+import type { SideChatEvent, SideChatRecord, SideChatTurn } from "@/core/contract/sideChat";
 import { type Beat, type Performance, perform } from "../agent/performance";
 import type { ServiceClock } from "../clock";
 import type { Random } from "../random";
@@ -38,7 +38,7 @@ export class SideChats {
     private readonly pace: number,
   ) {}
 
-  open(session: ServiceSession, ref: string): SideChat {
+  open(session: ServiceSession, ref: string): SideChatRecord {
     const known = [...this.chats.values()].find(
       (chat) => chat.session === session && chat.ref === ref,
     );
@@ -47,7 +47,7 @@ export class SideChats {
     return shown(chat);
   }
 
-  get(userId: string, id: string): SideChat {
+  get(userId: string, id: string): SideChatRecord {
     return shown(this.find(userId, id));
   }
 
@@ -163,7 +163,7 @@ function toldBy(beat: Beat): Told | undefined {
   return undefined;
 }
 
-const shown = ({ id, turns }: Chat): SideChat => ({
+const shown = ({ id, turns }: Chat): SideChatRecord => ({
   side_chat_id: id,
   turns: turns.map((turn) => ({ ...turn })),
 });

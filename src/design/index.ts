@@ -31,7 +31,7 @@ export { Pressable } from "./kit/buttons/Pressable";
 export { PressableCard } from "./kit/buttons/PressableCard";
 export type { PressableProps, Ripple } from "./kit/buttons/pressableProps";
 export { PressPause } from "./kit/buttons/pressPause";
-export { pressRipple, roundRipple, touchSlop } from "./kit/buttons/pressRipple";
+export { rippleOf, roundRipple, touchSlop } from "./kit/buttons/rippleOf";
 export { useTwoTaps } from "./kit/buttons/useTwoTaps";
 export { Checkbox, type CheckboxProps, CheckMark } from "./kit/fields/Checkbox";
 export { ChoiceChips, type ChoiceChipsProps } from "./kit/fields/ChoiceChips";

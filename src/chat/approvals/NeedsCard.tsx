@@ -5,7 +5,7 @@ import {
   LiveDot,
   Pressable,
   pick,
-  pressRipple,
+  rippleOf,
   textStyle,
   useSpec,
   useTheme,
@@ -28,7 +28,7 @@ export function NeedsCard({ approval: { detail }, ...answering }: CardProps) {
       <Pressable
         role="button"
         onPress={() => openPanel("computer")}
-        ripple={pressRipple(theme)}
+        ripple={rippleOf(theme)}
         style={area}
       >
         <View style={[styles.line, boxStyle(top, theme)]}>

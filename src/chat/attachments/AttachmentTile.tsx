@@ -5,7 +5,7 @@ import {
   Icon,
   Pressable,
   pick,
-  pressRipple,
+  rippleOf,
   roundRipple,
   showToast,
   textStyle,
@@ -42,7 +42,7 @@ export function AttachmentTile({ tile, onRetry, onRemove }: Props) {
         aria-busy={status === "uploading"}
         disabled={!failed}
         onPress={retries ? onRetry : () => showToast(caption)}
-        ripple={pressRipple(theme)}
+        ripple={rippleOf(theme)}
         style={[styles.body, boxStyle(parts.body, theme)]}
       >
         <View style={[styles.thumb, boxStyle(parts.thumb, theme, { size: true })]}>

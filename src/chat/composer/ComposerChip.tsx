@@ -5,7 +5,7 @@ import {
   type IconName,
   Pressable,
   pick,
-  pressRipple,
+  rippleOf,
   touchSlop,
   useSpec,
   useTheme,
@@ -45,7 +45,7 @@ export function ComposerChip({
       aria-label={label}
       onPress={onPress}
       hitSlop={touchSlop(theme, { w: size, h: size })}
-      ripple={pressRipple(theme)}
+      ripple={rippleOf(theme)}
       style={({ pressed }) => [
         styles.chip,
         { width: size, height: size, borderRadius: size / 2 },

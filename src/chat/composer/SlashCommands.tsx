@@ -2,7 +2,7 @@ import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from "react-n
 import { useCall } from "@/common/load/useCall";
 import { keepFocus } from "@/common/views/keepFocus";
 import type { SlashCommand } from "@/core/contract/slashCommand";
-import { Icon, innerRing, Pressable, pressRipple, Spinner, useTheme } from "@/design";
+import { Icon, innerRing, Pressable, rippleOf, Spinner, useTheme } from "@/design";
 import { useLocale } from "@/i18n/useLocale";
 import { useT } from "@/i18n/useT";
 import { pressedBg } from "../parts/pressedBg";
@@ -86,7 +86,7 @@ function CommandRow({ command, onPick }: Picks & { command: SlashCommand }) {
         role="button"
         disabled={text === undefined}
         onPress={() => text !== undefined && onPick(text)}
-        ripple={pressRipple(theme)}
+        ripple={rippleOf(theme)}
         style={({ pressed }) => [
           styles.row,
           innerRing,

@@ -4,16 +4,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useStore } from "zustand";
 import type { HarnessCapabilities } from "@/core/contract/catalog";
 import { selectSession } from "@/core/stores/sessionsStore";
-import {
-  boxStyle,
-  Icon,
-  Pressable,
-  pick,
-  pressRipple,
-  textStyle,
-  useSpec,
-  useTheme,
-} from "@/design";
+import { boxStyle, Icon, Pressable, pick, rippleOf, textStyle, useSpec, useTheme } from "@/design";
 import { useServices } from "@/services/useServices";
 import { pressedBg } from "../parts/pressedBg";
 import { SessionMenu } from "./SessionMenu";
@@ -57,7 +48,7 @@ export function SessionTitle({ sessionId, title, caps }: SessionTitleProps) {
           aria-expanded={menu.visible}
           disabled={!session}
           onPress={menu.visible ? close : open}
-          ripple={pressRipple(theme)}
+          ripple={rippleOf(theme)}
           style={({ pressed }) => [
             styles.pill,
             boxStyle(root, theme, { size: "h" }),

@@ -1,9 +1,7 @@
 import { useLayoutEffect } from "react";
-import { useForeground } from "@/common/load/useForeground";
-import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import type { HarnessCapabilities } from "@/core/contract/catalog";
-import { useFeedState, useShellFeed } from "@/data/feed/useShellFeed";
+import { useUnreadNotes } from "@/data/feed/useUnreadNotes";
 import { useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { HeaderIcon } from "../parts/HeaderIcon";
@@ -38,10 +36,7 @@ export function useChatHeader(
 function MenuButton() {
   const { t } = useT();
   const navigation = useNavigation();
-  const feed = useShellFeed();
-  const unread = useFeedState(feed, (state) => state.unreadNotes);
-  useReloadOnFocus(() => void feed.refreshUnread());
-  useForeground(() => void feed.refreshUnread());
+  const unread = useUnreadNotes();
   return (
     <HeaderIcon
       icon="sidebar"

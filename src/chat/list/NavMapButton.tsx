@@ -1,16 +1,7 @@
 import { StyleSheet, Text } from "react-native";
 import { useStore } from "zustand";
 import { useNavigation } from "@/common/navigation/useNavigation";
-import {
-  boxStyle,
-  Icon,
-  Pressable,
-  pick,
-  pressRipple,
-  textStyle,
-  useSpec,
-  useTheme,
-} from "@/design";
+import { boxStyle, Icon, Pressable, pick, rippleOf, textStyle, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { selectRows } from "@/timeline/rows/rowsStore";
@@ -31,7 +22,7 @@ export function NavMapButton({ sessionId }: { sessionId: string }) {
       role="button"
       aria-label={t("Conversation map")}
       onPress={() => navigation.navigate("ChatMap", { sessionId })}
-      ripple={pressRipple(theme)}
+      ripple={rippleOf(theme)}
       style={[
         styles.button,
         boxStyle(root, theme),

@@ -4,8 +4,8 @@ import { useTheme } from "@/design";
 import { drawEach, drawInline } from "./drawInline";
 import { type Drawing, drawingOf, type MarkdownTone, sizeOf } from "./drawing";
 import { MarkdownCode } from "./MarkdownCode";
-import { MarkdownTable } from "./MarkdownTable";
 import type { BlockNode, HeadingNode, ListItem, ListNode } from "./nodes";
+import { Table } from "./Table";
 
 type Props = { blocks: readonly BlockNode[]; tone?: MarkdownTone; onLink?: (href: string) => void };
 
@@ -86,7 +86,7 @@ const Block = memo(function Block({ node, drawing, above, last }: BlockProps) {
     case "table":
       return (
         <View style={apart}>
-          <MarkdownTable table={node} drawing={drawing} />
+          <Table table={node} drawing={drawing} />
         </View>
       );
   }

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import { Icon, type IconName, Pressable, pressRipple, useTheme } from "@/design";
+import { Icon, type IconName, Pressable, rippleOf, useTheme } from "@/design";
 import { pressedBg } from "../parts/pressedBg";
 import { useGutter } from "../parts/useGutter";
 
@@ -55,7 +55,7 @@ export function PanelTextButton({ label, icon, onPress, tone }: TextButtonProps)
     <Pressable
       role="button"
       onPress={onPress}
-      ripple={pressRipple(theme)}
+      ripple={rippleOf(theme)}
       style={({ pressed }) => [styles.textButton, pressedBg(theme, pressed)]}
     >
       {icon ? <Icon name={icon} size={18} color={color} /> : null}
@@ -108,7 +108,7 @@ export function PanelItem({ leading, title, sub, trailing, onPress, label }: Ite
       role="button"
       aria-label={label}
       onPress={onPress}
-      ripple={pressRipple(theme)}
+      ripple={rippleOf(theme)}
       style={({ pressed }) => [...row, pressedBg(theme, pressed)]}
     >
       {content}

@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from "react-native";
-import { Pressable, pick, pressRipple, textStyle, touchSlop, useSpec, useTheme } from "@/design";
+import { Pressable, pick, rippleOf, textStyle, touchSlop, useSpec, useTheme } from "@/design";
 import { pressedBg } from "./pressedBg";
 
 export type NoticeActionProps = {
@@ -19,7 +19,7 @@ export function NoticeAction({ label, onPress, danger, disabled }: NoticeActionP
       role="button"
       disabled={disabled}
       onPress={onPress}
-      ripple={pressRipple(theme)}
+      ripple={rippleOf(theme)}
       hitSlop={touchSlop(theme, { h: action?.h })}
       style={({ pressed }) => [
         styles.action,

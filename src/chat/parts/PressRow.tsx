@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { type Insets, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
-import { boxStyle, Pressable, pick, pressRipple, useSpec, useTheme } from "@/design";
+import { boxStyle, Pressable, pick, rippleOf, useSpec, useTheme } from "@/design";
 import { pressedBg } from "./pressedBg";
 
 export type PressRowProps = {
@@ -33,7 +33,7 @@ export function PressRow({ onPress, children, expanded, label, hitSlop, style }:
       aria-label={label}
       aria-expanded={expanded}
       onPress={onPress}
-      ripple={pressRipple(theme)}
+      ripple={rippleOf(theme)}
       hitSlop={hitSlop}
       style={({ pressed }) => [row, pressedBg(theme, pressed), style]}
     >

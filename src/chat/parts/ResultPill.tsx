@@ -5,7 +5,7 @@ import {
   type IconName,
   Pressable,
   pick,
-  pressRipple,
+  rippleOf,
   textStyle,
   touchSlop,
   useSpec,
@@ -56,7 +56,7 @@ export function ResultPill({ icon, label, detail, ok, action }: ResultPillProps)
         <Pressable
           role="button"
           onPress={action.onPress}
-          ripple={pressRipple(theme)}
+          ripple={rippleOf(theme)}
           hitSlop={touchSlop(theme, { h: parts.label?.text?.lineHeight })}
           style={styles.action}
         >

@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from "react-native";
-import { boxStyle, Pressable, pick, pressRipple, textStyle, useSpec, useTheme } from "@/design";
+import { boxStyle, Pressable, pick, rippleOf, textStyle, useSpec, useTheme } from "@/design";
 import { pressedBg } from "./pressedBg";
 
 export type TextActionProps = {
@@ -19,7 +19,7 @@ export function TextAction({ label, onPress, disabled, tone }: TextActionProps) 
       role="button"
       disabled={disabled}
       onPress={onPress}
-      ripple={pressRipple(theme)}
+      ripple={rippleOf(theme)}
       hitSlop={8}
       style={({ pressed }) => [
         styles.action,

@@ -4,7 +4,7 @@ import {
   Icon,
   Pressable,
   pick,
-  pressRipple,
+  rippleOf,
   showToast,
   textStyle,
   touchSlop,
@@ -65,7 +65,7 @@ function Chip({ attachment, onPress }: { attachment: RowAttachment; onPress: () 
     <Pressable
       role="button"
       onPress={onPress}
-      ripple={pressRipple(theme)}
+      ripple={rippleOf(theme)}
       hitSlop={touchSlop(theme, { h: root.h })}
       style={({ pressed }) => [
         styles.chip,

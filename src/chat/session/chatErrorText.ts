@@ -1,5 +1,5 @@
 import type { OutboxEntry } from "@/core/outbox/outboxEntry";
-import { CLOUD_UNAVAILABLE_KEY, isPlanError, isPlanErrorCode } from "@/data/plan/planError";
+import { CLOUD_UNAVAILABLE_KEY, isPlanErrorCode, planErrorKey } from "@/data/plan/planError";
 import { getLocale } from "@/i18n/locale";
 import { type Translator, translatorFor } from "@/i18n/translator";
 
@@ -11,7 +11,8 @@ export function chatErrorText(
   error: unknown,
   translator: Translator = translatorFor(getLocale()),
 ): string {
-  return isPlanError(error) ? translator.t(CLOUD_UNAVAILABLE_KEY) : translator.errText(error);
+  const key = planErrorKey(error);
+  return key ? translator.t(key) : translator.errText(error);
 }
 
 /** Why a message is still in the outbox. */

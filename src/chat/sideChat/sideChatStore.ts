@@ -1,18 +1,18 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
 import type { ApiClient } from "@/core/api/apiClient";
 import { errReason, isCode } from "@/core/api/errors";
-import type { SideChat, SideChatTurn } from "@/core/contract/sideChat";
+import type { SideChatRecord, SideChatTurn } from "@/core/contract/sideChat";
 import type { SideChatErrorReasonValues } from "@/core/contract/values/sideChat";
 import { type Keyed, keyed, withKey } from "@/core/keyed";
 import type { RealtimeClient } from "@/core/realtime/realtimeClient";
 import { selectSession } from "@/core/stores/sessionsStore";
-import { signedInService } from "@/services/services";
+import { type Services, signedInService } from "@/services/services";
 import { advance, classifyEvent, readEvent, type SideChatCursor } from "./eventOrder";
 import { applyEvent, historyOf, mergeTurn, type SideTurn, turnActive } from "./turns";
 
 export type SideChatEntry = {
   /** As the service opened it. */
-  sc: SideChat;
+  sc: SideChatRecord;
   turns: readonly SideTurn[];
   /** Absent until the service has taken the latest question: events that come before aren't placed. */
   cursor?: SideChatCursor;
@@ -35,6 +35,12 @@ type Needs = {
 
 const LONGEST_REF = 128;
 
+/** By the same reference the service finds the same side chat again. */
+export const sideChatClientRef = (
+  { refPrefix }: Pick<SideChatStore, "refPrefix">,
+  sessionId: string,
+): string => `${refPrefix}:${sessionId}`.slice(0, LONGEST_REF);
+
 const EXPIRED: (typeof SideChatErrorReasonValues)[number] = "side_chat_expired";
 
 /** The service doesn't keep a side chat for as long as the app may run. */
@@ -47,7 +53,7 @@ const isGone = (failure: unknown): boolean =>
  */
 export class SideChatStore {
   readonly store: StoreApi<Keyed<SideChatEntry>> = createStore(() => keyed());
-  private refPrefix: string;
+  refPrefix: string;
   private readonly sends = new Map<string, Sending>();
   private readonly silence: (() => void)[];
 
@@ -120,10 +126,10 @@ export class SideChatStore {
     return `m_${this.needs.randomId()}`;
   }
 
-  private callOpen(sessionId: string): Promise<SideChat> {
+  private callOpen(sessionId: string): Promise<SideChatRecord> {
     return this.needs.api.call("session.OpenSideChat", {
       session_id: sessionId,
-      client_ref: `${this.refPrefix}:${sessionId}`.slice(0, LONGEST_REF),
+      client_ref: sideChatClientRef(this, sessionId),
       from_seq: this.needs.lastSeqOf(sessionId),
     });
   }
@@ -164,7 +170,7 @@ export class SideChatStore {
       text: input,
       history: historyOf(entry.turns.filter(isOther)),
     };
-    const deliver = ({ side_chat_id }: SideChat, again?: true) =>
+    const deliver = ({ side_chat_id }: SideChatRecord, again?: true) =>
       this.needs.api.call("session.SendSideChatMessage", {
         side_chat_id,
         ...question,
@@ -193,7 +199,7 @@ export class SideChatStore {
   }
 
   /** A new side chat takes the place of one that is gone. The turns stay: each question tells them. */
-  private async replace(sessionId: string): Promise<SideChat> {
+  private async replace(sessionId: string): Promise<SideChatRecord> {
     // By the old reference the service might find the old one.
     this.refPrefix = this.newPrefix();
     const sc = await this.callOpen(sessionId);
@@ -242,14 +248,16 @@ export class SideChatStore {
   }
 }
 
+const createSideChatStore = ({ api, realtime, runtime, stores }: Services): SideChatStore =>
+  new SideChatStore({
+    api,
+    realtime,
+    randomId: runtime.randomId,
+    lastSeqOf: (sessionId) => selectSession(sessionId)(stores.sessions.getState())?.last_seq,
+  });
+
 /** For `useSignedInService`. */
 export const sideChats = signedInService({
-  create: ({ api, realtime, runtime, stores }) =>
-    new SideChatStore({
-      api,
-      realtime,
-      randomId: runtime.randomId,
-      lastSeqOf: (sessionId) => selectSession(sessionId)(stores.sessions.getState())?.last_seq,
-    }),
+  create: createSideChatStore,
   clear: (chats) => chats.clear(),
 });

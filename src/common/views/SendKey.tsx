@@ -5,7 +5,7 @@ import {
   Icon,
   Pressable,
   pick,
-  pressRipple,
+  rippleOf,
   Spinner,
   type Theme,
   touchSlop,
@@ -49,7 +49,7 @@ export function SendKey({ kind, label, disabled = false, onPress, ...props }: Se
       disabled={disabled || busy}
       onPress={onPress}
       hitSlop={touchSlop(theme, { w: diameter, h: diameter })}
-      ripple={pressRipple(theme, look.glyph)}
+      ripple={rippleOf(theme, look.glyph)}
       style={({ pressed }) => [
         styles.key,
         { width: diameter, height: diameter, borderRadius: diameter / 2 },

@@ -1,5 +1,5 @@
 import { StyleSheet } from "react-native";
-import { Icon, Pressable, pressRipple, type Theme, useTheme } from "@/design";
+import { Icon, Pressable, rippleOf, type Theme, useTheme } from "@/design";
 
 import { useT } from "@/i18n/useT";
 import { StopSquare } from "../views/SendKey";
@@ -21,7 +21,7 @@ export function VoiceAction({ kind, on, onPress }: VoiceActionProps) {
       role="button"
       aria-label={t(kind === "cancel" ? "Cancel recording" : "Stop recording")}
       onPress={onPress}
-      ripple={pressRipple(theme, look.glyph)}
+      ripple={rippleOf(theme, look.glyph)}
       style={({ pressed }) => [
         styles.action,
         { width: size, height: size, borderRadius: size / 2, backgroundColor: look.background },

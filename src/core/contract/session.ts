@@ -7,7 +7,7 @@ import type {
 } from "./catalog";
 import { type Empty, type Entries, entry, type Open, type Page } from "./entry";
 import type { RunLocation } from "./project";
-import type { SideChat, SideChatHistory, SideChatTurn } from "./sideChat";
+import type { SideChatHistory, SideChatRecord, SideChatTurn } from "./sideChat";
 import type { SlashCommand } from "./slashCommand";
 import type { ApprovalDecisionValues, ApprovalScopeValues } from "./values/approvals";
 import type {
@@ -238,9 +238,9 @@ export const sessionCalls = {
   /** The same `client_ref` finds the same side chat again. It knows the session up to `from_seq`. */
   "session.OpenSideChat": entry<{
     params: { client_ref: string; from_seq?: number };
-    reply: SideChat;
+    reply: SideChatRecord;
   }>("side_chat_id"),
-  "session.GetSideChat": entry<{ params: Empty; reply: Partial<SideChat> }>(),
+  "session.GetSideChat": entry<{ params: Empty; reply: Partial<SideChatRecord> }>(),
   "session.SendSideChatMessage": entry<{
     params: { client_msg_id: string; text: string; history: SideChatHistory; retry?: boolean };
     reply: SideChatTurn;

@@ -7,7 +7,7 @@ import type {
 } from "./values/sideChat";
 
 /** A conversation beside a session, which leaves the session's own log alone. */
-export type SideChat = {
+export type SideChatRecord = {
   side_chat_id: string;
   turns?: readonly SideChatTurn[];
 };

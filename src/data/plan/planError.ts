@@ -11,3 +11,7 @@ export function isPlanErrorCode(code: unknown): boolean {
 
 export const isPlanError = (error: unknown): boolean =>
   typeof error === "object" && error !== null && "code" in error && isPlanErrorCode(error.code);
+
+/** What to say of a failure for want of the plan, in English for `t`; nothing for any other. */
+export const planErrorKey = (error: unknown): string | undefined =>
+  isPlanError(error) ? CLOUD_UNAVAILABLE_KEY : undefined;

@@ -6,7 +6,7 @@ import {
   Overlay,
   Pressable,
   pick,
-  pressRipple,
+  rippleOf,
   SelectRow,
   textStyle,
   useSpec,
@@ -109,7 +109,7 @@ function MenuOption({ label, selected, onPress }: MenuOptionProps) {
       aria-label={label}
       aria-selected={selected}
       onPress={onPress}
-      ripple={pressRipple(theme)}
+      ripple={rippleOf(theme)}
       style={({ pressed }) => [
         styles.option,
         boxStyle(box, theme),

@@ -5,7 +5,7 @@ import {
   alpha,
   Icon,
   Pressable,
-  pressRipple,
+  rippleOf,
   roundRipple,
   type Theme,
   useShellSpec,
@@ -85,7 +85,7 @@ function NewSession({ onPress }: { onPress: () => void }) {
     <Pressable
       role="button"
       onPress={onPress}
-      ripple={pressRipple(theme, color.onAccent, "strong")}
+      ripple={rippleOf(theme, color.onAccent, "strong")}
       style={({ pressed }) => [
         styles.centred,
         styles.newSession,

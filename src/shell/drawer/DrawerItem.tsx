@@ -5,7 +5,7 @@ import {
   type IconName,
   isIconName,
   Pressable,
-  pressRipple,
+  rippleOf,
   useShellSpec,
   useTheme,
 } from "@/design";
@@ -34,7 +34,7 @@ export function DrawerItem(props: DrawerItemProps) {
       role="button"
       aria-selected={selected}
       onPress={onPress}
-      ripple={pressRipple(theme, undefined, "strong")}
+      ripple={rippleOf(theme, undefined, "strong")}
       style={({ pressed }) => [
         styles.item,
         {

@@ -4,7 +4,7 @@ import {
   NeedsTag,
   Pressable,
   pick,
-  pressRipple,
+  rippleOf,
   useShellSpec,
   useSpec,
   useTheme,
@@ -30,7 +30,7 @@ export function AssistantHead({ needs, onOpen }: AssistantHeadProps) {
       <Pressable
         role="button"
         onPress={onOpen}
-        ripple={pressRipple(theme, undefined, "strong")}
+        ripple={rippleOf(theme, undefined, "strong")}
         style={({ pressed }) => [
           ...row,
           { minHeight: theme.metrics.hit },

@@ -6,7 +6,7 @@ import {
   Icon,
   Pressable,
   pick,
-  pressRipple,
+  rippleOf,
   textStyle,
   useShellSpec,
   useSpec,
@@ -41,7 +41,7 @@ export function HomeDock({ variant, onCompose, onSearch, collapsed }: HomeDockPr
   const safe = skin === "android" ? Math.max(dock.bottom, insets.bottom + 1) : dock.bottom;
   const gap = typeof root.gap === "number" ? root.gap : 8;
   const { composer, search } = parts;
-  const ripple = pressRipple(theme, undefined, "strong");
+  const ripple = rippleOf(theme, undefined, "strong");
   const shrunk = (pressed: boolean, scale: number) =>
     pressed && skin === "ios" && { transform: [{ scale }] };
   const bottom = onHome ? safe : insets.bottom + 8;

@@ -7,6 +7,7 @@ import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { LateSpinner } from "@/common/views/LateSpinner";
 import { useFeedState, useSessionItems, useShellFeed } from "@/data/feed/useShellFeed";
+import { useUnreadNotes } from "@/data/feed/useUnreadNotes";
 import { orderProjects } from "@/data/projects/projectList";
 import { StateView, useShellSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
@@ -36,15 +37,12 @@ export function HomePage({ onMenu }: { onMenu: () => void }) {
   const projects = useFeedState(feed, (state) => state.projects);
   const error = useFeedState(feed, (state) => state.error);
   const loading = useFeedState(feed, (state) => state.loading);
-  const unread = useFeedState(feed, (state) => state.unreadNotes);
+  const unread = useUnreadNotes();
   const items = useSessionItems();
   const usage = useUsageToday(now);
   const refresh = () => Promise.all([feed.refresh(), usage.reload()]);
 
-  useReloadOnFocus(() => {
-    void usage.reload();
-    void feed.refreshUnread();
-  });
+  useReloadOnFocus(() => void usage.reload());
   // What was used "today" may be yesterday's by now.
   useForeground(() => {
     if (navigation.isFocused()) void usage.reload();

@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { boxStyle, Icon, Pressable, pick, pressRipple, useSpec, useTheme } from "@/design";
+import { boxStyle, Icon, Pressable, pick, rippleOf, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 
 type NewSessionButtonProps = {
@@ -20,7 +20,7 @@ export function NewSessionButton({ onPress, collapsed }: NewSessionButtonProps) 
       role="button"
       aria-label={t("New session")}
       onPress={onPress}
-      ripple={pressRipple(theme, undefined, "strong")}
+      ripple={rippleOf(theme, undefined, "strong")}
       style={[
         styles.button,
         { bottom: insets.bottom + NEW_SESSION_BUTTON_BOTTOM },

@@ -5,7 +5,7 @@ import {
   type IconName,
   Pressable,
   pick,
-  pressRipple,
+  rippleOf,
   Spinner,
   useShellSpec,
   useSpec,
@@ -42,7 +42,7 @@ export function ProjectCard({ name, icon, running, activity, onPress }: ProjectC
       role="button"
       aria-label={name}
       onPress={onPress}
-      ripple={pressRipple(theme, undefined, "strong")}
+      ripple={rippleOf(theme, undefined, "strong")}
       style={({ pressed }) => [...box, pressed && theme.skin === "ios" && styles.pressed]}
     >
       <View

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import { Pressable, pick, pressRipple, useShellSpec, useSpec, useTheme } from "@/design";
+import { Pressable, pick, rippleOf, useShellSpec, useSpec, useTheme } from "@/design";
 
 export type SectionHeadProps = {
   title?: string;
@@ -26,7 +26,7 @@ export function SectionHead({ title, link, onLink, children }: SectionHeadProps)
         <Pressable
           role="link"
           onPress={onLink}
-          ripple={pressRipple(theme, undefined, "strong")}
+          ripple={rippleOf(theme, undefined, "strong")}
           style={({ pressed }) => [
             styles.link,
             { minHeight: root.h ?? hit, minWidth: hit, paddingLeft: home.linkPadLeft },

@@ -5,7 +5,7 @@ import {
   Icon,
   Pressable,
   pick,
-  pressRipple,
+  rippleOf,
   useShellSpec,
   useSpec,
   useTheme,
@@ -39,7 +39,7 @@ export function UsageCard({ usage, sessions, onOpen }: UsageCardProps) {
       <Pressable
         role="button"
         onPress={onOpen}
-        ripple={pressRipple(theme, undefined, "strong")}
+        ripple={rippleOf(theme, undefined, "strong")}
         style={({ pressed }) => [
           styles.head,
           { minHeight: look.headMin },

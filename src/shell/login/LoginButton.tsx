@@ -4,7 +4,7 @@ import {
   boxStyle,
   Pressable,
   pick,
-  pressRipple,
+  rippleOf,
   Spinner,
   useShellSpec,
   useSpec,
@@ -34,7 +34,7 @@ export function LoginButton({ kind, title, icon, busy, disabled, onPress }: Prop
       aria-busy={busy}
       disabled={disabled}
       onPress={onPress}
-      ripple={pressRipple(theme, titleColor)}
+      ripple={rippleOf(theme, titleColor)}
       style={[styles.button, boxStyle(root, theme, { size: "h" }), disabled && styles.disabled]}
     >
       {busy ? <Spinner color={titleColor} /> : icon}

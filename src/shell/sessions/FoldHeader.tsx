@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from "react-native";
 import type { SessionItem } from "@/data/feed/sessionItems";
-import { boxStyle, Icon, Pressable, pressRipple, useShellSpec, useTheme } from "@/design";
+import { boxStyle, Icon, Pressable, rippleOf, useShellSpec, useTheme } from "@/design";
 import { FoldedStatus } from "./FoldedStatus";
 
 export type FoldHeaderProps = {
@@ -19,7 +19,7 @@ export function FoldHeader({ label, open, toggle, items }: FoldHeaderProps) {
       role="button"
       aria-expanded={open}
       onPress={toggle}
-      ripple={pressRipple(theme, undefined, "strong")}
+      ripple={rippleOf(theme, undefined, "strong")}
       style={[
         styles.row,
         { minHeight: sec.h, gap: sec.gap },

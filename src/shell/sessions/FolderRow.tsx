@@ -5,7 +5,7 @@ import {
   Icon,
   innerRing,
   Pressable,
-  pressRipple,
+  rippleOf,
   roundRipple,
   touchSlop,
   useShellSpec,
@@ -39,7 +39,7 @@ export function FolderRow({ name, open, toggle, onNew, items }: FolderRowProps) 
         role="button"
         aria-expanded={open}
         onPress={toggle}
-        ripple={pressRipple(theme, undefined, "strong")}
+        ripple={rippleOf(theme, undefined, "strong")}
         style={[
           styles.row,
           innerRing,

@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from "react-native";
 import type { SessionItem } from "@/data/feed/sessionItems";
-import { boxStyle, Pressable, pressRipple, useShellSpec, useTheme } from "@/design";
+import { boxStyle, Pressable, rippleOf, useShellSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { FoldedStatus } from "./FoldedStatus";
 
@@ -20,7 +20,7 @@ export function MoreRow({ more, toggle, hidden }: MoreRowProps) {
     <Pressable
       role="button"
       onPress={toggle}
-      ripple={pressRipple(theme, undefined, "strong")}
+      ripple={rippleOf(theme, undefined, "strong")}
       style={[
         styles.row,
         { minHeight: look.h, gap: look.gap },

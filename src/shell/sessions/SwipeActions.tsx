@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { Icon, type IconName, Pressable, pressRipple, useShellSpec, useTheme } from "@/design";
+import { Icon, type IconName, Pressable, rippleOf, useShellSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 
 type SwipeActionsProps = { pinned: boolean; onPin: () => void; onArchive: () => void };
@@ -44,7 +44,7 @@ function Action({ icon, label, onPress, ground, tint }: ActionProps) {
       role="button"
       aria-label={label}
       onPress={onPress}
-      ripple={pressRipple(theme, tint, "strong")}
+      ripple={rippleOf(theme, tint, "strong")}
       style={[styles.action, { width: swipeAct, backgroundColor: ground }]}
     >
       <Icon name={icon} size={swipeIcon} color={tint} />

@@ -3,7 +3,7 @@ import { StyleSheet, Text } from "react-native";
 import { useStore } from "zustand";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { useNavigation } from "@/common/navigation/useNavigation";
-import { Icon, Pressable, pressRipple, showToast, useTheme } from "@/design";
+import { Icon, Pressable, rippleOf, showToast, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import type { AssistantAction } from "./action";
 import type { AssistantChat } from "./assistantChat";
@@ -63,7 +63,7 @@ function FollowRow({ action: { kind, title, route } }: { action: AssistantAction
     <Pressable
       role="button"
       onPress={follow}
-      ripple={pressRipple(theme)}
+      ripple={rippleOf(theme)}
       style={[styles.row, { borderColor: color.separator }]}
     >
       <Icon name="turnRight" size={18} color={color.accentText} />

@@ -3,7 +3,7 @@ import { relativeTime, timeText } from "@/common/format/times";
 import { useNow } from "@/common/format/useNow";
 import { useCall } from "@/common/load/useCall";
 import { SheetList } from "@/common/views/SheetList";
-import { Icon, Pressable, pressRipple, StateView, useMetrics, useTheme } from "@/design";
+import { Icon, Pressable, rippleOf, StateView, useMetrics, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { historyTitle } from "./assistantTexts";
 import { shownText } from "./keyOrRaw";
@@ -75,7 +75,7 @@ function HistoryRow({ title, time, onPress }: RowProps) {
     <Pressable
       role="button"
       onPress={onPress}
-      ripple={pressRipple(theme)}
+      ripple={rippleOf(theme)}
       style={[styles.row, { paddingHorizontal: pageX }]}
     >
       <Icon name="bubble" size={18} color={color.textTertiary} />

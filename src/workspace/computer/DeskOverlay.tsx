@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from "react-native";
 import { useLate } from "@/common/views/useLate";
 import type { PlusUi } from "@/data/plan/plusSource";
-import { alpha, BalancedText, Icon, Pressable, pressRipple, Spinner, touchSlop } from "@/design";
+import { alpha, BalancedText, Icon, Pressable, rippleOf, Spinner, touchSlop } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useDarkTheme } from "./DarkScope";
 import { type DeskCopy, deskCopy } from "./deskCopy";
@@ -69,7 +69,7 @@ function Words({
         <Pressable
           role="button"
           onPress={onRetry}
-          ripple={pressRipple(theme)}
+          ripple={rippleOf(theme)}
           hitSlop={touchSlop(theme, { h: DESK.ovBtnH })}
           style={[styles.button, surface]}
         >

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
-import { Pressable, pressRipple, roundRipple, touchSlop } from "@/design";
+import { Pressable, rippleOf, roundRipple, touchSlop } from "@/design";
 import { useDarkTheme } from "./DarkScope";
 import { DESK } from "./deskSizes";
 
@@ -35,7 +35,7 @@ export function GlassPill({ children, onPress, label, round, style, ...size }: G
       aria-label={label}
       onPress={onPress}
       hitSlop={touchSlop(theme, { w: round ? h : undefined, h })}
-      ripple={round ? roundRipple(theme, h) : pressRipple(theme)}
+      ripple={round ? roundRipple(theme, h) : rippleOf(theme)}
       style={({ pressed }) => [look, pressed && theme.skin === "ios" && styles.pressed]}
     >
       {children}

@@ -8,7 +8,7 @@ import {
   Mono,
   Pressable,
   pick,
-  pressRipple,
+  rippleOf,
   textStyle,
   useSpec,
   useTheme,
@@ -41,7 +41,7 @@ export function ProjectHead({ project, count, state, ...props }: ProjectHeadProp
         role="button"
         aria-expanded={props.unfolded}
         onPress={props.onFold}
-        ripple={pressRipple(theme)}
+        ripple={rippleOf(theme)}
         style={[styles.row, styles.fold, innerRing, { gap }]}
       >
         <View style={[styles.arrow, { width: parts.icon?.w ?? 22 }]}>

@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { Image, StyleSheet, Text } from "react-native";
-import { boxStyle, Icon, Pressable, pick, pressRipple, useSpec, useTheme } from "@/design";
+import { boxStyle, Icon, Pressable, pick, rippleOf, useSpec, useTheme } from "@/design";
 import { type LightboxImage, useImageUri } from "../../lightbox/lightboxImage";
 
 /** A thumbnail; shows the picture's name until it has loaded. */
@@ -16,7 +16,7 @@ export function MediaThumb({ image, onPress }: { image: LightboxImage; onPress: 
       aria-label={image.label}
       disabled={!uri}
       onPress={onPress}
-      ripple={pressRipple(theme)}
+      ripple={rippleOf(theme)}
       style={[styles.tile, boxStyle(shot, theme), { backgroundColor: color.fillSubtle }]}
     >
       {uri && uri !== broken ? (

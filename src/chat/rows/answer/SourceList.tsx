@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from "react-native";
-import { boxStyle, Pressable, pick, pressRipple, textStyle, useSpec, useTheme } from "@/design";
+import { boxStyle, Pressable, pick, rippleOf, textStyle, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import type { WebSource } from "@/timeline/fold/eventPayloads";
 import { oneLine } from "../../parts/oneLine";
@@ -22,7 +22,7 @@ export function SourceList({ sources }: { sources: readonly WebSource[] }) {
           key={url || index}
           role="link"
           onPress={() => onLink(url)}
-          ripple={pressRipple(theme)}
+          ripple={rippleOf(theme)}
           style={({ pressed }) => [
             styles.row,
             { minHeight: metrics.hit },

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import { boxStyle, Pressable, pick, pressRipple, textStyle, useSpec, useTheme } from "@/design";
+import { boxStyle, Pressable, pick, rippleOf, textStyle, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 
 const LONG_PRESS_MS = 450;
@@ -42,7 +42,7 @@ export function Bubble({ children, dim, onPress, onLongPress, expanded, label }:
       onPress={onPress}
       onLongPress={onLongPress}
       delayLongPress={LONG_PRESS_MS}
-      ripple={pressRipple(theme)}
+      ripple={rippleOf(theme)}
       hitSlop={SLOP}
       style={({ pressed }) => [look, pressed && theme.skin === "ios" && styles.pressed]}
     >

@@ -5,7 +5,7 @@ import { TextAction } from "../../parts/TextAction";
 import { outboxFailText } from "../../session/chatErrorText";
 import type { OutboxRowProps } from "../rowProps";
 import { Bubble } from "./Bubble";
-import { CaptionText, TailCaption } from "./TailCaption";
+import { CapText, TailCaption } from "./TailCaption";
 import { UserWrap } from "./UserWrap";
 
 /** A message on its way to the service, or one that didn't get there. */
@@ -19,11 +19,11 @@ export const OutboxRow = memo(function OutboxRow({ entry, onRetry, onRemove }: O
       {status === "sending" ? (
         <TailCaption wordsOnly>
           <Spinner size={12} />
-          <CaptionText>{t("Sending…")}</CaptionText>
+          <CapText>{t("Sending…")}</CapText>
         </TailCaption>
       ) : (
         <TailCaption>
-          <CaptionText tone="danger">{outboxFailText(entry, translator)}</CaptionText>
+          <CapText tone="danger">{outboxFailText(entry, translator)}</CapText>
           <TextAction tone="accent" label={t("Retry")} onPress={() => onRetry(clientMsgId)} />
           <TextAction tone="muted" label={t("Delete")} onPress={() => onRemove(clientMsgId)} />
         </TailCaption>

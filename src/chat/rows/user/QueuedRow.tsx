@@ -13,7 +13,7 @@ import { useT } from "@/i18n/useT";
 import { InlineIconButton } from "../../parts/InlineIconButton";
 import type { QueuedRowProps } from "../rowProps";
 import { Bubble } from "./Bubble";
-import { CaptionText, TailCaption } from "./TailCaption";
+import { CapText, TailCaption } from "./TailCaption";
 
 const TITLE_CHARS = 60;
 
@@ -64,7 +64,7 @@ export const QueuedRow = memo(function QueuedRow({ msg, actions }: QueuedRowProp
           size={captionIcon?.icon?.size}
           color={textTertiary}
         />
-        <CaptionText>{state === "paused" ? t("Queue paused") : t("Queued")}</CaptionText>
+        <CapText>{state === "paused" ? t("Queue paused") : t("Queued")}</CapText>
         <View style={boxStyle({ margin: menu?.margin }, theme, { margin: true })}>
           <InlineIconButton
             icon="ellipsis"

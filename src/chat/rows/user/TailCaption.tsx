@@ -21,7 +21,7 @@ export function TailCaption({ children, wordsOnly }: { children: ReactNode; word
   );
 }
 
-export function CaptionText({ children, tone }: { children: string; tone?: "danger" }) {
+export function CapText({ children, tone }: { children: string; tone?: "danger" }) {
   const theme = useTheme();
   const { caption } = pick(useSpec("queued")).parts;
   const { dangerText, textTertiary } = theme.color;

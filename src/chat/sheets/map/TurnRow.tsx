@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from "react-native";
-import { Pressable, pressRipple, useMetrics, useTheme } from "@/design";
+import { Pressable, rippleOf, useMetrics, useTheme } from "@/design";
 import { pressedBg } from "../../parts/pressedBg";
 
 /** The height of a row. */
@@ -16,7 +16,7 @@ export function TurnRow({ number, text, selected, onPress }: Props) {
       role="button"
       aria-selected={selected}
       onPress={onPress}
-      ripple={pressRipple(theme)}
+      ripple={rippleOf(theme)}
       style={({ pressed }) => [styles.row, { paddingHorizontal: rowX }, pressedBg(theme, pressed)]}
     >
       <Text

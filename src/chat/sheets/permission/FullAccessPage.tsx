@@ -7,7 +7,7 @@ import {
   Icon,
   Pressable,
   pick,
-  pressRipple,
+  rippleOf,
   textStyle,
   touchSlop,
   useSpec,
@@ -76,7 +76,7 @@ function WarningButton({ title, disabled, onPress }: WarningButtonProps) {
       aria-disabled={disabled}
       disabled={disabled}
       onPress={onPress}
-      ripple={pressRipple(theme, permissionWarning)}
+      ripple={rippleOf(theme, permissionWarning)}
       hitSlop={touchSlop(theme, { h: root.h })}
       style={[
         boxStyle(root, theme, { size: "h" }),

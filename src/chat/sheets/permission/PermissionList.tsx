@@ -11,7 +11,7 @@ import {
   Check,
   Icon,
   Pressable,
-  pressRipple,
+  rippleOf,
   useMetrics,
   useShownChoice,
   useTheme,
@@ -80,7 +80,7 @@ function ModeRow({ entry, current, local, cap, ...props }: Props & { entry: Perm
       aria-disabled={disabled}
       disabled={disabled}
       onPress={() => props.onChoose(entry.value)}
-      ripple={pressRipple(theme)}
+      ripple={rippleOf(theme)}
       style={({ pressed }) => [
         styles.row,
         { borderRadius: cardRadius },

@@ -3,7 +3,7 @@ import { type BlockKind, blockButtonLook } from "../../theme/skinLooks";
 import { useTheme } from "../../theme/useTheme";
 import { type ButtonProps, buttonStyles as styles } from "./buttonBase";
 import { Pressable } from "./Pressable";
-import { pressRipple, touchSlop } from "./pressRipple";
+import { rippleOf, touchSlop } from "./rippleOf";
 
 export type BlockButtonKind = Exclude<BlockKind, "filled">;
 
@@ -20,7 +20,7 @@ export function BlockButton({ title, onPress, disabled, icon, style, kind }: Pro
       aria-disabled={disabled}
       disabled={disabled}
       onPress={onPress}
-      ripple={pressRipple(theme, look.fg)}
+      ripple={rippleOf(theme, look.fg)}
       hitSlop={touchSlop(theme, { h: look.height })}
       style={({ pressed }) => [
         styles.button,

@@ -6,7 +6,7 @@ import { chipSizeLook } from "../../theme/skinLooks";
 import { useTheme } from "../../theme/useTheme";
 import { browserStyle } from "../browserStyle";
 import { Pressable } from "./Pressable";
-import { pressRipple, touchSlop } from "./pressRipple";
+import { rippleOf, touchSlop } from "./rippleOf";
 
 export type ChipProps = {
   label?: string;
@@ -94,7 +94,7 @@ export function Chip({ label, icon, trailing, onPress, selected, size, ...props 
       aria-disabled={props.disabled}
       disabled={props.disabled}
       onPress={onPress}
-      ripple={pressRipple(theme, filled ? color.onAccent : undefined)}
+      ripple={rippleOf(theme, filled ? color.onAccent : undefined)}
       hitSlop={slop && props.free ? lean(slop, props.free) : slop}
       style={box}
     >

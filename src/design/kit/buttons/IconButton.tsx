@@ -4,7 +4,7 @@ import { boxStyle, pick } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
 import { useTheme } from "../../theme/useTheme";
 import { Pressable } from "./Pressable";
-import { roundRipple } from "./pressRipple";
+import { roundRipple } from "./rippleOf";
 
 export type IconButtonProps = {
   icon: ReactNode;

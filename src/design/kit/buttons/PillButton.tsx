@@ -9,7 +9,7 @@ import type { Theme } from "../../theme/theme";
 import { useTheme } from "../../theme/useTheme";
 import { type ButtonProps, type ButtonVariant, buttonStyles as styles } from "./buttonBase";
 import { Pressable } from "./Pressable";
-import { pressRipple, touchSlop } from "./pressRipple";
+import { rippleOf, touchSlop } from "./rippleOf";
 
 const SPEC_VARIANTS: Record<ButtonVariant, VariantName<"button">> = {
   filled: "filled",
@@ -47,7 +47,7 @@ export function PillButton({ title, onPress, disabled, icon, style, size, ...pro
       aria-pressed={props.chosen}
       disabled={disabled}
       onPress={onPress}
-      ripple={pressRipple(theme, theme.resolve(root.text?.color))}
+      ripple={rippleOf(theme, theme.resolve(root.text?.color))}
       hitSlop={touchSlop(theme, { h: height })}
       style={({ pressed }) => [
         styles.button,

@@ -6,7 +6,7 @@ export type Ripple = { color: string; borderless?: boolean; radius?: number };
 
 export type PressableProps = Omit<PlatformProps, "android_ripple"> & {
   ref?: Ref<View>;
-  /** Shown on a press; `pressRipple` makes one from the theme. */
+  /** Shown on a press; `rippleOf` makes one from the theme. */
   ripple?: Ripple;
 };
 

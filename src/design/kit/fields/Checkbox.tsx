@@ -4,7 +4,7 @@ import { pick } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
 import { useTheme } from "../../theme/useTheme";
 import { Pressable } from "../buttons/Pressable";
-import { touchSlop } from "../buttons/pressRipple";
+import { touchSlop } from "../buttons/rippleOf";
 
 export type CheckboxProps = {
   /** "mixed": only some of the items that it stands for are checked. */

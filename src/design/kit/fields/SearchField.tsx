@@ -6,7 +6,7 @@ import { boxStyle, pick } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
 import { useTheme } from "../../theme/useTheme";
 import { Pressable } from "../buttons/Pressable";
-import { touchSlop } from "../buttons/pressRipple";
+import { touchSlop } from "../buttons/rippleOf";
 import { Input } from "./Input";
 
 export type SearchFieldProps = {

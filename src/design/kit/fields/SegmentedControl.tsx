@@ -8,7 +8,7 @@ import { useSpec } from "../../spec/useSpec";
 import type { Theme } from "../../theme/theme";
 import { useTheme } from "../../theme/useTheme";
 import { Pressable } from "../buttons/Pressable";
-import { pressRipple, touchSlop } from "../buttons/pressRipple";
+import { rippleOf, touchSlop } from "../buttons/rippleOf";
 
 export type Segment<Value extends string> = { value: Value; label: string; icon?: IconName };
 
@@ -54,7 +54,7 @@ export function SegmentedControl<Value extends string>(props: SegmentedControlPr
             aria-label={item.label}
             aria-checked={selected}
             onPress={() => onChange(item.value)}
-            ripple={pressRipple(theme)}
+            ripple={rippleOf(theme)}
             hitSlop={touchSlop(theme, { h: height })}
             style={[
               styles.segment,

@@ -4,7 +4,7 @@ import { useSpec } from "../../spec/useSpec";
 import { useTheme } from "../../theme/useTheme";
 import { browserStyle } from "../browserStyle";
 import { Pressable } from "../buttons/Pressable";
-import { touchSlop } from "../buttons/pressRipple";
+import { touchSlop } from "../buttons/rippleOf";
 import type { SwitchView } from "./switchProps";
 
 /** Drawn from the spec: react-native-web's Switch has colours and sizes of its own. */

@@ -6,7 +6,7 @@ import { useSpec } from "../../spec/useSpec";
 import { useTheme } from "../../theme/useTheme";
 import { innerRing } from "../buttons/innerRing";
 import { Pressable } from "../buttons/Pressable";
-import { pressRipple } from "../buttons/pressRipple";
+import { rippleOf } from "../buttons/rippleOf";
 import { Radio } from "../fields/Radio";
 
 export type OptionRowProps = {
@@ -38,7 +38,7 @@ export function OptionRow({ title, sub, selected, onPress, disabled, ...props }:
       aria-checked={selected}
       disabled={disabled}
       onPress={onPress}
-      ripple={pressRipple(theme)}
+      ripple={rippleOf(theme)}
       style={({ pressed }) => [
         styles.row,
         innerRing,

@@ -5,7 +5,7 @@ import { pick, textStyle } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
 import { useTheme } from "../../theme/useTheme";
 import { Pressable } from "../buttons/Pressable";
-import { pressRipple } from "../buttons/pressRipple";
+import { rippleOf } from "../buttons/rippleOf";
 import { BADGE_TILES } from "./IconBadge";
 
 export type PickerBackProps = { title: string; note?: string; onPress: () => void };
@@ -28,7 +28,7 @@ export function PickerBack({ title, note, onPress }: PickerBackProps) {
         role="button"
         aria-label={t("Back")}
         onPress={onPress}
-        ripple={pressRipple(theme, undefined, "strong")}
+        ripple={rippleOf(theme, undefined, "strong")}
         style={[styles.row, { gap, minHeight: theme.metrics.hit }]}
       >
         <View style={[styles.arrow, { width: column }]}>

@@ -8,7 +8,7 @@ import { useSpec } from "../../spec/useSpec";
 import { useTheme } from "../../theme/useTheme";
 import { innerRing } from "../buttons/innerRing";
 import { Pressable } from "../buttons/Pressable";
-import { pressRipple } from "../buttons/pressRipple";
+import { rippleOf } from "../buttons/rippleOf";
 import { useShownChoice } from "./ChoiceScroll";
 import { BADGE_TILES, IconBadge, type IconBadgeProps } from "./IconBadge";
 
@@ -51,7 +51,7 @@ export function PickerRow({
       aria-disabled={disabled}
       disabled={disabled || !onPress}
       onPress={onPress}
-      ripple={pressRipple(theme, undefined, "strong")}
+      ripple={rippleOf(theme, undefined, "strong")}
       style={({ pressed }) => [
         styles.row,
         innerRing,

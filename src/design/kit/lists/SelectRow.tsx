@@ -5,7 +5,7 @@ import { boxStyle, pick, textStyle } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
 import { useTheme } from "../../theme/useTheme";
 import { Pressable } from "../buttons/Pressable";
-import { pressRipple, touchSlop } from "../buttons/pressRipple";
+import { rippleOf, touchSlop } from "../buttons/rippleOf";
 
 export type SelectRowProps = {
   label: string;
@@ -30,7 +30,7 @@ export function SelectRow({ label, value, onPress, triggerRef }: SelectRowProps)
         role="button"
         aria-label={`${label}: ${value}`}
         onPress={onPress}
-        ripple={pressRipple(theme)}
+        ripple={rippleOf(theme)}
         hitSlop={touchSlop(theme, { h: parts.trigger?.h })}
         style={({ pressed }) => [
           styles.trigger,

@@ -6,7 +6,7 @@ import { useSpec } from "../../spec/useSpec";
 import { useTheme } from "../../theme/useTheme";
 import { innerRing } from "../buttons/innerRing";
 import { Pressable } from "../buttons/Pressable";
-import { pressRipple } from "../buttons/pressRipple";
+import { rippleOf } from "../buttons/rippleOf";
 import { NeedsTag } from "../status/NeedsTag";
 import { UnreadDot } from "../status/statusDots";
 
@@ -46,7 +46,7 @@ export function ThreadRow({ title, time, status, needs, selected, ...props }: Th
       aria-selected={selected}
       onPress={props.onPress}
       onLongPress={props.onLongPress}
-      ripple={pressRipple(theme)}
+      ripple={rippleOf(theme)}
       style={({ pressed }) => [
         styles.row,
         innerRing,

@@ -11,7 +11,7 @@ import { menuSurface } from "../../theme/skinLooks";
 import { useTheme } from "../../theme/useTheme";
 import { innerRing } from "../buttons/innerRing";
 import { Pressable } from "../buttons/Pressable";
-import { pressRipple } from "../buttons/pressRipple";
+import { rippleOf } from "../buttons/rippleOf";
 import { contextMenuPlace } from "./contextMenuPlace";
 import { Overlay } from "./Overlay";
 
@@ -129,7 +129,7 @@ function Item({ label, icon, danger, onPress, height, parts, onClose }: ItemProp
         onClose();
         onPress();
       }}
-      ripple={pressRipple(theme, undefined, "strong")}
+      ripple={rippleOf(theme, undefined, "strong")}
       style={({ pressed }) => [
         styles.item,
         innerRing,

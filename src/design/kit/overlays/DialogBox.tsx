@@ -4,7 +4,7 @@ import { boxStyle, pick, textStyle } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
 import { useTheme } from "../../theme/useTheme";
 import { Pressable } from "../buttons/Pressable";
-import { touchSlop } from "../buttons/pressRipple";
+import { touchSlop } from "../buttons/rippleOf";
 
 export type DialogAction = { label: string; onPress: () => void; danger?: boolean };
 

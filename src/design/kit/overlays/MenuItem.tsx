@@ -7,7 +7,7 @@ import { useSpec } from "../../spec/useSpec";
 import { useTheme } from "../../theme/useTheme";
 import { innerRing } from "../buttons/innerRing";
 import { Pressable } from "../buttons/Pressable";
-import { pressRipple } from "../buttons/pressRipple";
+import { rippleOf } from "../buttons/rippleOf";
 
 export type MenuItemProps = {
   icon?: IconName;
@@ -41,7 +41,7 @@ export function MenuItem({ icon, title, sub, onPress, tone, armed, trailing }: M
       aria-label={sub ? `${title}, ${sub}` : title}
       disabled={!onPress}
       onPress={onPress}
-      ripple={pressRipple(theme, undefined, "strong")}
+      ripple={rippleOf(theme, undefined, "strong")}
       style={({ pressed }) => [
         styles.item,
         innerRing,

@@ -4,7 +4,7 @@ import { boxStyle, pick, textStyle } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
 import { useTheme } from "../../theme/useTheme";
 import { Pressable } from "../buttons/Pressable";
-import { pressRipple, touchSlop } from "../buttons/pressRipple";
+import { rippleOf, touchSlop } from "../buttons/rippleOf";
 
 /** Stands beneath a text that is cut, and shows the rest of it or hides that again. */
 export function FoldButton({ unfolded, onPress }: { unfolded: boolean; onPress: () => void }) {
@@ -16,7 +16,7 @@ export function FoldButton({ unfolded, onPress }: { unfolded: boolean; onPress: 
       role="button"
       aria-expanded={unfolded}
       onPress={onPress}
-      ripple={pressRipple(theme)}
+      ripple={rippleOf(theme)}
       hitSlop={touchSlop(theme, { h: button?.h })}
       style={({ pressed }) => [
         styles.button,

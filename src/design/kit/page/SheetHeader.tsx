@@ -11,7 +11,7 @@ import { sheetHeaderLayout } from "../../theme/skinLooks";
 import { useTheme } from "../../theme/useTheme";
 import { IconButton } from "../buttons/IconButton";
 import { Pressable } from "../buttons/Pressable";
-import { roundRipple, touchSlop } from "../buttons/pressRipple";
+import { roundRipple, touchSlop } from "../buttons/rippleOf";
 
 export type SheetHeaderProps = {
   title?: string;

@@ -11,7 +11,7 @@ import type { SpecText } from "../../spec/specBox";
 import { textStyle } from "../../spec/styles";
 import { useTheme } from "../../theme/useTheme";
 import { Pressable } from "../buttons/Pressable";
-import { pressRipple } from "../buttons/pressRipple";
+import { rippleOf } from "../buttons/rippleOf";
 import { FoldButton } from "./FoldButton";
 
 export type UnfoldingProps = {
@@ -62,7 +62,7 @@ export function Unfolding({ children: text, lines, look, prefix, style }: Unfold
         role="button"
         aria-expanded={whole}
         onPress={fold}
-        ripple={pressRipple(theme)}
+        ripple={rippleOf(theme)}
         style={style}
       >
         {content}

@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useRef, useState } from "react";
 import { Animated, StyleSheet, Text, View } from "react-native";
 import { nativeDriver } from "@/common/gestures/nativeDriver";
 import { useDrag } from "@/common/gestures/useDrag";
-import { browserStyle, Pressable, pick, pressRipple, Row, useSpec, useTheme } from "@/design";
+import { browserStyle, Pressable, pick, Row, rippleOf, useSpec, useTheme } from "@/design";
 
 const ACTION = 84;
 /** How far the row can be drawn aside. */
@@ -71,7 +71,7 @@ export function SwipeRow({ open, onOpen, onAction, ...props }: SwipeRowProps) {
           onPress={onAction}
           // The row lies over it. Whoever comes by keyboard has to see where they are.
           onFocus={() => onOpen(true)}
-          ripple={pressRipple(theme, color.onAccent, "strong")}
+          ripple={rippleOf(theme, color.onAccent, "strong")}
           style={[styles.button, { backgroundColor: color.dangerFill }]}
         >
           <Text style={[styles.actionText, { color: color.onAccent }]}>{action}</Text>

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from "react-native";
-import { Check, Icon, Pressable, pressRipple, touchSlop, useTheme } from "@/design";
+import { Check, Icon, Pressable, rippleOf, touchSlop, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { modelMark } from "../modelVendors";
 
@@ -16,7 +16,7 @@ export function ModelLogo({ name }: { name: string }) {
 export function AddButton({ label, onPress }: { label: string; onPress: () => void }) {
   const theme = useTheme();
   const { color, skin } = theme;
-  const ripple = pressRipple(theme, color.accentText);
+  const ripple = rippleOf(theme, color.accentText);
   return (
     <Pressable
       role="button"

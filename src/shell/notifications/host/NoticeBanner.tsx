@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { Close, IconButton, Pressable, pressRipple, useTheme } from "@/design";
+import { Close, IconButton, Pressable, rippleOf, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import type { NoticeBannerItem } from "../model/noticeBanners";
 
@@ -45,7 +45,7 @@ export function NoticeBanner({ items, layer, onOpen, onDismiss }: NoticeBannerPr
         role="button"
         aria-label={title}
         onPress={onOpen}
-        ripple={pressRipple(theme)}
+        ripple={rippleOf(theme)}
         style={({ pressed }) => [styles.main, pressed && !m3 && styles.pressed]}
       >
         <Text numberOfLines={1} style={[type.stateTitle, { color: color.textHeading }]}>

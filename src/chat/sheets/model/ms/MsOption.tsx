@@ -5,7 +5,7 @@ import {
   Icon,
   type IconName,
   Pressable,
-  pressRipple,
+  rippleOf,
   Tag,
   tagColors,
   useShownChoice,
@@ -51,7 +51,7 @@ export function MsOption({
       aria-disabled={disabled}
       disabled={disabled}
       onPress={props.onPress}
-      ripple={pressRipple(theme)}
+      ripple={rippleOf(theme)}
       style={({ pressed }) => [box, pressedBg(theme, pressed, color.fillHover)]}
     >
       {logo ? (

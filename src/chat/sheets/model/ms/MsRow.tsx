@@ -6,7 +6,7 @@ import {
   type IconName,
   Pressable,
   pick,
-  pressRipple,
+  rippleOf,
   useMetrics,
   useSpec,
   useTheme,
@@ -39,7 +39,7 @@ export function MsRow({ label, value, icon, trailing, onPress }: Props) {
     <Pressable
       role="button"
       onPress={onPress}
-      ripple={pressRipple(theme)}
+      ripple={rippleOf(theme)}
       style={({ pressed }) => [box, pressedBg(theme, pressed, theme.color.fillHover)]}
     >
       {content}

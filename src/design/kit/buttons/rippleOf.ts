@@ -4,7 +4,7 @@ import type { Theme } from "../../theme/theme";
 import type { Ripple } from "./pressableProps";
 
 /** The ripple of the android skin. The ios skin has none: it restyles the pressed control. */
-export function pressRipple(
+export function rippleOf(
   theme: Theme,
   base: string = theme.color.textPrimary,
   strength?: "soft" | "strong",
@@ -18,7 +18,7 @@ export function roundRipple(
   width: number = theme.metrics.hit,
   strength?: "soft" | "strong",
 ): Ripple | undefined {
-  const bounded = pressRipple(theme, undefined, strength);
+  const bounded = rippleOf(theme, undefined, strength);
   return bounded && { ...bounded, borderless: true, radius: width / 2 };
 }
 

@@ -8,7 +8,7 @@ import type { ColumnAlign, TableCell, TableNode } from "./nodes";
 const SIDES = 10;
 
 /** As wide as its columns; what the screen can't hold scrolls sideways. */
-export function MarkdownTable({ table, drawing }: { table: TableNode; drawing: Drawing }) {
+export function Table({ table, drawing }: { table: TableNode; drawing: Drawing }) {
   const { header, rows, align } = table;
   const { base, codeInline } = cellDrawing(drawing);
   const widths = columnWidths(header, rows, {
