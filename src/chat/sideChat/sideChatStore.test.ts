@@ -81,6 +81,19 @@ test("what has failed is asked again as the same message, with another attempt",
   expect(turn()?.error_code).toBeUndefined();
 });
 
+test("when only the reply to a question was lost, asking again brings the answer that it has", async () => {
+  const { chats, turn, clock, service } = await openSideChat();
+  const operation = "session.SendSideChatMessage";
+  service.trouble.call({ operation, cut: true, afterEffect: true });
+  expect(await chats.ask("ses_tides", "What is left?")).toBe(false);
+  const unsent = turn();
+  await clock.advance(1600);
+  if (unsent) expect(await chats.retry("ses_tides", unsent)).toBe(true);
+  await clock.advance(LONG);
+  expect(chats.get("ses_tides")?.turns).toMatchObject([{ state: "completed", attempt: 1 }]);
+  expect(turn()?.output).toMatch(/^This is beside.*beforehand\.$/s);
+});
+
 test("a question that the service doesn’t take stays, and stopping waits until it has one", async () => {
   const { chats, turn, clock, service } = await openSideChat();
   service.trouble.call({ operation: "session.SendSideChatMessage", code: "LIMIT_EXCEEDED" });

@@ -34,6 +34,8 @@ type Needs = {
 };
 
 const LONGEST_REF = 128;
+/** Begins the id of a turn until the service has given it one. */
+const LOCAL = "local:";
 
 /** By the same reference the service finds the same side chat again. */
 export const sideChatClientRef = (
@@ -82,9 +84,8 @@ export class SideChatStore {
   /** Resolves with whether the service has taken the question; if not, it stays in the list as failed. */
   ask(sessionId: string, text: string): Promise<boolean> {
     const client_msg_id = this.needs.randomId();
-    const turn_id = `local:${client_msg_id}`;
     return this.send(sessionId, {
-      turn_id,
+      turn_id: `${LOCAL}${client_msg_id}`,
       client_msg_id,
       state: "queued",
       attempt: 0,
@@ -95,7 +96,7 @@ export class SideChatStore {
   /** Asks again what has failed. */
   retry(sessionId: string, turn: SideTurn): Promise<boolean> {
     const { error_code, error_message, failure, ...kept } = turn;
-    return this.send(sessionId, { ...kept, state: "queued" }, true);
+    return this.send(sessionId, { ...kept, state: "queued" });
   }
 
   /** The turn ends with its own event. */
@@ -154,15 +155,15 @@ export class SideChatStore {
     if (verdict === "resync") void this.resync(sessionId);
   }
 
-  private async send(sessionId: string, turn: SideTurn, retry?: true): Promise<boolean> {
+  private async send(sessionId: string, turn: SideTurn): Promise<boolean> {
     const entry = this.get(sessionId);
     // The service answers one question after another.
     if (!entry || entry.turns.some(turnActive)) return false;
     const { client_msg_id, input = "" } = turn;
     const isOther = (one: SideTurn) => one.client_msg_id !== client_msg_id;
-    const turns = retry
-      ? entry.turns.map((one) => (isOther(one) ? one : turn))
-      : [...entry.turns, turn];
+    const turns = entry.turns.every(isOther)
+      ? [...entry.turns, turn]
+      : entry.turns.map((one) => (isOther(one) ? one : turn));
     this.put(sessionId, { sc: entry.sc, turns });
 
     const question = {
@@ -176,10 +177,15 @@ export class SideChatStore {
         ...question,
         retry: again,
       });
-    const answered = deliver(entry.sc, retry).catch(async (failure: unknown) => {
-      if (!isGone(failure)) throw failure;
-      return deliver(await this.replace(sessionId));
-    });
+    // If only the service's reply was lost, it has the question under this id, and `retry` would make
+    // it answer a second time.
+    const isLocal = turn.turn_id.startsWith(LOCAL);
+    const answered = deliver(entry.sc, isLocal ? undefined : true).catch(
+      async (failure: unknown) => {
+        if (!isGone(failure)) throw failure;
+        return deliver(await this.replace(sessionId));
+      },
+    );
     const sending: Sending = { answered, heardEarly: false };
     this.sends.set(sessionId, sending);
     const settle = (next: (turn: SideTurn) => SideTurn) => {
