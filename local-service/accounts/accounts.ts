@@ -1,7 +1,7 @@
-import type { Me } from "@/core/contract/account";
+import type { User } from "@/core/contract/account";
 
 export type Account = Required<
-  Pick<Me, "user_id" | "display_name" | "email" | "workspace_id" | "login_methods" | "features">
+  Pick<User, "user_id" | "display_name" | "email" | "workspace_id" | "login_methods" | "features">
 > & {
   /** False for someone whom the gateway knows but the service doesn't admit. */
   admitted: boolean;

@@ -1,5 +1,5 @@
 import { createTwoFilesPatch } from "diff";
-import type { ChangedFile, ProjectFile } from "@/core/contract/project";
+import type { ChangedFile, ProjectFileEntry } from "@/core/contract/project";
 import { ServiceError } from "../serviceError";
 
 /** Who changes a file: one run of a session's agent. */
@@ -34,9 +34,9 @@ export class ProjectFiles {
   }
 
   /** Folders first, each kind sorted by name. The root's path is empty. */
-  list(folder: string): ProjectFile[] {
+  list(folder: string): ProjectFileEntry[] {
     const start = folder === "" ? "" : `${folder}/`;
-    const entries = new Map<string, ProjectFile>();
+    const entries = new Map<string, ProjectFileEntry>();
     for (const [path, { length }] of this.contents) {
       if (!path.startsWith(start)) continue;
       const [name = "", ...deeper] = path.slice(start.length).split("/");

@@ -1,5 +1,5 @@
 import type { RouteParams } from "@/common/navigation/routeNames";
-import type { Me } from "@/core/contract/account";
+import type { User } from "@/core/contract/account";
 import type { Machine } from "@/core/contract/machine";
 import type { Session } from "@/core/contract/session";
 import { isExecDevice, isOnline, LOCAL_EXEC_FEATURE } from "@/data/account/machines";
@@ -8,7 +8,7 @@ import type { DisplayRow } from "@/timeline/rows/displayRow";
 /** The user's own devices on which a message could run that the service holds for the plan. */
 export function switchableDevices(
   machines: readonly Machine[] | undefined,
-  user: Pick<Me, "features"> | undefined,
+  user: Pick<User, "features"> | undefined,
   harness: string | undefined,
 ): readonly Machine[] {
   if (!user?.features?.includes(LOCAL_EXEC_FEATURE) || harness !== "claude_code") return [];

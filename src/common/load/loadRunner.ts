@@ -2,7 +2,7 @@ import { createStore, type StoreApi } from "zustand/vanilla";
 import { patched } from "@/core/stores/patched";
 import type { WaitingLoads } from "@/services/waitingLoads";
 
-export type LoadState<T> = {
+export type RunState<T> = {
   /** The last result; it stays while a later run is under way and after it failed. */
   data?: T;
   /** Whatever the last finished run threw. */
@@ -15,7 +15,7 @@ export type LoadState<T> = {
  * One that failed for want of a connection runs again by itself when that returns.
  */
 export class LoadRunner<T> {
-  readonly store: StoreApi<LoadState<T>> = createStore(() => ({ loading: true }));
+  readonly store: StoreApi<RunState<T>> = createStore(() => ({ loading: true }));
   private generation = 0;
   private underWay = false;
 
@@ -59,7 +59,7 @@ export class LoadRunner<T> {
     this.generation += 1;
     this.underWay = true;
     const began = this.generation;
-    const settle = (result: Partial<LoadState<T>>) => {
+    const settle = (result: Partial<RunState<T>>) => {
       if (began !== this.generation) return;
       this.underWay = false;
       this.store.setState({ ...result, loading: false });

@@ -2,7 +2,7 @@ import type { CallableId, ParamsOf, ReplyOf } from "@/core/contract/calls";
 import { isRecord } from "@/core/contract/outsideData";
 import { useServices } from "@/services/useServices";
 import { useLoadFor } from "./useLoadFor";
-import type { LoadedState } from "./useLoadState";
+import type { LoadState } from "./useLoadState";
 
 /**
  * Calls an operation on mount and whenever its parameters change; not at all while they are
@@ -14,7 +14,7 @@ import type { LoadedState } from "./useLoadState";
 export function useCall<Id extends CallableId>(
   id: Id,
   params: ParamsOf<Id> | undefined,
-): LoadedState<ReplyOf<Id>> {
+): LoadState<ReplyOf<Id>> {
   const { api } = useServices();
   const request = params && JSON.stringify([id, params], inFieldOrder);
   return useLoadFor(request, () => api.call(id, params as ParamsOf<Id>));

@@ -1,15 +1,14 @@
 import { useT } from "@/i18n/useT";
-import type { LoadState } from "./loadRunner";
-import type { LoadedState } from "./useLoadState";
-import { useLoadState } from "./useLoadState";
+import type { RunState } from "./loadRunner";
+import { type LoadState, useLoadState } from "./useLoadState";
 
 export type Load<T> = {
   data: T | undefined;
   /** What to tell the reader; nothing while a new try is under way. */
   error: string | null;
   loading: boolean;
-  reload: LoadedState<T>["reload"];
-  set: LoadedState<T>["setData"];
+  reload: LoadState<T>["reload"];
+  set: LoadState<T>["setData"];
 };
 
 /** Loads on mount and whenever one of `deps` changes. Data stays through later failures. */
@@ -21,7 +20,7 @@ export function useLoad<T>(loader: () => Promise<T>, deps: readonly unknown[] = 
 }
 
 /** What to tell the reader of a load that failed; nothing while a new try is under way. */
-export function useFailureText({ error, loading }: LoadState<unknown>): string | null {
+export function useFailureText({ error, loading }: RunState<unknown>): string | null {
   const { errText } = useT();
   return loading || error === undefined ? null : errText(error);
 }

@@ -3,7 +3,7 @@ import { useStore } from "zustand";
 import { signedInService } from "@/services/services";
 import { useServices, useSignedInService } from "@/services/useServices";
 import { LoadRunner } from "./loadRunner";
-import type { LoadedState } from "./useLoadState";
+import type { LoadState } from "./useLoadState";
 
 /** Only its identity counts: each signed-in user has another one. */
 const userToken = signedInService({ create: () => ({}) });
@@ -19,7 +19,7 @@ const IDLE = { loading: false, reload: async () => {}, setData: () => {} };
 export function useLoadFor<T, Subject extends string>(
   subject: Subject | undefined,
   loader: (subject: Subject) => Promise<T>,
-): LoadedState<T> {
+): LoadState<T> {
   const { waitingLoads } = useServices();
   const user = useSignedInService(userToken);
   const load = async () => (subject === undefined ? undefined : loader(subject));

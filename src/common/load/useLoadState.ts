@@ -1,9 +1,9 @@
 import { useEffect, useLayoutEffect, useState } from "react";
 import { useStore } from "zustand";
 import { useServices } from "@/services/useServices";
-import { LoadRunner, type LoadState } from "./loadRunner";
+import { LoadRunner, type RunState } from "./loadRunner";
 
-export type LoadedState<T> = LoadState<T> & {
+export type LoadState<T> = RunState<T> & {
   /** Runs the loader again; the same function in every render, until a load begins for another subject. */
   reload(): Promise<void>;
   /** For changes shown before the service confirms them. */
@@ -18,7 +18,7 @@ export type LoadedState<T> = LoadState<T> & {
 export function useLoadState<T>(
   loader: () => Promise<T>,
   deps: readonly unknown[] = [],
-): LoadedState<T> {
+): LoadState<T> {
   const { waitingLoads } = useServices();
   const [runner] = useState(() => new LoadRunner(loader, waitingLoads));
   const { data, error, loading } = useStore(runner.store);

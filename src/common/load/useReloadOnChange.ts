@@ -1,5 +1,5 @@
 import { useEffect, useRef } from "react";
-import type { LoadedState } from "./useLoadState";
+import type { LoadState } from "./useLoadState";
 
 /**
  * Loads again whenever `occasion` changes: a value that says the data may be out of date, such as a
@@ -7,7 +7,7 @@ import type { LoadedState } from "./useLoadState";
  * other parameters, since it runs by itself then.
  */
 export function useReloadOnChange(
-  { reload }: Pick<LoadedState<unknown>, "reload">,
+  { reload }: Pick<LoadState<unknown>, "reload">,
   occasion: string | number | boolean | undefined,
 ): void {
   const last = useRef({ reload, occasion });

@@ -1,5 +1,5 @@
 import { expectTypeOf, test } from "vitest";
-import type { Me } from "../contract/account";
+import type { User } from "../contract/account";
 import type { ParamsOf } from "../contract/calls";
 import { type Empty, type Entries, entry } from "../contract/entry";
 import type { Session } from "../contract/session";
@@ -32,7 +32,7 @@ test("a call that the contract doesn't allow is a type error", () => {
 
 test("a reply is the contract's record, with no other fields", () => {
   void (async (api: ApiClient) => {
-    expectTypeOf(await api.call("account.GetMe")).toEqualTypeOf<Me>();
+    expectTypeOf(await api.call("account.GetMe")).toEqualTypeOf<User>();
     const session = await api.call("session.Rename", { session_id: "s", title: "t" });
     expectTypeOf(session).toEqualTypeOf<Session>();
     // @ts-expect-error: a misspelt field

@@ -13,7 +13,7 @@ import type {
 } from "./values/subscriptions";
 
 /** The signed-in user. */
-export type Me = {
+export type User = {
   user_id: string;
   display_name?: string;
   email?: string;
@@ -124,7 +124,7 @@ export const accountCalls = {
     params: Empty;
     reply: { status?: Open<typeof OperationStatusValues> };
   }>(),
-  "account.GetMe": entry<{ params: Empty; reply: Me }>("user_id"),
+  "account.GetMe": entry<{ params: Empty; reply: User }>("user_id"),
   "account.GetModelConfig": entry<{ params: Empty; reply: ModelConfig }>(),
   "account.ListByokVendorModels": entry<{
     params: { byok_id?: string; base_url?: string; api_key?: string };
@@ -145,5 +145,5 @@ export const accountCalls = {
     params: Partial<ByokFields> & { reset_models?: true; reset_assistant_model?: true };
     reply: ByokConfig;
   }>(),
-  "account.UpdateProfile": entry<{ params: { display_name: string }; reply: Me }>("user_id"),
+  "account.UpdateProfile": entry<{ params: { display_name: string }; reply: User }>("user_id"),
 } satisfies Entries;

@@ -49,7 +49,7 @@ export type Commit = { sha: string; title: string; author_name?: string; authore
 export type Replica = { machine_id: string };
 
 /** One entry of a folder. `path` is relative to the project's root, with "/" between folders. */
-export type ProjectFile = {
+export type ProjectFileEntry = {
   name: string;
   path: string;
   type: Open<typeof ProjectFileTypeValues>;
@@ -108,7 +108,7 @@ export const projectCalls = {
   "project.ListFiles": entry<{
     /** Without a path it lists the root. */
     params: { session_id?: string; path?: string };
-    reply: { entries?: readonly ProjectFile[]; truncated?: boolean };
+    reply: { entries?: readonly ProjectFileEntry[]; truncated?: boolean };
   }>(),
   "project.ListProjects": entry<{
     params: { workspace_id?: string; page?: Page };

@@ -1,12 +1,12 @@
 import { createStore } from "zustand/vanilla";
 import type { ApiClient } from "@/core/api/apiClient";
-import type { Me } from "@/core/contract/account";
+import type { User } from "@/core/contract/account";
 import { signedInService } from "@/services/services";
 import { SharedWork } from "@/services/signin/sharedWork";
 
 type KnownAccount = {
   /** Absent until the service has told once; it stays through later failures. */
-  me?: Me;
+  me?: User;
   workspaceId?: string;
 };
 
@@ -16,15 +16,15 @@ type KnownAccount = {
  */
 export class Account {
   readonly store = createStore<KnownAccount>(() => ({}));
-  private readonly askingMe = new SharedWork<Me>();
+  private readonly askingMe = new SharedWork<User>();
   private readonly askingWorkspace = new SharedWork<string>();
 
   constructor(private readonly api: ApiClient) {}
 
   /** The record that is held; the service is asked only while there is none. */
-  me = async (): Promise<Me> => this.store.getState().me ?? this.reloadMe();
+  me = async (): Promise<User> => this.store.getState().me ?? this.reloadMe();
 
-  reloadMe = (): Promise<Me> =>
+  reloadMe = (): Promise<User> =>
     this.askingMe.join(async () => {
       const before = this.store.getState().me;
       const reply = await this.api.call("account.GetMe");
@@ -36,7 +36,7 @@ export class Account {
     });
 
   /** For the record that the service returned for a change: it shows everywhere at once. */
-  putMe = (me: Me): void => {
+  putMe = (me: User): void => {
     this.store.setState(({ workspaceId }) => ({ me, workspaceId: me.workspace_id || workspaceId }));
   };
 

@@ -1,6 +1,6 @@
 import { useCall } from "@/common/load/useCall";
 import { useLoadFor } from "@/common/load/useLoadFor";
-import type { LoadedState } from "@/common/load/useLoadState";
+import type { LoadState } from "@/common/load/useLoadState";
 import { useReloadOnChange } from "@/common/load/useReloadOnChange";
 import type { Machine } from "@/core/contract/machine";
 import { ownValue } from "@/core/ownValue";
@@ -61,7 +61,7 @@ export function useMachineList(
 export function useMachine(
   machineId: string | undefined,
   workspaceId: string | undefined,
-): LoadedState<Machine> {
+): LoadState<Machine> {
   const { api } = useServices();
   const machine = useLoadFor(machineId || undefined, (machine_id) =>
     api.call("machine.GetMachine", { machine_id, workspace_id: workspaceId }),

@@ -1,8 +1,8 @@
 import { useStore } from "zustand";
 import { type Load, useFailureText } from "@/common/load/useLoad";
 import { useLoadFor } from "@/common/load/useLoadFor";
-import type { LoadedState } from "@/common/load/useLoadState";
-import type { Me } from "@/core/contract/account";
+import type { LoadState } from "@/common/load/useLoadState";
+import type { User } from "@/core/contract/account";
 import { useSignedInService } from "@/services/useServices";
 import { type Account, userAccount } from "./account";
 
@@ -12,11 +12,11 @@ export const useAccount = (): Account => useSignedInService(userAccount);
  * The user's record, asked for anew on mount, or as soon as it is `wanted`. All views share `data`,
  * so what one loads or gives to `setData` shows in all; `error` and `loading` are this view's own.
  */
-export function useMe(wanted = true): LoadedState<Me> {
+export function useMe(wanted = true): LoadState<User> {
   const account = useAccount();
   const data = useStore(account.store, (state) => state.me);
   const { error, loading, reload } = useLoadFor(wanted ? "me" : undefined, account.reloadMe);
-  const setData: LoadedState<Me>["setData"] = (next) => {
+  const setData: LoadState<User>["setData"] = (next) => {
     const me = typeof next === "function" ? next(account.store.getState().me) : next;
     if (me) account.putMe(me);
   };

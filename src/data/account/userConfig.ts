@@ -1,7 +1,7 @@
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
 import { useLoadFor } from "@/common/load/useLoadFor";
-import type { LoadedState } from "@/common/load/useLoadState";
+import type { LoadState } from "@/common/load/useLoadState";
 import type { ApiClient } from "@/core/api/apiClient";
 import { isCode } from "@/core/api/errors";
 import type { ConfigFields, ScopeConfig } from "@/core/contract/config";
@@ -72,7 +72,7 @@ export const userConfig = signedInService({
 });
 
 /** The record, read on mount and held for all views; `error` and `loading` are this view's own. */
-export function useUserConfig(): Omit<LoadedState<ScopeConfig>, "setData"> {
+export function useUserConfig(): Omit<LoadState<ScopeConfig>, "setData"> {
   const config = useSignedInService(userConfig);
   const data = useStore(config.store, (state) => state.record);
   const { error, loading, reload } = useLoadFor("config", config.read);

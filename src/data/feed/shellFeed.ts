@@ -1,5 +1,5 @@
 import { createStore } from "zustand/vanilla";
-import type { Me } from "@/core/contract/account";
+import type { User } from "@/core/contract/account";
 import type { Project } from "@/core/contract/project";
 import type { Session } from "@/core/contract/session";
 import { type Services, signedInService } from "@/services/services";
@@ -11,7 +11,7 @@ import { LiveSessions } from "./liveSessions";
 export type ShellFeedState = Counters & {
   /** These two stay through a load that fails; absent until one succeeded. */
   projects?: readonly Project[];
-  me?: Me;
+  me?: User;
   /** Whatever the last load threw; `errText` says it. */
   error?: unknown;
   loading: boolean;

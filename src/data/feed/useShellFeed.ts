@@ -1,7 +1,7 @@
 import { useEffect } from "react";
 import { useStore } from "zustand";
 import { useLoadFor } from "@/common/load/useLoadFor";
-import type { LoadedState } from "@/common/load/useLoadState";
+import type { LoadState } from "@/common/load/useLoadState";
 import { useServices, useSignedInService } from "@/services/useServices";
 import type { SessionItem } from "./sessionItems";
 import { type ShellFeed, type ShellFeedState, shellFeed } from "./shellFeed";
@@ -27,7 +27,7 @@ export function useSessionItems(): readonly SessionItem[] {
 }
 
 /** Fetches a session's record into the sessions store, where views read it. */
-export function useSessionFetch(sessionId: string | undefined): LoadedState<void> {
+export function useSessionFetch(sessionId: string | undefined): LoadState<void> {
   const feed = useShellFeed();
   return useLoadFor(sessionId, async (session_id) => {
     feed.putFetched([await feed.services.api.call("session.GetSession", { session_id })]);

@@ -7,7 +7,7 @@ const FRESH_MS = 30_000;
 
 type Change = { key: keyof NotificationPreferences; value: boolean };
 
-const withChanges = (
+const patchPrefs = (
   record: NotificationPreferences | undefined,
   changes: readonly Change[],
 ): NotificationPreferences =>
@@ -60,7 +60,7 @@ export class NoticePreferences {
       const reply = await this.api.call("notify.UpdateNotificationPreferences", { [key]: value });
       const isOvertaken = turn < (this.savedAt.get(key) ?? 0);
       if (this.saving.length === 1 && turn === this.turn) this.confirmed = reply;
-      else if (!isOvertaken) this.confirmed = withChanges(this.confirmed, [change]);
+      else if (!isOvertaken) this.confirmed = patchPrefs(this.confirmed, [change]);
       if (!isOvertaken) this.savedAt.set(key, turn);
     } finally {
       this.saving = this.saving.filter((one) => one !== change);
@@ -70,7 +70,7 @@ export class NoticePreferences {
   };
 
   private show(): NotificationPreferences {
-    const record = withChanges(this.confirmed, this.saving);
+    const record = patchPrefs(this.confirmed, this.saving);
     this.store.setState({ record });
     return record;
   }

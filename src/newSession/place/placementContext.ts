@@ -1,4 +1,4 @@
-import type { Me } from "@/core/contract/account";
+import type { User } from "@/core/contract/account";
 import type { Machine } from "@/core/contract/machine";
 import type { Project } from "@/core/contract/project";
 import { LOCAL_EXEC_FEATURE } from "@/data/account/machines";
@@ -28,7 +28,7 @@ export type NewSessionSelection = { host: string; projectId: string | null };
 export type ProjectReplicas = { projectId: string; ids?: ReadonlySet<string> };
 
 export type ContextFacts = {
-  me?: Pick<Me, "features">;
+  me?: Pick<User, "features">;
   /** Null when they couldn't be loaded. */
   machines?: readonly Machine[] | null;
   projects?: readonly Project[];
@@ -37,7 +37,7 @@ export type ContextFacts = {
 };
 
 /** The account may run sessions on its own devices. */
-export const devicesOpen = (account: Pick<Me, "features"> | undefined): boolean =>
+export const devicesOpen = (account: Pick<User, "features"> | undefined): boolean =>
   account?.features?.includes(LOCAL_EXEC_FEATURE) ?? false;
 
 /** The phone's context. Until it is ready, what it lacks is no reason to hold a message back. */

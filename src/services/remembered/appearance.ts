@@ -23,8 +23,8 @@ export type AppearancePrefs = {
 
 export type StartupAppearance = { locale?: Locale; theme: Partial<ThemeSettings> };
 
-const NAMESPACE = "prefs";
-const KEY = "mobile.appearance";
+const APPEARANCE_NS = "prefs";
+const APPEARANCE_KEY = "mobile.appearance";
 
 /** One after another, so that each reads what the one before it wrote. */
 const writes = new SerialQueue();
@@ -41,7 +41,9 @@ export function parseAppearancePrefs(value: unknown): AppearancePrefs {
 
 /** Never rejects: what can't be read counts as never chosen. */
 export async function loadAppearancePrefs(storage: KvStorage): Promise<AppearancePrefs> {
-  return parseAppearancePrefs(await storage.get(NAMESPACE, KEY).catch(() => undefined));
+  return parseAppearancePrefs(
+    await storage.get(APPEARANCE_NS, APPEARANCE_KEY).catch(() => undefined),
+  );
 }
 
 export function parseStartupAppearance(value: unknown): StartupAppearance {
@@ -60,7 +62,7 @@ export function saveAppearancePrefs(
 ): Promise<AppearancePrefs> {
   return writes.run(async () => {
     const prefs = { ...(await loadAppearancePrefs(storage)), ...parseAppearancePrefs(patch) };
-    await storage.set(NAMESPACE, KEY, prefs);
+    await storage.set(APPEARANCE_NS, APPEARANCE_KEY, prefs);
     return prefs;
   });
 }

@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import type { LoadedState } from "@/common/load/useLoadState";
+import type { LoadState } from "@/common/load/useLoadState";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
 import { Lead } from "@/common/views/pageParts";
 import { MutedRow } from "@/common/views/rowParts";
@@ -63,7 +63,7 @@ function lineOf({ kind, sub }: SourceItem, t: Translator["t"]): string {
   return kind === "plus" ? t(sub) : sub;
 }
 
-type MoveOnProps = { config: LoadedState<ModelConfig>; hasKeys: boolean };
+type MoveOnProps = { config: LoadState<ModelConfig>; hasKeys: boolean };
 
 /** Whether a turn goes on with the next source by itself. */
 function MoveOn({ config, hasKeys }: MoveOnProps) {

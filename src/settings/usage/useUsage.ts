@@ -1,4 +1,4 @@
-import { type LoadedState, useLoadState } from "@/common/load/useLoadState";
+import { type LoadState, useLoadState } from "@/common/load/useLoadState";
 import type { ApiClient } from "@/core/api/apiClient";
 import type { UsageReport } from "@/core/contract/usage";
 import { USER_SOURCES, userTimeZone } from "@/data/usage/usageQuery";
@@ -51,7 +51,7 @@ const earliest = (reports: readonly UsageReport[]) =>
  * What the user has used in the last days. While another range loads, the old answer stays; once
  * that has failed there is none, since it would stand under the new range's name.
  */
-export function useUsage(range: UsageRange): Omit<LoadedState<UsageData>, "setData"> {
+export function useUsage(range: UsageRange): Omit<LoadState<UsageData>, "setData"> {
   const { api } = useServices();
   const { data, error, loading, reload } = useLoadState(() => loadUsage(api, range), [api, range]);
   return { data: error === undefined ? data : undefined, error, loading, reload };

@@ -1,5 +1,5 @@
 import { useLoadFor } from "@/common/load/useLoadFor";
-import type { LoadedState } from "@/common/load/useLoadState";
+import type { LoadState } from "@/common/load/useLoadState";
 import type { ApiClient } from "@/core/api/apiClient";
 import { USER_SOURCES, userTimeZone } from "@/data/usage/usageQuery";
 import { useServices } from "@/services/useServices";
@@ -29,7 +29,7 @@ export async function loadUsageToday(api: ApiClient, now: number): Promise<Today
  * What was used since midnight, asked anew when a day begins. After a failure the last figures stay,
  * but only as long as their day lasts.
  */
-export function useUsageToday(now: number): Pick<LoadedState<TodaysUsage>, "data" | "reload"> {
+export function useUsageToday(now: number): Pick<LoadState<TodaysUsage>, "data" | "reload"> {
   const { api } = useServices();
   return useLoadFor(todayRange(now).from, () => loadUsageToday(api, Date.now()));
 }

@@ -1,7 +1,7 @@
 import type { ReactElement } from "react";
 import { useNow } from "@/common/format/useNow";
 import { useCall } from "@/common/load/useCall";
-import type { LoadedState } from "@/common/load/useLoadState";
+import type { LoadState } from "@/common/load/useLoadState";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { MutedRow, TrailingLink } from "@/common/views/rowParts";
 import type { ReplyOf } from "@/core/contract/calls";
@@ -29,7 +29,7 @@ export function useProjectContents(projectId: string | undefined) {
   };
 }
 
-type CommitsProps = { project: Project; load: LoadedState<ReplyOf<"project.ListCommits">> };
+type CommitsProps = { project: Project; load: LoadState<ReplyOf<"project.ListCommits">> };
 
 /** The last commits of the project's main branch. */
 export function CommitsGroup({ project, load }: CommitsProps) {
@@ -83,7 +83,7 @@ export function FeaturesGroup({ projectId }: { projectId: string }) {
   );
 }
 
-type FilesProps = { projectId: string; load: LoadedState<ReplyOf<"project.ListFiles">> };
+type FilesProps = { projectId: string; load: LoadState<ReplyOf<"project.ListFiles">> };
 
 /** What lies in the project's top folder. */
 export function FilesGroup({ projectId, load }: FilesProps) {
@@ -114,7 +114,7 @@ export function FilesGroup({ projectId, load }: FilesProps) {
 
 /** The rows of a loaded list, or one that says why there are none. */
 function useListRows<T>(
-  { data, error, reload }: LoadedState<T>,
+  { data, error, reload }: LoadState<T>,
   texts: { failed: string; none: string },
   draw: (data: T) => readonly ReactElement[],
 ) {

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { loc } from "@/common/format/loc";
 import { useLatest } from "@/common/load/useLatest";
-import type { LoadedState } from "@/common/load/useLoadState";
+import type { LoadState } from "@/common/load/useLoadState";
 import { Lead } from "@/common/views/pageParts";
 import { MutedRow } from "@/common/views/rowParts";
 import { isCode } from "@/core/api/errors";
@@ -17,7 +17,7 @@ import { setTool, toolControl, toolCount } from "./tools";
 /** With the signature of the grant for which it was asked. */
 export type GrantAccess = ConnectorAccess & { signature: string };
 
-type ConnectorToolsProps = { access: LoadedState<GrantAccess>; state: ConnState };
+type ConnectorToolsProps = { access: LoadState<GrantAccess>; state: ConnState };
 
 /** What the agent may do with the account. One tool is switched at a time. */
 export function ConnectorTools({ access, state }: ConnectorToolsProps) {

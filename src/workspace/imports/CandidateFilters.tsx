@@ -18,9 +18,9 @@ import {
   HIDDEN_KINDS,
   hiddenCount,
   kindCounts,
+  originLabel,
   SHOWABLE_KINDS,
   sourceCounts,
-  sourceLabel,
 } from "./candidates";
 import type { CandidateBrowser } from "./useCandidates";
 
@@ -40,7 +40,7 @@ export function CandidateFilters({ browser, origins = [] }: CandidateFiltersProp
   const entry = (source: string) =>
     source === "all"
       ? `${t("All sources")} · ${all.filter(eligible).length}`
-      : `${sourceLabel(source, origins)} · ${counts.get(source) ?? 0}`;
+      : `${originLabel(source, origins)} · ${counts.get(source) ?? 0}`;
 
   return (
     <>

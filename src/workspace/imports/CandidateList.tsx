@@ -6,7 +6,7 @@ import type { ImportOrigin } from "@/core/contract/sessionImport";
 import { harnessIcon } from "@/data/models/harnesses";
 import { Button, CheckMark, Group, Row, RowIcon, StateView } from "@/design";
 import { useT } from "@/i18n/useT";
-import { checkState, groupByProject, type ImportCandidate, sourceLabel } from "./candidates";
+import { checkState, groupByProject, type ImportCandidate, originLabel } from "./candidates";
 import { ProjectHead } from "./ProjectHead";
 import type { CandidateBrowser } from "./useCandidates";
 
@@ -97,7 +97,7 @@ export function CandidateList({ browser, origins, loading }: CandidateListProps)
                     }
                     iconSlot={MARKS_WIDTH}
                     title={title}
-                    sub={[sourceLabel(source, origins), ago].filter(Boolean).join(" · ")}
+                    sub={[originLabel(source, origins), ago].filter(Boolean).join(" · ")}
                     checked={state}
                     onPress={() => toggle([id])}
                   />

@@ -38,7 +38,7 @@ export function ImportsPage({ loadCandidates }: ImportsPageProps) {
   const loaded = useCall("session.ListImportOrigins", {});
   // Without an answer nothing is said of a quota, and nothing is held back for it.
   const origins = loaded.error === undefined ? loaded.data : undefined;
-  const isOutOfQuota = origins !== undefined && origins.remaining_today <= 0;
+  const outOfQuota = origins !== undefined && origins.remaining_today <= 0;
   const found = useLoadState(loadCandidates);
   const browser = useCandidates(found.data);
   const refresh = () => Promise.all([loaded.reload(), found.reload()]).then(() => {});
@@ -58,7 +58,7 @@ export function ImportsPage({ loadCandidates }: ImportsPageProps) {
             sub={t(stage ? STAGE_TEXTS[stage] : "Pick a session package exported from {brand}.")}
             trailing={stage ? <Spinner /> : undefined}
             chevron={false}
-            disabled={stage !== undefined || isOutOfQuota}
+            disabled={stage !== undefined || outOfQuota}
             onPress={() => void pick()}
           />
           <Row
@@ -69,7 +69,7 @@ export function ImportsPage({ loadCandidates }: ImportsPageProps) {
             onPress={refreshing.run}
           />
         </Group>
-        {isOutOfQuota ? (
+        {outOfQuota ? (
           <Lead tone="warning" top={8}>
             {tf("You’ve used all {n} imports for today. Try again tomorrow.", {
               n: origins.daily_limit,
@@ -83,7 +83,7 @@ export function ImportsPage({ loadCandidates }: ImportsPageProps) {
           loading={found.loading && !found.data}
         />
       </Screen>
-      {browser.all.length > 0 ? <SelectionBar browser={browser} canImport={!isOutOfQuota} /> : null}
+      {browser.all.length > 0 ? <SelectionBar browser={browser} canImport={!outOfQuota} /> : null}
     </View>
   );
 }

@@ -7,8 +7,8 @@ import {
   hiddenCount,
   type ImportCandidate,
   kindCounts,
+  originLabel,
   sourceCounts,
-  sourceLabel,
   toggleIds,
   visibleCandidates,
 } from "./candidates";
@@ -68,7 +68,7 @@ test("what is selected", () => {
 
 test("the service’s name of a source comes first, its id last", () => {
   const origins = [{ source: "codex", label: "Codex CLI" }];
-  expect(sourceLabel("codex", origins)).toBe("Codex CLI");
-  expect(sourceLabel("gemini", origins)).toBe("Gemini CLI");
-  expect(sourceLabel("abacus")).toBe("abacus");
+  expect(originLabel("codex", origins)).toBe("Codex CLI");
+  expect(originLabel("gemini", origins)).toBe("Gemini CLI");
+  expect(originLabel("abacus")).toBe("abacus");
 });

@@ -115,5 +115,5 @@ const SOURCE_LABELS: ReadonlyMap<string, string> = new Map([
   ["cursor", "Cursor"],
 ]);
 
-export const sourceLabel = (source: string, origins: readonly ImportOrigin[] = []): string =>
+export const originLabel = (source: string, origins: readonly ImportOrigin[] = []): string =>
   origins.find((origin) => origin.source === source)?.label || SOURCE_LABELS.get(source) || source;

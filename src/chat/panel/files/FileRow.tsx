@@ -1,11 +1,11 @@
 import { Text } from "react-native";
-import type { ProjectFile } from "@/core/contract/project";
+import type { ProjectFileEntry } from "@/core/contract/project";
 import { Icon, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { MonoPath } from "../MonoPath";
 import { PanelItem } from "../panelParts";
 
-type Props = { entry: ProjectFile; onOpen: (entry: ProjectFile) => void };
+type Props = { entry: ProjectFileEntry; onOpen: (entry: ProjectFileEntry) => void };
 
 export function FileRow({ entry, onOpen }: Props) {
   const { name, type, size } = entry;

@@ -1,7 +1,7 @@
 import { FlatList } from "react-native";
-import type { LoadedState } from "@/common/load/useLoadState";
+import type { LoadState } from "@/common/load/useLoadState";
 import { useListBottom } from "@/common/views/useListBottom";
-import type { ProjectFile } from "@/core/contract/project";
+import type { ProjectFileEntry } from "@/core/contract/project";
 import { Icon, StateView, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { chatErrorText } from "../../session/chatErrorText";
@@ -12,9 +12,9 @@ import { FileRow } from "./FileRow";
 type Props = {
   /** Empty for the project's root. */
   folder: string;
-  listing: LoadedState<readonly ProjectFile[]>;
+  listing: LoadState<readonly ProjectFileEntry[]>;
   onUp: () => void;
-  onOpen: (entry: ProjectFile) => void;
+  onOpen: (entry: ProjectFileEntry) => void;
 };
 
 export function FolderView({ folder, listing, onUp, onOpen }: Props) {

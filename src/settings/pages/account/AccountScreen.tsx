@@ -6,7 +6,7 @@ import { useCall } from "@/common/load/useCall";
 import { useFailureText } from "@/common/load/useLoad";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
 import { useNavigation } from "@/common/navigation/useNavigation";
-import type { Me } from "@/core/contract/account";
+import type { User } from "@/core/contract/account";
 import { useMe } from "@/data/account/useAccount";
 import { confirmAlert, FieldRow, Group, Icon, Row, Screen, StateView, showToast } from "@/design";
 import { textKey } from "@/i18n/textKey";
@@ -55,7 +55,7 @@ export function AccountScreen() {
   );
 }
 
-function Account({ user, onRenamed }: { user: Me; onRenamed: (user: Me) => void }) {
+function Account({ user, onRenamed }: { user: User; onRenamed: (user: User) => void }) {
   const { t } = useT();
   const { name, setName } = useNameDraft(user, onRenamed);
   const workspace = useCall("workspace.Get", {});
@@ -104,7 +104,7 @@ function Account({ user, onRenamed }: { user: Me; onRenamed: (user: Me) => void 
 }
 
 /** The name as it is being typed, with the header's button that saves it. */
-function useNameDraft(user: Me, onRenamed: (user: Me) => void) {
+function useNameDraft(user: User, onRenamed: (user: User) => void) {
   const { t } = useT();
   const { api } = useServices();
   const [draft, setDraft] = useState<string>();
@@ -159,7 +159,7 @@ function DeleteAction() {
   const running = useStore(deletion.store, (state) => state.running);
   const { loaded, apple } = useSignedInWithApple();
 
-  async function ask() {
+  async function deleteAccount() {
     const confirmed = await confirmAlert({
       title: t("Delete account?"),
       message: [
@@ -180,7 +180,7 @@ function DeleteAction() {
     <DangerAction
       title={running ? t("Deleting account…") : t("Delete account")}
       disabled={running || !loaded}
-      onPress={ask}
+      onPress={deleteAccount}
     />
   );
 }

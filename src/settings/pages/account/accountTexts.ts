@@ -1,4 +1,4 @@
-import type { Me } from "@/core/contract/account";
+import type { User } from "@/core/contract/account";
 import { textKey } from "@/i18n/textKey";
 import type { PlusView } from "../../plan/plusView";
 
@@ -14,7 +14,7 @@ export function nameError(name: string): string | undefined {
 }
 
 /** The outside account that somebody signs in with. */
-export function providerLogin(user: Me | undefined): "google" | "github" | undefined {
+export function providerLogin(user: User | undefined): "google" | "github" | undefined {
   return (["google", "github"] as const).find((each) => user?.login_methods?.includes(each));
 }
 

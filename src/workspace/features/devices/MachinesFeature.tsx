@@ -6,7 +6,7 @@ import { confirmAlert, Group, Row, RowIcon, showToast } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import type { FeatureProps } from "../featurePages";
-import { LoadState } from "../kit/featureKit";
+import { LoadView } from "../kit/featureKit";
 import { canRemove, machineIcon, machineSub } from "../model/machines";
 import { MachineCard } from "./MachineCard";
 import { MachineStatus } from "./MachineStatus";
@@ -41,7 +41,7 @@ export function MachinesFeature({ go, navigate }: FeatureProps) {
     }
   });
 
-  if (!machines) return <LoadState error={error} reload={reload} />;
+  if (!machines) return <LoadView error={error} reload={reload} />;
   if (machines.length === 0) return <NoMachines title={t("No devices yet")} />;
   const selected = machines.find(({ machine_id }) => machine_id === selectedId);
   return (

@@ -4,7 +4,7 @@ import type { MachinePolicy } from "@/core/contract/machine";
 import { Group, Row } from "@/design";
 import { useT } from "@/i18n/useT";
 import type { FeatureProps } from "../featurePages";
-import { InfoCard, LoadState, Note, Stack } from "../kit/featureKit";
+import { InfoCard, LoadView, Note, Stack } from "../kit/featureKit";
 import { MachineChoice } from "../kit/MachineChoice";
 import {
   envNames,
@@ -25,7 +25,7 @@ export function PolicyFeature({ state, setState }: FeatureProps) {
   const policy = usePolicy(workspaceId, machine?.machine_id);
   const policyError = useFailureText(policy);
 
-  if (!machines) return <LoadState error={error} reload={reload} />;
+  if (!machines) return <LoadView error={error} reload={reload} />;
   if (!machine) return <NoMachines title={t("No devices yet")} />;
   return (
     <>
@@ -42,7 +42,7 @@ export function PolicyFeature({ state, setState }: FeatureProps) {
       {policy.data ? (
         <PolicyGroups policy={policy.data} />
       ) : (
-        <LoadState error={policyError} reload={policy.reload} />
+        <LoadView error={policyError} reload={policy.reload} />
       )}
     </>
   );

@@ -4,7 +4,7 @@ import { Group, LiveDot, Row, RowIcon } from "@/design";
 import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 import type { FeatureProps } from "../featurePages";
-import { ActionButton, InfoCard, LoadState, Para, Stack } from "../kit/featureKit";
+import { ActionButton, InfoCard, LoadView, Para, Stack } from "../kit/featureKit";
 import { machineIcon } from "../model/machines";
 import { useMachines } from "./useMachines";
 
@@ -12,7 +12,7 @@ import { useMachines } from "./useMachines";
 export function RuntimeFeature({ go, navigate }: FeatureProps) {
   const { t } = useT();
   const { data: machines, error, reload } = useMachines();
-  if (!machines) return <LoadState error={error} reload={reload} />;
+  if (!machines) return <LoadView error={error} reload={reload} />;
   return (
     <>
       <Para>

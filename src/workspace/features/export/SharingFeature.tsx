@@ -8,7 +8,7 @@ import { ContextMenu, FieldRow, Group, SelectRow, showToast } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import type { ProjectFeatureProps } from "../featurePages";
-import { ActionButton, LoadState, Note, Stack } from "../kit/featureKit";
+import { ActionButton, LoadView, Note, Stack } from "../kit/featureKit";
 import {
   SHARE_SCOPES,
   type ShareScope,
@@ -105,7 +105,7 @@ export function SharingFeature({ state: projectId }: ProjectFeatureProps) {
           disabled={days === null || port === undefined || creation.underWay}
           onPress={creation.run}
         />
-        {shares.data ? null : <LoadState error={error} reload={shares.reload} />}
+        {shares.data ? null : <LoadView error={error} reload={shares.reload} />}
         {shares.data && items.length === 0 ? <Note inline>{t("No shares yet")}</Note> : null}
         {items.map((share) => (
           <ShareCard

@@ -4,14 +4,14 @@ import type { Project } from "@/core/contract/project";
 import { listedProjects } from "@/data/projects/projectList";
 import { Group, Row, RowIcon, StateView } from "@/design";
 import { useT } from "@/i18n/useT";
-import { LoadState } from "./featureKit";
+import { LoadView } from "./featureKit";
 
 /** For a page that works on one project and was opened without. */
 export function ProjectPicker({ onPick }: { onPick: (project: Project) => void }) {
   const { t } = useT();
   const load = useCall("project.ListProjects", {});
   const error = useFailureText(load);
-  if (!load.data) return <LoadState error={error} reload={load.reload} />;
+  if (!load.data) return <LoadView error={error} reload={load.reload} />;
   const projects = listedProjects(load.data.projects ?? []);
   if (projects.length === 0) {
     return (

@@ -138,10 +138,10 @@ export function Actions({ children }: { children: ReactNode }) {
   return <View style={styles.actions}>{children}</View>;
 }
 
-type LoadStateProps = { error: string | null; reload: () => void };
+type LoadViewProps = { error: string | null; reload: () => void };
 
 /** Stands in for what a load hasn't brought yet. */
-export function LoadState({ error, reload }: LoadStateProps) {
+export function LoadView({ error, reload }: LoadViewProps) {
   return error ? (
     <StateView state="error" icon error={error} onRetry={reload} />
   ) : (

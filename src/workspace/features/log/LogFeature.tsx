@@ -7,7 +7,7 @@ import { useT } from "@/i18n/useT";
 import { NoMachines } from "../devices/NoMachines";
 import { useMachines } from "../devices/useMachines";
 import type { FeatureProps } from "../featurePages";
-import { ActionButton, InfoCard, LoadState, Note, Stack } from "../kit/featureKit";
+import { ActionButton, InfoCard, LoadView, Note, Stack } from "../kit/featureKit";
 import { MachineChoice } from "../kit/MachineChoice";
 import { execLine, execResult } from "../model/execRecords";
 import { useExecLog } from "./useExecLog";
@@ -16,7 +16,7 @@ import { useExecLog } from "./useExecLog";
 export function LogFeature({ state, setState }: FeatureProps) {
   const { t } = useT();
   const { data: machines, error, workspaceId, reload } = useMachines();
-  if (!machines || !workspaceId) return <LoadState error={error} reload={reload} />;
+  if (!machines || !workspaceId) return <LoadView error={error} reload={reload} />;
   const machine = state
     ? machines.find(({ machine_id }) => machine_id === state)
     : (machines.find(isOnline) ?? machines[0]);
@@ -57,7 +57,7 @@ function MachineLog({ machine, workspaceId }: { machine: Machine; workspaceId: s
           </View>
         </InfoCard>
       </Stack>
-      {data ? <Records records={data.records} /> : <LoadState error={error} reload={reload} />}
+      {data ? <Records records={data.records} /> : <LoadView error={error} reload={reload} />}
       {more && data?.records.length ? (
         <Stack>
           {more.loading ? (

@@ -4,7 +4,7 @@ import { useStore } from "zustand";
 import { formatBytes } from "@/common/format/quantities";
 import { useLoad } from "@/common/load/useLoad";
 import { MutedRow } from "@/common/views/rowParts";
-import type { ProjectFile } from "@/core/contract/project";
+import type { ProjectFileEntry } from "@/core/contract/project";
 import { Group, Row, RowIcon, Spinner, showToast, useInSight } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
@@ -26,7 +26,7 @@ export function ProjectFiles({ projectId }: { projectId: string }) {
     const where = { project_id: projectId, path: folder || undefined };
     return { folder, ...(await api.call("project.ListFiles", where)) };
   }, [api, projectId, folder]);
-  const open = (entry: ProjectFile) =>
+  const open = (entry: ProjectFileEntry) =>
     browser.open(entry).catch((failure) => showToast(errText(failure)));
 
   // The last folder's entries stay until this one's have come, but not beside an error.
@@ -60,7 +60,7 @@ export function ProjectFiles({ projectId }: { projectId: string }) {
   );
 }
 
-function FileRow({ entry, onPress }: { entry: ProjectFile; onPress: () => void }) {
+function FileRow({ entry, onPress }: { entry: ProjectFileEntry; onPress: () => void }) {
   const isFolder = entry.type === "dir";
   return (
     <Row

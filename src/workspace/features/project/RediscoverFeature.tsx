@@ -9,7 +9,7 @@ import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { useMachines } from "../devices/useMachines";
 import type { FeatureProps } from "../featurePages";
-import { ActionButton, InfoCard, LoadState, Note, Para, Stack } from "../kit/featureKit";
+import { ActionButton, InfoCard, LoadView, Note, Para, Stack } from "../kit/featureKit";
 import { MachineChoice } from "../kit/MachineChoice";
 import { scannable } from "../model/machines";
 import { discoveredState, importPaths, scanErrorKey, scanPhase } from "../model/scans";
@@ -32,7 +32,7 @@ export function RediscoverFeature({ navigate }: FeatureProps) {
   const tell = (failure: unknown) => showToast(errText(failure));
   usePoll(() => void scanner.poll().catch(tell), POLL_MS, phase === "scanning" && !asking);
 
-  if (!machines || !workspaceId) return <LoadState error={error} reload={reload} />;
+  if (!machines || !workspaceId) return <LoadView error={error} reload={reload} />;
   const able = machines.filter(scannable);
   const machine = able.find(({ machine_id }) => machine_id === chosen) ?? able[0];
   const projects = phase === "done" ? (scan?.projects ?? []) : [];

@@ -1,7 +1,7 @@
 import { createStore } from "zustand/vanilla";
 import { decodeBase64Utf8 } from "@/common/format/base64";
 import type { ApiClient } from "@/core/api/apiClient";
-import type { ProjectFile } from "@/core/contract/project";
+import type { ProjectFileEntry } from "@/core/contract/project";
 import { isTextFile } from "../model/paths";
 
 const MOST_BYTES = 65_536;
@@ -36,7 +36,7 @@ export class FileBrowser {
   }
 
   /** Rejects when the file can't be opened, unless another has been asked for since. */
-  async open({ type, path }: ProjectFile): Promise<void> {
+  async open({ type, path }: ProjectFileEntry): Promise<void> {
     if (type === "dir") {
       this.enter(path);
       return;
