@@ -9,7 +9,7 @@ import { report } from "./platform/report";
 import { createNewSessionDraft } from "./remembered/newSessionDraft";
 import { newSessionPrefsFor } from "./remembered/newSessionPrefs";
 import type { Services, Stores } from "./services";
-import { createSignedInScope } from "./signedInScope";
+import { bindScopeToAuth, createSignedInScope } from "./signedInScope";
 import { WaitingLoads } from "./waitingLoads";
 
 type ServicesOptions = {
@@ -77,6 +77,7 @@ export function createServices(options: ServicesOptions): Services {
   scope.onClear(() => outbox.clear());
   scope.onClear(() => newSessionDraft.clear());
   scope.onClear(() => forgetUserData(stores));
+  bindScopeToAuth(scope, auth);
 
   let dataOwner = auth.userId() ?? auth.lastUserId();
   auth.onChange((signedIn) => {

@@ -16,6 +16,8 @@ export type SignedInScope<Container> = {
   onClear(hook: () => unknown): () => void;
   /** Releases all of the user's instances at once; resolves when their clean-up has ended. */
   clear(): Promise<void>;
+  /** The same without the hooks, for instances that were made while nobody was signed in. */
+  release(): Promise<void>;
   /** Rises with each clear. */
   generation(): number;
   /** Tells when instances may have been replaced. */
@@ -24,18 +26,14 @@ export type SignedInScope<Container> = {
 
 type AnyService<Container> = SignedInService<Container, unknown>;
 
-/**
- * Holds what belongs to the signed-in user, and lets go of it when that user signs out or another
- * takes over.
- */
+/** Holds what belongs to the signed-in user, until it is cleared: see `bindScopeToAuth`. */
 export function createSignedInScope<Container>(
   services: () => Container,
-  auth: Pick<MobileAuth, "signedIn" | "userId" | "onChange">,
+  auth: Pick<MobileAuth, "signedIn">,
 ): SignedInScope<Container> {
   const hooks = new Set<() => unknown>();
   const listeners = new Set<() => void>();
   let generation = 0;
-  let user = auth.userId();
   let instances = new Map<AnyService<Container>, unknown>();
   /**
    * After a sign-out, components may render once more before the login screen replaces them. They
@@ -43,7 +41,7 @@ export function createSignedInScope<Container>(
    */
   let left: typeof instances = new Map();
 
-  async function release(hooksToRun: Iterable<() => unknown>): Promise<void> {
+  async function letGo(hooksToRun: Iterable<() => unknown>): Promise<void> {
     const old = instances;
     instances = new Map();
     left = auth.signedIn() ? new Map() : old;
@@ -52,20 +50,6 @@ export function createSignedInScope<Container>(
     for (const listener of [...listeners]) listener();
     await Promise.all(work);
   }
-
-  function clear(): Promise<void> {
-    generation += 1;
-    return release(hooks);
-  }
-
-  auth.onChange((signedIn) => {
-    const before = user;
-    user = signedIn ? auth.userId() : null;
-    if (signedIn && user === before) return;
-    // With nobody signed in before, there is nothing to clear but instances that a late render
-    // created.
-    void (signedIn && before === null ? release([]) : clear());
-  });
 
   return {
     get<Instance>(service: SignedInService<Container, Instance>) {
@@ -84,7 +68,11 @@ export function createSignedInScope<Container>(
         hooks.delete(hook);
       };
     },
-    clear,
+    clear() {
+      generation += 1;
+      return letGo(hooks);
+    },
+    release: () => letGo([]),
     generation: () => generation,
     subscribe(listener) {
       listeners.add(listener);
@@ -93,4 +81,19 @@ export function createSignedInScope<Container>(
       };
     },
   };
+}
+
+/** Clears the scope when its user signs out or another takes over. Returns a function that stops this. */
+export function bindScopeToAuth(
+  scope: Pick<SignedInScope<never>, "clear" | "release">,
+  auth: Pick<MobileAuth, "userId" | "onChange">,
+): () => void {
+  let user = auth.userId();
+  return auth.onChange((signedIn) => {
+    const before = user;
+    user = signedIn ? auth.userId() : null;
+    if (signedIn && user === before) return;
+    // After nobody there is no data to clear, only what a late render may have created.
+    void (signedIn && before === null ? scope.release() : scope.clear());
+  });
 }

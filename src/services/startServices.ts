@@ -23,8 +23,11 @@ import { devToken } from "./signin/devToken";
 
 export type Startup = { services: Services; theme: Partial<ThemeSettings> };
 
+/** What must be known before any service is built. */
+type StartupResult = { storage: KvStorage; site: ActiveSite };
+
 /** Opens the store and finds the site that this run talks to. */
-async function prepareStartup(): Promise<{ storage: KvStorage; site: ActiveSite }> {
+async function prepareStartup(): Promise<StartupResult> {
   const storage = await openStorage();
   const site = await resolveAppSite(config.siteInputs, { storage, hints: localHints() });
   setCurrentSite(site);

@@ -3,7 +3,7 @@ import { scriptedAuth } from "@testing/scriptedAuth";
 import { act } from "react";
 import { expect, test } from "vitest";
 import { type Services, signedInService } from "./services";
-import { createSignedInScope, type SignedInService } from "./signedInScope";
+import { bindScopeToAuth, createSignedInScope, type SignedInService } from "./signedInScope";
 import { ServicesProvider, useSignedInService } from "./useServices";
 
 type Feed = SignedInService<Services, { name: string }>;
@@ -24,6 +24,7 @@ test("each user has an own instance, also when a view draws between sign-out and
     clear: ({ name }) => released.push(name),
   });
   const scope = createSignedInScope<Services>(() => services, auth);
+  bindScopeToAuth(scope, auth);
   const services = { scope } as Services;
   const cleared: string[] = [];
   scope.onClear(() => {

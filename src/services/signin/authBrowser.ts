@@ -25,7 +25,7 @@ type Options = {
 };
 
 /** Opens a page and waits for one of its ends, at the latest until the time is up or `dismiss`. */
-export function openAuthBrowser({ browser, page, redirectUri, timeoutMs, scheduler }: Options) {
+export function waitBrowser({ browser, page, redirectUri, timeoutMs, scheduler }: Options) {
   let settle = (_outcome: BrowserOutcome) => {};
   const outcome = new Promise<BrowserOutcome>((resolve) => {
     settle = resolve;

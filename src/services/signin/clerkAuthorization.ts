@@ -7,7 +7,7 @@ export type ClerkTokenSource = (force: boolean) => Promise<string | null | undef
 
 const TIMEOUT_MS = 20_000;
 
-const succeeded = ({ status, body }: GatewayReply) =>
+const clerkOk = ({ status, body }: GatewayReply) =>
   status >= 200 && status <= 299 && fieldsOf(body).success === true;
 
 const refusal = ({ status, body }: GatewayReply) => new GatewayError(status, errorCode(body));
@@ -39,11 +39,11 @@ export async function authorizeWithClerk(
   // The gateway doesn't know this Clerk user yet.
   if (errorCode(reply.body) === "bootstrap_required") {
     const setUp = await http.request("call/usr/clerk/bootstrap", { bearer, timeoutMs: TIMEOUT_MS });
-    if (!succeeded(setUp)) throw refusal(setUp);
+    if (!clerkOk(setUp)) throw refusal(setUp);
     reply = await authorize(false);
   }
   log(`desktop/authorize ${reply.status} code=${errorCode(reply.body) ?? "-"}`);
-  if (!succeeded(reply)) throw refusal(reply);
+  if (!clerkOk(reply)) throw refusal(reply);
   const code = textOf(fieldsOf(fieldsOf(reply.body).data).code);
   if (!code) throw new UnavailableError(UNAVAILABLE.noCode);
   return code;

@@ -1,6 +1,6 @@
 import type { LoginClient } from "@/config/brand";
 import type { Runtime, WorkbenchToken } from "@/core/ports";
-import { type AuthBrowser, openAuthBrowser } from "./authBrowser";
+import { type AuthBrowser, waitBrowser } from "./authBrowser";
 import {
   authorizeUrl,
   BROWSER_AUTH_TIMEOUT_MS,
@@ -18,7 +18,7 @@ import {
   why,
 } from "./gatewayErrors";
 import { GatewayHttp } from "./gatewayHttp";
-import { type GatewayTokenSet, gatewayTokenSet, workbenchToken } from "./gatewayTokens";
+import { type GatewayTokenSet, gatewayTokenSet, workbenchTokenOf } from "./gatewayTokens";
 import { CANCELLED, type LoginResult, loginFailure } from "./loginResult";
 import { type CryptoSource, createPkce, randomBase64Url } from "./pkce";
 import { RefreshToken, type RefreshTokenStore } from "./refreshToken";
@@ -75,8 +75,8 @@ export class GatewaySession {
   #announced = false;
   #gatewayToken: { token: string; expiresAt: number } | null = null;
   #serviceToken: WorkbenchToken | null = null;
-  readonly #rotation = new SharedWork<string>();
-  readonly #exchange = new SharedWork<WorkbenchToken>();
+  readonly #rotating = new SharedWork<string>();
+  readonly #exchanging = new SharedWork<WorkbenchToken>();
 
   /** Rises whenever the tokens belong to another sign-in or to none. */
   #epoch = 0;
@@ -149,7 +149,7 @@ export class GatewaySession {
       const request = { client, challenge, state, deviceId, deviceName, lang };
       const page = authorizeUrl(authorizeBase, request);
       const { scheduler } = runtime;
-      const opened = openAuthBrowser({ browser, page, redirectUri, timeoutMs, scheduler });
+      const opened = waitBrowser({ browser, page, redirectUri, timeoutMs, scheduler });
       this.#closeBrowser = opened.dismiss;
       const outcome = await opened.outcome;
       if (this.#closeBrowser === opened.dismiss) this.#closeBrowser = null;
@@ -189,7 +189,7 @@ export class GatewaySession {
     if (!this.#refreshToken.value) return null;
     await this.#refreshToken.retryUnsaved();
     try {
-      return await this.#tokenOf(this.#epoch, force);
+      return await this.#workbenchToken(this.#epoch, force);
     } catch (error) {
       if (error instanceof SignedOut || error instanceof Stale) return null;
       throw error;
@@ -198,7 +198,7 @@ export class GatewaySession {
 
   /** Tries again to store a refresh token that couldn't be. */
   async persistUnsaved(): Promise<void> {
-    await this.#rotation.running?.catch(() => {});
+    await this.#rotating.running?.catch(() => {});
     await this.#refreshToken.retryUnsaved();
   }
 
@@ -241,7 +241,7 @@ export class GatewaySession {
     }
     let userId: string;
     try {
-      userId = (await this.#tokenOf(epoch, false)).user_id;
+      userId = (await this.#workbenchToken(epoch, false)).user_id;
     } catch (error) {
       this.#log(`登录后换工作台令牌失败：${why(error)}`);
       if (epoch === this.#epoch) await this.#giveUp();
@@ -258,14 +258,14 @@ export class GatewaySession {
     return { ok: true, userId };
   }
 
-  async #tokenOf(epoch: number, force: boolean): Promise<WorkbenchToken> {
+  async #workbenchToken(epoch: number, force: boolean): Promise<WorkbenchToken> {
     if (force) this.#serviceToken = null;
     const held = this.#serviceToken;
     if (held && held.expires_at - SERVICE_TOKEN_MARGIN_MS > this.#deps.now()) return held;
-    return this.#exchange.join(() => this.#exchangeToken(epoch));
+    return this.#exchanging.join(() => this.#exchange(epoch));
   }
 
-  async #exchangeToken(epoch: number): Promise<WorkbenchToken> {
+  async #exchange(epoch: number): Promise<WorkbenchToken> {
     for (let renewed = false; ; renewed = true) {
       const bearer = await this.#gatewayAccess(epoch);
       try {
@@ -275,7 +275,7 @@ export class GatewaySession {
           timeoutMs: EXCHANGE_TIMEOUT_MS,
         });
         this.#check(epoch);
-        this.#serviceToken = workbenchToken(reply, this.#deps.now());
+        this.#serviceToken = workbenchTokenOf(reply, this.#deps.now());
         return this.#serviceToken;
       } catch (error) {
         this.#check(epoch);
@@ -301,7 +301,7 @@ export class GatewaySession {
     this.#check(epoch);
     const held = this.#gatewayToken;
     if (held && held.expiresAt - GATEWAY_TOKEN_MARGIN_MS > this.#deps.now()) return held.token;
-    const token = await this.#rotation.join(() =>
+    const token = await this.#rotating.join(() =>
       this.#deps.store.alone(() => this.#rotate(epoch)),
     );
     this.#check(epoch);
@@ -374,8 +374,8 @@ export class GatewaySession {
     this.#epoch += 1;
     this.#gatewayToken = null;
     this.#serviceToken = null;
-    this.#rotation.forget();
-    this.#exchange.forget();
+    this.#rotating.forget();
+    this.#exchanging.forget();
   }
 
   #revoke(refreshToken: string | null): void {

@@ -39,7 +39,7 @@ export function jwtUserId(token: string): string | null {
 }
 
 /** `now` is the time of receipt. */
-export function workbenchToken(body: unknown, now: number): WorkbenchToken {
+export function workbenchTokenOf(body: unknown, now: number): WorkbenchToken {
   const { access_token: received, expires_in } = fieldsOf(body);
   const access_token = textOf(received);
   if (!access_token || typeof expires_in !== "number" || !(expires_in > 0)) {

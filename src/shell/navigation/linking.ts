@@ -2,14 +2,14 @@ import type { NestedPaths, RouteName, RouteRecord } from "@/common/navigation/ro
 import { BRAND } from "@/config/brand";
 import { isConnectorOAuthUrl } from "@/services/platform/device/connectorOAuth";
 import type { LinkSource } from "@/services/platform/device/linkSource";
+import { SSO_CALLBACK_PATH } from "@/services/signin/clerk/ssoCallback";
 
 const { scheme } = BRAND.mobile;
+const SIGN_IN_RETURN = new RegExp(`^${scheme}:///?${SSO_CALLBACK_PATH}\\b`);
 
 /** The return links of a sign-in or a connector open no screen: the flow that started them reads them. */
 export function opensScreen(url: string): boolean {
-  const isSignInReturn =
-    url.startsWith(`${scheme}://`) && /^\/?sso-callback\b/.test(url.slice(scheme.length + 3));
-  return !isSignInReturn && !isConnectorOAuthUrl(url, scheme);
+  return !SIGN_IN_RETURN.test(url) && !isConnectorOAuthUrl(url, scheme);
 }
 
 /** Which links open which screens, for the navigator. */

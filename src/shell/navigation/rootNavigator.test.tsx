@@ -14,7 +14,7 @@ import { setLocale } from "@/i18n/locale";
 import { t } from "@/i18n/t";
 import { report } from "@/services/platform/report";
 import { type Services, signedInService } from "@/services/services";
-import { createSignedInScope } from "@/services/signedInScope";
+import { bindScopeToAuth, createSignedInScope } from "@/services/signedInScope";
 import { ServicesProvider, useServices, useSignedInService } from "@/services/useServices";
 import { RootNavigator } from "./RootNavigator";
 import { rootNavigation } from "./rootNavigation";
@@ -78,6 +78,7 @@ async function start(table = routes, user: string | null = null) {
   });
   const auth = scriptedAuth(user);
   const scope = createSignedInScope<Services>(() => services, auth);
+  bindScopeToAuth(scope, auth);
   const services = { platform: { auth }, scope } as unknown as Services;
   const { host } = await render(
     <SafeAreaProvider>

@@ -2,13 +2,13 @@ import { useEffect, useRef, useState } from "react";
 import { pickFiles } from "@/common/files/pickers";
 import { putBytes } from "@/common/files/putBytes";
 import { readUri } from "@/common/files/readUri";
-import { sha256Hex } from "@/common/files/sha256Hex";
 import { TransferLost } from "@/common/files/transfer";
 import { msgText } from "@/common/format/keyedMsg";
 import { useLatest } from "@/common/load/useLatest";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { confirmAlert, showToast } from "@/design";
 import { useT } from "@/i18n/useT";
+import { sha256Hex } from "@/services/platform/sha256Hex";
 import { useServices } from "@/services/useServices";
 import {
   CSHARE_CONTENT_TYPE,

@@ -5,9 +5,9 @@ import { nextTurn } from "@/common/files/nextTurn";
 import { openFile } from "@/common/files/openFile";
 import { pickFiles, pickPhotos } from "@/common/files/pickers";
 import { putBytes } from "@/common/files/putBytes";
-import { sha256Hex } from "@/common/files/sha256Hex";
 import { useAccount } from "@/data/account/useAccount";
 import { useShellFeed } from "@/data/feed/useShellFeed";
+import { sha256Hex } from "@/services/platform/sha256Hex";
 import { useServices } from "@/services/useServices";
 import { LocalUpload } from "./localUpload";
 

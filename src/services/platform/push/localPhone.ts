@@ -1,7 +1,7 @@
 import type { LocalPhoneState, LocalPush, LocalPushEvent } from "@/core/contract/localPush";
 import { Listeners } from "@/core/realtime/listeners";
-import { cryptoSource } from "../cryptoSource";
 import { appState } from "../device/appState";
+import { sha256Hex } from "../sha256Hex";
 import type { SystemNotification } from "./pushNative";
 
 const STARTED_BY = /^#push=(.+)$/;
@@ -23,7 +23,7 @@ export class LocalPhone {
     private readonly service: string,
     deviceId: string,
   ) {
-    this.token = tokenOf(deviceId);
+    this.token = sha256Hex(new TextEncoder().encode(deviceId));
     // Without it there is nothing to hear, which is no reason to stop.
     this.token.catch(() => {});
   }
@@ -80,9 +80,4 @@ function takeLauncher(): string | undefined {
   const id = STARTED_BY.exec(hash)?.[1];
   if (id) window.history.replaceState(window.history.state, "", pathname + search);
   return id;
-}
-
-async function tokenOf(deviceId: string): Promise<string> {
-  const digest = await cryptoSource.sha256(new TextEncoder().encode(deviceId));
-  return [...digest].map((byte) => byte.toString(16).padStart(2, "0")).join("");
 }

@@ -55,7 +55,7 @@ export type ClerkKit = {
   /** None until the kit has loaded. */
   client(): ClerkClient | undefined;
   /** Whether accounts may have passwords at all. */
-  passwordEnabled(): boolean;
+  passwordSignInEnabled(): boolean;
   hasSession(): boolean;
   /** A token of the current session; with `force` a fresh one. */
   token(force: boolean): Promise<string | null>;

@@ -83,7 +83,7 @@ export function createFakeClerkKit(pause: () => Promise<void>): ClerkKit {
         },
       },
     }),
-    passwordEnabled: () => true,
+    passwordSignInEnabled: () => true,
     hasSession: () => user !== null,
     token: async () => user && `clerk_${user}`,
     activate: async (sessionId) => change(sessionId),

@@ -55,7 +55,7 @@ export async function sendSecondFactor(signIn: ClerkSignIn): Promise<PendingCode
 }
 
 /** Sends a code to sign in or up; an address that turns out to be new, or known, gets the other one. */
-export async function sendCode(
+export async function startEmailCode(
   client: ClerkClient,
   mode: "signIn" | "signUp",
   address: string,

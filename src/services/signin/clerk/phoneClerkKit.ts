@@ -3,6 +3,7 @@ import { makeRedirectUri } from "expo-auth-session";
 import { BRAND } from "@/config/brand";
 import { NetworkError } from "@/core/api/errors";
 import type { ClerkKit } from "./clerkKit";
+import { SSO_CALLBACK_PATH } from "./ssoCallback";
 
 export type StartSso = ReturnType<typeof useSSO>["startSSOFlow"];
 
@@ -22,7 +23,7 @@ type WithSettings = {
 
 /** Where another account's page leads back to. */
 export const ssoRedirectUrl = () =>
-  makeRedirectUri({ scheme: BRAND.mobile.scheme, path: "sso-callback" });
+  makeRedirectUri({ scheme: BRAND.mobile.scheme, path: SSO_CALLBACK_PATH });
 
 /** The real kit as sign-in asks for it. Its provider has made the one instance by then. */
 export function createPhoneClerkKit(startSso: StartSso): ClerkKit {
@@ -38,7 +39,7 @@ export function createPhoneClerkKit(startSso: StartSso): ClerkKit {
       const clerk = getClerkInstance();
       return clerk?.loaded ? clerk.client : undefined;
     },
-    passwordEnabled() {
+    passwordSignInEnabled() {
       const clerk: WithSettings | undefined = getClerkInstance();
       const attributes = clerk?.__internal_environment?.userSettings?.attributes;
       return clerk?.loaded === true && attributes?.password?.enabled === true;

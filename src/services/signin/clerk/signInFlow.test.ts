@@ -113,13 +113,13 @@ describe("by password", () => {
     let enabled = true;
     let changed = () => {};
     const { flow, state } = withPassword({
-      passwordEnabled: () => enabled,
+      passwordSignInEnabled: () => enabled,
       onChange: (listener) => {
         changed = listener;
         return () => {};
       },
     });
-    flow.watch();
+    flow.watchClerk();
     expect(state().credential).toBe("password");
     enabled = false;
     changed();

@@ -6,7 +6,7 @@ import { failure, mapExchangeFailure, type SignInError, type SignInReason } from
 import { ClerkFailure, clerkErrorCode, mapClerkError } from "./clerkErrors";
 import type { ClerkClient, ClerkKit, SsoProvider } from "./clerkKit";
 import { CODE_LEN, validEmail } from "./emailCode";
-import { type PendingCode, sendCode, sendSecondFactor, sessionOf } from "./pendingCode";
+import { type PendingCode, sendSecondFactor, sessionOf, startEmailCode } from "./pendingCode";
 
 type Operation = "send" | "password" | "resend" | "verify" | "exchange" | SsoProvider;
 
@@ -87,9 +87,9 @@ export class SignInFlow {
   };
 
   /** Subscribes to changes of what Clerk allows. Returns the function that unsubscribes. */
-  readonly watch = (): (() => void) => {
-    this.#syncPassword();
-    return this.deps.kit.onChange(() => this.#syncPassword());
+  readonly watchClerk = (): (() => void) => {
+    this.#syncPasswordAvailability();
+    return this.deps.kit.onChange(() => this.#syncPasswordAvailability());
   };
 
   readonly sendEmailCode = async (email: string): Promise<boolean> => {
@@ -99,7 +99,7 @@ export class SignInFlow {
     this.#begin();
     this.#set({ email: address });
     const pending = await this.#run("send", async () =>
-      sendCode(await this.#freshClient(), this.#state.mode, address),
+      startEmailCode(await this.#freshClient(), this.#state.mode, address),
     );
     if (pending) this.#awaitCode(pending);
     return pending !== undefined;
@@ -292,12 +292,12 @@ export class SignInFlow {
   }
 
   #mayUsePassword(): boolean {
-    this.#syncPassword();
+    this.#syncPasswordAvailability();
     return this.#state.mode === "signIn" && this.#state.passwordAvailable;
   }
 
-  #syncPassword(): void {
-    const passwordAvailable = this.deps.kit.passwordEnabled();
+  #syncPasswordAvailability(): void {
+    const passwordAvailable = this.deps.kit.passwordSignInEnabled();
     const { passwordAvailable: held, credential, step } = this.#state;
     if (passwordAvailable === held) return;
     this.#set({ passwordAvailable });

@@ -42,7 +42,7 @@ export function useClerkSignIn(auth: MobileAuth): ClerkSignInHandle {
     () => new SignInFlow({ kit, exchange: (token) => auth.signInWithClerk(token) }),
   );
   const state = useStore(flow.store);
-  useEffect(() => flow.watch(), [flow]);
+  useEffect(() => flow.watchClerk(), [flow]);
   useEffect(() => warmUpBrowser(), []);
   return {
     ...state,

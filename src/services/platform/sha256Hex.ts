@@ -1,4 +1,4 @@
-import { cryptoSource } from "@/services/platform/cryptoSource";
+import { cryptoSource } from "./cryptoSource";
 
 /** As 64 digits in lower case. */
 export async function sha256Hex(bytes: Uint8Array): Promise<string> {
