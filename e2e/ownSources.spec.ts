@@ -98,19 +98,19 @@ test.describe("in Chinese", () => {
     await gateway.getByRole("button", { name: "继续" }).click();
     await button(page, "菜单").waitFor();
     await page.goto("/settings/models");
-    await button(page, "添加 API 密钥").click();
-    await row(page, "选择提供方").click();
+    await button(page, "添加 API Key").click();
+    await row(page, "选择 Provider").click();
     await row(page, "DeepSeek").click();
-    const secret = page.getByRole("textbox", { name: "API 密钥" });
+    const secret = page.getByRole("textbox", { name: "API Key" });
     await secret.fill("sk-wrong-1234");
-    await expect(page.getByText("无法加载模型，请检查 Base URL 和 API 密钥。")).toBeVisible();
+    await expect(page.getByText("无法加载模型，请检查 Base URL 和 API Key。")).toBeVisible();
     await secret.fill("sk-right-1234");
     await expect(page.getByText("deepseek-reasoner").first()).toBeVisible();
 
     const operation = "account.AddByok";
     service.trouble.call({ operation, code: "LIMIT_EXCEEDED" });
     await button(page, "添加").click();
-    await expect(alert(page)).toHaveText("最多可以添加 10 个 API 密钥");
+    await expect(alert(page)).toHaveText("最多可以添加 10 个 API Key");
     service.trouble.call({ operation, cut: true, times: 99 });
     await button(page, "添加").click();
     await expect(alert(page)).toHaveText("保存失败，请重试。");

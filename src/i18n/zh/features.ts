@@ -17,18 +17,17 @@ export const features: Readonly<Record<string, string>> = {
   "Machine policy": "设备策略",
   "Keep permission limits, secret scope, and environment validation visible.":
     "随时查看权限上限、密钥范围和环境变量。",
-  "Subagent history": "子 Agent 记录",
+  "Subagent history": "子会话历史",
   "Collapse completed subagents while keeping active work visible.":
-    "收起已完成的子 Agent，进行中的工作始终可见。",
+    "收起已完成的子智能体，进行中的工作始终可见。",
   "Human assistance": "人工协助",
   "Open a live view for an agent that needs a person to continue.":
     "当 Agent 需要人来继续时，打开实时画面。",
-  "Queue and steer": "排队与引导",
+  "Queue and steer": "排队发送与即时调整",
   "Choose how a message reaches a running task.": "选择消息如何送达正在运行的任务。",
   "Approval requests": "审批请求",
   "Review multiple approvals, questions, choices, and secrets above the composer.":
     "在输入框上方处理多个审批、问题、选项和密钥请求。",
-  Attachments: "附件",
   "Track upload progress, retry failures, and reference local files.":
     "查看上传进度、重试失败的上传，并引用本地文件。",
   "Preview safety": "预览安全",
@@ -36,7 +35,7 @@ export const features: Readonly<Record<string, string>> = {
     "准备安全连接，并在预览无法加载时恢复。",
   "Runtime selection": "运行位置选择",
   "Choose the Tavrel, local harness, project, and permission in one place.":
-    "在一处选择 Tavrel、本地 harness、项目和权限。",
+    "在一处选择 Tavrel、本地 Harness、项目和权限。",
   "Plugin library": "插件库",
   "View the Plugins, MCP, and Skills available on the cloud computer.":
     "查看云电脑上可用的插件、MCP 和 Skills。",
@@ -54,28 +53,19 @@ export const features: Readonly<Record<string, string>> = {
   "Project export": "项目导出",
   "Confirm a package, download it, and retry expired or failed links.":
     "确认并下载导出包，链接过期或失败时可以重试。",
-  "Rediscover projects": "重新发现项目",
   "Scan again and retry only projects that failed to import.": "重新扫描，只重试导入失败的项目。",
 
   // Titles of the pages, and what they have in common
   "Device management": "设备管理",
   "Device permissions": "设备权限",
   Runtime: "运行位置",
-  "My shares": "我的分享",
-  "Export project": "导出项目",
-  Workspace: "工作区",
   "This works inside a session. Open a session to use it.": "此功能在会话中使用。请打开一个会话。",
   "Open sessions": "打开会话列表",
   "Not available on mobile": "手机上不可用",
-  "Choose a project": "选择项目",
   "Create a project on desktop or web first.": "请先在桌面端或网页端创建项目。",
-  Device: "设备",
 
   // What is known of a device
-  Stopped: "已停止",
   Removed: "已移除",
-  "Full access": "完全访问",
-  Auto: "自动",
   "Ask first": "先询问",
   "No limit": "不限制",
   "Execution off": "执行已关闭",
@@ -86,7 +76,6 @@ export const features: Readonly<Record<string, string>> = {
   "No secrets sent": "不发送密钥",
   "{n} workspace secrets": "{n} 个工作区密钥",
   "Always denied": "始终拒绝",
-  Allowed: "允许",
   "Confirm each time": "每次确认",
 
   // Devices
@@ -99,8 +88,6 @@ export const features: Readonly<Record<string, string>> = {
   "Remove {name}?": "移除 {name}？",
   "The device’s access is revoked. Sessions that use it keep their target and drafts but stop sending.":
     "该设备的访问权限将被撤销。使用它的会话会保留目标和草稿，但不再发送。",
-  Remove: "移除",
-  "Device removed": "设备已移除",
 
   // A device's permissions
   "Permissions from another device": "另一台设备的权限",
@@ -115,14 +102,13 @@ export const features: Readonly<Record<string, string>> = {
   // Where agents run their tools
   "The Tavrel keeps running in the cloud. Choose where it runs tools when you start a task.":
     "Tavrel 始终在云端运行。开始任务时可以选择它在哪里运行工具。",
-  "Device offline": "设备离线",
   "Cloud workspace · full access": "云端工作区 · 完全访问",
   "Execution device is fixed per task": "每个任务的执行设备固定不变",
   "A task keeps the device it started on. To use another device, start a new task and pick it there.":
     "任务会一直使用开始时的设备。要换用其他设备，请新建任务并在那里选择。",
-  "Local harness": "本地 harness",
+  "Local harness": "本地 Harness",
   "iOS and Android don’t run the desktop harness. Use the desktop app on that computer.":
-    "iOS 和 Android 不运行桌面端 harness。请在那台电脑上使用桌面应用。",
+    "iOS 和 Android 不运行桌面端 Harness。请在那台电脑上使用桌面应用。",
   "New task": "新任务",
   "View execution log": "查看执行日志",
 
@@ -132,12 +118,10 @@ export const features: Readonly<Record<string, string>> = {
   "No execution records yet": "还没有执行记录",
   "Commands and file operations on this device show up here.":
     "此设备上的命令和文件操作会显示在这里。",
-  "Load more": "加载更多",
   "To stop a run, open its session. Devices reconnect on their own when they’re back online.":
     "要停止运行，请打开对应的会话。设备恢复在线后会自动重新连接。",
 
   // How a command ended
-  Denied: "已拒绝",
   "Timed out": "已超时",
   Interrupted: "已中断",
 

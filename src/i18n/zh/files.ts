@@ -14,7 +14,6 @@ export const files: Readonly<Record<string, string>> = {
   "Microphone access is off": "麦克风权限未开启",
   "Allow microphone access in Settings to record voice.": "请在设置中允许使用麦克风，以便录音。",
   "Open Settings": "打开设置",
-  "Not now": "暂不",
   "Couldn’t open Settings": "无法打开设置",
 
   "“{name}” is empty": "“{name}”是空文件",
@@ -24,8 +23,6 @@ export const files: Readonly<Record<string, string>> = {
   "Attachments are over 100 MB in total": "附件合计超过 100 MB",
   "; ": "；",
 
-  Attach: "添加附件",
-  Attachments: "附件",
   "Choose File": "选择文件",
   "“{name}” wasn’t added: {why}": "未添加“{name}”：{why}",
   "{n} items weren’t added: {why}": "有 {n} 项未添加：{why}",
@@ -33,7 +30,6 @@ export const files: Readonly<Record<string, string>> = {
   "For tasks running on your computer, add files in the desktop app":
     "在你的电脑上运行的任务，请在桌面客户端里添加文件",
   "File attachments aren’t supported yet": "暂不支持文件附件",
-  "The file is empty": "文件是空的",
   "Images can be up to 5 MB": "图片不能超过 5 MB",
   "Files can be up to 25 MB": "文件不能超过 25 MB",
   "Up to 10 attachments per message": "一条消息最多 10 个附件",

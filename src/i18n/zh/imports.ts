@@ -9,7 +9,6 @@ export const imports: Readonly<Record<string, string>> = {
   "Refresh sessions": "刷新会话",
   "You’ve used all {n} imports for today. Try again tomorrow.":
     "今天的 {n} 次导入已用完，请明天再试。",
-  Imported: "已导入",
   "Imported · {n} messages": "已导入 · {n} 条消息",
   "Open existing chat": "打开已有会话",
 
@@ -18,7 +17,7 @@ export const imports: Readonly<Record<string, string>> = {
   "All sources": "全部来源",
   "Hidden sessions": "隐藏的会话",
   "Search sessions or folders": "搜索会话或文件夹",
-  "Sessions run in Corvane": "在 Corvane 中运行的会话",
+  "Sessions run in Corvane": "Corvane 运行过的会话",
   "Sessions in temporary folders": "临时文件夹中的会话",
   "Internal tasks (auto reviews, subagents)": "内部任务（自动审查、子智能体）",
   "Imported sessions": "已导入的会话",
@@ -31,12 +30,10 @@ export const imports: Readonly<Record<string, string>> = {
   "Select project": "选择项目",
   "{n} selected": "已选 {n} 项",
   "Clear selection": "清除选择",
-  Import: "导入",
   "Import these sessions from {brand} on your computer.": "请在电脑上的 {brand} 中导入这些会话。",
 
   // Why an import has failed
   "Only .cshare session packages can be imported": "只能导入 .cshare 会话包",
-  "The file is empty": "文件是空的",
   "The file is too large. Session packages can be up to 50 MB": "文件太大，会话包不能超过 50 MB",
   "The session package is damaged and can’t be read. Export it again":
     "会话包已损坏，无法读取。请重新导出",

@@ -1,7 +1,5 @@
 /** What pays for models: the plan, subscriptions and API keys. */
 export const modelSources: Readonly<Record<string, string>> = {
-  "Included in Plus": "包含在 Plus 中",
-  "Authorization expired": "授权已过期",
   "Reconnect to keep using this plan": "重新连接后可继续使用该套餐",
   "Signed in from the terminal": "从终端登录",
   "The agent can read this credential": "Agent 可以读取这份凭据",
@@ -25,7 +23,7 @@ export const modelSources: Readonly<Record<string, string>> = {
     "包含在你的套餐中，不显示具体用量。额度用完后，会按使用优先级改用下一个来源。",
   "{n} model in the picker": "选择器中有 {n} 个模型",
   "{n} models in the picker": "选择器中有 {n} 个模型",
-  "API keys": "API 密钥",
+  "API keys": "API Key",
   "{n} model": "{n} 个模型",
   "{n} models": "{n} 个模型",
   "Usage priority": "使用优先级",
@@ -52,7 +50,7 @@ export const modelSources: Readonly<Record<string, string>> = {
   "Claude subscriptions only run Radiza Duze. A source is never swapped for a different model.":
     "Claude 订阅只能运行 Radiza Duze。切换来源时，绝不会换成其他模型。",
   "Move on automatically": "自动切换到下一个",
-  "Add an API key to use this.": "添加 API 密钥后即可使用。",
+  "Add an API key to use this.": "添加 API Key 后即可使用。",
   "When a source runs out or fails, the turn continues on the next one with the same model. If none has it, you’re asked first.":
     "来源用完或出错时，本轮会在下一个提供同一模型的来源上继续；如果都没有，会先询问你。",
   "Off: when a source runs out or fails, the turn stops and asks you to switch source or model.":

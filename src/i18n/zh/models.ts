@@ -4,7 +4,7 @@ export const models: Readonly<Record<string, string>> = {
   Model: "模型",
   Choose: "请选择",
   Subscriptions: "订阅",
-  "API key": "API 密钥",
+  "API key": "API Key",
   "Harness is locked after the first message": "发出第一条消息后，Harness 不能再更改",
   "Needs a higher plan": "需要更高的套餐",
   "Not available with this harness": "当前 Harness 不可用",
@@ -15,7 +15,7 @@ export const models: Readonly<Record<string, string>> = {
   "New sessions start on your default source (Settings › Models & keys).":
     "新会话使用你的默认来源（设置 › 模型与密钥）。",
   "Uses your {name} {plan} subscription.": "使用你的 {name} {plan} 订阅。",
-  "Billed to your API key {key}": "费用计入你的 API 密钥 {key}",
+  "Billed to your API key {key}": "费用计入你的 API Key {key}",
   "Billed by tokens.": "按 token 计费。",
   "Plus model quota is used up for this period.": "本周期的 Plus 模型额度已用完。",
   "Included in Plus.": "包含在 Plus 中。",
@@ -40,7 +40,7 @@ export const models: Readonly<Record<string, string>> = {
   Ultra: "极致",
   Recommended: "推荐",
   "5× or more usage": "用量 5 倍或以上",
-  "Parallel subagents": "并行子 Agent",
+  "Parallel subagents": "子智能体并行",
   "Higher effort means more thorough responses, but takes longer and uses your limits faster.":
     "强度越高，回答越周全，但耗时更长，额度也用得更快。",
   "More reasoning gives more thorough answers, but is slower and uses more. Max and Ultra are for the hardest tasks.":
@@ -58,7 +58,6 @@ export const models: Readonly<Record<string, string>> = {
     "在环境之外编辑文件或访问互联网前，始终先询问",
   "Approve for me": "替我批准",
   "Only ask for actions detected as potentially unsafe": "仅在检测到可能不安全的操作时询问",
-  "Full access": "完全访问",
   "Unrestricted internet and file access inside the cloud environment":
     "在云端环境内不受限制地访问互联网和文件",
   "Unrestricted internet and file access on this device": "在这台设备上不受限制地访问互联网和文件",

@@ -2,7 +2,6 @@
 export const newSession: Readonly<Record<string, string>> = {
   "What should we work on?": "要做点什么？",
   Start: "开始",
-  Attach: "添加附件",
   "Voice to text isn’t available yet. The recording was attached.":
     "暂不支持语音转文字，录音已添加为附件。",
   "Couldn’t upload attachments: {why}": "附件上传失败：{why}",
@@ -10,14 +9,11 @@ export const newSession: Readonly<Record<string, string>> = {
   "The cloud host isn’t available right now, so this message hasn’t started. You can change the run location to one of your devices.":
     "云主机暂时不可用，这条消息还没有开始处理。你可以把运行位置改为自己的设备。",
 
-  Device: "设备",
   "Cloud workspace": "云端工作区",
   "This project is only on a device and can’t run on the cloud computer":
     "这个项目只在设备上，无法在云主机上运行",
   "Not available here": "此处不可用",
   "Running on your devices isn’t available for this account": "当前账号不能在自己的设备上运行",
-  "Device removed": "设备已移除",
-  "Device offline": "设备离线",
   "Device offline. Try again when it’s back online.": "设备离线，请等它上线后再试。",
   "Execution disabled": "已关闭执行",
   "This project is not on this device": "这个项目不在这台设备上",
@@ -44,7 +40,6 @@ export const newSession: Readonly<Record<string, string>> = {
   "Pick a repository after connecting": "连接后再选择仓库",
   "Already added": "已添加",
   "Loading…": "加载中…",
-  "Load more": "加载更多",
   "No repositories found": "没有找到仓库",
   "Cloning to the cloud computer": "正在克隆到云主机",
   "Start empty": "从空项目开始",
@@ -52,7 +47,6 @@ export const newSession: Readonly<Record<string, string>> = {
   "New empty project": "新建空项目",
   "Created on the cloud computer with an empty Git repository.":
     "在云主机上创建，带一个空的 Git 仓库。",
-  Create: "创建",
   "Created on the cloud computer": "已在云主机上创建",
   "Still loading your account. Try again in a moment.": "账号还在加载，请稍后再试。",
 };

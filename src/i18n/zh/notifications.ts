@@ -10,7 +10,6 @@ export const notifications: Readonly<Record<string, string>> = {
   "Mark all read": "全部标为已读",
   Allow: "允许",
   "Allow notifications": "允许通知",
-  Allowed: "已允许",
   "Approvals, questions, manual actions and sync conflicts.": "审批、提问、人工操作和同步冲突。",
   "Couldn’t open Settings. Open it from the Home Screen.": "无法打开「设置」，请从主屏幕打开。",
   "Denied · enable in system settings": "已拒绝 · 可在系统设置中开启",

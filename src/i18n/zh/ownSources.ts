@@ -1,6 +1,6 @@
 /** The user's own API keys and subscriptions, and the sign-in that connects one. */
 export const ownSources: Readonly<Record<string, string>> = {
-  "Add API key": "添加 API 密钥",
+  "Add API key": "添加 API Key",
   "Edit {name}": "编辑 {name}",
   "This key was removed.": "这个密钥已被移除。",
   Add: "添加",
@@ -14,14 +14,13 @@ export const ownSources: Readonly<Record<string, string>> = {
   "Add model {name}": "添加模型 {name}",
   "Remove model {name}": "移除模型 {name}",
 
-  Provider: "提供方",
-  "Choose a provider": "选择提供方",
-  "Search providers": "搜索提供方",
+  Provider: "Provider",
+  "Choose a provider": "选择 Provider",
+  "Search providers": "搜索 Provider",
   Gateways: "网关",
-  "Model providers": "模型提供方",
-  Custom: "自定义",
+  "Model providers": "模型厂商",
   "Your own Base URL": "使用你自己的 Base URL",
-  "My provider": "我的提供方",
+  "My provider": "我的 Provider",
   Connection: "连接",
   Interface: "接口",
   "OpenAI compatible": "兼容 OpenAI",
@@ -32,7 +31,7 @@ export const ownSources: Readonly<Record<string, string>> = {
   "Cloud computers can’t reach private addresses, so this key only works for projects on your own devices.":
     "云主机无法访问私有地址，因此这个密钥只能用于你自己设备上的项目。",
 
-  "Paste your API key": "粘贴你的 API 密钥",
+  "Paste your API key": "粘贴你的 API Key",
   Paste: "粘贴",
   "Couldn’t read the clipboard": "无法读取剪贴板",
   "Hide key": "隐藏密钥",
@@ -40,11 +39,12 @@ export const ownSources: Readonly<Record<string, string>> = {
   "Saved as {masked}. Leave empty to keep it.": "已保存为 {masked}，留空则保持不变。",
   "Paste a key and its models load automatically.": "粘贴密钥后会自动加载模型。",
 
-  "Choose a provider and add a key to get popular models": "选择提供方并添加密钥，即可获取热门模型",
+  "Choose a provider and add a key to get popular models":
+    "选择 Provider 并添加密钥，即可获取热门模型",
   "Add the key to get popular models": "添加密钥，即可获取热门模型",
   "Popular · fetching…": "热门 · 正在获取…",
   "Couldn’t load models. Check the Base URL and API key.":
-    "无法加载模型，请检查 Base URL 和 API 密钥。",
+    "无法加载模型，请检查 Base URL 和 API Key。",
   "Selected models show up in the model picker. Swipe left to remove.":
     "选中的模型会出现在模型选择器中。向左滑动可移除。",
   "No models yet — tap + to add": "还没有模型，点按 + 添加",
@@ -57,9 +57,9 @@ export const ownSources: Readonly<Record<string, string>> = {
     "热门推荐依据各模型在 {brand} 上的使用频率。选中的模型会出现在模型选择器中。",
   "Chosen after the key is added": "添加密钥后选择",
 
-  "Enter the Base URL and API key": "请输入 Base URL 和 API 密钥",
-  "Check the Base URL and API key": "请检查 Base URL 和 API 密钥",
-  "You can add up to 10 API keys": "最多可以添加 10 个 API 密钥",
+  "Enter the Base URL and API key": "请输入 Base URL 和 API Key",
+  "Check the Base URL and API key": "请检查 Base URL 和 API Key",
+  "You can add up to 10 API keys": "最多可以添加 10 个 API Key",
   "Added {name} · {n} model": "已添加 {name} · {n} 个模型",
   "Added {name} · {n} models": "已添加 {name} · {n} 个模型",
   "Delete key": "删除密钥",
@@ -74,7 +74,7 @@ export const ownSources: Readonly<Record<string, string>> = {
   "Only Radiza Duze runs on this plan": "只有 Radiza Duze 能使用这个套餐运行",
   "Radiza Duze only": "仅限 Radiza Duze",
   "Shown in the model list to tell accounts from the same provider apart.":
-    "显示在模型列表中，用来区分同一提供方的账号。",
+    "显示在模型列表中，用来区分同一 Provider 的账号。",
   "Continue with {name}": "使用 {name} 继续",
   "Waiting for the browser…": "正在等待浏览器…",
   "Enter this code in the browser": "在浏览器中输入这个代码",
@@ -95,7 +95,7 @@ export const ownSources: Readonly<Record<string, string>> = {
   "Couldn’t connect. Try again.": "无法连接，请重试。",
   "Another sign-in is in progress. Finish or cancel it first.":
     "另一个登录正在进行，请先完成或取消。",
-  "You can connect up to 10 accounts per provider": "每个提供方最多可以连接 10 个账号",
+  "You can connect up to 10 accounts per provider": "每个 Provider 最多可以连接 10 个账号",
   "Update the cloud computer to add more accounts": "请先更新云主机，再添加更多账号",
   "Start your cloud computer first": "请先启动你的云主机",
 
@@ -120,7 +120,7 @@ export const ownSources: Readonly<Record<string, string>> = {
   Left: "剩余",
   "{n}% left": "剩余 {n}%",
   "{n}% used": "已用 {n}%",
-  "Resets {time}": "{time}重置",
+  "Resets {time}": "{time} 重置",
   "in {h}h {m}m": "{h} 小时 {m} 分钟后",
   "in {m}m": "{m} 分钟后",
 };

@@ -39,7 +39,6 @@ export const panel: Readonly<Record<string, string>> = {
   Finished: "已结束",
   "No sub-agents yet": "还没有子代理",
   "Read only": "只读",
-  Stopped: "已停止",
   "Stop this sub-agent": "停止这个子代理",
   "Sub-agent": "子代理",
   "Sub-session": "子会话",
@@ -53,7 +52,6 @@ export const panel: Readonly<Record<string, string>> = {
   // The browser for the session's pages.
   Address: "地址",
   "Address or port": "地址或端口",
-  "Can’t connect right now": "暂时无法连接",
   Forward: "前进",
   Loading: "正在加载",
   "Nothing to preview yet": "还没有可预览的页面",
@@ -78,7 +76,6 @@ export const panel: Readonly<Record<string, string>> = {
     "问问这个对话里的事，不会打断主任务。",
   "Couldn’t open a side chat": "无法打开侧边聊天",
   "Couldn’t send. Your message is kept.": "未能发送，你的消息已保留。",
-  "No response in time. Try again.": "没有及时收到回应，请重试。",
   "Not enough balance to continue.": "余额不足，无法继续。",
   "Send side chat": "发送侧边聊天消息",
   "Side chat message": "侧边聊天消息",

@@ -24,7 +24,6 @@ export const schedules: Readonly<Record<string, string>> = {
   "Past runs stay in Sessions.": "过去的运行记录仍保留在会话中。",
   Instruction: "指令",
   "What should the agent do each time?": "每次运行时 Agent 要做什么？",
-  "Choose a project": "选择项目",
   "No projects yet. Import or create a project first.": "还没有项目。请先导入或新建一个项目。",
   Repeat: "重复",
   Daily: "每天",
@@ -45,8 +44,7 @@ export const schedules: Readonly<Record<string, string>> = {
   "Every run": "每次运行",
   Failures: "失败时",
   "Created from": "创建自",
-  Untitled: "未命名",
   "Session deleted": "会话已删除",
   "Delete schedule": "删除定时任务",
-  "Delete “{name}”?": "删除“{name}”？",
+  "Delete “{name}”?": "删除「{name}」？",
 };

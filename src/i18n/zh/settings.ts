@@ -4,11 +4,8 @@ export const settings: Readonly<Record<string, string>> = {
   Account: "账户",
   "Models & keys": "模型与密钥",
   check: "待处理",
-  Connectors: "连接器",
   "{name} needs attention": "{name} 需要处理",
   Integrations: "集成",
-  Plugins: "插件",
-  Skills: "技能",
   App: "应用",
   "Sign out": "退出登录",
 
@@ -21,17 +18,17 @@ export const settings: Readonly<Record<string, string>> = {
   Dark: "深色",
   System: "跟随系统",
   "System follows your device’s light or dark appearance.":
-    "“跟随系统”会随设备的浅色或深色外观变化。",
+    "「跟随系统」会随设备的浅色或深色外观变化。",
 
   // General
   General: "通用",
   "Messages sent while the agent works": "Agent 工作时发送的消息",
   "Sends right away and shows as Queued; the agent starts on it when the current task ends.":
-    "立即发出并显示为“排队中”，当前任务结束后 Agent 再开始处理。",
+    "立即发出并标记为「排队中」，当前任务结束后智能体接着处理。",
   "Interrupts the running task so the agent changes course right away.":
     "打断正在进行的任务，让 Agent 立刻调整方向。",
   "Synced with the desktop app (set on the first device you signed in with). Harnesses that can’t take messages mid-task queue instead.":
-    "与桌面端同步（以你最先登录的设备上的设置为准）。无法在任务中途接收消息的 Agent 会改为排队。",
+    "与桌面端同步（以你最先登录的设备上的设置为准）。无法在任务中途接收消息的 Harness 会改为排队发送。",
   "Settings changed elsewhere and were refreshed · try again": "设置已在别处更改并刷新 · 请重试",
 
   // The account
@@ -46,7 +43,6 @@ export const settings: Readonly<Record<string, string>> = {
     "你使用 Google 登录，密码由 Google 管理。",
   "You sign in with GitHub. Your password is managed there.":
     "你使用 GitHub 登录，密码由 GitHub 管理。",
-  Workspace: "工作区",
   Personal: "个人",
   Subscription: "订阅",
   Subscribed: "已订阅",
@@ -61,7 +57,6 @@ export const settings: Readonly<Record<string, string>> = {
   "Any active plan ends right away and isn’t refunded. Subscriptions on this platform are cancelled automatically.":
     "生效中的套餐会立即终止且不予退款。在本平台的订阅会自动取消。",
   "Couldn’t delete. Try again.": "删除失败，请重试。",
-  "Too many attempts. Wait a moment and try again.": "尝试次数过多，请稍后再试。",
 
   // Devices
   Devices: "设备",
@@ -72,11 +67,9 @@ export const settings: Readonly<Record<string, string>> = {
   Server: "服务器",
   Laptop: "笔记本电脑",
   "Desktop PC": "台式电脑",
-  Type: "类型",
   "Operating system": "操作系统",
   "Desktop client": "桌面端版本",
   Status: "状态",
-  Connected: "已连接",
   "The Tavrel works on this device through the desktop client. Working folders and permissions are set in the desktop client.":
     "Tavrel 通过桌面端在这台设备上工作。工作文件夹和权限在桌面端设置。",
   "This device was disconnected": "这台设备已断开连接",
@@ -84,8 +77,6 @@ export const settings: Readonly<Record<string, string>> = {
   "Disconnect {name}?": "断开“{name}”？",
   "The Tavrel can no longer work on this device. Sessions that use it keep their drafts and stop sending. Connect it again from the desktop client.":
     "Tavrel 将无法再在这台设备上工作。使用它的会话会保留草稿并停止发送。需要时可从桌面端重新连接。",
-  Disconnect: "断开",
-  "Disconnected {name}": "已断开“{name}”",
   "Couldn’t disconnect. Try again.": "断开失败，请重试。",
 
   "Your first task on the cloud computer": "在云主机上的第一个任务",
@@ -108,7 +99,7 @@ export const settings: Readonly<Record<string, string>> = {
   "Token usage": "Token 用量",
   Cost: "费用",
   "Usage analytics": "用量统计",
-  "Usage metric": "统计指标",
+  "Usage metric": "用量指标",
   "Time range": "时间范围",
   "Last 7 days": "近 7 天",
   "Last 14 days": "近 14 天",
@@ -118,9 +109,8 @@ export const settings: Readonly<Record<string, string>> = {
   "By day": "按天",
   "By week": "按周",
   "By month": "按月",
-  Sources: "来源",
   Models: "模型",
-  "Your API keys": "你的 API 密钥",
+  "Your API keys": "你的 API Key",
   "Claude subscription": "Claude 订阅",
   "ChatGPT subscription": "ChatGPT 订阅",
   "OpenCode subscription": "OpenCode 订阅",
@@ -140,7 +130,7 @@ export const settings: Readonly<Record<string, string>> = {
   "Model quota used up": "模型额度已用完",
   resets: "重置于",
   Complimentary: "赠送",
-  "{brand} (desktop / web)": "{brand}（桌面端或网页）",
+  "{brand} (desktop / web)": "{brand}（电脑 / 网页）",
   "Used up": "已用完",
   "Plenty left": "余量充足",
   "Manage subscription": "管理订阅",

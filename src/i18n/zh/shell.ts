@@ -54,7 +54,6 @@ export const shell: Readonly<Record<string, string>> = {
   "No projects yet": "还没有项目",
   "Import a GitHub repository or start an empty project on the cloud computer.":
     "可以导入 GitHub 仓库，或在云主机上新建空项目。",
-  "local only": "仅本地",
   "It may have been deleted.": "它可能已被删除。",
   "No sessions in this project yet.": "这个项目里还没有会话。",
   "This project is only on your computer. Its commits and files show up there.":
@@ -64,15 +63,13 @@ export const shell: Readonly<Record<string, string>> = {
   "No commits yet": "还没有提交",
   "Sites & delivery": "站点与交付",
   "Ports & file preview": "端口与文件预览",
-  "My shares": "我的分享",
-  "Export project": "导出项目",
   "Couldn’t load files": "无法加载文件",
   "No files yet": "还没有文件",
 
   "From GitHub": "从 GitHub",
   "clone a repository you’ve connected": "克隆已连接账号中的仓库",
   "Upload a folder": "上传文件夹",
-  "from Files": "从“文件”中选择",
+  "from Files": "从「文件」中选择",
   "a blank project on the cloud computer": "云主机上的空白项目",
   "Connect GitHub to pick a repository. Projects are cloned onto the cloud computer.":
     "连接 GitHub 后即可选择仓库，项目会克隆到云主机上。",

@@ -25,7 +25,6 @@ export const signIn: Readonly<Record<string, string>> = {
   "Verification code": "验证码",
   "Sent to": "已发送至",
   Change: "更改",
-  Resend: "重新发送",
   "Resend code": "重新发送验证码",
   "Verify and sign in": "验证并登录",
   "Verify and sign up": "验证并注册",
@@ -35,8 +34,6 @@ export const signIn: Readonly<Record<string, string>> = {
   "Already have an account?": "已有账号？",
   "Sign in": "登录",
   "Sign up": "注册",
-  Retry: "重试",
-  Cancel: "取消",
 
   // The sentences name both pages in the words of the links, the terms first: that is how the links
   // are found.
@@ -61,7 +58,6 @@ export const signIn: Readonly<Record<string, string>> = {
     "此密码需要重置，请改用邮箱验证码登录。",
   "Too many failed attempts. This account is temporarily locked. Try again later.":
     "失败次数过多，此账号已暂时锁定，请稍后重试。",
-  "Too many attempts. Wait a moment and try again.": "尝试次数过多，请稍后重试。",
   "Sign-in was cancelled.": "已取消登录。",
   "Network connection failed. Check your network and try again.":
     "网络连接失败，请检查网络后重试。",

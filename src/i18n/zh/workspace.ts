@@ -1,7 +1,6 @@
 /** Cloud computer, schedules, sync, imports, connectors and the assistant. */
 export const workspace: Readonly<Record<string, string>> = {
   // The list of connectors
-  Connectors: "连接器",
   Code: "代码",
   Mail: "邮件",
   Apps: "应用",
@@ -10,7 +9,6 @@ export const workspace: Readonly<Record<string, string>> = {
   "Account authorization is separate from plugins. New tasks use the connected account.":
     "账号授权与插件相互独立。新任务会使用已连接的账号。",
   Connect: "连接",
-  Connected: "已连接",
   "Connected · {account}": "已连接 · {account}",
   "Not connected": "未连接",
   "Not completed": "未完成",
@@ -65,11 +63,10 @@ export const workspace: Readonly<Record<string, string>> = {
   "Manage repositories, issues and pull requests": "管理仓库、Issue 和 PR",
   "Read-only or read and write access to Gmail.": "对 Gmail 的只读或读写访问权限。",
   "Send-only access. Inbox reading is not granted.": "仅有发送权限，未授权读取收件箱。",
-  "Authorization expired": "授权已过期",
   "Reconnect to restore permissions.": "重新连接即可恢复权限。",
   "Reading not granted": "未授权读取",
   "Your agent can’t read mail. Reconnect and allow reading to use Read & send.":
-    "Agent 无法读取邮件。重新连接并允许读取，即可使用“读取和发送”。",
+    "Agent 无法读取邮件。重新连接并允许读取，即可使用「读取和发送」。",
   Reconnect: "重新连接",
   Accounts: "账号",
   Tools: "工具",
@@ -89,23 +86,18 @@ export const workspace: Readonly<Record<string, string>> = {
     "这个连接需要重新授权。重新连接后才能更改。",
   "Connection lost.": "连接已断开。",
   "This permission can’t be changed.": "这项权限无法更改。",
-  Disconnect: "断开连接",
   "Disconnect Gmail?": "断开 Gmail？",
   "Your agent won’t be able to send or read mail until you connect again.":
     "重新连接之前，Agent 将无法发送或读取邮件。",
   "Disconnect account?": "断开这个账号？",
   "New tasks will no longer have access to this account.": "新任务将无法再访问这个账号。",
-  "Disconnected {name}": "已断开 {name}",
   "Sending email still asks in the conversation.": "发送邮件前仍会在对话中询问你。",
 
   // The plugin library
-  Plugins: "插件",
   "No plugins yet": "还没有插件",
-  Skills: "技能",
   "No skills yet": "还没有技能",
   MCP: "MCP",
   "No MCP servers yet": "还没有 MCP 服务器",
-  "Built-in": "内置",
   "Added by you": "由你添加",
   On: "已开启",
   Off: "已关闭",
@@ -113,13 +105,11 @@ export const workspace: Readonly<Record<string, string>> = {
   "Turned-on items are available in new sessions on the cloud computer. To add, turn on or remove items, use {brand} on your computer.":
     "已开启的项目可在云主机的新会话中使用。要添加、开启或移除，请在电脑上使用 {brand}。",
   "Cloud shared capabilities": "云端共享能力",
-  Type: "类型",
   "Search by name": "按名称搜索",
   "No matching items": "没有匹配的项目",
 
   // The cloud computer
-  "On this computer": "正在这台云主机上运行",
-  Untitled: "未命名",
+  "On this computer": "此云主机上",
   "Needs you": "需要你处理",
   Details: "详情",
   Region: "区域",
@@ -146,7 +136,6 @@ export const workspace: Readonly<Record<string, string>> = {
   "Opening the live view": "正在打开实时画面",
   "Reconnecting…": "正在重新连接…",
   "Showing the last frame": "显示的是最后一帧画面",
-  "Can’t connect right now": "暂时无法连接",
   "Still trying for over 30 seconds. The agent keeps working.":
     "已尝试超过 30 秒。Agent 仍在继续工作。",
   "Live view limit reached": "实时画面已达上限",
@@ -176,7 +165,7 @@ export const workspace: Readonly<Record<string, string>> = {
   "Couldn’t take over. Try again.": "接管失败，请重试。",
   "Tap to click · use the keyboard button to type": "轻点即点击 · 用键盘按钮输入文字",
   "Someone else is in control · you can watch": "其他人正在操作 · 你可以观看",
-  "Watching · view only": "正在观看 · 仅观看",
+  "Watching · view only": "查看画面中 · 无控制权限",
   Keyboard: "键盘",
   "Working on": "正在处理",
   "Taking over gives you the mouse and keyboard. The agent keeps running until you hand back.":
