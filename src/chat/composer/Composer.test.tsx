@@ -8,7 +8,7 @@ import type { SendOptions } from "@/core/outbox/outbox";
 import type { OutboxSendResult } from "@/core/outbox/outboxEntry";
 import { toast } from "@/design/kit/overlays/toastStore";
 import type { Services } from "@/services/services";
-import { createSignedInScope } from "@/services/signedInScope";
+import { bindScopeToAuth, createSignedInScope } from "@/services/signedInScope";
 import { ServicesProvider } from "@/services/useServices";
 import { Composer } from "./Composer";
 import type { AttachmentsPart, VoicePart } from "./composerParts";
@@ -57,6 +57,7 @@ beforeEach(() => {
         }),
     },
   } as unknown as Services;
+  bindScopeToAuth(services.scope, auth);
   view = (props) => (
     <ServicesProvider value={services}>
       <SafeAreaInsetsContext value={{ top: 0, right: 0, bottom: 0, left: 0 }}>
