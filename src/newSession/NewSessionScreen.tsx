@@ -38,10 +38,11 @@ export function NewSessionScreen({ route: { params } }: ScreenProps<"NewSession"
   const { choices, plan } = useSheetChoices(params);
   const { ctx, sel, blocked } = plan;
   const attachments = useStagedAttachments(() => runtime.randomId());
-  const { text, setText, voice, take } = useSpokenMessage(params?.text ?? "", attachments);
+  const message = useSpokenMessage(params?.text, attachments);
+  const { text, setText, voice } = message;
   const dictating = voice.dictates && voice.recording;
   const create = useProjectCreate();
-  const { busy, settled, send } = useSend(choices, take);
+  const { busy, settled, send } = useSend(choices, message);
   const hasContent = text.trim() !== "" || attachments.staged.length > 0 || voice.recording;
 
   const closePicker = () => setPicker(undefined);

@@ -1,11 +1,13 @@
 import { createApiClient } from "@/core/api/apiClient";
 import { createClientCore } from "@/core/clientCore";
+import { emptyNamespace } from "@/core/emptyNamespace";
 import type { Runtime } from "@/core/ports";
 import { resetStore } from "@/core/stores/resetStore";
 import { createRowsStore } from "@/timeline/rows/rowsStore";
 import { createSubagentsStore } from "@/timeline/subagents/subagentsStore";
 import type { PlatformPort } from "./platform/platformPort";
 import { report } from "./platform/report";
+import { DRAFTS_NAMESPACE } from "./remembered/drafts";
 import { createNewSessionDraft } from "./remembered/newSessionDraft";
 import { newSessionPrefsFor } from "./remembered/newSessionPrefs";
 import type { Services, Stores } from "./services";
@@ -75,6 +77,7 @@ export function createServices(options: ServicesOptions): Services {
     if (auth.signedIn()) realtime.open();
   });
   scope.onClear(() => outbox.clear());
+  scope.onClear(() => emptyNamespace(storage, DRAFTS_NAMESPACE));
   scope.onClear(() => newSessionDraft.clear());
   scope.onClear(() => forgetUserData(stores));
   bindScopeToAuth(scope, auth);

@@ -1,3 +1,4 @@
+import { createMemoryStorage } from "@testing/memoryStorage";
 import { byRole, press, render, type } from "@testing/render";
 import { act, createRef } from "react";
 import { SafeAreaInsetsContext } from "react-native-safe-area-context";
@@ -43,6 +44,7 @@ beforeEach(() => {
     });
   const services = {
     scope: createSignedInScope<Services>(() => services, auth),
+    platform: { auth, storage: createMemoryStorage() },
     runtime: { randomId: () => "id" },
     outbox: {
       send: async (session: string, _id: string, text: string, options?: SendOptions) => {

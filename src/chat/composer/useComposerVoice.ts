@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent } from "react";
 import { useDictation } from "@/common/voice/useDictation";
 import { useLevelMeter } from "@/common/voice/useLevelMeter";
+import { drafts } from "@/services/remembered/drafts";
 import { useSignedInService } from "@/services/useServices";
 import type { VoicePart } from "./composerParts";
-import { drafts } from "./drafts";
 
 /** Dictation into the session's draft or, on a device that has none, the level meter. */
 export function useComposerVoice(sessionId: string): VoicePart {

@@ -1,9 +1,9 @@
 import { showToast } from "@/design";
 import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
+import { drafts } from "@/services/remembered/drafts";
 import { useServices, useSignedInService } from "@/services/useServices";
 import type { ComposerProps } from "./composerProps";
-import { drafts } from "./drafts";
 import type { SendMode } from "./sendRules";
 
 const NOT_UPLOADED = {

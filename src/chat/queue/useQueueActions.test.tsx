@@ -1,14 +1,15 @@
 import { NavigationContext } from "@react-navigation/native";
+import { createMemoryStorage } from "@testing/memoryStorage";
 import { byRole, press, render } from "@testing/render";
 import { act, useImperativeHandle, useRef } from "react";
 import { Pressable } from "react-native";
 import { expect, test } from "vitest";
+import { drafts } from "@/services/remembered/drafts";
 import type { Services } from "@/services/services";
 import { createSignedInScope } from "@/services/signedInScope";
 import { ServicesProvider } from "@/services/useServices";
 import { attachmentLists } from "../attachments/attachmentLists";
 import type { ComposerHandle } from "../composer/composerProps";
-import { drafts } from "../composer/drafts";
 import { useQueueActions } from "./useQueueActions";
 
 type Taking = { action: "edit" | "sideChat"; attachments: { kind: string; ref: string }[] };
@@ -40,6 +41,7 @@ test.each<Taking>([
             withdrawn = resolve;
           }),
       },
+      platform: { auth, storage: createMemoryStorage() },
       runtime: { randomId: () => "id" },
       scope: createSignedInScope<Services>(() => services, auth),
     } as unknown as Services;

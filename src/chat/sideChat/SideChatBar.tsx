@@ -4,8 +4,8 @@ import { AskBar } from "@/common/views/AskBar";
 import { SendKey } from "@/common/views/SendKey";
 import { PressPause, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
+import { selectDraft } from "@/services/remembered/drafts";
 import { useSignedInService } from "@/services/useServices";
-import { selectDraft } from "../composer/drafts";
 import { sideDrafts } from "./sideDrafts";
 
 type Props = {

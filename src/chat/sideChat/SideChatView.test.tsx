@@ -3,7 +3,7 @@ import { renderWithService } from "@testing/renderWithService";
 import { act } from "react";
 import { expect, onTestFinished, test } from "vitest";
 import { setLocale } from "@/i18n/locale";
-import { drafts } from "../composer/drafts";
+import { drafts } from "@/services/remembered/drafts";
 import { SideChatView } from "./SideChatView";
 import { sideDrafts } from "./sideDrafts";
 

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { fileNameOf, shortName, typeOf, voiceName } from "./fileNames";
+import { fileNameOf, shortName, sizeText, typeOf, voiceName } from "./fileNames";
 import { asRecoded, filesOfMedia } from "./pickedAssets";
 
 const date = new Date(2026, 2, 4, 5, 6, 7);
@@ -56,4 +56,15 @@ test.each([
 ])("written anew, %j of type %s is %s, with its new size", (fileName, mimeType, name, type) => {
   const copy = asRecoded({ uri: "a", fileName, mimeType, fileSize: 9_000_000 }, 2_000_000);
   expect(filesOfMedia([copy], date)).toEqual([{ uri: "a", name, type, size: 2_000_000 }]);
+});
+
+test.each([
+  [undefined, undefined],
+  [0, undefined],
+  [1, "1 KB"],
+  [348_160, "340 KB"],
+  [1_048_576, "1.0 MB"],
+  [1_572_864, "1.5 MB"],
+])("%j bytes read %j", (bytes, text) => {
+  expect(sizeText(bytes)).toBe(text);
 });

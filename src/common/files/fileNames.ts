@@ -60,6 +60,13 @@ export function shortName(name: string, length = 24): string {
   return [...head, "…", ...letters.slice(letters.length - tail)].join("");
 }
 
+/** A file's size as in "340 KB" or "1.5 MB"; nothing where it isn't known. */
+export function sizeText(bytes: number | undefined): string | undefined {
+  if (!bytes) return undefined;
+  const kib = bytes / 1024;
+  return kib >= 1024 ? `${(kib / 1024).toFixed(1)} MB` : `${Math.max(1, Math.round(kib))} KB`;
+}
+
 function stampOf(date: Date): string {
   const digits = (...numbers: number[]) => numbers.map((n) => String(n).padStart(2, "0")).join("");
   const day = digits(date.getFullYear(), date.getMonth() + 1, date.getDate());

@@ -11,8 +11,10 @@ import { useServices } from "@/services/useServices";
 import type { SheetChoices } from "../sheetChoices";
 import { type FirstMessage, SendRoad } from "./sendRoad";
 
+type Message = { take(): Promise<FirstMessage>; sent(): void };
+
 /** What "Start" does. It goes on when the sheet is closed meanwhile, but then opens nothing. */
-export function useSend(choices: SheetChoices, take: () => FirstMessage | Promise<FirstMessage>) {
+export function useSend(choices: SheetChoices, { take, sent }: Message) {
   const { api, runtime, platform, newSessionDraft } = useServices();
   const translator = useT();
   const navigation = useNavigation();
@@ -39,6 +41,7 @@ export function useSend(choices: SheetChoices, take: () => FirstMessage | Promis
       else showToast(translator.t("Not sent"));
     }
     if (outcome.kind === "sent") {
+      sent();
       // Another sheet may be open by now, and its choices must not be reset.
       if (newSessionDraft.get() === draft) newSessionDraft.reset();
       void feed.refresh();

@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
 import { voiceName } from "@/common/files/fileNames";
@@ -9,6 +9,8 @@ import { useDictation } from "@/common/voice/useDictation";
 import { useVoiceMemo } from "@/common/voice/useVoiceMemo";
 import { showToast } from "@/design";
 import { useT } from "@/i18n/useT";
+import { drafts, NEW_SESSION } from "@/services/remembered/drafts";
+import { useSignedInService } from "@/services/useServices";
 import type { FirstMessage } from "../send/sendRoad";
 
 export type SheetVoice = {
@@ -22,12 +24,25 @@ export type SheetVoice = {
   cancel(): void;
 };
 
-/** The first message's text, and the voice that may write it or go along with it as a memo. */
-export function useSpokenMessage(initial: string, attachments: StagedAttachments) {
+/**
+ * The first message's text, and the voice that may write it or go along with it as a memo. Unless the
+ * sheet was `given` a text, what is written is kept until it is sent, also when the sheet is closed.
+ */
+export function useSpokenMessage(given: string | undefined, attachments: StagedAttachments) {
   const { t } = useT();
-  const [field] = useState(() => createStore<string>(() => initial));
+  const kept = useSignedInService(drafts);
+  const [field] = useState(() => createStore<string>(() => given ?? kept.get(NEW_SESSION)));
   const text = useStore(field);
   const setText = (next: string) => field.setState(next, true);
+
+  const isGiven = given !== undefined;
+  useEffect(() => {
+    if (isGiven) return;
+    void kept.restored.then(() => {
+      if (field.getState() === "") field.setState(kept.get(NEW_SESSION), true);
+    });
+    return field.subscribe((next) => kept.set(NEW_SESSION, next));
+  }, [field, isGiven, kept]);
 
   const dictation = useDictation();
   const takeRecording = ({ uri, type, extension }: AudioFile) => {
@@ -51,5 +66,9 @@ export function useSpokenMessage(initial: string, attachments: StagedAttachments
     await stop();
     return { text: field.getState(), files: attachments.current() };
   };
-  return { text, setText, voice, take };
+  /** Call it once the message has been sent. Another sheet may hold another text by then. */
+  const sent = () => {
+    if (kept.get(NEW_SESSION) === field.getState()) kept.set(NEW_SESSION, "");
+  };
+  return { text, setText, voice, take, sent };
 }

@@ -12,7 +12,7 @@ import { useT } from "@/i18n/useT";
 import type { ModelPagesProps } from "./modelPagesProps";
 import { MsCard, MsFoot } from "./ms/MsCard";
 import { MsOption } from "./ms/MsOption";
-import { MsRow } from "./ms/MsRow";
+import { MsRow, MsValue } from "./ms/MsRow";
 import { groupTitle, SOURCE_LOGOS } from "./sourceOptions";
 
 /** The whole pick at a glance; the model is chosen right here, the rest on pages of their own. */
@@ -35,8 +35,7 @@ export function MainPage(props: ModelPagesProps) {
       <MsCard first>
         <MsRow
           label="Harness"
-          icon={harnessIcon(harness)}
-          value={harnessLabel(harness)}
+          value={<MsValue icon={harnessIcon(harness)} text={harnessLabel(harness)} />}
           onPress={harnessChoice && (() => onPage("harness"))}
           trailing={
             harnessChoice ? null : <Icon name="lock" size={16} color={color.textTertiary} />
@@ -44,8 +43,12 @@ export function MainPage(props: ModelPagesProps) {
         />
         <MsRow
           label={t("Source")}
-          icon={group?.source === "managed_quota_key" ? SOURCE_LOGOS.plus : undefined}
-          value={group ? groupTitle(group, choices, translator) : t("Choose")}
+          value={
+            <MsValue
+              icon={group?.source === "managed_quota_key" ? SOURCE_LOGOS.plus : undefined}
+              text={group ? groupTitle(group, choices, translator) : t("Choose")}
+            />
+          }
           onPress={() => onPage("source")}
         />
       </MsCard>

@@ -24,7 +24,11 @@ export type MsOptionProps = {
   logo?: IconName;
   selected?: boolean;
   disabled?: boolean;
+  /** With room for a title and two lines. */
+  tall?: boolean;
   checkSize?: number;
+  /** Beside the option: a press on it picks nothing. */
+  trailing?: ReactNode;
   onPress?: () => void;
 };
 
@@ -43,7 +47,7 @@ export function MsOption({
   const row = useShownChoice(selected);
   // The sub line says why the option can't be chosen, so it stays readable.
   const faded = disabled && styles.faded;
-  return (
+  const option = (
     <Pressable
       ref={row}
       role="radio"
@@ -52,7 +56,12 @@ export function MsOption({
       disabled={disabled}
       onPress={props.onPress}
       ripple={rippleOf(theme)}
-      style={({ pressed }) => [box, pressedBg(theme, pressed, color.fillHover)]}
+      style={({ pressed }) => [
+        box,
+        props.tall && styles.tall,
+        props.trailing !== undefined && styles.grow,
+        pressedBg(theme, pressed, color.fillHover),
+      ]}
     >
       {logo ? (
         <View style={[styles.logo, faded]}>
@@ -79,6 +88,13 @@ export function MsOption({
       ) : null}
     </Pressable>
   );
+  if (props.trailing === undefined) return option;
+  return (
+    <View style={[styles.withTrailing, { paddingRight: box.paddingHorizontal }]}>
+      {option}
+      {props.trailing}
+    </View>
+  );
 }
 
 /** A word beside the title of an option. */
@@ -91,6 +107,9 @@ export function MsPill({ label, tone }: { label: string; tone?: "warn" | "badge"
 }
 
 const styles = StyleSheet.create({
+  tall: { minHeight: 72 },
+  grow: { flexGrow: 1, flexShrink: 1 },
+  withTrailing: { flexDirection: "row", alignItems: "center" },
   logo: { width: 24, height: 24, alignItems: "center", justifyContent: "center" },
   texts: { flex: 1, gap: 2 },
   titleLine: { flexDirection: "row", alignItems: "center", gap: 8 },

@@ -1,4 +1,4 @@
-import type { ReactNode } from "react";
+import type { ReactElement, ReactNode } from "react";
 import { StyleSheet, Text, View, type ViewStyle } from "react-native";
 import {
   Chevron,
@@ -15,22 +15,27 @@ import { pressedBg } from "../../../parts/pressedBg";
 
 type Props = {
   label: string;
-  value?: string;
-  /** Before the value. */
-  icon?: IconName;
+  /** A text, or an `MsValue` with an icon. */
+  value?: string | ReactElement;
   trailing?: ReactNode;
   /** Opens the page on which the value is chosen. */
   onPress?: () => void;
+  /** The row is an action and has no value to show. */
+  tone?: "link";
 };
 
 /** One setting and its current value. */
-export function MsRow({ label, value, icon, trailing, onPress }: Props) {
+export function MsRow({ label, value, trailing, onPress, tone }: Props) {
   const theme = useTheme();
+  const { color, type } = theme;
   const box = useRowBox();
+  const isLink = tone === "link";
   const content = (
     <>
-      <Text style={[theme.type.rowTitle, styles.label]}>{label}</Text>
-      {value ? <MsValue icon={icon} text={value} /> : null}
+      <Text style={[type.rowTitle, isLink ? { color: color.accentText } : styles.label]}>
+        {label}
+      </Text>
+      {typeof value === "string" ? <MsValue text={value} /> : value}
       {trailing}
     </>
   );
@@ -40,15 +45,15 @@ export function MsRow({ label, value, icon, trailing, onPress }: Props) {
       role="button"
       onPress={onPress}
       ripple={rippleOf(theme)}
-      style={({ pressed }) => [box, pressedBg(theme, pressed, theme.color.fillHover)]}
+      style={({ pressed }) => [box, pressedBg(theme, pressed, color.fillHover)]}
     >
       {content}
-      <Chevron size={16} color={theme.color.textTertiary} />
+      {isLink ? null : <Chevron size={16} color={color.textTertiary} />}
     </Pressable>
   );
 }
 
-function MsValue({ icon, text }: { icon?: IconName; text: string }) {
+export function MsValue({ icon, text }: { icon?: IconName; text: string }) {
   const { color, type } = useTheme();
   return (
     <View style={styles.value}>

@@ -1,0 +1,93 @@
+import { createStore, type StoreApi } from "zustand/vanilla";
+import { isRecord } from "@/core/contract/outsideData";
+import { type Keyed, keyed, withKey, withoutKey } from "@/core/keyed";
+import type { KvStorage } from "@/core/ports";
+import { SerialQueue } from "@/core/serialQueue";
+import { signedInService } from "../services";
+
+export const DRAFTS_NAMESPACE = "drafts";
+
+/** Stands for the session that a new first message will start. */
+export const NEW_SESSION = "new";
+
+type Texts = Keyed<string>;
+
+/** What the user has begun to write, by session. */
+export class Drafts {
+  readonly store: StoreApi<Texts> = createStore<Texts>()(() => keyed());
+
+  get(sessionId: string): string {
+    return selectDraft(sessionId)(this.store.getState());
+  }
+
+  set(sessionId: string, text: string): void {
+    this.store.setState(
+      (texts) => (text ? withKey(texts, sessionId, text) : withoutKey(texts, sessionId)),
+      true,
+    );
+  }
+
+  /** Puts a text in place of the draft or, with `append`, below it. */
+  fill(sessionId: string, text: string, append = false): void {
+    const held = this.get(sessionId);
+    const kept = append && held.trim() !== "";
+    this.set(sessionId, kept ? [held, text].filter(Boolean).join("\n") : text);
+  }
+}
+
+export const selectDraft =
+  (sessionId: string) =>
+  (texts: Texts): string =>
+    texts[sessionId] ?? "";
+
+/** Drafts that outlive the app's process: a phone may end it as soon as another app is in front. */
+export class KeptDrafts extends Drafts {
+  private readonly queue = new SerialQueue();
+  private saving = false;
+  private closed = false;
+  /** Settles once the texts of the last run are back. What was written meanwhile goes before them. */
+  readonly restored: Promise<void>;
+
+  constructor(
+    private readonly storage: KvStorage,
+    private readonly userId: string,
+  ) {
+    super();
+    this.restored = this.queue.run(() => this.restore()).catch(() => {});
+    this.store.subscribe(() => this.save());
+  }
+
+  /** Nothing is stored any more. Resolves when the last write has ended. */
+  close(): Promise<void> {
+    this.closed = true;
+    return this.queue.run(async () => {});
+  }
+
+  private async restore(): Promise<void> {
+    const stored = await this.storage.get(DRAFTS_NAMESPACE, this.userId);
+    if (this.closed || !isRecord(stored)) return;
+    const texts = Object.entries(stored).filter(
+      (entry): entry is [string, string] => typeof entry[1] === "string",
+    );
+    this.store.setState((written) => keyed({ ...Object.fromEntries(texts), ...written }), true);
+  }
+
+  /** A write that still waits for its turn takes all later changes along. */
+  private save(): void {
+    if (this.saving || this.closed) return;
+    this.saving = true;
+    this.queue
+      .run(async () => {
+        this.saving = false;
+        if (!this.closed)
+          await this.storage.set(DRAFTS_NAMESPACE, this.userId, this.store.getState());
+      })
+      .catch(() => {});
+  }
+}
+
+/** For `useSignedInService`: each user has drafts of their own. They are deleted at a sign-out. */
+export const drafts = signedInService({
+  create: ({ platform }) => new KeptDrafts(platform.storage, platform.auth.userId() ?? ""),
+  clear: (texts) => texts.close(),
+});
