@@ -17,18 +17,10 @@ import {
 import { useLocale } from "@/i18n/useLocale";
 import { useT } from "@/i18n/useT";
 import type { ScheduleRecord } from "@/timeline/fold/eventPayloads";
-import { parseTime } from "@/timeline/text/parseTime";
 import { ResultPill } from "../../parts/ResultPill";
 import type { ScheduleRowViewProps } from "../rowProps";
+import { nextRunText } from "./nextRunText";
 import { type DraftDecision, useScheduleDraft } from "./useScheduleDraft";
-
-const NEXT_RUN = {
-  month: "numeric",
-  day: "numeric",
-  hour: "2-digit",
-  minute: "2-digit",
-  hourCycle: "h23",
-} as const;
 
 const joined = (...parts: (string | undefined)[]) => parts.filter(Boolean).join(" · ");
 
@@ -96,16 +88,13 @@ function Created({ task }: { task: Schedule }) {
   const { t } = useT();
   const locale = useLocale();
   const navigation = useNavigation();
-  const next = parseTime(task.next_run_at);
   const view = { label: t("View"), onPress: () => navigation.navigate("Schedules") };
   return (
     <ResultPill
       ok
       icon="clock"
       label={t("Schedule created")}
-      detail={
-        next === undefined ? task.cron : new Intl.DateTimeFormat(locale, NEXT_RUN).format(next)
-      }
+      detail={nextRunText(task, locale)}
       action={view}
     />
   );
