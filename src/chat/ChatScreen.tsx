@@ -22,7 +22,6 @@ import { SlashPanel } from "./composer/SlashPanel";
 import { useChoiceParts } from "./composer/useChoiceParts";
 import { useComposerVoice } from "./composer/useComposerVoice";
 import { useChatHeader } from "./header/useChatHeader";
-import { NavMapButton } from "./list/NavMapButton";
 import type { TimelineHandle } from "./list/scroll/timelineHandle";
 import { useScrollTriggers } from "./list/scroll/useScrollTriggers";
 import { Timeline } from "./list/Timeline";
@@ -131,7 +130,6 @@ export function ChatScreen({ route }: ScreenProps<"Chat">) {
             bottomInset={8}
           />
         </ChatActionsCtx>
-        <NavMapButton sessionId={sessionId} />
         {fetching && isEmpty ? <LateSpinner /> : null}
       </View>
       <Composer

@@ -1,4 +1,4 @@
-import { press } from "@testing/render";
+import { byRole, press } from "@testing/render";
 import { renderWithService } from "@testing/renderWithService";
 import { eventsOf } from "@testing/sessionLog";
 import { act, createRef } from "react";
@@ -179,4 +179,14 @@ test("a row that can't be drawn leaves the others standing, and shows once it ca
   await tell([...WORKING, plan("Look"), plan("Look closer")], "running");
   expect(host.textContent).toMatch(/Look closer/);
   expect(host.textContent).not.toMatch(/Failed to load/);
+});
+
+test("the button to the map gives way to a message that is being edited", async () => {
+  await tell([...ANSWERED, ["message", { role: "user", text: "Thank you" }]], "idle");
+  const map = () => host.querySelector('[aria-label="Conversation map"]');
+  expect(map()?.textContent).toBe("2");
+  for (const label of ["Thank you", "Edit"]) await press(byRole("button", label));
+  expect(map()).toBeNull();
+  await press(byRole("button", "Cancel"));
+  expect(map()).not.toBeNull();
 });

@@ -21,6 +21,7 @@ import { SummaryGetters } from "./answerSummary";
 import { itemSpace, roomBelow } from "./itemSpace";
 import { type KeptView, KeptViews } from "./keptView";
 import { LiveItems } from "./liveItems";
+import { NavMapButton } from "./NavMapButton";
 import { rowFlags } from "./rowFlags";
 import { visibleRows } from "./runRules";
 import { RowHeights } from "./scroll/rowHeights";
@@ -154,6 +155,8 @@ function SessionTimeline({
             keyboardShouldPersistTaps="handled"
             {...scroll.scrollProps}
           />
+          {/* It would lie over the buttons of what is being written. */}
+          {writing ? null : <NavMapButton sessionId={sessionId} />}
         </KeptApprovalsCtx>
       </EditCtx>
     </RunFoldCtx>
