@@ -1,7 +1,9 @@
+import { useStore } from "zustand";
 import { useCall } from "@/common/load/useCall";
 import { useLoadFor } from "@/common/load/useLoadFor";
 import { useReloadOnChange } from "@/common/load/useReloadOnChange";
 import type { HarnessCapabilities, ModelChoices } from "@/core/contract/catalog";
+import { selectAccountRevision } from "@/core/stores/accountStore";
 import { useServices } from "@/services/useServices";
 import { type Plan, usePlan } from "../plan/usePlan";
 
@@ -17,7 +19,7 @@ export type ModelCatalog = Omit<Plan, "reload"> & {
 
 /** What one harness can do and run with, and how the user's plan stands. Nothing is toasted. */
 export function useModelCatalog(harness?: string, workspaceId?: string): ModelCatalog {
-  const { api } = useServices();
+  const { api, stores } = useServices();
   // Not `useCall`: what is known of the harness stays while it is asked for in another workspace.
   const caps = useLoadFor(harness || undefined, async (harness) => {
     const { items = [] } = await api.call("catalog.GetEffectiveCapabilities", {
@@ -28,6 +30,7 @@ export function useModelCatalog(harness?: string, workspaceId?: string): ModelCa
   });
   useReloadOnChange(caps, workspaceId);
   const choices = useCall("catalog.ListModelChoices", harness ? { harness } : undefined);
+  useReloadOnChange(choices, useStore(stores.account, selectAccountRevision));
   const { reload: reloadPlan, ...plan } = usePlan();
 
   return {

@@ -8,12 +8,12 @@ import type { CatalogModel } from "@/core/contract/catalog";
 import { Group, Row, Screen, showToast } from "@/design";
 import { useT } from "@/i18n/useT";
 import { ToastPage } from "../kit/ToastPage";
+import { UnloadedPage } from "../kit/UnloadedPage";
 import { addModel, candidates, popular, searchModels } from "./modelLists";
 import { splitByoks } from "./modelSources";
 import { vendorOfModel } from "./modelVendors";
 import { useModelConfig } from "./useModelConfig";
 import { useModelListWriter } from "./useModelListWriter";
-import { ConfigState } from "./views/ConfigState";
 import { AddButton, Added, ModelLogo } from "./views/modelRowParts";
 import { SearchWrap } from "./views/SearchWrap";
 
@@ -24,7 +24,7 @@ export function AddModelsScreen() {
   const catalog = useCall("catalog.ListModels", { credential_source: "managed_quota_key" });
   useModalHeader();
 
-  if (!config.data) return <ConfigState config={config} />;
+  if (!config.data) return <UnloadedPage load={config} />;
   // Without the catalogue there is still the list itself.
   if (!catalog.data && !catalog.error) return <PageState grouped state="loading" />;
   const { managed } = splitByoks(config.data);
@@ -38,16 +38,15 @@ export function AddModelsScreen() {
       />
     );
   }
-  return <AddModels managed={managed} catalog={catalog.data?.items} reload={config.reload} />;
+  return <AddModels managed={managed} catalog={catalog.data?.items} />;
 }
 
 type AddModelsProps = {
   managed: ByokConfig;
   catalog: readonly CatalogModel[] | undefined;
-  reload: () => Promise<void>;
 };
 
-function AddModels({ managed, catalog, reload }: AddModelsProps) {
+function AddModels({ managed, catalog }: AddModelsProps) {
   const { t, tf } = useT();
   const { models, run } = useModelListWriter(managed);
   const [query, setQuery] = useState("");
@@ -58,8 +57,7 @@ function AddModels({ managed, catalog, reload }: AddModelsProps) {
 
   async function add(name: string) {
     const result = await run((list) => ({ ok: true, models: addModel(list, name) }));
-    if (result.ok) void reload();
-    else showToast(t("Couldn’t save. Try again."));
+    if (!result.ok) showToast(t("Couldn’t save. Try again."));
   }
 
   return (

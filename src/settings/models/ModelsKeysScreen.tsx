@@ -5,6 +5,7 @@ import type { ByokConfig, ModelConfig } from "@/core/contract/account";
 import { Group, LiveDot, Row, Screen } from "@/design";
 import { useT } from "@/i18n/useT";
 import { ToastPage } from "../kit/ToastPage";
+import { UnloadedPage } from "../kit/UnloadedPage";
 import { usePlus } from "../kit/usePlus";
 import { modelsPlusGroupHidden } from "../plan/plusGate";
 import type { PlusView } from "../plan/plusView";
@@ -12,7 +13,6 @@ import { isPlanOn, keyMark, keyName, orderSources, sourceItems, splitByoks } fro
 import { subscriptionLine } from "./subscriptionAccounts";
 import { subscriptionMark } from "./subscriptionProviders";
 import { useModelConfig } from "./useModelConfig";
-import { ConfigState } from "./views/ConfigState";
 import { AddRow, SourceLogo } from "./views/SourceLogo";
 
 /** Everything that pays for models, and the way to each of them. */
@@ -20,7 +20,7 @@ export function ModelsKeysScreen() {
   const config = useModelConfig();
   const { view } = usePlus();
   useModalHeader();
-  if (!config.data) return <ConfigState config={config} />;
+  if (!config.data) return <UnloadedPage load={config} />;
   return (
     // What the pages that open from here have done is told on this one.
     <ToastPage>

@@ -8,14 +8,14 @@ import { Group, Icon, IconButton, Row, Screen, showToast, useTheme, vendorMark }
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { ToastPage } from "../kit/ToastPage";
+import { UnloadedPage } from "../kit/UnloadedPage";
 import { usePlus } from "../kit/usePlus";
 import { removeModel } from "./modelLists";
 import { isPlanOn, splitByoks } from "./modelSources";
 import { groupByVendor } from "./modelVendors";
-import { useModelConfig } from "./useModelConfig";
+import { useModelConfig, useModelsChanged } from "./useModelConfig";
 import { useModelListWriter } from "./useModelListWriter";
 import { ASSISTANT_NOTE, AssistantMenu } from "./views/AssistantMenu";
-import { ConfigState } from "./views/ConfigState";
 import { LabeledGroup } from "./views/LabeledGroup";
 import { SwipeRow } from "./views/SwipeRow";
 
@@ -28,7 +28,7 @@ export function PlusModelsScreen() {
   useModalHeader();
   useAddButton(managed?.byok_id !== undefined);
 
-  if (!config.data) return <ConfigState config={config} />;
+  if (!config.data) return <UnloadedPage load={config} />;
   if (!managed?.byok_id || !isPlanOn(view, config.data)) {
     return (
       <PageState
@@ -39,7 +39,7 @@ export function PlusModelsScreen() {
       />
     );
   }
-  return <PlusModels managed={managed} reload={config.reload} />;
+  return <PlusModels managed={managed} />;
 }
 
 function useAddButton(shown: boolean) {
@@ -59,13 +59,11 @@ function useAddButton(shown: boolean) {
   }, [navigation, shown, t, color]);
 }
 
-type PlusModelsProps = { managed: ByokConfig; reload: () => Promise<void> };
-
-function PlusModels({ managed, reload }: PlusModelsProps) {
+function PlusModels({ managed }: { managed: ByokConfig }) {
   const { t, tf } = useT();
   const { color } = useTheme();
   const { models, run } = useModelListWriter(managed);
-  const save = useSaveSetting(managed, reload);
+  const save = useSaveSetting(managed);
   const [openRow, setOpenRow] = useState<string>();
 
   async function remove(name: string) {
@@ -75,7 +73,6 @@ function PlusModels({ managed, reload }: PlusModelsProps) {
       return rest.ok ? rest : { ok: false, reason: "last" };
     });
     if (result.ok) {
-      void reload();
       showToast(tf("Removed model {name}", { name }));
     } else {
       const last = result.reason === "last";
@@ -138,13 +135,14 @@ function PlusModels({ managed, reload }: PlusModelsProps) {
 }
 
 /** Saves what isn't the list itself, which only the writer changes. */
-function useSaveSetting({ byok_id = "" }: ByokConfig, reload: () => Promise<void>) {
+function useSaveSetting({ byok_id = "" }: ByokConfig) {
   const { t } = useT();
   const { api } = useServices();
+  const changed = useModelsChanged();
   return async (setting: { reset_models: true } | { assistant_model: string }) => {
     try {
       await api.call("account.UpdateByok", { byok_id, ...setting });
-      void reload();
+      changed();
       showToast(t("Saved"));
     } catch {
       showToast(t("Couldn’t save. Try again."));

@@ -11,10 +11,10 @@ import type { Translator } from "@/i18n/translator";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { ToastPage } from "../kit/ToastPage";
+import { UnloadedPage } from "../kit/UnloadedPage";
 import { usePlus } from "../kit/usePlus";
 import { isPlanOn, orderSources, type SourceItem, sourceItems, splitByoks } from "./modelSources";
 import { useModelConfig } from "./useModelConfig";
-import { ConfigState } from "./views/ConfigState";
 import { SourceLogo } from "./views/SourceLogo";
 
 /** In which order what pays for models is used up, and what happens when one of it is. */
@@ -23,7 +23,7 @@ export function UsagePriorityScreen() {
   const config = useModelConfig();
   const { view } = usePlus();
   useModalHeader();
-  if (!config.data) return <ConfigState config={config} />;
+  if (!config.data) return <UnloadedPage load={config} />;
   const sources = orderSources(sourceItems(config.data, isPlanOn(view, config.data)));
   return (
     <ToastPage>

@@ -42,6 +42,12 @@ export function subscriptionIssue({
   return undefined;
 }
 
+/** What can be wrong with a name that isn't blank, by the service's reasons; for `t`. */
+export const NAME_REFUSALS = {
+  name_taken: textKey("Another account already uses this name"),
+  name_invalid: textKey("Names can be up to 32 characters"),
+};
+
 type Accounts = readonly SubscriptionAccount[];
 
 const isNamed = (name: string) => (account: SubscriptionAccount) =>
@@ -59,7 +65,7 @@ export function nextSubName(accounts: Accounts, provider: string): string {
 export function subNameError(name: string, accounts: Accounts, own?: string): string {
   const wanted = name.trim();
   if (!wanted) return textKey("Enter a name");
-  if ([...wanted].length > SUB_NAME_MAX) return textKey("Names can be up to 32 characters");
+  if ([...wanted].length > SUB_NAME_MAX) return NAME_REFUSALS.name_invalid;
   const others = accounts.filter(({ account_id }) => account_id !== own);
-  return others.some(isNamed(wanted)) ? textKey("Another account already uses this name") : "";
+  return others.some(isNamed(wanted)) ? NAME_REFUSALS.name_taken : "";
 }

@@ -15,3 +15,9 @@ export function useModelConfig() {
   useReloadOnChange(config, useStore(useServices().stores.account, selectAccountRevision));
   return config;
 }
+
+/** To be called after each change of what pays for models: whatever lists them is loaded again. */
+export function useModelsChanged(): () => void {
+  const { stores } = useServices();
+  return () => stores.account.getState().invalidate();
+}

@@ -4,16 +4,18 @@ import { useLatest } from "@/common/load/useLatest";
 import type { ByokConfig } from "@/core/contract/account";
 import { useServices } from "@/services/useServices";
 import { createModelListWriter, type ModelListEdit } from "./modelListWriter";
+import { useModelsChanged } from "./useModelConfig";
 
 /** The key's list of models as it is saved, and a way to change it. The page has a writer of its own. */
 export function useModelListWriter(key: ByokConfig | undefined) {
-  const { api, stores } = useServices();
+  const { api } = useServices();
+  const changed = useModelsChanged();
   const id = useLatest(key?.byok_id);
   const loaded = key?.models;
   const [writer] = useState(() =>
     createModelListWriter(loaded ?? [], async (models) => {
       const saved = await api.call("account.UpdateByok", { byok_id: id.current ?? "", models });
-      stores.account.getState().invalidate();
+      changed();
       return saved.models;
     }),
   );

@@ -1,11 +1,10 @@
 import { StyleSheet, View } from "react-native";
 import { useCall } from "@/common/load/useCall";
-import { useFailureText } from "@/common/load/useLoad";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
-import { PageState } from "@/common/views/PageState";
 import type { Plan } from "@/core/contract/billing";
 import { Check, Group, Row, Screen, Tag, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
+import { UnloadedPage } from "../kit/UnloadedPage";
 import { usePlus } from "../kit/usePlus";
 import {
   computeLine,
@@ -24,16 +23,9 @@ import type { PlusView } from "./plusView";
 export function CloudPlanScreen() {
   useModalHeader();
   const plus = usePlus();
-  const failure = useFailureText(plus);
   const { data: { plans } = {} } = useCall("billing.ListPlans", {});
   const { view, detail } = plus;
-  if (!detail) {
-    return failure ? (
-      <PageState grouped state="error" icon error={failure} onRetry={plus.reload} />
-    ) : (
-      <PageState grouped state="loading" />
-    );
-  }
+  if (!detail) return <UnloadedPage load={plus} />;
   const plan = currentPlan(detail.plan, view?.state);
   if (!plan) return <NoPlanPage />;
   return (

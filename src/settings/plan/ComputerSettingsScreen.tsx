@@ -1,9 +1,7 @@
 import { StyleSheet, Text, View } from "react-native";
 import { useCall } from "@/common/load/useCall";
-import { useFailureText } from "@/common/load/useLoad";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
 import { useNavigation } from "@/common/navigation/useNavigation";
-import { PageState } from "@/common/views/PageState";
 import type { HarnessManifest } from "@/core/contract/catalog";
 import type { Environment } from "@/core/contract/lifecycle";
 import { harnessIcon, harnessLabel } from "@/data/models/harnesses";
@@ -13,6 +11,7 @@ import { IconTile } from "../kit/heroMedia";
 import { PageHero } from "../kit/PageHero";
 import { RowValue } from "../kit/rowValues";
 import { ToastPage } from "../kit/ToastPage";
+import { UnloadedPage } from "../kit/UnloadedPage";
 import { usePlus } from "../kit/usePlus";
 import { AdminAccessRow } from "./AdminAccessRow";
 import { envOnline, storageUsage } from "./adminAccess";
@@ -28,17 +27,10 @@ export function ComputerSettingsScreen() {
   const { t } = useT();
   const navigation = useNavigation();
   const cloud = useCloud();
-  const failure = useFailureText(cloud);
   const { view, detail } = usePlus();
   const { data: manifests } = useCall("catalog.ListManifests", {});
   const held = cloud.data;
-  if (!held) {
-    return failure ? (
-      <PageState grouped state="error" icon error={failure} onRetry={cloud.reload} />
-    ) : (
-      <PageState grouped state="loading" />
-    );
-  }
+  if (!held) return <UnloadedPage load={cloud} />;
   const { env } = held;
   const region = env?.region_display || env?.region;
   const plan = detail?.plan;

@@ -1,9 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { longDate, shortDate } from "@/common/format/times";
-import { useFailureText } from "@/common/load/useLoad";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
 import { useNavigation } from "@/common/navigation/useNavigation";
-import { PageState } from "@/common/views/PageState";
 import type { ModelConfig } from "@/core/contract/account";
 import type { SubscriptionDetail } from "@/core/contract/billing";
 import { Button, confirmAlert, Group, PlusMark, Row, Screen, useTheme } from "@/design";
@@ -12,6 +10,7 @@ import { useT } from "@/i18n/useT";
 import { PageHero } from "../kit/PageHero";
 import { RowValue } from "../kit/rowValues";
 import { ToastPage } from "../kit/ToastPage";
+import { UnloadedPage } from "../kit/UnloadedPage";
 import { usePlus } from "../kit/usePlus";
 import { splitByoks } from "../models/modelSources";
 import { useModelConfig } from "../models/useModelConfig";
@@ -26,19 +25,12 @@ import { usePlusCatalog } from "./usePlusCatalog";
 export function PlusManageScreen() {
   useModalHeader();
   const plus = usePlus();
-  const failure = useFailureText(plus);
   // All of it is asked for at once, however long the plan takes.
   const { data: cloud } = useCloud();
   const { data: catalog } = usePlusCatalog();
   const { data: config } = useModelConfig();
   const { view, detail } = plus;
-  if (!view || !detail) {
-    return failure ? (
-      <PageState grouped state="error" icon error={failure} onRetry={plus.reload} />
-    ) : (
-      <PageState grouped state="loading" />
-    );
-  }
+  if (!view || !detail) return <UnloadedPage load={plus} />;
   if (view.state === "none") return <NoPlanPage />;
   const country = countryOf(catalog?.geos, cloud?.env);
   return <Plan view={view} detail={detail} country={country} config={config} />;

@@ -1,7 +1,7 @@
-import { useEffect } from "react";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useFailureText } from "@/common/load/useLoad";
+import { usePoll } from "@/common/load/usePoll";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
 import { PageState } from "@/common/views/PageState";
@@ -30,7 +30,8 @@ export function PlusReadyScreen({ route }: ScreenProps<"PlusReady">) {
   const { view, detail } = plus;
   const reason = detail?.subscription?.provision_failed_reason;
   const ready = view !== undefined && plusReady(view);
-  useRounds(!ready && !reason, plus, cloud);
+  const waits = !ready && !reason && !plus.loading && !cloud.loading;
+  usePoll(() => void Promise.all([plus.reload(), cloud.reload()]), PLUS_POLL_MS, waits);
 
   if (reason) {
     const title = t("Couldn’t set up your cloud computer");
@@ -64,23 +65,6 @@ export function PlusReadyScreen({ route }: ScreenProps<"PlusReady">) {
       <Foot ready={ready} hasTask={sessionId !== undefined} leave={leave} />
     </Screen>
   );
-}
-
-type Load = { loading: boolean; reload(): Promise<void> };
-
-/** Reads plan and computer again, each time a while after both have settled. */
-function useRounds(on: boolean, plus: Load, cloud: Load): void {
-  const waits = on && !plus.loading && !cloud.loading;
-  const reloadPlus = plus.reload;
-  const reloadCloud = cloud.reload;
-  useEffect(() => {
-    if (!waits) return;
-    const timer = setTimeout(() => {
-      void reloadPlus();
-      void reloadCloud();
-    }, PLUS_POLL_MS);
-    return () => clearTimeout(timer);
-  }, [waits, reloadPlus, reloadCloud]);
 }
 
 type FootProps = {

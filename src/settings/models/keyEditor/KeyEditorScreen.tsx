@@ -11,11 +11,11 @@ import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { DangerAction, FinePrint } from "../../kit/pageFoot";
 import { ToastPage } from "../../kit/ToastPage";
+import { UnloadedPage } from "../../kit/UnloadedPage";
 import { useHeaderCheck } from "../../kit/useHeaderCheck";
 import { keyName, splitByoks } from "../modelSources";
-import { useModelConfig } from "../useModelConfig";
+import { useModelConfig, useModelsChanged } from "../useModelConfig";
 import { ASSISTANT_NOTE, AssistantMenu } from "../views/AssistantMenu";
-import { ConfigState } from "../views/ConfigState";
 import { canSave, type KeyEditing, type KeyFields } from "./keyEditing";
 import { ModelsGroup } from "./ModelsGroup";
 import { ProviderGroup } from "./ProviderGroup";
@@ -31,7 +31,7 @@ export function KeyEditorScreen({ route }: ScreenProps<"KeyEditor">) {
   useModalHeader();
   const byokId = route.params?.byokId;
 
-  if (!config.data) return <ConfigState config={config} />;
+  if (!config.data) return <UnloadedPage load={config} />;
   const { keys } = splitByoks(config.data);
   const stored = byokId ? keys.find(({ byok_id }) => byok_id === byokId) : undefined;
   if (byokId && !stored) {
@@ -97,7 +97,8 @@ function AssistantGroup({ editing, fields }: { editing: KeyEditing; fields: KeyF
 
 function DeleteAction({ stored }: { stored: ByokConfig }) {
   const { t, tf } = useT();
-  const { api, stores } = useServices();
+  const { api } = useServices();
+  const changed = useModelsChanged();
   const close = useCloseScreen();
   const name = keyName(stored);
   const { run, underWay } = useOneAtATime(async () => {
@@ -110,7 +111,7 @@ function DeleteAction({ stored }: { stored: ByokConfig }) {
     if (!confirmed || !stored.byok_id) return;
     try {
       await api.call("account.RemoveByok", { byok_id: stored.byok_id });
-      stores.account.getState().invalidate();
+      changed();
       showToast(tf("Deleted {name}", { name }));
       close();
     } catch {

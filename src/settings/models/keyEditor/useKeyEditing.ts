@@ -3,12 +3,14 @@ import { useStore } from "zustand";
 import type { ByokConfig } from "@/core/contract/account";
 import { showToast } from "@/design";
 import { useServices } from "@/services/useServices";
+import { useModelsChanged } from "../useModelConfig";
 import { clearDraft, shareDraft } from "./keyDraft";
 import { KeyEditing } from "./keyEditing";
 
 /** One key while its editor is shown. The fields stay when the stored key is loaded anew. */
 export function useKeyEditing(stored?: ByokConfig) {
-  const { api, runtime, stores } = useServices();
+  const { api, runtime } = useServices();
+  const changed = useModelsChanged();
   const [editing] = useState(
     () =>
       new KeyEditing(
@@ -16,7 +18,7 @@ export function useKeyEditing(stored?: ByokConfig) {
           api,
           scheduler: runtime.scheduler,
           announce: showToast,
-          changed: () => stores.account.getState().invalidate(),
+          changed,
         },
         stored,
       ),

@@ -8,10 +8,10 @@ import type { SubscriptionAccount } from "@/core/contract/account";
 import { Caption, Group, Inset, Row, Screen, showToast } from "@/design";
 import { useT } from "@/i18n/useT";
 import { ToastPage } from "../../kit/ToastPage";
+import { UnloadedPage } from "../../kit/UnloadedPage";
 import { nextSubName, subNameError } from "../subscriptionAccounts";
 import { loginProviders, providerName, subscriptionMark } from "../subscriptionProviders";
 import { useModelConfig } from "../useModelConfig";
-import { ConfigState } from "../views/ConfigState";
 import { SourceLogo } from "../views/SourceLogo";
 import { Tick } from "../views/Tick";
 import { NameField, NameFooter } from "./accountName";
@@ -26,7 +26,7 @@ export function SubscriptionAddScreen() {
   const { t } = useT();
   const config = useModelConfig();
   useModalHeader();
-  if (!config.data) return <ConfigState config={config} />;
+  if (!config.data) return <UnloadedPage load={config} />;
   const providers = loginProviders(config.data.available_providers);
   return providers.length > 0 ? (
     <AddSubscription providers={providers} accounts={config.data.subscriptions ?? []} />

@@ -12,12 +12,12 @@ import { PageHero } from "../../kit/PageHero";
 import { DangerAction } from "../../kit/pageFoot";
 import { RowValue } from "../../kit/rowValues";
 import { ToastPage } from "../../kit/ToastPage";
+import { UnloadedPage } from "../../kit/UnloadedPage";
 import { useHeaderCheck } from "../../kit/useHeaderCheck";
 import { subNameError, subscriptionIssue } from "../subscriptionAccounts";
 import { providerName, subscriptionMark } from "../subscriptionProviders";
 import { useModelConfig } from "../useModelConfig";
 import { ASSISTANT_NOTE, AssistantMenu } from "../views/AssistantMenu";
-import { ConfigState } from "../views/ConfigState";
 import { NameField, NameFooter } from "./accountName";
 import { usageRings } from "./rateWindows";
 import { notesOn } from "./subscriptionNotes";
@@ -33,7 +33,7 @@ export function SubscriptionDetailScreen({ route }: ScreenProps<"SubscriptionDet
   const { t } = useT();
   const config = useModelConfig();
   useModalHeader();
-  if (!config.data) return <ConfigState config={config} />;
+  if (!config.data) return <UnloadedPage load={config} />;
   const { accountId } = route.params;
   const accounts = config.data.subscriptions ?? [];
   const account = accounts.find(({ account_id }) => account_id === accountId);
@@ -84,7 +84,7 @@ function AccountDetail({ account, accounts, reload }: DetailProps) {
           title={[providerName(provider), plan_label].filter(Boolean).join(" ")}
           sub={account_hint}
         />
-        <Attention account={account} reload={reload} />
+        <Attention account={account} />
         <Usage account={account} />
         <Group>
           <Row
@@ -166,14 +166,11 @@ function Usage({ account }: { account: SubscriptionAccount }) {
 }
 
 /** What the account needs the user for, and what to know of it. */
-function Attention({ account, reload }: Pick<DetailProps, "account" | "reload">) {
+function Attention({ account }: Pick<DetailProps, "account">) {
   const { t, tf } = useT();
   const { provider = "", account_id, name = "" } = account;
   const { waiting, stalled, start, retry, prompt } = useSubscriptionLogin({
-    onDone() {
-      showToast(tf("Reconnected · {name}", { name }));
-      void reload();
-    },
+    onDone: () => showToast(tf("Reconnected · {name}", { name })),
     onError: showToast,
   });
   const issue = subscriptionIssue(account);

@@ -7,6 +7,7 @@ import type { ConfirmAlert } from "@/design/kit/overlays/confirmRequest";
 import type { PromptRequest } from "@/design/kit/overlays/usePrompt";
 import { t, tf } from "@/i18n/t";
 import { textKey } from "@/i18n/textKey";
+import { NAME_REFUSALS } from "../subscriptionAccounts";
 import { providerName } from "../subscriptionProviders";
 import { startLoginPoll } from "./loginPoll";
 import type { OpenSignIn } from "./openSignIn";
@@ -264,8 +265,7 @@ const endText = (status: string) =>
     : textKey("Couldn’t connect. Try again.");
 
 const REFUSALS: ReadonlyMap<string | undefined, string> = new Map([
-  ["name_taken", textKey("Another account already uses this name")],
-  ["name_invalid", textKey("Names can be up to 32 characters")],
+  ...Object.entries(NAME_REFUSALS),
   ["login_in_progress", textKey("Another sign-in is in progress. Finish or cancel it first.")],
   ["account_limit", textKey("You can connect up to 10 accounts per provider")],
   ["runtime_outdated", textKey("Update the cloud computer to add more accounts")],

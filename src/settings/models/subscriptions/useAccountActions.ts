@@ -2,18 +2,17 @@ import { useOneAtATime } from "@/common/load/useOneAtATime";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { errReason } from "@/core/api/errors";
 import type { SubscriptionAccount } from "@/core/contract/account";
+import { ownValue } from "@/core/ownValue";
 import { confirmAlert, showToast } from "@/design";
 import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
+import { NAME_REFUSALS } from "../subscriptionAccounts";
+import { useModelsChanged } from "../useModelConfig";
 
 /** Why an account couldn't be changed, for `t`. */
-export function errCodeText(error: unknown): string {
-  const reason = errReason(error);
-  if (reason === "name_taken") return textKey("Another account already uses this name");
-  if (reason === "name_invalid") return textKey("Names can be up to 32 characters");
-  return textKey("Couldn’t save. Try again.");
-}
+const errCodeText = (error: unknown): string =>
+  ownValue(NAME_REFUSALS, errReason(error) ?? "") ?? textKey("Couldn’t save. Try again.");
 
 /** What the user has made of an account's fields; the name is a valid one when it is saved. */
 type AccountDraft = { name: string; model?: string };
@@ -26,8 +25,14 @@ export function useAccountActions(
 ) {
   const { t, tf } = useT();
   const { api } = useServices();
+  const changed = useModelsChanged();
   const close = useCloseScreen();
   const { account_id, name: stored = "", assistant_model } = account;
+  /** Ends once this page knows the change too, so that nothing is left to be saved. */
+  const refresh = () => {
+    changed();
+    return reload();
+  };
 
   const save = useOneAtATime(async () => {
     const name = draft.name.trim();
@@ -38,7 +43,7 @@ export function useAccountActions(
         await api.call("account.SetSubscriptionAssistantModel", { account_id, model: newModel });
       }
       showToast(t("Saved"));
-      await reload();
+      await refresh();
     } catch (error) {
       showToast(t(errCodeText(error)));
     }
@@ -48,7 +53,7 @@ export function useAccountActions(
     try {
       await api.call("account.SetDefaultSubscription", { account_id });
       showToast(t("Saved"));
-      await reload();
+      await refresh();
     } catch {
       showToast(t("Couldn’t save. Try again."));
     }
@@ -66,6 +71,7 @@ export function useAccountActions(
     if (!confirmed) return;
     try {
       await api.call("account.DisconnectSubscription", { account_id });
+      changed();
       showToast(tf("Disconnected {name}", { name: stored }));
       close();
     } catch {

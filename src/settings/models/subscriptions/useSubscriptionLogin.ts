@@ -4,6 +4,7 @@ import { useLatest } from "@/common/load/useLatest";
 import type { SubscriptionLogin } from "@/core/contract/subscriptionLogin";
 import { confirmAlert, usePrompt } from "@/design";
 import { useServices } from "@/services/useServices";
+import { useModelsChanged } from "../useModelConfig";
 import { OpenSignIn } from "./openSignIn";
 import { type SignInRequest, type SignInState, SubscriptionSignIn } from "./subscriptionSignIn";
 
@@ -26,6 +27,7 @@ export function useSubscriptionLogin(callbacks: Callbacks): SubscriptionLoginCon
   const { api, platform, runtime } = useServices();
   const [prompt, openPrompt] = usePrompt();
   const latest = useLatest(callbacks);
+  const changed = useModelsChanged();
   const [signIn] = useState(
     () =>
       new SubscriptionSignIn({
@@ -35,7 +37,10 @@ export function useSubscriptionLogin(callbacks: Callbacks): SubscriptionLoginCon
         prompt: openPrompt,
         openExternal: platform.openExternal,
         open: new OpenSignIn(platform.storage),
-        onDone: (login) => latest.current.onDone(login),
+        onDone(login) {
+          changed();
+          latest.current.onDone(login);
+        },
         onError: (text) => latest.current.onError(text),
       }),
   );
