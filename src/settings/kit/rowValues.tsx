@@ -84,7 +84,7 @@ const styles = StyleSheet.create({
     // Nearer to the title than the row's parts are to each other, rather than cut.
     marginLeft: -4,
   },
-  accountValue: { maxWidth: "66%" },
+  accountValue: { maxWidth: "75%" },
   accountText: { fontSize: 15 },
   wrapping: { textAlign: "right" },
 });

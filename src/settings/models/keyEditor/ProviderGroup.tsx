@@ -1,7 +1,7 @@
 import { Text } from "react-native";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { TrailingLink } from "@/common/views/rowParts";
-import { FieldRow, Group, Row, RowIcon, useTheme } from "@/design";
+import { FieldRow, Group, Row, useTheme } from "@/design";
 import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 import { SelectMenu } from "../../kit/SelectMenu";
@@ -24,7 +24,6 @@ export function ProviderGroup({ editing, fields }: { editing: KeyEditing; fields
   const known = custom ? undefined : provider;
   const showsAddress = custom || (!!known && editsConnection);
   const formats = FORMATS.map(({ value, label }) => ({ value, label: t(label) }));
-  const pick = () => navigation.navigate("KeyProvider");
 
   const hint = () => {
     if (addressError) return <Text style={{ color: color.dangerText }}>{t(addressError)}</Text>;
@@ -33,15 +32,11 @@ export function ProviderGroup({ editing, fields }: { editing: KeyEditing; fields
   };
   return (
     <Group label={t("Provider")} footer={hint()}>
-      {provider ? (
-        <Row
-          icon={<SourceLogo kind="key" mark={keyProviderMark(known?.id)} />}
-          title={known?.name ?? t("Custom")}
-          onPress={pick}
-        />
-      ) : (
-        <Row icon={<RowIcon name="key" />} title={t("Choose a provider")} onPress={pick} />
-      )}
+      <Row
+        icon={<SourceLogo kind="key" mark={keyProviderMark(known?.id)} />}
+        title={known?.name ?? (custom ? t("Custom") : t("Choose a provider"))}
+        onPress={() => navigation.navigate("KeyProvider")}
+      />
       {known && !editsConnection ? (
         <Row
           title={t("Connection")}

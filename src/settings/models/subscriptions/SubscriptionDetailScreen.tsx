@@ -89,14 +89,17 @@ function AccountDetail({ account, accounts, reload }: DetailProps) {
         <Group>
           <Row
             title={t("Plan tier")}
-            value={plan_label || "—"}
-            trailing={plan_label ? <Tag tone="neutral" label={t("Detected")} /> : null}
+            trailing={
+              <>
+                <Fact text={plan_label} />
+                {plan_label ? <Tag tone="neutral" label={t("Detected")} /> : null}
+              </>
+            }
           />
-          <Row
-            title={t("Account")}
-            trailing={<RowValue variant="account">{account_hint || "—"}</RowValue>}
-          />
-          {notes?.only ? <Row title={t("Works with")} value="Radiza Duze" /> : null}
+          <Row title={t("Account")} trailing={<Fact text={account_hint} />} />
+          {notes?.only ? (
+            <Row title={t("Works with")} trailing={<Fact text="Radiza Duze" />} />
+          ) : null}
         </Group>
         <Group footer={<NameFooter error={nameError}>{t(ASSISTANT_NOTE)}</NameFooter>}>
           <NameField value={name} onChange={setName} />
@@ -126,6 +129,12 @@ function AccountDetail({ account, accounts, reload }: DetailProps) {
     </ToastPage>
   );
 }
+
+const Fact = ({ text }: { text: string | undefined }) => (
+  <RowValue variant="account" tone={text ? undefined : "muted"}>
+    {text || "—"}
+  </RowValue>
+);
 
 type AssistantRowProps = {
   provider: string;

@@ -9,8 +9,8 @@ export const ASSISTANT_NOTE = textKey(
   "Handles background work outside chats, like resolving merge conflicts and carrying context across chats. A low-cost, fast model is picked by default.",
 );
 
-/** As many characters as the menu has room for. */
-const LONGEST = 27;
+/** As many characters as the menu has room for in a narrow window. */
+const LONGEST = 24;
 
 /** Too long a text is cut at its end, where models differ, so such an id goes without its path. */
 function labelOf(model: string, note: string): string {
