@@ -1,8 +1,8 @@
 import { useFailureText } from "@/common/load/useLoad";
-import type { LoadedState } from "@/common/load/useLoadState";
+import type { LoadState } from "@/common/load/useLoadState";
 import { PageState } from "@/common/views/PageState";
 
-type UnloadedPageProps = { load: Pick<LoadedState<unknown>, "error" | "loading" | "reload"> };
+type UnloadedPageProps = { load: Pick<LoadState<unknown>, "error" | "loading" | "reload"> };
 
 /** A settings page until there is something to show: it loads, or says why it couldn't. */
 export function UnloadedPage({ load }: UnloadedPageProps) {
