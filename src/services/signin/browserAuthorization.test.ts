@@ -8,7 +8,8 @@ test("the page's address names the request in full", () => {
     challenge: "the-challenge",
     state: "the-state",
     deviceId: "device-1",
-    deviceName: `Pixel 9 (Android) ${"é".repeat(70)}`,
+    // The cut falls into the last picture, which no address can hold by half.
+    deviceName: `Pixel 9 (Android) ${"é".repeat(45)}📱`,
     lang: "zh",
   });
   expect(url.split("?")[0]).toBe("https://console.example/desktop-auth");
@@ -20,7 +21,7 @@ test("the page's address names the request in full", () => {
     code_challenge_method: "S256",
     state: "the-state",
     device_id: "device-1",
-    device_name: `Pixel 9 (Android) ${"é".repeat(46)}`,
+    device_name: `Pixel 9 (Android) ${"é".repeat(45)}`,
     platform: "android",
     lang: "zh",
   });

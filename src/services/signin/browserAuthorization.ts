@@ -1,4 +1,5 @@
 import type { LoginClient } from "@/config/brand";
+import { headOf } from "@/timeline/text/cutText";
 import { constantTimeEqual } from "./pkce";
 
 export const BROWSER_AUTH_TIMEOUT_MS = 600_000;
@@ -20,7 +21,7 @@ export type BrowserCallback =
   | { ok: false; reason: "callback" | "state_mismatch" | "denied"; error?: string };
 
 /** The gateway refuses longer names. */
-export const cutDeviceName = (name: string) => name.slice(0, LONGEST_DEVICE_NAME);
+export const cutDeviceName = (name: string) => headOf(name, LONGEST_DEVICE_NAME);
 
 /** The page on which somebody lets this device sign in. */
 export function authorizeUrl(pageBase: string, request: AuthorizationRequest): string {

@@ -3,6 +3,7 @@ import { externalUrl, safeUrl } from "./externalUrl";
 
 test.each([
   [" https://docs.example/a b?c=%E4%B8%AD#d\n", "https://docs.example/a b?c=%E4%B8%AD#d"],
+  ["\u0001 https://docs.example\u0000", "https://docs.example"],
   ["MAILTO:help@example.com", "MAILTO:help@example.com"],
   ["https://", undefined],
   ["/settings", undefined],

@@ -26,7 +26,7 @@ export function safeUrl(value: unknown): string {
   const text = String(value ?? "");
   const compact = text.replace(INVISIBLE, "");
   if (compact === "" || !isAllowed(compact) || !isAllowed(decoded(compact))) return "";
-  return text.replace(/[\t\n\r]/g, "").trim();
+  return text.replace(/\p{Cc}/gu, "").trim();
 }
 
 export const isAbsoluteUrl = (text: string) => /^(https?|mailto):/i.test(text.trim());

@@ -3,6 +3,7 @@ import { PretendPush } from "@testing/pretendPush";
 import { scriptedAuth } from "@testing/scriptedAuth";
 import { expect, test, vi } from "vitest";
 import type { RegisterPushDeviceRequest } from "@/core/contract/notify";
+import { notifyPort } from "./notifyPort";
 import { createPushController } from "./pushController";
 
 const DENIED = { status: "denied", canAskAgain: false } as const;
@@ -145,4 +146,14 @@ test("views hear of a permission that changed, and the system asks only where th
   await controller.refreshPermission();
   await controller.requestPermission();
   expect(redrawn).toHaveBeenCalledTimes(2);
+});
+
+test("the platform’s notifications go by the same permission, in the words of every client", async () => {
+  const { phone, controller } = await start();
+  const port = notifyPort(controller);
+  port.setBadge(2);
+  expect([await port.permission(), phone.badge]).toEqual(["default", 0]);
+  expect(await port.requestPermission()).toBe("granted");
+  port.setBadge(2);
+  expect([await port.permission(), phone.badge]).toEqual(["granted", 2]);
 });

@@ -5,7 +5,7 @@ const CREATE_TABLE =
   "CREATE TABLE IF NOT EXISTS kv (ns TEXT NOT NULL, k TEXT NOT NULL, v TEXT NOT NULL, PRIMARY KEY (ns, k))";
 
 /** Preferences and unsent messages, in one table of the device's database. */
-export async function createSqliteStorage(file = "wb.db"): Promise<KvStorage> {
+async function createSqliteStorage(file = "wb.db"): Promise<KvStorage> {
   const database = await openDatabaseAsync(file);
   await database.execAsync(CREATE_TABLE);
   return {
@@ -36,4 +36,4 @@ export async function createSqliteStorage(file = "wb.db"): Promise<KvStorage> {
 }
 
 /** The browser keeps the same in a database of its own: see `storage.web.ts`. */
-export const openStorage = createSqliteStorage;
+export { createSqliteStorage as openStorage };
