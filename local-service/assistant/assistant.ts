@@ -10,7 +10,7 @@ import { scriptFor } from "./topics";
 const GUIDANCE: Readonly<Record<string, Pair>> = {
   no_subscription: {
     en: "It comes with the Plus plan. You can get Plus in the desktop app.",
-    zh: "它包含在 Plus 套餐里。你可以在桌面应用中订阅 Plus。",
+    zh: "它包含在 Plus 套餐里。你可以在桌面客户端中订阅 Plus。",
   },
   quota_exhausted: {
     en: "Sessions go on with your own keys and subscriptions, if you have any.",

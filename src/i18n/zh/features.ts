@@ -92,7 +92,7 @@ export const features: Readonly<Record<string, string>> = {
   // A device's permissions
   "Permissions from another device": "另一台设备的权限",
   "Viewable on your phone. System folders and the permission limit are changed in that device’s desktop app.":
-    "可以在手机上查看。系统文件夹和权限上限需在该设备的桌面应用中更改。",
+    "可以在手机上查看。系统文件夹和权限上限需在该设备的桌面客户端中更改。",
   "Secrets sent": "发送的密钥",
   "Environment variable names": "环境变量名",
   None: "无",
@@ -108,7 +108,7 @@ export const features: Readonly<Record<string, string>> = {
     "任务会一直使用开始时的设备。要换用其他设备，请新建任务并在那里选择。",
   "Local harness": "本地 Harness",
   "iOS and Android don’t run the desktop harness. Use the desktop app on that computer.":
-    "iOS 和 Android 不运行桌面端 Harness。请在那台电脑上使用桌面应用。",
+    "iOS 和 Android 不运行桌面端 Harness。请在那台电脑上使用桌面客户端。",
   "New task": "新任务",
   "View execution log": "查看执行日志",
 
@@ -142,7 +142,7 @@ export const features: Readonly<Record<string, string>> = {
 
   // Scans
   "The device didn’t respond. Make sure the desktop app is open.":
-    "设备没有响应。请确认桌面应用已打开。",
+    "设备没有响应。请确认桌面客户端已打开。",
   "The device is offline.": "设备已离线。",
   "This device’s app is too old to scan projects.": "此设备上的应用版本过旧，无法扫描项目。",
   "The scan failed on the device.": "设备上的扫描失败了。",

@@ -26,7 +26,7 @@ export const models: Readonly<Record<string, string>> = {
   "Can’t switch while the agent is working. Try again after this turn.":
     "Agent 工作时无法切换，请在本轮结束后再试。",
 
-  Effort: "思考强度",
+  Effort: "推理强度",
   "Reasoning effort": "推理强度",
   Minimal: "最低",
   Low: "低",
@@ -44,7 +44,7 @@ export const models: Readonly<Record<string, string>> = {
   "Higher effort means more thorough responses, but takes longer and uses your limits faster.":
     "强度越高，回答越周全，但耗时更长，额度也用得更快。",
   "More reasoning gives more thorough answers, but is slower and uses more. Max and Ultra are for the hardest tasks.":
-    "推理越多，回答越周全，但速度更慢、用量更大。“最高”和“极致”适合最难的任务。",
+    "推理越多，回答越周全，但速度更慢、用量更大。「最高」和「极致」适合最难的任务。",
   "Higher effort reasons longer before answering.": "强度越高，回答前推理得越久。",
   "Splits the task into parallel sub-tasks.": "把任务拆成并行子任务。",
   "Uses your subscription quota faster.": "订阅额度会用得更快。",

@@ -50,7 +50,7 @@ export const projectFeatures: Readonly<Record<string, string>> = {
   "Scanning…": "正在扫描…",
   "No device can scan right now": "目前没有可扫描的设备",
   "Open the desktop app on a computer that’s online, then try again.":
-    "请在联网的电脑上打开桌面应用，然后重试。",
+    "请在联网的电脑上打开桌面客户端，然后重试。",
   Importing: "正在导入",
   "Importing {n} projects": "正在导入 {n} 个项目",
   "Import new projects": "导入新项目",

@@ -28,7 +28,7 @@ export const settings: Readonly<Record<string, string>> = {
   "Interrupts the running task so the agent changes course right away.":
     "打断正在进行的任务，让 Agent 立刻调整方向。",
   "Synced with the desktop app (set on the first device you signed in with). Harnesses that can’t take messages mid-task queue instead.":
-    "与桌面端同步（以你最先登录的设备上的设置为准）。无法在任务中途接收消息的 Harness 会改为排队发送。",
+    "与桌面客户端同步（以你最先登录的设备上的设置为准）。无法在任务中途接收消息的 Harness 会改为排队发送。",
   "Settings changed elsewhere and were refreshed · try again": "设置已在别处更改并刷新 · 请重试",
 
   // The account
@@ -68,15 +68,15 @@ export const settings: Readonly<Record<string, string>> = {
   Laptop: "笔记本电脑",
   "Desktop PC": "台式电脑",
   "Operating system": "操作系统",
-  "Desktop client": "桌面端版本",
+  "Desktop client": "桌面客户端",
   Status: "状态",
   "The Tavrel works on this device through the desktop client. Working folders and permissions are set in the desktop client.":
-    "Tavrel 通过桌面端在这台设备上工作。工作文件夹和权限在桌面端设置。",
+    "Tavrel 通过桌面客户端在这台设备上工作。工作文件夹和权限在桌面客户端设置。",
   "This device was disconnected": "这台设备已断开连接",
   "Disconnect device": "断开设备",
   "Disconnect {name}?": "断开“{name}”？",
   "The Tavrel can no longer work on this device. Sessions that use it keep their drafts and stop sending. Connect it again from the desktop client.":
-    "Tavrel 将无法再在这台设备上工作。使用它的会话会保留草稿并停止发送。需要时可从桌面端重新连接。",
+    "Tavrel 将无法再在这台设备上工作。使用它的会话会保留草稿并停止发送。需要时可从桌面客户端重新连接。",
   "Couldn’t disconnect. Try again.": "断开失败，请重试。",
 
   "Your first task on the cloud computer": "在云主机上的第一个任务",

@@ -43,7 +43,7 @@ export const shared: Readonly<Record<string, string>> = {
   Resend: "重新发送",
   Retry: "重试",
   Save: "保存",
-  Skills: "技能",
+  Skills: "Skills",
   Sources: "来源",
   Stopped: "已停止",
   "The file is empty": "文件是空的",

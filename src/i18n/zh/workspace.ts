@@ -95,7 +95,7 @@ export const workspace: Readonly<Record<string, string>> = {
 
   // The plugin library
   "No plugins yet": "还没有插件",
-  "No skills yet": "还没有技能",
+  "No skills yet": "还没有 Skills",
   MCP: "MCP",
   "No MCP servers yet": "还没有 MCP 服务器",
   "Added by you": "由你添加",
@@ -190,7 +190,7 @@ export const workspace: Readonly<Record<string, string>> = {
   "Changed · Settings → Models & keys": "已修改 · 设置 → 模型与密钥",
   "Canceled · nothing changed": "已取消 · 没有任何修改",
   "Settings changed elsewhere. Check them and try again.": "设置已在别处修改，请核对后重试。",
-  "Open this on the web or desktop app": "请在网页版或桌面应用中打开",
+  "Open this on the web or desktop app": "请在网页版或桌面客户端中打开",
   "Not available on mobile yet": "手机上暂不支持",
   "New chat": "新对话",
   "Default model": "默认模型",
