@@ -112,6 +112,13 @@ test("what is switched off alerts nobody, and what leads nowhere says so", async
   await page.goBack();
   await button(page, "View notifications").click();
   await expect(listed).toBeVisible();
+  // What belongs to the settings opens among them.
+  await button(page, /^Plus plan/)
+    .first()
+    .click();
+  await expect(page).toHaveURL(/\/settings\/plus$/);
+  await page.goBack();
+  await expect(listed).toBeVisible();
 });
 
 test("who signs out takes the device and its badge along, and the next one starts anew", async ({

@@ -78,6 +78,7 @@ export const workspaceScreens = [
       ...SHEET,
       title: t("Upload files"),
       sheetAllowedDetents: "fitToContents",
+      sheetGrabberVisible: false,
     }),
   },
   {
@@ -89,7 +90,12 @@ export const workspaceScreens = [
   {
     name: "ScheduleEdit",
     getComponent: () => ScheduleEditScreen,
-    options: () => ({ ...SHEET, title: t("Schedule"), sheetAllowedDetents: [0.92] }),
+    options: () => ({
+      ...SHEET,
+      title: t("Schedule"),
+      sheetAllowedDetents: [0.92],
+      sheetGrabberVisible: false,
+    }),
   },
   {
     name: "Sync",

@@ -87,7 +87,7 @@ export class LiveSessions {
 }
 
 /** The sessions that belong among the recent ones by their time, and aren't there. */
-export function missingFrom(recent: readonly Session[], listed: readonly Session[]): Session[] {
+function missingFrom(recent: readonly Session[], listed: readonly Session[]): Session[] {
   const ids = new Set(recent.map((session) => session.session_id));
   return listed.filter((session) => {
     if (ids.has(session.session_id)) return false;

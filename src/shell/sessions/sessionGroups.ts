@@ -15,7 +15,7 @@ export type SessionSection = {
   items: readonly SessionItem[];
 };
 
-export type ProjectFolder = { project: Project; items: readonly SessionItem[] };
+type ProjectFolder = { project: Project; items: readonly SessionItem[] };
 
 /** How many sessions a project's folder shows before the row that unfolds the rest. */
 export const FOLDER_PREVIEW = 5;

@@ -58,7 +58,7 @@ export function inboxTarget({
 /** A push always leads somewhere: to the inbox, if not to a place of its own. */
 export const pushTarget = (push: PushData): NoticeTarget => inboxTarget(push) ?? INBOX;
 
-export type TargetProbe = { kind: "session" | "project"; id: string; gone: string };
+type TargetProbe = { kind: "session" | "project"; id: string; gone: string };
 
 /** What has to be there still for a target to be worth opening. */
 export function targetProbe(target: NoticeTarget): TargetProbe | null {
