@@ -1,7 +1,6 @@
 import { cryptoSource } from "./cryptoSource";
+import { hexOf } from "./hexOf";
 
 /** As 64 digits in lower case. */
-export async function sha256Hex(bytes: Uint8Array): Promise<string> {
-  const digest = await cryptoSource.sha256(bytes);
-  return Array.from(digest, (byte) => byte.toString(16).padStart(2, "0")).join("");
-}
+export const sha256Hex = async (bytes: Uint8Array): Promise<string> =>
+  hexOf(await cryptoSource.sha256(bytes));

@@ -1,12 +1,12 @@
 import { useEffect, useState } from "react";
 import { useStore } from "zustand";
-import { createBreather } from "@/common/files/breather";
-import { nextTurn } from "@/common/files/nextTurn";
 import { openFile } from "@/common/files/openFile";
 import { pickFiles, pickPhotos } from "@/common/files/pickers";
 import { putBytes } from "@/common/files/putBytes";
 import { useAccount } from "@/data/account/useAccount";
 import { useShellFeed } from "@/data/feed/useShellFeed";
+import { createBreather } from "@/services/platform/breather";
+import { nextTurn } from "@/services/platform/nextTurn";
 import { sha256Hex } from "@/services/platform/sha256Hex";
 import { useServices } from "@/services/useServices";
 import { LocalUpload } from "./localUpload";
