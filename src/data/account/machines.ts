@@ -24,11 +24,14 @@ export const isExecDevice = (machine: Machine): boolean =>
   !isRevoked(machine) &&
   machine.capabilities?.includes("exec") === true;
 
-const PLATFORM_NAMES = { macos: "macOS", windows: "Windows", linux: "Linux" };
+const SYSTEM_NAMES = { macos: "macOS", windows: "Windows", linux: "Linux" };
+
+/** The name of a platform or of a plan's family of systems; nothing for an unknown one. */
+export const systemName = (family = ""): string | undefined => ownValue(SYSTEM_NAMES, family);
 
 /** As in "macOS 26.1"; empty when nothing is known. */
-export function osLabel({ os_name, os_version, platform = "" }: Machine): string {
-  const name = os_name?.trim() || ownValue(PLATFORM_NAMES, platform);
+export function osLabel({ os_name, os_version, platform }: Machine): string {
+  const name = os_name?.trim() || systemName(platform);
   return [name, os_version?.trim()].filter(Boolean).join(" ");
 }
 

@@ -1,5 +1,6 @@
 import type { Plan } from "@/core/contract/billing";
 import type { Environment, Geo } from "@/core/contract/lifecycle";
+import { systemName } from "@/data/account/machines";
 import { textKey } from "@/i18n/textKey";
 import type { PlusView } from "./plusView";
 
@@ -31,12 +32,7 @@ export function specLine(plan: Plan | undefined): string {
 export const trafficLabel = (gb: number): string =>
   gb >= 1024 && gb % 1024 === 0 ? `${gb / 1024} TB` : `${gb} GB`;
 
-const OS_NAMES: ReadonlyMap<string | undefined, string> = new Map([
-  ["windows", "Windows"],
-  ["macos", "macOS"],
-]);
-
-const familyName = ({ os_family }: Plan) => OS_NAMES.get(os_family) ?? "Linux";
+const familyName = ({ os_family }: Plan) => systemName(os_family) ?? "Linux";
 
 export const osName = (plan: Plan | undefined): string =>
   plan ? plan.os_image_label || familyName(plan) : "";

@@ -44,8 +44,7 @@ export function ComputerScreen() {
   const hasComputer = deskHasComputer(desk.phase);
   const watch = () => navigation.navigate("Live", { mode: "view" });
   const taking = useOneAtATime(async () => {
-    const elsewhere = desk.phase === "taken";
-    if (await confirmTakeover(desk, { elsewhere }, translator)) {
+    if (await confirmTakeover(desk, translator)) {
       navigation.navigate("Live", { mode: "control" });
     }
   });

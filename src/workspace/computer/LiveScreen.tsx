@@ -24,7 +24,6 @@ import { deskDown } from "./deskPhase";
 import { DESK_ASPECT } from "./deskSizes";
 import { GlassPill } from "./GlassPill";
 import { LiveWeb, type LiveWebHandle } from "./live/LiveWeb";
-import { livePhase } from "./live/liveProtocol";
 import { Snapshot } from "./Snapshot";
 import { ToolButton } from "./ToolButton";
 import { useDesk } from "./useDesk";
@@ -52,9 +51,7 @@ function LiveDesktop({ wantsControl }: { wantsControl: boolean }) {
     desk,
     wantsControl,
   );
-  // Without a computer to ask, there is no live view that could fail.
-  const phase = desk.workspaceId === undefined ? desk.phase : livePhase(desk.phase, live.conn);
-  const retry = desk.workspaceId === undefined ? desk.retry : live.retry;
+  const { phase, retry } = live;
   const down = deskDown(phase);
   const taken = phase === "taken";
   const bottom = Math.max(insets.bottom, 34);
@@ -62,7 +59,7 @@ function LiveDesktop({ wantsControl }: { wantsControl: boolean }) {
   useScreenBack(() => {
     if (!navigation.isFocused()) return false;
     // Whoever presses again won't wait for the service's answer.
-    if (inControl && !handingBack) void handBack();
+    if (inControl && !handingBack) handBack();
     else navigation.goBack();
     return true;
   });
@@ -102,7 +99,7 @@ function LiveDesktop({ wantsControl }: { wantsControl: boolean }) {
             variant="small"
             title={t("Hand back")}
             disabled={handingBack}
-            onPress={() => void handBack()}
+            onPress={handBack}
           />
         ) : (
           <Button
@@ -133,7 +130,7 @@ function LiveDesktop({ wantsControl }: { wantsControl: boolean }) {
             disabled={live.conn !== "ok"}
             onPress={() => web.current?.keyboard()}
           />
-          <ToolButton icon="refresh" label={t("Reconnect")} onPress={live.retry} />
+          <ToolButton icon="refresh" label={t("Reconnect")} onPress={retry} />
         </GlassPill>
       ) : null}
       <ToastHost />

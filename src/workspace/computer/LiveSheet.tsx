@@ -15,7 +15,6 @@ import { DeskFrame } from "./DeskFrame";
 import type { DesktopMode } from "./desk";
 import { deskDown } from "./deskPhase";
 import { LiveWeb } from "./live/LiveWeb";
-import { livePhase } from "./live/liveProtocol";
 import { useLiveView } from "./live/useLiveView";
 import { planTitle } from "./planFacts";
 import { useDesk } from "./useDesk";
@@ -32,7 +31,7 @@ export function LiveSheet({ route }: ScreenProps<"LiveSheet">) {
   const desk = useDesk();
   const live = useLiveView(desk, { mode: "view" });
   const { data: { plan, plus } = {} } = useCall("billing.GetSubscription", {});
-  const phase = desk.workspaceId === undefined ? desk.phase : livePhase(desk.phase, live.conn);
+  const { phase, retry } = live;
   const disabled = deskDown(phase) && phase !== "conn";
   const tasks = desk.status?.running_task_list ?? [];
   const task = tasks.find((one) => one.session_id === sessionId) ?? tasks[0];
@@ -42,8 +41,7 @@ export function LiveSheet({ route }: ScreenProps<"LiveSheet">) {
     if (close()) navigation.navigate("Live", { mode, sessionId });
   };
   const taking = useOneAtATime(async () => {
-    const elsewhere = desk.phase === "taken";
-    if (await confirmTakeover(desk, { elsewhere }, translator)) open("control");
+    if (await confirmTakeover(desk, translator)) open("control");
   });
   return (
     <View style={{ backgroundColor: useSheetBg(), paddingBottom: useListBottom(16) }}>
@@ -59,7 +57,7 @@ export function LiveSheet({ route }: ScreenProps<"LiveSheet">) {
           phase={phase}
           agentBusy={desk.status && task !== undefined}
           onExpand={() => open("view")}
-          onRetry={desk.workspaceId === undefined ? desk.retry : live.retry}
+          onRetry={retry}
           plus={plusUiOf(plus?.state)}
           live={<LiveWeb live={live} interactive={false} />}
         />

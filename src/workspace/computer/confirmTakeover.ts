@@ -6,13 +6,12 @@ import type { DeskState } from "./useDesk";
 
 /** Asks before control is taken, if there is anything to say; false when the user declines. */
 export async function confirmTakeover(
-  { status }: Pick<DeskState, "status">,
-  { elsewhere }: { elsewhere: boolean },
+  { phase, status }: Pick<DeskState, "phase" | "status">,
   translator: Translator,
 ): Promise<boolean> {
   const { t } = translator;
   const confirm = t("Take over");
-  if (elsewhere) {
+  if (phase === "taken") {
     return confirmAlert({
       title: t("Take over from the other device?"),
       message: t("The other device drops to view only."),

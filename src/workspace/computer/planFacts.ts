@@ -1,17 +1,11 @@
 import type { Plan, SubscriptionDetail } from "@/core/contract/billing";
-import { ownValue } from "@/core/ownValue";
+import { systemName } from "@/data/account/machines";
 import { hasPlus, type PlusUi } from "@/data/plan/plusSource";
 import { textKey } from "@/i18n/textKey";
 
-const OS_NAMES: Readonly<Record<string, string>> = {
-  linux: "Linux",
-  windows: "Windows",
-  macos: "macOS",
-};
-
 /** The computer's system and the plan's name; only one of them where it names the other too. */
 export function planTitle(plan: Plan | undefined): string {
-  const os = (plan?.os_image_label || ownValue(OS_NAMES, plan?.os_family ?? "") || "").trim();
+  const os = (plan?.os_image_label || systemName(plan?.os_family) || "").trim();
   const name = (plan?.name ?? "").trim();
   if (os.toLowerCase().includes(name.toLowerCase())) return os;
   if (name.toLowerCase().includes(os.toLowerCase())) return name;

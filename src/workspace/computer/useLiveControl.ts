@@ -19,7 +19,7 @@ export function useLiveControl(desk: DeskState, wantsControl: boolean) {
   const { workspaceId, stay } = desk;
   const [mode, setMode] = useState<DesktopMode>(wantsControl ? "control" : "view");
   const [firstTake, setFirstTake] = useState(wantsControl);
-  /** Control is being handed back; the screen still tells since when it was held. */
+  /** Control is being handed back, or was: until it has gone, the screen tells since when it was held. */
   const [handing, setHanding] = useState<{ since: number | undefined }>();
   const live = useLiveView(desk, { mode, active: !firstTake });
   const gone = useRef(false);
@@ -41,11 +41,9 @@ export function useLiveControl(desk: DeskState, wantsControl: boolean) {
     else showToast(t("Couldn’t take over. Try again."));
   });
   const asking = useOneAtATime(async () => {
-    const elsewhere = desk.phase === "taken";
-    if (await confirmTakeover(desk, { elsewhere }, translator)) taking.run();
+    if (await confirmTakeover(desk, translator)) taking.run();
   });
-  const handBack = async () => {
-    if (handing) return;
+  const { run: handBack } = useOneAtATime(async () => {
     setHanding({ since: desk.controlSince });
     try {
       await desk.release();
@@ -55,7 +53,7 @@ export function useLiveControl(desk: DeskState, wantsControl: boolean) {
       setHanding(undefined);
       showToast(errText(failure));
     }
-  };
+  });
 
   useEffect(() => {
     gone.current = false;

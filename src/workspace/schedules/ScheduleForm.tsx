@@ -1,13 +1,12 @@
 import { useRef, useState } from "react";
-import { ScrollView, StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text, View } from "react-native";
 import { msgText } from "@/common/format/keyedMsg";
 import { formatDate } from "@/common/format/times";
 import { useOneAtATime } from "@/common/load/useOneAtATime";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { FormLabel, FormNote } from "@/common/views/formParts";
-import { SheetPage } from "@/common/views/SheetPage";
-import { useListBottom } from "@/common/views/useListBottom";
+import { SheetForm } from "@/common/views/SheetForm";
 import type { Schedule } from "@/core/contract/schedule";
 import { useShellFeed } from "@/data/feed/useShellFeed";
 import { orderProjects } from "@/data/projects/projectList";
@@ -23,8 +22,6 @@ import {
   OptionRow,
   SegmentedControl,
   showToast,
-  useMetrics,
-  useSheetKeyboardInset,
   useTheme,
 } from "@/design";
 import { useT } from "@/i18n/useT";
@@ -65,12 +62,10 @@ export function ScheduleForm({ title, schedule, data, openedAt }: ScheduleFormPr
   const { api } = useServices();
   const feed = useShellFeed();
   const { space, type, color } = useTheme();
-  const { pageX } = useMetrics();
   const translator = useT();
   const { t, tf, errText } = translator;
   const navigation = useNavigation();
   const close = useCloseScreen();
-  const { ref, inset, onLayout } = useSheetKeyboardInset(useListBottom(space(4)));
 
   const projects = orderProjects(data.projects);
   const sessionScoped = schedule?.scope === "session";
@@ -168,119 +163,100 @@ export function ScheduleForm({ title, schedule, data, openedAt }: ScheduleFormPr
       : msgText(nextMsg, translator);
 
   return (
-    <SheetPage title={title} onClose={close} right={saveButton}>
-      <View
-        ref={ref}
-        collapsable={false}
-        onLayout={onLayout}
-        style={[styles.fill, { paddingBottom: inset }]}
-      >
-        <ScrollView
-          nestedScrollEnabled
-          keyboardShouldPersistTaps="handled"
-          style={styles.scroll}
-          contentContainerStyle={{
-            gap: space(3),
-            paddingTop: space(1),
-            paddingHorizontal: pageX,
-            paddingBottom: space(4),
-          }}
-        >
-          <Input
-            aria-label={t("Name")}
-            placeholder={t("Name")}
-            maxLength={LONGEST_NAME}
-            value={name}
-            onChangeText={setName}
-            style={[type.navTitle, styles.name, { color: color.textHeading }]}
-          />
-          <Input
-            multiline
-            aria-label={t("Instruction")}
-            placeholder={t("What should the agent do each time?")}
-            value={prompt}
-            onChangeText={setPrompt}
-            style={[type.message, styles.prompt]}
-          />
-          {sessionScoped ? null : (
-            <ProjectLine
-              name={projects.find(({ project_id }) => project_id === projectId)?.name}
-              open={pickerOpen && !noProjects}
-              onPress={noProjects ? makeProject : () => setPickerOpen(!pickerOpen)}
+    <SheetForm title={title} onClose={close} right={saveButton} gap={3}>
+      <Input
+        aria-label={t("Name")}
+        placeholder={t("Name")}
+        maxLength={LONGEST_NAME}
+        value={name}
+        onChangeText={setName}
+        style={[type.navTitle, styles.name, { color: color.textHeading }]}
+      />
+      <Input
+        multiline
+        aria-label={t("Instruction")}
+        placeholder={t("What should the agent do each time?")}
+        value={prompt}
+        onChangeText={setPrompt}
+        style={[type.message, styles.prompt]}
+      />
+      {sessionScoped ? null : (
+        <ProjectLine
+          name={projects.find(({ project_id }) => project_id === projectId)?.name}
+          open={pickerOpen && !noProjects}
+          onPress={noProjects ? makeProject : () => setPickerOpen(!pickerOpen)}
+        />
+      )}
+      {noProjects ? (
+        <View style={{ gap: space(2), alignItems: "flex-start" }}>
+          <FormNote>{t("No projects yet. Import or create a project first.")}</FormNote>
+          {makeProject ? (
+            <Button
+              variant="secondary"
+              size="small"
+              title={t("New project")}
+              onPress={makeProject}
             />
-          )}
-          {noProjects ? (
-            <View style={{ gap: space(2), alignItems: "flex-start" }}>
-              <FormNote>{t("No projects yet. Import or create a project first.")}</FormNote>
-              {makeProject ? (
-                <Button
-                  variant="secondary"
-                  size="small"
-                  title={t("New project")}
-                  onPress={makeProject}
-                />
-              ) : null}
-            </View>
           ) : null}
-          {pickerOpen && !noProjects ? (
-            <View role="radiogroup" aria-label={t("Project")}>
-              <Group bare>
-                {projects.map(({ project_id, name: projectName = "" }) => (
-                  <OptionRow
-                    key={project_id}
-                    title={projectName}
-                    selected={project_id === projectId}
-                    onPress={() => {
-                      setProjectId(project_id);
-                      setPickerOpen(false);
-                    }}
-                  />
-                ))}
-              </Group>
-            </View>
-          ) : null}
+        </View>
+      ) : null}
+      {pickerOpen && !noProjects ? (
+        <View role="radiogroup" aria-label={t("Project")}>
+          <Group bare>
+            {projects.map(({ project_id, name: projectName = "" }) => (
+              <OptionRow
+                key={project_id}
+                title={projectName}
+                selected={project_id === projectId}
+                onPress={() => {
+                  setProjectId(project_id);
+                  setPickerOpen(false);
+                }}
+              />
+            ))}
+          </Group>
+        </View>
+      ) : null}
 
-          <FormLabel block>{t("Repeat")}</FormLabel>
-          <PlanControls
-            plan={plan}
-            onChange={setPlan}
-            onTime={chooseTime}
-            zone={isHere ? gmtLabel(openedAt) : undefined}
-          />
-          <View style={[styles.next, { gap: space(2), backgroundColor: color.fillHover }]}>
-            <Icon name="clock" size={18} color={color.textSecondary} />
-            <Text style={[type.body, styles.grow]}>{t("Next run")}</Text>
-            <Mono tone="secondary">{nextText}</Mono>
-          </View>
-
-          <FormLabel block>{t("Notify me")}</FormLabel>
-          <SegmentedControl
-            label={t("Notify me")}
-            items={[
-              { value: "all", label: t("Every run") },
-              { value: "failures", label: t("Failures") },
-              { value: "off", label: t("Off") },
-            ]}
-            value={notify}
-            onChange={setNotify}
-          />
-          {schedule ? (
-            <>
-              <FormLabel block>{t("Created from")}</FormLabel>
-              <SourceSession schedule={schedule} />
-              <View style={{ paddingTop: space(4) }}>
-                <Button
-                  variant="danger"
-                  title={t("Delete schedule")}
-                  disabled={saving}
-                  onPress={() => remove(schedule)}
-                />
-              </View>
-            </>
-          ) : null}
-        </ScrollView>
+      <FormLabel block>{t("Repeat")}</FormLabel>
+      <PlanControls
+        plan={plan}
+        onChange={setPlan}
+        onTime={chooseTime}
+        zone={isHere ? gmtLabel(openedAt) : undefined}
+      />
+      <View style={[styles.next, { gap: space(2), backgroundColor: color.fillHover }]}>
+        <Icon name="clock" size={18} color={color.textSecondary} />
+        <Text style={[type.body, styles.grow]}>{t("Next run")}</Text>
+        <Mono tone="secondary">{nextText}</Mono>
       </View>
-    </SheetPage>
+
+      <FormLabel block>{t("Notify me")}</FormLabel>
+      <SegmentedControl
+        label={t("Notify me")}
+        items={[
+          { value: "all", label: t("Every run") },
+          { value: "failures", label: t("Failures") },
+          { value: "off", label: t("Off") },
+        ]}
+        value={notify}
+        onChange={setNotify}
+      />
+      {schedule ? (
+        <>
+          <FormLabel block>{t("Created from")}</FormLabel>
+          <SourceSession schedule={schedule} />
+          <View style={{ paddingTop: space(4) }}>
+            <Button
+              variant="danger"
+              title={t("Delete schedule")}
+              disabled={saving}
+              onPress={() => remove(schedule)}
+            />
+          </View>
+        </>
+      ) : null}
+    </SheetForm>
   );
 }
 
@@ -372,8 +348,6 @@ function PlanControls({ plan, onChange, onTime, zone }: PlanControlsProps) {
 }
 
 const styles = StyleSheet.create({
-  fill: { flexGrow: 1, flexShrink: 1, minHeight: 0 },
-  scroll: { flexGrow: 1, flexShrink: 1 },
   name: { fontSize: 22, fontWeight: "600", minHeight: 48 },
   prompt: { minHeight: 72, textAlignVertical: "top" },
   line: { flexDirection: "row", alignItems: "center", justifyContent: "space-between", gap: 12 },

@@ -1,10 +1,10 @@
 import { type ReactNode, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { useCopy } from "@/common/views/useCopy";
 import { boxStyle, ContextMenu, pick, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { InlineIconButton } from "../../parts/InlineIconButton";
 import { useChatActions } from "../chatActions";
-import { useCopy } from "../useCopy";
 
 export type ReplyActionsProps = {
   getText: () => string;

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from "react-native";
+import { useCopy } from "@/common/views/useCopy";
 import { boxStyle, FoldButton, pick, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import type { UserRow } from "@/timeline/rows/displayRow";
 import { InlineIconButton } from "../../parts/InlineIconButton";
 import { useEdit } from "../messageEdit";
-import { useCopy } from "../useCopy";
 
 type Props = {
   row: UserRow;

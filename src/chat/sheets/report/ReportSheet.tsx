@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from "react";
-import { ScrollView, StyleSheet, View } from "react-native";
+import { type ScrollView, StyleSheet, View } from "react-native";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
-import { SheetPage } from "@/common/views/SheetPage";
+import { SheetForm } from "@/common/views/SheetForm";
 import { useListBottom } from "@/common/views/useListBottom";
 import { isCode } from "@/core/api/errors";
 import type { ReportReason } from "@/core/contract/report";
@@ -14,7 +14,6 @@ import {
   showToast,
   TextArea,
   useMetrics,
-  useSheetKeyboardInset,
   useTheme,
 } from "@/design";
 import { useT } from "@/i18n/useT";
@@ -43,7 +42,6 @@ export function ReportSheet({ route }: ScreenProps<"ChatReport">) {
   const underWay = useRef(false);
 
   const paddingBottom = useListBottom(space(3));
-  const { ref, inset, onLayout } = useSheetKeyboardInset(paddingBottom);
   const scroll = useRef<ScrollView>(null);
   const keyboardShown = useKeyboardShown();
   useEffect(() => {
@@ -78,51 +76,12 @@ export function ReportSheet({ route }: ScreenProps<"ChatReport">) {
   }
 
   return (
-    <SheetPage title={t("Report this response")} onClose={close}>
-      <View
-        ref={ref}
-        collapsable={false}
-        onLayout={onLayout}
-        style={[styles.fill, { paddingBottom: inset }]}
-      >
-        <ScrollView
-          ref={scroll}
-          nestedScrollEnabled
-          keyboardShouldPersistTaps="handled"
-          style={styles.scroll}
-          contentContainerStyle={{
-            gap: space(4),
-            paddingTop: space(1),
-            paddingHorizontal: pageX,
-            paddingBottom: space(4),
-          }}
-        >
-          <View role="radiogroup" aria-label={t("Reason")}>
-            <Group
-              bare
-              label={t("Reason")}
-              footer={t("We review every report. Content that breaks our rules is removed.")}
-            >
-              {REPORT_REASONS.map(({ value, title, sub }) => (
-                <OptionRow
-                  key={value}
-                  title={t(title)}
-                  sub={t(sub)}
-                  selected={value === reason}
-                  onPress={() => choose(value)}
-                />
-              ))}
-            </Group>
-          </View>
-          <Group bare>
-            <TextArea
-              placeholder={t("Add details (optional)")}
-              value={note}
-              onChangeText={setNote}
-              maxLength={REPORT_NOTE_MAX}
-            />
-          </Group>
-        </ScrollView>
+    <SheetForm
+      title={t("Report this response")}
+      onClose={close}
+      gap={4}
+      scrollRef={scroll}
+      foot={
         <View
           style={[
             styles.buttons,
@@ -139,13 +98,37 @@ export function ReportSheet({ route }: ScreenProps<"ChatReport">) {
             />
           </ButtonRow>
         </View>
+      }
+    >
+      <View role="radiogroup" aria-label={t("Reason")}>
+        <Group
+          bare
+          label={t("Reason")}
+          footer={t("We review every report. Content that breaks our rules is removed.")}
+        >
+          {REPORT_REASONS.map(({ value, title, sub }) => (
+            <OptionRow
+              key={value}
+              title={t(title)}
+              sub={t(sub)}
+              selected={value === reason}
+              onPress={() => choose(value)}
+            />
+          ))}
+        </Group>
       </View>
-    </SheetPage>
+      <Group bare>
+        <TextArea
+          placeholder={t("Add details (optional)")}
+          value={note}
+          onChangeText={setNote}
+          maxLength={REPORT_NOTE_MAX}
+        />
+      </Group>
+    </SheetForm>
   );
 }
 
 const styles = StyleSheet.create({
-  fill: { flexGrow: 1, flexShrink: 1, minHeight: 0 },
-  scroll: { flexGrow: 1, flexShrink: 1 },
   buttons: { paddingTop: 12, borderTopWidth: StyleSheet.hairlineWidth },
 });

@@ -4,15 +4,18 @@ import { useForeground } from "@/common/load/useForeground";
 import type { DesktopLink } from "@/core/contract/preview";
 import { useServices, useSignedInService } from "@/services/useServices";
 import { deskRouteMemory } from "../deskMemory";
+import type { DeskPhase } from "../deskPhase";
 import type { DeskState } from "../useDesk";
 import { LiveConnection } from "./liveConnection";
-import type { LiveConn, LiveEvent } from "./liveProtocol";
+import { type LiveConn, type LiveEvent, livePhase } from "./liveProtocol";
 
 /** The live view of a screen: what its web view shows, and how the connection stands. */
 export type LiveViewState = {
   link: DesktopLink | undefined;
   nonce: number;
   conn: LiveConn;
+  /** What the screen says of the desktop. */
+  phase: DeskPhase;
   /** The user asks for a new connection. */
   retry(): void;
   /** Shows a link that the screen has opened itself. */
@@ -46,6 +49,10 @@ export function useLiveView(desk: DeskState, { mode, active = true }: Options): 
     return () => pauseSnapshots(false);
   }, [conn, pauseSnapshots]);
 
-  const { retry, adopt, signal } = connection;
-  return { link, nonce, conn, retry, adopt, signal };
+  const { adopt, signal } = connection;
+  // Without a computer to ask, there is no live view that could fail.
+  const hasComputer = desk.workspaceId !== undefined;
+  const phase = hasComputer ? livePhase(desk.phase, conn) : desk.phase;
+  const retry = hasComputer ? connection.retry : desk.retry;
+  return { link, nonce, conn, phase, retry, adopt, signal };
 }

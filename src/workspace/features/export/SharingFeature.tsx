@@ -3,6 +3,7 @@ import { useNow } from "@/common/format/useNow";
 import { useCall } from "@/common/load/useCall";
 import { useFailureText } from "@/common/load/useLoad";
 import { useOneAtATime } from "@/common/load/useOneAtATime";
+import { useCopy } from "@/common/views/useCopy";
 import type { ProjectShare } from "@/core/contract/preview";
 import { ContextMenu, FieldRow, Group, SelectRow, showToast } from "@/design";
 import { useT } from "@/i18n/useT";
@@ -18,7 +19,6 @@ import {
 } from "../model/shares";
 import { useWebsites } from "../project/useWebsites";
 import { ShareCard } from "./ShareCard";
-import { useCopyLink } from "./useCopyLink";
 
 const MINUTE = 60_000;
 
@@ -30,7 +30,8 @@ export function SharingFeature({ state: projectId }: ProjectFeatureProps) {
   const error = useFailureText(shares);
   const { websites, loading: findingPorts } = useWebsites(projectId);
   const ports = websites.map(({ port }) => port);
-  const copy = useCopyLink();
+  const { copy } = useCopy();
+  const copyLink = (link: string) => copy(link, t("Link copied"), t("Copy failed. Try again."));
   const [scope, setScope] = useState<ShareScope>("self");
   const [chosenPort, setChosenPort] = useState<number>();
   const [typedDays, setTypedDays] = useState("7");
@@ -55,7 +56,7 @@ export function SharingFeature({ state: projectId }: ProjectFeatureProps) {
       const { share_id, share_url } = share;
       if (share_url) {
         setLinks((held) => new Map(held).set(share_id, share_url));
-        void copy(share_url);
+        void copyLink(share_url);
       }
       hold((items) => [share, ...items.filter((one) => one.share_id !== share_id)]);
       // Otherwise the new one would pass for the only one.
@@ -113,7 +114,7 @@ export function SharingFeature({ state: projectId }: ProjectFeatureProps) {
             share={share}
             link={links.get(share.share_id)}
             now={now}
-            onCopy={copy}
+            onCopy={copyLink}
             onRevoked={(revoked) =>
               hold((held) => held.map((one) => (one.share_id === share.share_id ? revoked : one)))
             }

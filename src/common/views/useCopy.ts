@@ -13,11 +13,12 @@ export function useCopy() {
   const resetting = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(resetting.current), []);
 
-  async function copy(text: string, done: string) {
+  async function copy(text: string, done: string, failed = t("Couldn’t copy. Try again.")) {
     try {
       await clipboard.writeText(text);
     } catch {
-      return showToast(t("Couldn’t copy. Try again."));
+      // A browser refuses it when it is long since somebody has pressed.
+      return showToast(failed);
     }
     showToast(done);
     setCopied(true);
