@@ -2,6 +2,7 @@ import { Fragment } from "react";
 import type { ModelChoiceGroup } from "@/core/contract/catalog";
 import { harnessLabel } from "@/data/models/harnesses";
 import { pickGroup } from "@/data/models/modelDraft";
+import { useLocale } from "@/i18n/useLocale";
 import { useT } from "@/i18n/useT";
 import type { ModelPagesProps } from "./modelPagesProps";
 import { MsCard, MsFoot, MsLabel } from "./ms/MsCard";
@@ -10,6 +11,7 @@ import { sourceCards } from "./sourceOptions";
 
 /** Who pays for the model: the plan, a subscription or a key. */
 export function SourcePage({ harness, draft, onDraft, onPage, ...catalog }: ModelPagesProps) {
+  const locale = useLocale();
   const translator = useT();
   const { t, tf } = translator;
   const choose = (group: ModelChoiceGroup) => {
@@ -38,7 +40,7 @@ export function SourcePage({ harness, draft, onDraft, onPage, ...catalog }: Mode
           </MsCard>
         </Fragment>
       ))}
-      <MsFoot>{notes.join(" ")}</MsFoot>
+      <MsFoot>{notes.join(locale === "zh-CN" ? "" : " ")}</MsFoot>
     </>
   );
 }
