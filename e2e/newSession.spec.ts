@@ -1,9 +1,10 @@
 import { readFileSync } from "node:fs";
 import type { LocalService } from "@local-service/localService";
 import type { Page } from "@playwright/test";
-import { acceptRisks, button, pressUntil } from "./controls";
+import { acceptRisks, button, message, pressUntil } from "./controls";
 import { expect, test } from "./journey";
 import { openSignIn, signIn } from "./signIn";
+import { storedData } from "./storedData";
 
 const photo = { name: "shelf.png", mimeType: "image/png", buffer: readFileSync("assets/icon.png") };
 
@@ -183,6 +184,37 @@ test("a message that gets through late leaves the choices of the next sheet alon
   await start(page).click();
   await expect(page.getByRole("heading", { name: "Stack the chairs" })).toBeVisible();
   expect(service.sessions.ownedBy("usr_mara").at(-1)?.record.permission_mode).toBe("ask");
+});
+
+test("what was begun is there after a reload, until it is sent or the user signs out", async ({
+  page,
+}) => {
+  const stored = async (text: string) =>
+    (await storedData(page)).filter((entry) => entry.includes(text)).length;
+  await openSheet(page);
+  await field(page).fill("Count the ch");
+  await expect.poll(() => stored("Count the ch")).toBe(1);
+  await page.reload();
+  await expect(field(page)).toHaveValue("Count the ch");
+  await button(page, "Close").click();
+  await button(page, "Ask or start a task…").click();
+  await field(page).fill("Count the chairs");
+  await pick(page, "Cloud computer", "Mara’s desk");
+  await start(page).click();
+  await expect(page.getByRole("heading", { name: "Count the chairs" })).toBeVisible();
+
+  await message(page).fill("And the tab");
+  await expect.poll(() => stored("And the tab")).toBe(1);
+  await page.reload();
+  await expect(message(page)).toHaveValue("And the tab");
+
+  await page.goto("/new");
+  await expect(field(page)).toHaveValue("");
+  await page.goto("/settings");
+  await button(page, "Sign out").click();
+  await page.getByRole("dialog").getByRole("button", { name: "Sign out" }).click();
+  await page.getByRole("button", { name: /^Continue with/ }).waitFor();
+  await expect.poll(() => stored("And the tab")).toBe(0);
 });
 
 const REASONS = [

@@ -11,10 +11,10 @@ import { useServices } from "@/services/useServices";
 import type { SheetChoices } from "../sheetChoices";
 import { type FirstMessage, SendRoad } from "./sendRoad";
 
-type Message = { take(): Promise<FirstMessage>; sent(): void };
+type Message = { take(): Promise<FirstMessage>; takeBack(): void };
 
 /** What "Start" does. It goes on when the sheet is closed meanwhile, but then opens nothing. */
-export function useSend(choices: SheetChoices, { take, sent }: Message) {
+export function useSend(choices: SheetChoices, { take, takeBack }: Message) {
   const { api, runtime, platform, newSessionDraft } = useServices();
   const translator = useT();
   const navigation = useNavigation();
@@ -35,13 +35,13 @@ export function useSend(choices: SheetChoices, { take, sent }: Message) {
   const send = async () => {
     const draft = newSessionDraft.get();
     const outcome = await road.send(take, translator);
+    if (outcome.kind === "failed" || outcome.kind === "confirm") takeBack();
     if (outcome.kind === "failed") showToast(outcome.text);
     if (outcome.kind === "confirm") {
       if (navigation.isFocused()) navigation.navigate("AdminRisk", { mode: "first" });
       else showToast(translator.t("Not sent"));
     }
     if (outcome.kind === "sent") {
-      sent();
       // Another sheet may be open by now, and its choices must not be reset.
       if (newSessionDraft.get() === draft) newSessionDraft.reset();
       void feed.refresh();

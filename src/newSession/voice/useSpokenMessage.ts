@@ -43,6 +43,9 @@ export function useSpokenMessage(given: string | undefined, attachments: StagedA
     });
     return field.subscribe((next) => kept.set(NEW_SESSION, next));
   }, [field, isGiven, kept]);
+  const keep = (next: string) => {
+    if (!isGiven) kept.set(NEW_SESSION, next);
+  };
 
   const dictation = useDictation();
   const takeRecording = ({ uri, type, extension }: AudioFile) => {
@@ -64,11 +67,13 @@ export function useSpokenMessage(given: string | undefined, attachments: StagedA
   /** The whole message, once the last word or the memo is in it. */
   const take = async (): Promise<FirstMessage> => {
     await stop();
+    // Else a sheet that is opened meanwhile would offer to send it again.
+    keep("");
     return { text: field.getState(), files: attachments.current() };
   };
-  /** Call it once the message has been sent. Another sheet may hold another text by then. */
-  const sent = () => {
-    if (kept.get(NEW_SESSION) === field.getState()) kept.set(NEW_SESSION, "");
+  /** For a message that was taken and didn't go. Another sheet may hold another text by then. */
+  const takeBack = () => {
+    if (kept.get(NEW_SESSION) === "") keep(field.getState());
   };
-  return { text, setText, voice, take, sent };
+  return { text, setText, voice, take, takeBack };
 }
