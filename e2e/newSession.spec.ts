@@ -212,7 +212,6 @@ test("what was begun is there after a reload, until it is sent or the user signs
   await expect(field(page)).toHaveValue("");
   await page.goto("/settings");
   await button(page, "Sign out").click();
-  await page.getByRole("dialog").getByRole("button", { name: "Sign out" }).click();
   await page.getByRole("button", { name: /^Continue with/ }).waitFor();
   await expect.poll(() => stored("And the tab")).toBe(0);
 });
