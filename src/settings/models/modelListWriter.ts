@@ -1,6 +1,6 @@
 import { createStore } from "zustand/vanilla";
 
-export type ModelListResult =
+type ModelListResult =
   | { ok: true; models: readonly string[] }
   /** "failed" when the write failed; an edit that refuses may give a reason of its own. */
   | { ok: false; reason?: string };

@@ -2,7 +2,7 @@ import type { ListByokVendorModelsResponse } from "@/core/contract/account";
 import type { CatalogModel } from "@/core/contract/catalog";
 
 /** One that may be added to the plan's models. */
-export type ModelCandidate = { name: string; display?: string; rank: number };
+type ModelCandidate = { name: string; display?: string; rank: number };
 
 /** Ranks behind every recommendation: of what is merely offered, and of what the catalogue lacks. */
 const OFFERED = 10_000;

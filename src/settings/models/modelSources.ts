@@ -16,13 +16,13 @@ export type SourceItem = {
 };
 
 /** All keys, the plan's among them. */
-export function byokList({ byoks, byok }: ModelConfig): readonly ByokConfig[] {
+function byokList({ byoks, byok }: ModelConfig): readonly ByokConfig[] {
   if (byoks?.length) return byoks;
   return byok ? [byok] : [];
 }
 
 /** It comes with the plan. */
-export const isManaged = ({ managed_by }: ByokConfig) => managed_by === "system";
+const isManaged = ({ managed_by }: ByokConfig) => managed_by === "system";
 
 /** The plan's key, and the user's own. */
 export function splitByoks(config: ModelConfig): {
@@ -38,7 +38,7 @@ export function keyName({ label, base_url = "" }: ByokConfig): string {
     hosts.some((host) => base_url.includes(host)),
   );
   const host = base_url.replace(/^https?:\/\//, "").replace(/\/.*$/s, "");
-  return label?.trim() || named?.[0] || host || textKey("API key");
+  return label?.trim() || named?.[0] || host || "API key";
 }
 
 /** Only for a provider's very own address; a key for another path there is named after it all the same. */

@@ -13,7 +13,7 @@ export function vendorOfModel(model: string): string {
 
 export const modelMark = (model: string) => vendorMark(vendorOfModel(model));
 
-export type VendorModels = { vendor: string; models: string[] };
+type VendorModels = { vendor: string; models: string[] };
 
 /** Both vendors and models in the order of the list. */
 export function groupByVendor(models: readonly string[]): VendorModels[] {

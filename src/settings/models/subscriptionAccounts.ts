@@ -3,7 +3,7 @@ import { textKey } from "@/i18n/textKey";
 import { providerName } from "./subscriptionProviders";
 
 /** Characters, not UTF-16 units. */
-export const SUB_NAME_MAX = 32;
+const SUB_NAME_MAX = 32;
 
 /** What the list of sources says of an account. `translate`: the text is for `t`. */
 export function subscriptionLine(account: SubscriptionAccount): {

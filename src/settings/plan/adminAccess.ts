@@ -16,7 +16,7 @@ export type AdminState =
   | "unreported";
 
 /** How long after a load the computer's report is read again while a change is being applied. */
-export const APPLY_POLL_MS = 5000;
+const APPLY_POLL_MS = 5000;
 
 /** `awaiting`: a change was saved just now, so that an old failure or silence means nothing yet. */
 export function vmAdmState(

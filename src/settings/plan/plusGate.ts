@@ -44,7 +44,7 @@ export const MANAGE_IN_STORE = {
 };
 
 /** The screens that somebody passes on the way to the plan. */
-export const PLUS_FLOW_ROUTES: readonly string[] = ["PlusEntry", "PlusReady"] satisfies RouteName[];
+const PLUS_FLOW_ROUTES: readonly string[] = ["PlusEntry", "PlusReady"] satisfies RouteName[];
 
 /** How many of them lie on top of the root stack, whose route names are given from the bottom up. */
 export function plusFlowDepth(routes: readonly string[]): number {

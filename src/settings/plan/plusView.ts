@@ -67,7 +67,7 @@ export function plusView(
 const isKnown = (state: string) => PlusStateValues.some((known) => known === state);
 
 /** How the plan stands. A state that this client doesn't know counts as active if the plan can run, else as none. */
-export function plusSummary(detail: SubscriptionDetail | undefined): PlusPlan | undefined {
+function plusSummary(detail: SubscriptionDetail | undefined): PlusPlan | undefined {
   const plus = detail?.plus;
   if (typeof plus?.state !== "string") return undefined;
   if (isKnown(plus.state)) return plus;
@@ -84,7 +84,7 @@ export function quotaOf(quota: ManagedQuota | undefined): {
   return usedUp ? { quota: "out", resetsAt: quota.resets_at } : { quota: "ok" };
 }
 
-export const isComplimentary = (channel: string | undefined) => channel === "complimentary";
+const isComplimentary = (channel: string | undefined) => channel === "complimentary";
 
 export const boughtInStore = (channel: string | undefined) =>
   channel === "app_store" || channel === "google_play";

@@ -1,11 +1,11 @@
 import type { Scheduler, TimerHandle } from "@/core/ports";
 
-export const POLL_INTERVAL = 2000;
-export const POLL_MAX_DELAY = 30_000;
-export const POLL_MAX_FAILURES = 5;
-export const POLL_DEADLINE = 15 * 60_000;
+const POLL_INTERVAL = 2000;
+const POLL_MAX_DELAY = 30_000;
+const POLL_MAX_FAILURES = 5;
+const POLL_DEADLINE = 15 * 60_000;
 
-export type LoginPollOptions<Result> = {
+type LoginPollOptions<Result> = {
   fetch: () => Promise<Result>;
   /** Says whether to go on. */
   onResult: (result: Result) => boolean;
@@ -22,11 +22,7 @@ export type LoginPollOptions<Result> = {
 };
 
 /** How long to wait after so many failures in a row. */
-export function pollDelay(
-  failures: number,
-  interval = POLL_INTERVAL,
-  maxDelay = POLL_MAX_DELAY,
-): number {
+function pollDelay(failures: number, interval = POLL_INTERVAL, maxDelay = POLL_MAX_DELAY): number {
   return failures <= 0 ? interval : Math.min(interval * 2 ** failures, maxDelay);
 }
 

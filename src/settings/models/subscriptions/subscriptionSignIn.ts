@@ -13,7 +13,7 @@ import { startLoginPoll } from "./loginPoll";
 import type { OpenSignIn } from "./openSignIn";
 
 /** Where ChatGPT's sign-in page leads back to, on the computer that asked for it. */
-export const LOOPBACK_ADDRESS = "http://localhost:1455/";
+const LOOPBACK_ADDRESS = "http://localhost:1455/";
 
 export type SignInRequest = {
   provider: string;

@@ -12,7 +12,7 @@ const HALF = ACTION / 2;
 /** A finger that moves less may still mean a tap. */
 const SLIP = 6;
 
-export type SwipeRowProps = {
+type SwipeRowProps = {
   /** The page knows which row is open, so that there is only one. */
   open: boolean;
   onOpen: (open: boolean) => void;
