@@ -4,7 +4,6 @@ import { useTheme } from "../../theme/useTheme";
 import type { ConfirmRequest } from "./confirmRequest";
 import { DialogBox } from "./DialogBox";
 import { Overlay } from "./Overlay";
-import { useDoublePressGuard } from "./useDoublePressGuard";
 
 type Props = { request: ConfirmRequest; onAnswer: (confirmed: boolean) => void };
 
@@ -12,8 +11,6 @@ type Props = { request: ConfirmRequest; onAnswer: (confirmed: boolean) => void }
 export function ConfirmDialog({ request, onAnswer }: Props) {
   const { color } = useTheme();
   const { t } = useT();
-  // An answer may lie over the control that asked.
-  const guard = useDoublePressGuard();
   const cancel = request.cancel ?? t("Cancel");
   const dismiss = () => onAnswer(false);
   return (
@@ -21,7 +18,7 @@ export function ConfirmDialog({ request, onAnswer }: Props) {
       visible
       onClose={dismiss}
       backdrop={{ closes: true, color: color.scrim }}
-      style={[styles.window, guard]}
+      style={styles.window}
     >
       <DialogBox
         title={request.title}

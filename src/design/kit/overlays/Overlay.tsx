@@ -1,7 +1,6 @@
 import type { ReactNode } from "react";
-import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
+import { type StyleProp, StyleSheet, View, type ViewProps, type ViewStyle } from "react-native";
 import { Pressable } from "../buttons/Pressable";
-import type { PressableProps } from "../buttons/pressableProps";
 import { OverlayWindow } from "./OverlayWindow";
 import { useOverlayTurn } from "./overlayTurn";
 import { useDoublePressGuard } from "./useDoublePressGuard";
@@ -39,24 +38,22 @@ export function Overlay({
     : { "aria-hidden": true, tabIndex: -1 as const };
   return (
     <OverlayWindow visible={shown} onClose={onClose} onShow={onShow} turns={turns}>
-      <View style={[styles.window, style]}>
+      <Guarded style={[styles.window, style]}>
         {children}
         {/* Rendered last, so that the Tab key reaches the content first; `zIndex` puts it beneath. */}
         {backdrop.closes ? (
-          <ClosingBackdrop {...access} onPress={onClose} style={back} />
+          <Pressable {...access} onPress={onClose} style={back} />
         ) : (
           <View style={back} />
         )}
-      </View>
+      </Guarded>
     </OverlayWindow>
   );
 }
 
-type ClosingProps = Omit<PressableProps, "style"> & { style: StyleProp<ViewStyle> };
-
-/** A double press on what opened the overlay doesn't close it again. */
-const ClosingBackdrop = ({ style, ...props }: ClosingProps) => (
-  <Pressable {...props} style={[style, useDoublePressGuard()]} />
+/** Mounted anew for each opening, which the guard begins with. */
+const Guarded = ({ style, ...props }: ViewProps) => (
+  <View {...props} style={[style, useDoublePressGuard()]} />
 );
 
 const styles = StyleSheet.create({

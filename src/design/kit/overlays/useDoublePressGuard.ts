@@ -7,8 +7,8 @@ const DOUBLE_PRESS_MS = 300;
 const UNTOUCHABLE: ViewStyle = { pointerEvents: "none" };
 
 /**
- * A style for what opens under the finger. It keeps presses away for a moment: the second of a
- * double press was meant for the control that opened it.
+ * A style for what opens under the finger, and maybe a while after the press. It keeps presses away for
+ * a moment: they were meant for what was there before.
  */
 export function useDoublePressGuard(): ViewStyle | undefined {
   const [over, end] = useState(false);
