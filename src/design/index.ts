@@ -69,7 +69,7 @@ export {
 } from "./kit/overlays/ContextMenu";
 export { confirmAlert } from "./kit/overlays/confirmAlert";
 export type { ConfirmRequest } from "./kit/overlays/confirmRequest";
-export { DialogBox } from "./kit/overlays/DialogBox";
+export { FieldDialog } from "./kit/overlays/FieldDialog";
 export { MenuItem, type MenuItemProps } from "./kit/overlays/MenuItem";
 export { type MenuTile, MenuTiles } from "./kit/overlays/MenuTiles";
 export { Overlay, type OverlayProps } from "./kit/overlays/Overlay";

@@ -38,7 +38,7 @@ export function FieldRow({ label, value, onChangeText, literal, ...props }: Fiel
         },
       ]}
     >
-      <Text numberOfLines={1} style={textStyle(parts.label?.text, theme)}>
+      <Text numberOfLines={1} style={[styles.label, textStyle(parts.label?.text, theme)]}>
         {label}
       </Text>
       <Input
@@ -62,5 +62,7 @@ export function FieldRow({ label, value, onChangeText, literal, ...props }: Fiel
 
 const styles = StyleSheet.create({
   row: { flexDirection: "row", alignItems: "center" },
-  input: { flex: 1, alignSelf: "stretch", textAlign: "right" },
+  label: { flexShrink: 1 },
+  // A long label gives way before there is no room left to type.
+  input: { flex: 1, minWidth: "40%", alignSelf: "stretch", textAlign: "right" },
 });

@@ -87,6 +87,7 @@ export function Row({ title, icon, value, trailing, onPress, disabled, ...props 
         {props.sub ? (
           <Text
             numberOfLines={props.subLines}
+            ellipsizeMode={cutOf(props.subMono, props.subLines)}
             style={subStyle(theme, spec, parts.sub?.text, props)}
           >
             {props.sub}
@@ -97,6 +98,7 @@ export function Row({ title, icon, value, trailing, onPress, disabled, ...props 
       {shown ? (
         <Text
           numberOfLines={lines}
+          ellipsizeMode={cutOf(props.monoValue, lines)}
           style={[
             styles.value,
             textStyle(valueText, theme),
@@ -146,6 +148,9 @@ export function Row({ title, icon, value, trailing, onPress, disabled, ...props 
     </Pressable>
   );
 }
+
+/** Paths, ids and addresses are told by their end as well. Browsers can't cut in the middle. */
+const cutOf = (mono?: boolean, lines?: number) => (mono && lines === 1 ? "middle" : "tail");
 
 function subStyle(
   theme: Theme,

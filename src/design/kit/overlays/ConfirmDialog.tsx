@@ -33,5 +33,5 @@ export function ConfirmDialog({ request, onAnswer }: Props) {
 }
 
 const styles = StyleSheet.create({
-  window: { alignItems: "center", justifyContent: "center", paddingHorizontal: 16 },
+  window: { alignItems: "center", justifyContent: "center", padding: 16 },
 });

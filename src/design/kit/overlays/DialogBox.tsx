@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { StyleSheet, Text, View } from "react-native";
+import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { boxStyle, pick, textStyle } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
 import { useTheme } from "../../theme/useTheme";
@@ -8,7 +8,7 @@ import { touchSlop } from "../buttons/rippleOf";
 
 export type DialogAction = { label: string; onPress: () => void; danger?: boolean };
 
-type Props = {
+export type DialogBoxProps = {
   title: string;
   message?: string;
   children?: ReactNode;
@@ -16,7 +16,7 @@ type Props = {
 };
 
 /** The box of a confirm or prompt dialog. The caller supplies the overlay around it. */
-export function DialogBox({ title, message, children, actions }: Props) {
+export function DialogBox({ title, message, children, actions }: DialogBoxProps) {
   const theme = useTheme();
   const { root, parts } = pick(useSpec("alert"), "destructive");
   const { button } = parts;
@@ -26,17 +26,19 @@ export function DialogBox({ title, message, children, actions }: Props) {
       aria-label={title}
       style={[styles.box, boxStyle(root, theme, { size: "w" })]}
     >
-      <Text style={textStyle(parts.title?.text, theme)}>{title}</Text>
-      {message ? (
-        <Text
-          style={[
-            boxStyle({ margin: parts.body?.margin }, theme, { margin: true }),
-            textStyle(parts.body?.text, theme),
-          ]}
-        >
-          {message}
-        </Text>
-      ) : null}
+      <ScrollView bounces={false} style={styles.texts}>
+        <Text style={textStyle(parts.title?.text, theme)}>{title}</Text>
+        {message ? (
+          <Text
+            style={[
+              boxStyle({ margin: parts.body?.margin }, theme, { margin: true }),
+              textStyle(parts.body?.text, theme),
+            ]}
+          >
+            {message}
+          </Text>
+        ) : null}
+      </ScrollView>
       {children}
       <View style={[styles.actions, boxStyle({ gap: button?.gap }, theme)]}>
         {actions.map(({ label, onPress, danger }) => (
@@ -64,7 +66,9 @@ export function DialogBox({ title, message, children, actions }: Props) {
 }
 
 const styles = StyleSheet.create({
-  box: { maxWidth: "100%" },
+  box: { maxWidth: "100%", flexShrink: 1 },
+  // Above the keyboard, or with large letters, they may not all fit; field and buttons always do.
+  texts: { flexGrow: 0, flexShrink: 1 },
   actions: { flexDirection: "row", flexWrap: "wrap", justifyContent: "flex-end", marginTop: 16 },
   action: { alignItems: "center", justifyContent: "center" },
 });

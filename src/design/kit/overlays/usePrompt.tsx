@@ -1,13 +1,11 @@
 import { type ReactElement, useRef, useState } from "react";
-import { StyleSheet, type TextInput, View } from "react-native";
+import { StyleSheet, type TextInput } from "react-native";
 import { useT } from "@/i18n/useT";
-import { useSheetKeyboardInset } from "../../keyboard/useSheetKeyboardInset";
 import { boxStyle, pick } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
 import { useTheme } from "../../theme/useTheme";
 import { Input } from "../fields/Input";
-import { DialogBox } from "./DialogBox";
-import { Overlay } from "./Overlay";
+import { FieldDialog } from "./FieldDialog";
 
 export type PromptRequest = {
   title: string;
@@ -39,56 +37,41 @@ function PromptDialog({ request, onClose }: { request: PromptRequest; onClose: (
   const { root, parts } = pick(useSpec("login-field"), "field");
   const [text, setText] = useState(request.value ?? "");
   const input = useRef<TextInput>(null);
-  const { ref, inset, onLayout } = useSheetKeyboardInset();
   const submit = () => {
     onClose();
     request.onSubmit(text);
   };
   return (
-    <Overlay
-      visible
+    <FieldDialog
+      title={request.title}
+      message={request.message}
       onClose={onClose}
-      // Android opens the keyboard only once the dialog's window is there.
       onShow={() => input.current?.focus()}
-      backdrop={{ color: theme.color.scrim }}
+      actions={[
+        { label: t("Cancel"), onPress: onClose },
+        { label: request.confirm ?? t("Save"), onPress: submit },
+      ]}
     >
-      <View
-        ref={ref}
-        collapsable={false}
-        onLayout={onLayout}
-        style={[styles.window, { paddingBottom: inset }]}
-      >
-        <DialogBox
-          title={request.title}
-          message={request.message}
-          actions={[
-            { label: t("Cancel"), onPress: onClose },
-            { label: request.confirm ?? t("Save"), onPress: submit },
-          ]}
-        >
-          <Input
-            ref={input}
-            autoFocus
-            look={parts.input?.text}
-            aria-label={request.title}
-            value={text}
-            onChangeText={setText}
-            placeholder={request.placeholder}
-            style={[
-              styles.field,
-              { borderColor: theme.color.borderStrong },
-              boxStyle({ h: root.h, padding: root.padding, radius: root.radius }, theme, {
-                size: "h",
-              }),
-            ]}
-          />
-        </DialogBox>
-      </View>
-    </Overlay>
+      <Input
+        ref={input}
+        autoFocus
+        look={parts.input?.text}
+        aria-label={request.title}
+        value={text}
+        onChangeText={setText}
+        placeholder={request.placeholder}
+        style={[
+          styles.field,
+          { borderColor: theme.color.borderStrong },
+          boxStyle({ h: root.h, padding: root.padding, radius: root.radius }, theme, {
+            size: "h",
+          }),
+        ]}
+      />
+    </FieldDialog>
   );
 }
 
 const styles = StyleSheet.create({
-  window: { flex: 1, alignItems: "center", justifyContent: "center", paddingHorizontal: 16 },
   field: { marginTop: 16, borderWidth: 1 },
 });

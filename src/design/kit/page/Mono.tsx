@@ -9,7 +9,10 @@ export type MonoProps = {
   lines?: number;
 };
 
-/** A value in the monospaced font: ids, paths, amounts. */
+/**
+ * A value in the monospaced font: ids, paths, amounts. Phones cut it in the middle, as its end tells as
+ * much as its beginning; browsers can cut only the end.
+ */
 export function Mono({ children, tone = "tertiary", style, lines = 1 }: MonoProps) {
   const { type, color, fonts } = useTheme();
   const toned = {
@@ -22,6 +25,7 @@ export function Mono({ children, tone = "tertiary", style, lines = 1 }: MonoProp
   return (
     <Text
       numberOfLines={lines}
+      ellipsizeMode={lines === 1 ? "middle" : "tail"}
       style={[
         type.rowValue,
         { fontFamily: fonts.mono, fontVariant: ["tabular-nums"], color: toned[tone] },

@@ -1,6 +1,6 @@
 import { useRef, useState } from "react";
 import { StyleSheet, Text, type TextInput, View } from "react-native";
-import { DialogBox, Input, Overlay, useSheetKeyboardInset, useTheme } from "@/design";
+import { FieldDialog, Input, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { twoDigits } from "@/timeline/notices/clock";
 import type { TimeRequest } from "./timeRequest";
@@ -18,7 +18,6 @@ export function TimeDialog({ request, onAnswer }: TimeDialogProps) {
   const [minute, setMinute] = useState(startMinute);
   const hourField = useRef<TextInput>(null);
   const minuteField = useRef<TextInput>(null);
-  const { ref, inset, onLayout } = useSheetKeyboardInset();
   const hourFits = isPart(hour, 23);
   const minuteFits = isPart(minute, 59);
 
@@ -29,47 +28,35 @@ export function TimeDialog({ request, onAnswer }: TimeDialogProps) {
     else onAnswer(`${twoDigits(Number(hour))}:${twoDigits(Number(minute))}`);
   };
   return (
-    <Overlay
-      visible
+    <FieldDialog
+      title={request.title}
       onClose={dismiss}
       onShow={() => hourField.current?.focus()}
-      backdrop={{ color: color.scrim }}
+      actions={[
+        { label: t("Cancel"), onPress: dismiss },
+        { label: t("OK"), onPress: confirm },
+      ]}
     >
-      <View
-        ref={ref}
-        collapsable={false}
-        onLayout={onLayout}
-        style={[styles.window, { paddingBottom: inset }]}
-      >
-        <DialogBox
-          title={request.title}
-          actions={[
-            { label: t("Cancel"), onPress: dismiss },
-            { label: t("OK"), onPress: confirm },
-          ]}
-        >
-          <View style={styles.time}>
-            <TimeField
-              ref={hourField}
-              label={t("Hour")}
-              value={hour}
-              fits={hourFits}
-              onChange={setHour}
-              onSubmit={confirm}
-            />
-            <Text style={[type.navTitle, styles.colon, { color: color.textSecondary }]}>:</Text>
-            <TimeField
-              ref={minuteField}
-              label={t("Minute")}
-              value={minute}
-              fits={minuteFits}
-              onChange={setMinute}
-              onSubmit={confirm}
-            />
-          </View>
-        </DialogBox>
+      <View style={styles.time}>
+        <TimeField
+          ref={hourField}
+          label={t("Hour")}
+          value={hour}
+          fits={hourFits}
+          onChange={setHour}
+          onSubmit={confirm}
+        />
+        <Text style={[type.navTitle, styles.colon, { color: color.textSecondary }]}>:</Text>
+        <TimeField
+          ref={minuteField}
+          label={t("Minute")}
+          value={minute}
+          fits={minuteFits}
+          onChange={setMinute}
+          onSubmit={confirm}
+        />
       </View>
-    </Overlay>
+    </FieldDialog>
   );
 }
 
@@ -111,7 +98,6 @@ function TimeField({ ref, label, value, fits, onChange, onSubmit }: TimeFieldPro
 }
 
 const styles = StyleSheet.create({
-  window: { flex: 1, alignItems: "center", justifyContent: "center", paddingHorizontal: 16 },
   time: { flexDirection: "row", justifyContent: "center", gap: 12, marginTop: 20, marginBottom: 4 },
   // The colon stands beside the digits, not beside field and caption.
   colon: { fontSize: 32, lineHeight: 64 },
