@@ -73,5 +73,5 @@ function PromptDialog({ request, onClose }: { request: PromptRequest; onClose: (
 }
 
 const styles = StyleSheet.create({
-  field: { marginTop: 16, borderWidth: 1 },
+  field: { flexShrink: 0, marginTop: 16, borderWidth: 1 },
 });
