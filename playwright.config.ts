@@ -40,6 +40,7 @@ export default defineConfig<PhoneOptions>({
         "--use-fake-ui-for-media-stream",
       ],
     },
-    trace: "retain-on-failure",
+    // A trace doubles the time that a page takes: `--trace on` records one where it is needed.
+    screenshot: "only-on-failure",
   },
 });

@@ -1,10 +1,17 @@
 import { execFileSync, spawnSync } from "node:child_process";
 import { existsSync } from "node:fs";
 
-const NAMES = ["chromium", "chromium-browser", "google-chrome", "google-chrome-stable"];
+/** The first has no windows of its own, and so takes half the time that the others do for a page. */
+const NAMES = [
+  "chromium-headless-shell",
+  "chromium",
+  "chromium-browser",
+  "google-chrome",
+  "google-chrome-stable",
+];
 const MAC_CHROME = "/Applications/Google Chrome.app/Contents/MacOS/Google Chrome";
 /** Without the fonts Chinese comes out as boxes, and no picture can be judged. */
-const DEBIAN_PACKAGES = ["chromium", "fonts-roboto", "fonts-noto-cjk"];
+const DEBIAN_PACKAGES = ["chromium-headless-shell", "fonts-roboto", "fonts-noto-cjk"];
 
 function onPath(name) {
   try {
