@@ -22,7 +22,7 @@ async function hashBesidePage(bytes: Uint8Array<ArrayBuffer>): Promise<Uint8Arra
   try {
     return await new Promise((resolve, reject) => {
       worker.onmessage = ({ data }) => resolve(new Uint8Array(data));
-      worker.onerror = reject;
+      worker.onerror = ({ message }) => reject(new Error(message));
       worker.postMessage(bytes, [bytes.buffer]);
     });
   } finally {

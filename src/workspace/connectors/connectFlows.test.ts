@@ -2,7 +2,7 @@ import { LOCAL_BASE_URL, startLocalService } from "@testing/localService";
 import { expect, test } from "vitest";
 import { createApiClient } from "@/core/api/apiClient";
 import { createConnectorOAuthPort } from "@/services/platform/device/connectorOAuth";
-import { ConnectFlows } from "./connectFlows";
+import { ConnectFlows, callbackAction } from "./connectFlows";
 
 const MINUTE = 60_000;
 
@@ -191,4 +191,23 @@ test("once the user has gone, nothing that is under way changes or opens anythin
   await Promise.all([starting, failing, back]);
   expect([announced, pages.length]).toEqual([[], 1]);
   expect([state("linear"), state("notion")]).toEqual([undefined, undefined]);
+});
+
+test.each([
+  [{ status: "connected" }, { type: "check" }],
+  [
+    { status: "pending", finish: "token" },
+    { type: "finish", finish: "token" },
+  ],
+  [{ status: "pending" }, { type: "fail", reason: "finish_failed" }],
+  [
+    { status: "error", reason: "denied" },
+    { type: "fail", reason: "denied" },
+  ],
+  [{ status: "connected", provider: "slack" }, { type: "ignore" }],
+  [{ status: "connected", arrivedAt: 4 }, { type: "ignore" }],
+] as const)("a callback with %j means %j", (callback, action) => {
+  const arrived = { provider: "linear", arrivedAt: 6, ...callback };
+  expect(callbackAction(arrived, "linear", { startedAt: 5 })).toEqual(action);
+  expect(callbackAction(arrived, "linear", undefined)).toEqual({ type: "ignore" });
 });
