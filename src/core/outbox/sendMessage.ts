@@ -26,16 +26,16 @@ export async function sendMessage(
   user: AbortFlag,
 ): Promise<SendReply> {
   try {
-    return await attempt(options, clientMsgId, request);
+    return await sendOnce(options, clientMsgId, request);
   } catch (error) {
     if (!isTransientSendError(error)) throw error;
   }
   await pause(options.scheduler, options.retryDelayMs, user).catch(() => {});
   if (user.aborted) throw new ZhEnError(SIGNED_OUT_MSG);
-  return attempt(options, clientMsgId, request);
+  return sendOnce(options, clientMsgId, request);
 }
 
-async function attempt(
+async function sendOnce(
   { api, scheduler, sendTimeoutMs }: SendMessageOptions,
   idempotencyKey: string,
   request: ParamsOf<"session.SendMessage">,
