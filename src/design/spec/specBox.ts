@@ -3,7 +3,7 @@ import type { ByMode } from "../theme/resolve";
 import type { GlassRole, M3Role } from "../theme/roles";
 
 /** A colour of the theme by name, or a literal "#rrggbb" or "#rrggbbaa". */
-export type ColorName = `@${ColorToken}` | `@m3.${M3Role}` | `@glass.${GlassRole}` | `#${string}`;
+type ColorName = `@${ColorToken}` | `@m3.${M3Role}` | `@glass.${GlassRole}` | `#${string}`;
 export type SpecColor = ColorName | ByMode<ColorName>;
 
 /** One value for all sides, or top, right, bottom, left. There is no shorthand: two values are top and right. */
@@ -21,7 +21,7 @@ export type SpecText = {
   placeholder?: SpecColor;
 };
 
-export type SpecIcon = { size?: number; color?: SpecColor };
+type SpecIcon = { size?: number; color?: SpecColor };
 
 /**
  * Measurements of one box of a component. Any field may be missing: the view then uses a fallback

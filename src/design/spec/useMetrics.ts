@@ -25,7 +25,7 @@ export type PageMetrics = {
 
 const number = (value: unknown, fallback: number) => (typeof value === "number" ? value : fallback);
 
-export function pageMetrics(spec: SpecTree, hit: number): PageMetrics {
+function pageMetrics(spec: SpecTree, hit: number): PageMetrics {
   const card = pick(spec["list-group"], "card");
   const row = pick(spec["list-row"]);
   const approval = pick(spec["inline-card"], "approval");

@@ -6,7 +6,7 @@ import { useTheme } from "../../theme/useTheme";
 import { Pressable } from "../buttons/Pressable";
 import { touchSlop } from "../buttons/rippleOf";
 
-export type DialogAction = { label: string; onPress: () => void; danger?: boolean };
+type DialogAction = { label: string; onPress: () => void; danger?: boolean };
 
 export type DialogBoxProps = {
   title: string;
