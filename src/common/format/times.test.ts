@@ -4,6 +4,7 @@ import { msgText } from "./keyedMsg";
 import {
   clock,
   formatDate,
+  formatMoment,
   formatTime,
   humanDuration,
   longDate,
@@ -42,6 +43,15 @@ test("what is no time has no text", () => {
 test("a date without its year, and one that always has it", () => {
   expect([shortDate(now, en), shortDate(now, zh)]).toEqual(["Mar 10", "3月10日"]);
   expect([longDate(now, en), longDate(now, zh)]).toEqual(["Mar 10, 2026", "2026年3月10日"]);
+});
+
+test.each([
+  [new Date(2026, 2, 10, 0, 5), "00:05"],
+  [new Date(2026, 2, 9, 23, 55), "Mar 9 23:55"],
+  [new Date(2025, 11, 31, 9, 0), "Dec 31, 2025 09:00"],
+  [undefined, ""],
+])("%s seen from March 10 is “%s”", (at, text) => {
+  expect(formatMoment(at?.getTime(), new Date(2026, 2, 10, 12).getTime(), en)).toBe(text);
 });
 
 test("a time of day in its own zone, or in the device's when the zone is unknown", () => {

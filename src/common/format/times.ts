@@ -1,4 +1,4 @@
-import { dateMsg } from "@/core/days";
+import { dateMsg, isSameDay } from "@/core/days";
 import type { ZhEnMsg } from "@/core/pair";
 import { textKey } from "@/i18n/textKey";
 import type { Translator } from "@/i18n/translator";
@@ -75,6 +75,13 @@ export function formatTime(value: DateValue, timeZone?: string): string {
     (timeZone && timeInZone(at, timeZone)) ||
     `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`
   );
+}
+
+/** The time of day, after the date unless that is today's. */
+export function formatMoment(value: DateValue, now: number, translator: Translator): string {
+  const at = timeOf(value);
+  const day = at === undefined || isSameDay(at, now) ? "" : formatDate(at, now, translator);
+  return `${day} ${formatTime(at)}`.trim();
 }
 
 /** Seconds as on a stopwatch: "01:05", and "100:00" beyond an hour. */

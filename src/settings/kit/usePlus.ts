@@ -1,6 +1,6 @@
 import { useIsFocused } from "@react-navigation/native";
-import { useEffect } from "react";
 import { useLoadFor } from "@/common/load/useLoadFor";
+import { usePoll } from "@/common/load/usePoll";
 import { useServices } from "@/services/useServices";
 import { plusPollDelay, plusView } from "../plan/plusView";
 
@@ -20,10 +20,6 @@ export function usePlus({ poll = true } = {}) {
   });
   const focused = useIsFocused();
   const delay = poll ? plusPollDelay(data?.view, data?.detail, focused) : undefined;
-  useEffect(() => {
-    if (delay === undefined || loading) return;
-    const timer = setTimeout(reload, delay);
-    return () => clearTimeout(timer);
-  }, [delay, loading, reload]);
+  usePoll(() => void reload(), delay ?? 0, delay !== undefined && !loading);
   return { view: data?.view, detail: data?.detail, error, loading, reload };
 }

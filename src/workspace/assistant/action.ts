@@ -3,7 +3,7 @@ import { AssistantActionKindValues } from "@/core/contract/values/assistant";
 import { type ActionPayload, configChanges } from "./configChanges";
 import { isAppRoute } from "./pageTarget";
 
-export type ActionKind = (typeof AssistantActionKindValues)[number];
+type ActionKind = (typeof AssistantActionKindValues)[number];
 
 /** Something that an answer offers to do. Nothing happens until the reader presses it. */
 export type AssistantAction = {

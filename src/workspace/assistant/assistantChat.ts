@@ -12,7 +12,7 @@ export type AssistantView = "chat" | "history";
 export type Decision = "busy" | "ok" | "cancel";
 
 /** What the session's rows don't hold: a question on its way, or why there will be no answer. */
-export type PendingItem =
+type PendingItem =
   { clientMsgId: string; question: string } | { clientMsgId: string; unavailable: AssistantStatus };
 
 export type AssistantChatState = {

@@ -10,7 +10,7 @@ import { ProjectFeature } from "./project/ProjectFeature";
 import { RediscoverFeature } from "./project/RediscoverFeature";
 
 /** Pages that a feature leads out to. */
-export type WayOut = "Computer" | "Integrations" | "NewSession" | "Projects" | "Sessions";
+type WayOut = "Computer" | "Integrations" | "NewSession" | "Projects" | "Sessions";
 
 export type FeatureProps = {
   /** Opens another feature's page over this one. */

@@ -40,7 +40,7 @@ export function PolicyFeature({ state, setState }: FeatureProps) {
         />
       </Stack>
       {policy.data ? (
-        <PolicyGroups policy={policy.data} />
+        <PolicyGroups name={machine.name} policy={policy.data} />
       ) : (
         <LoadView error={policyError} reload={policy.reload} />
       )}
@@ -48,14 +48,16 @@ export function PolicyFeature({ state, setState }: FeatureProps) {
   );
 }
 
-function PolicyGroups({ policy }: { policy: MachinePolicy }) {
+type PolicyGroupsProps = { name: string | undefined; policy: MachinePolicy };
+
+function PolicyGroups({ name, policy }: PolicyGroupsProps) {
   const translator = useT();
   const { t } = translator;
   const scope = execScopeText(policy);
   const names = envNames(policy);
   return (
     <>
-      <Group>
+      <Group label={name}>
         <Row
           title={t("Execution scope")}
           sub={scope.roots || t(scope.key)}

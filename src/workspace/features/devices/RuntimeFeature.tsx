@@ -5,13 +5,14 @@ import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 import type { FeatureProps } from "../featurePages";
 import { ActionButton, InfoCard, LoadView, Para, Stack } from "../kit/featureKit";
-import { machineIcon } from "../model/machines";
+import { machineIcon, permissionCapKey } from "../model/machines";
 import { useMachines } from "./useMachines";
+import { usePolicy } from "./usePolicy";
 
 /** Where agents run their tools. */
 export function RuntimeFeature({ go, navigate }: FeatureProps) {
   const { t } = useT();
-  const { data: machines, error, reload } = useMachines();
+  const { data: machines, error, workspaceId, reload } = useMachines();
   if (!machines) return <LoadView error={error} reload={reload} />;
   return (
     <>
@@ -22,14 +23,7 @@ export function RuntimeFeature({ go, navigate }: FeatureProps) {
       </Para>
       <Group>
         {machines.map((machine) => (
-          <Row
-            key={machine.machine_id}
-            icon={<RowIcon name={machineIcon(machine)} />}
-            title={machine.name ?? ""}
-            sub={t(runtimeKey(machine))}
-            trailing={<LiveDot tone={isOnline(machine) ? "ok" : "off"} />}
-            disabled={!isOnline(machine)}
-          />
+          <RuntimeRow key={machine.machine_id} machine={machine} workspaceId={workspaceId} />
         ))}
       </Group>
       <Stack>
@@ -56,9 +50,29 @@ export function RuntimeFeature({ go, navigate }: FeatureProps) {
   );
 }
 
-/** What an agent may do there now. */
-function runtimeKey(machine: Machine): string {
+type RuntimeRowProps = { machine: Machine; workspaceId: string | undefined };
+
+/** A device, and what an agent may do there now. */
+function RuntimeRow({ machine, workspaceId }: RuntimeRowProps) {
+  const { t } = useT();
+  const online = isOnline(machine);
+  const known = runtimeKey(machine);
+  const { data: policy } = usePolicy(workspaceId, known ? undefined : machine.machine_id);
+  const allowed = known ?? (policy && permissionCapKey(policy));
+  return (
+    <Row
+      icon={<RowIcon name={machineIcon(machine)} />}
+      title={machine.name ?? ""}
+      sub={allowed ? t(allowed) : "…"}
+      trailing={<LiveDot tone={online ? "ok" : "off"} />}
+      disabled={!online}
+    />
+  );
+}
+
+/** Nothing where it is up to the device's own policy. */
+function runtimeKey(machine: Machine): string | undefined {
   if (!isOnline(machine)) return textKey("Device offline");
   if (isCloudComputer(machine)) return textKey("Cloud workspace · full access");
-  return machine.exec_enabled === false ? textKey("Execution off") : textKey("Ask first");
+  return machine.exec_enabled === false ? textKey("Execution off") : undefined;
 }

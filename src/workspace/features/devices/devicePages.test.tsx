@@ -9,6 +9,7 @@ import type { FeatureProps } from "../featurePages";
 import { LogFeature } from "../log/LogFeature";
 import { MachinesFeature } from "./MachinesFeature";
 import { PolicyFeature } from "./PolicyFeature";
+import { RuntimeFeature } from "./RuntimeFeature";
 
 async function open(
   Page: ComponentType<FeatureProps>,
@@ -75,6 +76,12 @@ test("a policy never stands under another device’s name", async () => {
   // One that isn't listed: the first device counts, for its name and its policy.
   await select("mch_laptop");
   expect([has("Cloud computer"), has("Whole device")]).toEqual([true, true]);
+});
+
+test("each device tells what its own policy allows", async () => {
+  const { has } = await open(RuntimeFeature);
+  expect(has("Mara’s deskAuto")).toBe(true);
+  expect(has("ShedDevice offline")).toBe(true);
 });
 
 test("a device is chosen and let go by its row; the cloud computer can’t be removed", async () => {

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from "react-native";
-import { formatTime } from "@/common/format/times";
+import { formatMoment } from "@/common/format/times";
+import { useNow } from "@/common/format/useNow";
 import type { ExecRecord, Machine } from "@/core/contract/machine";
 import { isOnline } from "@/data/account/machines";
 import { Group, LiveDot, Mono, Row, Spinner, StateView, Tag } from "@/design";
@@ -11,6 +12,8 @@ import { ActionButton, InfoCard, LoadView, Note, Stack } from "../kit/featureKit
 import { MachineChoice } from "../kit/MachineChoice";
 import { execLine, execResult } from "../model/execRecords";
 import { useExecLog } from "./useExecLog";
+
+const MINUTE = 60_000;
 
 /** What agents ran on one of the user's devices. */
 export function LogFeature({ state, setState }: FeatureProps) {
@@ -74,7 +77,9 @@ function MachineLog({ machine, workspaceId }: { machine: Machine; workspaceId: s
 }
 
 function Records({ records }: { records: readonly ExecRecord[] }) {
-  const { t } = useT();
+  const translator = useT();
+  const { t } = translator;
+  const now = useNow(MINUTE);
   if (records.length === 0) {
     return (
       <StateView
@@ -94,7 +99,9 @@ function Records({ records }: { records: readonly ExecRecord[] }) {
             key={record.record_id}
             title={execLine(record)}
             wraps
-            sub={[formatTime(record.started_at), record.cwd].filter(Boolean).join(" · ")}
+            sub={[formatMoment(record.started_at, now, translator), record.cwd]
+              .filter(Boolean)
+              .join(" · ")}
             subMono
             trailing={<Tag label={t(key)} tone={tone} />}
           />

@@ -1,5 +1,7 @@
 import { useCall } from "@/common/load/useCall";
+import { useUserEvent } from "@/common/load/useUserEvent";
 import type { ReplyOf } from "@/core/contract/calls";
+import { fieldsOf } from "@/core/contract/outsideData";
 import type { PreviewPort } from "@/core/contract/preview";
 
 /** What of a project's ports a browser can show. Older services list all ports and their protocols. */
@@ -10,8 +12,11 @@ export function websitesOf({
   return previews ?? ports.filter(({ protocol }) => protocol === "http" || protocol === "unknown");
 }
 
-/** The websites that run in a project; none if they can't be told. */
+/** The websites that run in a project, also when one comes or goes; none if they can't be told. */
 export function useWebsites(projectId: string) {
-  const { data, loading } = useCall("preview.ListPorts", { project_id: projectId });
+  const { data, loading, reload } = useCall("preview.ListPorts", { project_id: projectId });
+  useUserEvent(["preview.ports_changed"], ({ payload }) => {
+    if (fieldsOf(payload).project_id === projectId) void reload();
+  });
   return { websites: data ? websitesOf(data) : [], loading: loading && !data };
 }
