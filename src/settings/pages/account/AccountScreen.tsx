@@ -3,12 +3,11 @@ import { useStore } from "zustand";
 import { avatarInitials } from "@/common/format/avatarInitials";
 import { longDate } from "@/common/format/times";
 import { useCall } from "@/common/load/useCall";
-import { useFailureText } from "@/common/load/useLoad";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import type { User } from "@/core/contract/account";
 import { useMe } from "@/data/account/useAccount";
-import { confirmAlert, FieldRow, Group, Icon, Row, Screen, StateView, showToast } from "@/design";
+import { confirmAlert, FieldRow, Group, Icon, Row, Screen, showToast } from "@/design";
 import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 import { useSignedInWithApple } from "@/services/signin/clerk/useSignedInWithApple";
@@ -18,6 +17,7 @@ import { PageHero } from "../../kit/PageHero";
 import { DangerAction } from "../../kit/pageFoot";
 import { RowValue } from "../../kit/rowValues";
 import { ToastPage } from "../../kit/ToastPage";
+import { UnloadedPage } from "../../kit/UnloadedPage";
 import { useHeaderCheck } from "../../kit/useHeaderCheck";
 import { usePlus } from "../../kit/usePlus";
 import { accountPlusRow } from "../../plan/plusGate";
@@ -41,16 +41,13 @@ const LOGINS = {
 /** Who is signed in: the name, which can be changed here, the way to sign in, the plan, and the end of it all. */
 export function AccountScreen() {
   const me = useMe();
-  const failure = useFailureText(me);
   useModalHeader();
-  const content = () => {
-    if (me.data) return <Account user={me.data} onRenamed={me.setData} />;
-    if (failure) return <StateView state="error" icon error={failure} onRetry={me.reload} />;
-    return <StateView state="loading" />;
-  };
+  if (!me.data) return <UnloadedPage load={me} />;
   return (
     <ToastPage>
-      <Screen grouped>{content()}</Screen>
+      <Screen grouped>
+        <Account user={me.data} onRenamed={me.setData} />
+      </Screen>
     </ToastPage>
   );
 }

@@ -2,28 +2,19 @@ import { useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { useNow } from "@/common/format/useNow";
 import { useCall } from "@/common/load/useCall";
-import { useFailureText } from "@/common/load/useLoad";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
 import type { Machine } from "@/core/contract/machine";
 import { isOnline, osLabel } from "@/data/account/machines";
-import {
-  confirmAlert,
-  Group,
-  LiveDot,
-  Row,
-  Screen,
-  StateView,
-  showToast,
-  useTheme,
-} from "@/design";
+import { confirmAlert, Group, LiveDot, Row, Screen, showToast, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { IconTile } from "../../kit/heroMedia";
 import { PageHero } from "../../kit/PageHero";
 import { DangerAction } from "../../kit/pageFoot";
 import { ToastPage } from "../../kit/ToastPage";
+import { UnloadedPage } from "../../kit/UnloadedPage";
 import { deviceIcon, deviceType, lastSeenLabel, splitMachines } from "./devices";
 
 const MINUTE = 60_000;
@@ -33,29 +24,21 @@ export function DeviceScreen({ route }: ScreenProps<"Devices">) {
   const { t } = useT();
   const machineId = route.params?.machineId;
   const machines = useCall("machine.ListMachines", {});
-  const failure = useFailureText(machines);
   useModalHeader();
-
-  const { local } = splitMachines(machines.data?.machines);
+  if (!machines.data) return <UnloadedPage load={machines} />;
+  const { local } = splitMachines(machines.data.machines);
   const device = machineId ? local.find((each) => each.machine_id === machineId) : local[0];
-  const content = () => {
-    if (device) return <Device device={device} />;
-    if (!machines.data) {
-      return failure ? (
-        <StateView state="error" icon error={failure} onRetry={machines.reload} />
-      ) : (
-        <StateView state="loading" />
-      );
-    }
-    return (
-      <Group>
-        <Row title={t("This device was disconnected")} />
-      </Group>
-    );
-  };
   return (
     <ToastPage>
-      <Screen grouped>{content()}</Screen>
+      <Screen grouped>
+        {device ? (
+          <Device device={device} />
+        ) : (
+          <Group>
+            <Row title={t("This device was disconnected")} />
+          </Group>
+        )}
+      </Screen>
     </ToastPage>
   );
 }
