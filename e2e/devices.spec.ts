@@ -69,7 +69,7 @@ test("a device’s permissions and its log, to its end and from the next device"
   await expect(shown(page, "HOMEBREW_NO_AUTO_UPDATE")).toBeVisible();
   await page.goBack();
   await press(page, "Execution log");
-  const records = page.getByText(/^\d\d:\d\d · ~/).filter({ visible: true });
+  const records = page.getByText(/\d\d:\d\d · ~/).filter({ visible: true });
   await expect(records).toHaveCount(50);
   await expect(shown(page, "git diff --stat")).toBeVisible();
   await button(page, "Load more").click();
