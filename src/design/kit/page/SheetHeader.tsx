@@ -16,6 +16,8 @@ import { roundRipple, touchSlop } from "../buttons/rippleOf";
 export type SheetHeaderProps = {
   title?: string;
   titleIcon?: ReactNode;
+  /** Gives the title a second line, where it may not be cut. */
+  wraps?: boolean;
   /** Without it there is no close button. */
   onClose?: () => void;
   /** A round button, usually the back button. */
@@ -58,7 +60,7 @@ function CentredRow({ onClose, left, right, parts, ...title }: RowProps) {
     />
   ) : null;
   return (
-    <View style={[styles.row, boxStyle(parts.header, theme, { size: "h" })]}>
+    <View style={[styles.row, boxStyle(parts.header, theme), { minHeight: parts.header?.h }]}>
       <View style={styles.start}>{left ?? close}</View>
       <Title {...title} part={parts.title} />
       <View style={styles.end}>{right}</View>
@@ -74,7 +76,7 @@ function LeadingRow({ onClose, left, right, parts, ...title }: RowProps) {
   // Lines the glyph of a round button up with the text below the header.
   const overhang = ((button.root.w ?? 0) - (button.parts.icon?.w ?? 0)) / 2;
   return (
-    <View style={[styles.row, boxStyle(parts.header, theme, { size: "h" }), { gap }]}>
+    <View style={[styles.row, boxStyle(parts.header, theme), { minHeight: parts.header?.h, gap }]}>
       {left ? <View style={{ marginLeft: -overhang, marginRight: -gap }}>{left}</View> : null}
       <View style={styles.leading}>
         <Title {...title} part={parts.title} />
@@ -85,15 +87,19 @@ function LeadingRow({ onClose, left, right, parts, ...title }: RowProps) {
   );
 }
 
-type TitleProps = Pick<SheetHeaderProps, "title" | "titleIcon"> & { part?: SpecBox };
+type TitleProps = Pick<SheetHeaderProps, "title" | "titleIcon" | "wraps"> & { part?: SpecBox };
 
-function Title({ title, titleIcon, part }: TitleProps) {
+function Title({ title, titleIcon, wraps, part }: TitleProps) {
   const theme = useTheme();
   if (!title) return null;
   return (
     <View style={[styles.title, { gap: gapOf(part) }]}>
       {titleIcon}
-      <Text role="heading" numberOfLines={1} style={[styles.shrink, textStyle(part?.text, theme)]}>
+      <Text
+        role="heading"
+        numberOfLines={wraps ? 2 : 1}
+        style={[styles.shrink, textStyle(part?.text, theme)]}
+      >
         {title}
       </Text>
     </View>

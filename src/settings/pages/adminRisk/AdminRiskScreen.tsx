@@ -74,6 +74,7 @@ export function AdminRiskScreen({ route }: ScreenProps<"AdminRisk">) {
   return (
     <View style={styles.shrinking}>
       <SheetHeader
+        wraps
         title={first ? t("Your first task on the cloud computer") : t("Turn on admin access?")}
       />
       <ScrollView
