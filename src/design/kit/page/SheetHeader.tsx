@@ -93,7 +93,7 @@ function Title({ title, titleIcon, wraps, part }: TitleProps) {
   const theme = useTheme();
   if (!title) return null;
   return (
-    <View style={[styles.title, { gap: gapOf(part) }]}>
+    <View style={[styles.title, wraps && styles.wrapping, { gap: gapOf(part) }]}>
       {titleIcon}
       <Text
         role="heading"
@@ -136,6 +136,8 @@ const styles = StyleSheet.create({
   end: { flex: 1, flexDirection: "row", justifyContent: "flex-end" },
   leading: { flex: 1 },
   title: { flexDirection: "row", alignItems: "center", flexShrink: 1 },
+  // Two lines alone would fill the header.
+  wrapping: { marginVertical: 8 },
   shrink: { flexShrink: 1 },
   close: { alignItems: "center", justifyContent: "center" },
 });

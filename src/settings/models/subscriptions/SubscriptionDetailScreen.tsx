@@ -200,7 +200,7 @@ function Attention({ account }: Pick<DetailProps, "account">) {
     <>
       <Group>
         {issue ? (
-          <Row title={t(issue.title)} sub={t(issue.sub)} subLines={2} trailing={button} />
+          <Row wraps title={t(issue.title)} sub={t(issue.sub)} subLines={2} trailing={button} />
         ) : null}
         {account.state_unknown ? (
           <Row
