@@ -1,4 +1,9 @@
-import { afterEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+
+// Build settings are read when the modules load, and another test may have loaded them.
+beforeEach(() => {
+  vi.resetModules();
+});
 
 afterEach(() => {
   vi.unstubAllEnvs();
@@ -20,7 +25,6 @@ test.each([
   [{ ENVIRONMENT: "test", LOGIN_METHOD: "browser" }, "primary", ["TEST_GATEWAY", "TEST_CONSOLE"]],
   [{ LOCAL_SERVICE: "http://127.0.0.1:18790" }, "primary", []],
 ] as const)("a build with %j lacks for signing in on its %s site: %j", async (given, id, lacks) => {
-  // Build settings are read when the modules load.
   for (const [name, value] of Object.entries(given)) vi.stubEnv(`EXPO_PUBLIC_${name}`, value);
   const { config } = await import("./config");
   const { setCurrentSite } = await import("./activeSite");
