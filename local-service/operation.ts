@@ -10,7 +10,7 @@ import type { Params, Sent } from "./params";
  * for replies that hold an address; `appOrigin` is where an app in a browser comes from, and
  * `deviceId` the device on which the caller signed in, and `language` what the caller reads.
  */
-export type Operation<Id extends CallableId> = (
+type Operation<Id extends CallableId> = (
   service: LocalService,
   account: Account,
   params: Sent<ParamsOf<Id>>,

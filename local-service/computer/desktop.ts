@@ -1,5 +1,5 @@
 /** From here down the desktop shows the meadow. */
-export const MEADOW_Y = 560;
+const MEADOW_Y = 560;
 export const WIDTH = 1280;
 export const HEIGHT = 800;
 

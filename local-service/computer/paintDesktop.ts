@@ -5,7 +5,7 @@ import type { TerminalLine } from "./terminalLines";
 import { textWidth, wrapText } from "./textWidth";
 
 /** One line in a typeface of fixed width; `y` is its middle. */
-export type Line = { text: string; color: string; x: number; y: number; size: number };
+type Line = { text: string; color: string; x: number; y: number; size: number };
 
 /** What a desktop's picture consists of, from back to front. */
 export type Mark = Shape | Line;
@@ -44,7 +44,7 @@ function paintBar(now: number): Mark[] {
 }
 
 const TERMINAL = { x: 332, y: 72, w: 900, h: 434, size: 22, line: 31 };
-export const TERMINAL_LINES = 12;
+const TERMINAL_LINES = 12;
 /** Of a line in the terminal, in units of its size. */
 export const TERMINAL_WIDTH = (TERMINAL.w - 40) / TERMINAL.size;
 

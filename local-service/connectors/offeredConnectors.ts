@@ -7,7 +7,7 @@ export type OfferedConnector = Required<Omit<ConnectorEntry, "logo_key">> & {
   closed?: true;
 };
 
-export type OfferedTool = Required<Pick<ConnectorTool, "id" | "label" | "description">>;
+type OfferedTool = Required<Pick<ConnectorTool, "id" | "label" | "description">>;
 
 const tool = (id: string, en: string, zh: string, about: string, aboutZh: string): OfferedTool => ({
   id,

@@ -13,7 +13,7 @@ export type SessionPackage = {
   messages: readonly PackagedMessage[];
 };
 
-export type PackagedMessage = { role: "user" | "assistant"; text: string };
+type PackagedMessage = { role: "user" | "assistant"; text: string };
 
 export const PACKAGE_VERSION = 1;
 

@@ -47,7 +47,7 @@ const ranked = (models: readonly string[]) =>
   models.map((model, index) => ({ model, recommended_rank: index + 1 }));
 
 /** The models behind an address. Nobody is asked: the answer follows from the address. */
-export function modelsAt(baseUrl: string): ListByokVendorModelsResponse {
+function modelsAt(baseUrl: string): ListByokVendorModelsResponse {
   const { hostname } = new URL(baseUrl);
   if (GATEWAYS.test(hostname)) {
     return { models: GATEWAY_MODELS, recommended: ranked(GATEWAY_MODELS.slice(290, 296)) };

@@ -11,7 +11,7 @@ const SIGN_IN_MS = 5 * MINUTE;
 const LOOPBACK = "http://localhost:1455/auth/callback";
 
 /** How somebody proves to the cloud computer that they allowed it on the provider's page. */
-export type SignInProof =
+type SignInProof =
   /** By entering the computer's code on the page; then nothing has to be brought back. */
   | "user_code"
   /** By pasting the code that the page shows. */

@@ -87,7 +87,7 @@ export class Sessions {
   }
 }
 
-export function stateEvent(session: ServiceSession): RealtimeEvent {
+function stateEvent(session: ServiceSession): RealtimeEvent {
   const record = session.record;
   return {
     stream: "session_state",

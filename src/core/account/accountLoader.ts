@@ -21,7 +21,7 @@ export const MODEL_CHOICES_REFRESH_MS = 600_000;
 const SIGNED_OUT: ZhEnMsg = { zh: "已退出登录", en: "Signed out" };
 
 /** `null` where the service couldn't be asked, or has none. */
-export type HarnessChoices = {
+type HarnessChoices = {
   groups: readonly ModelChoiceGroup[] | null;
   defaultChoice?: ChosenModel;
   unavailableSubscriptions?: readonly UnavailableSubscription[];
@@ -31,8 +31,8 @@ export type HarnessChoices = {
 type CatalogItem = NonNullable<ReplyOf<"catalog.ListModels">["items"]>[number];
 type Manifest = NonNullable<ReplyOf<"catalog.ListManifests">["items"]>[number];
 
-export type CatalogModels = { models: readonly CatalogItem[] | null; fetchedAt: number };
-export type Manifests = readonly Manifest[] | null;
+type CatalogModels = { models: readonly CatalogItem[] | null; fetchedAt: number };
+type Manifests = readonly Manifest[] | null;
 
 export type AccountLoader = {
   readonly store: AccountStore;

@@ -9,7 +9,7 @@ import { planRequest, type RequestParams, type RequestPlan } from "./planRequest
 import { readReply } from "./readReply";
 import { TokenRenewal } from "./tokenRenewal";
 
-export type RetryPolicy = {
+type RetryPolicy = {
   /** Tries in all, the first included. */
   attempts: number;
   baseDelayMs: number;
@@ -47,7 +47,7 @@ export type ApiCallOptions = {
 };
 
 /** What follows the id in a call. The parameters may be left out where none is required. */
-export type CallArguments<Id extends CallableId> =
+type CallArguments<Id extends CallableId> =
   [params: ParamsOf<Id>, options?: ApiCallOptions] | (Empty extends ParamsOf<Id> ? [] : never);
 
 export type ApiClient = {

@@ -1,6 +1,6 @@
 import { type OperationRow, operationTable, PENDING_OPERATIONS } from "./operationTable";
 
-export type HttpMethod = "GET" | "POST" | "PUT" | "PATCH" | "DELETE";
+type HttpMethod = "GET" | "POST" | "PUT" | "PATCH" | "DELETE";
 
 /** Whom the service admits to an operation; the resource platform names what it is about instead. */
 export type Exposure =

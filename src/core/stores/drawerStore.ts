@@ -23,7 +23,7 @@ export type DrawerState = DrawerLayout & {
   activeTabId?: string;
 };
 
-export type OpenTabOptions = {
+type OpenTabOptions = {
   /** Several tabs of one type may stand side by side, told apart by the ids given. */
   multiple?: boolean;
   maxTabs?: number;

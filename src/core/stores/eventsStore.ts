@@ -11,7 +11,7 @@ export type HistoryWindow = {
 };
 
 /** Both ends belong to the range. */
-export type SeqRange = readonly [from: number, to: number];
+type SeqRange = readonly [from: number, to: number];
 
 export type SessionEventLog = {
   /**
@@ -25,7 +25,7 @@ export type SessionEventLog = {
   window?: HistoryWindow;
 };
 
-export type EventsState = { bySession: Keyed<SessionEventLog> };
+type EventsState = { bySession: Keyed<SessionEventLog> };
 
 export type EventsStore = StoreApi<EventsState>;
 

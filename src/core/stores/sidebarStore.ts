@@ -1,7 +1,7 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
 import { type Keyed, keyed } from "../keyed";
 
-export type SidebarState = {
+type SidebarState = {
   groups: Keyed<unknown>;
   groupOrder: readonly string[];
   pinned: readonly string[];
