@@ -1,23 +1,30 @@
 import type { CallableId, ParamsOf, ReplyOf } from "@/core/contract/calls";
 import type { Account } from "./accounts/accounts";
-import type { Language } from "./http/page";
+import type { Language } from "./language";
 import type { LocalService } from "./localService";
 import type { Params, Sent } from "./params";
 
+/** What a call tells besides its account and its parameters. */
+export type Caller = {
+  /** Where the service was reached, for replies that hold an address. */
+  origin: string;
+  /** Where an app in a browser comes from. */
+  appOrigin?: string;
+  /** On which the caller signed in. */
+  deviceId?: string;
+  /** What the caller reads. */
+  language: Language;
+};
+
 /**
  * Does what one operation of the contract asks and returns its reply, or nothing where the reply is
- * empty. A refusal is thrown as a `ServiceError`. `origin` is where the caller reached the service,
- * for replies that hold an address; `appOrigin` is where an app in a browser comes from, and
- * `deviceId` the device on which the caller signed in, and `language` what the caller reads.
+ * empty. A refusal is thrown as a `ServiceError`.
  */
 type Operation<Id extends CallableId> = (
   service: LocalService,
   account: Account,
   params: Sent<ParamsOf<Id>>,
-  origin: string,
-  appOrigin?: string,
-  deviceId?: string,
-  language?: Language,
+  caller: Caller,
 ) => [keyof ReplyOf<Id>] extends [never] ? void : ReplyOf<Id> | Promise<ReplyOf<Id>>;
 
 /** An operation as the router calls it, which knows ids and names only as texts. */
@@ -25,10 +32,7 @@ export type AnyOperation = (
   service: LocalService,
   account: Account,
   params: Params,
-  origin: string,
-  appOrigin?: string,
-  deviceId?: string,
-  language?: Language,
+  caller: Caller,
 ) => unknown;
 
 export type Operations = { readonly [Id in CallableId]?: Operation<Id> };

@@ -1,6 +1,7 @@
 import { type Request, type Response, Router } from "express";
 import { escapeHtml, page } from "../http/page";
 import { parseBody } from "../http/parseBody";
+import type { Language } from "../language";
 import type { LocalService } from "../localService";
 import type { Params } from "../params";
 import { failureOf } from "../trouble";
@@ -66,7 +67,7 @@ function refuseUnsound(service: LocalService, asked: Params, response: Response)
   return true;
 }
 
-function form(lang: "en" | "zh", asked: Params, accounts: readonly Account[]): string {
+function form(lang: Language, asked: Params, accounts: readonly Account[]): string {
   const t = texts[lang];
   const hidden = Object.entries(asked)
     .map(([name, value]) => {

@@ -1,3 +1,4 @@
+import { writtenIn } from "../language";
 import type { Random } from "../random";
 import type { Reply } from "./reply";
 import { askAbout, askAboutZh } from "./scripts/askAbout";
@@ -34,7 +35,7 @@ const chinese: readonly Reply[] = [
 
 /** What the agent does about a message: the first reply whose words occur in it, in its language. */
 export function chooseScript(text: string, random: Random): TurnScript {
-  const inChinese = /\p{Script=Han}/u.test(text);
+  const inChinese = writtenIn(text) === "zh";
   const replies = inChinese ? chinese : english;
   const reply =
     replies.find(({ words }) => words.test(text)) ?? (inChinese ? introduceZh : introduce);

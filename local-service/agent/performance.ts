@@ -160,8 +160,8 @@ function* callTool(step: ToolStep, random: Random, { parent, step: stepId }: Set
   const ended: Payload = { ...call, phase: step.failed ? "failed" : "finished" };
   if (step.output !== undefined) ended.output = step.output;
   if (step.exitCode !== undefined) ended.exit_code = step.exitCode;
+  const printed = printedBy(step);
   if (step.output !== undefined && ms > 1500) {
-    const printed = printedBy(step);
     const half = Math.ceil(printed.length / 2);
     const [first = ""] = step.output.split("\n");
     const halfway = { ...call, phase: "output", output: first };
@@ -170,7 +170,6 @@ function* callTool(step: ToolStep, random: Random, { parent, step: stepId }: Set
     yield* print(call, printed.slice(half), ms / 2);
     yield { kind: "event", ms: printed.length > half ? 0 : ms / 2, type: "tool", payload: ended };
   } else {
-    const printed = printedBy(step);
     yield* print(call, printed, ms);
     yield { kind: "event", ms: printed.length > 0 ? 0 : ms, type: "tool", payload: ended };
   }

@@ -1,11 +1,7 @@
 import type { AssistantActionKindValues } from "@/core/contract/values/assistant";
 import { say, think } from "../agent/steps";
 import type { TurnScript } from "../agent/turnScript";
-
-export type Language = "en" | "zh";
-export type Pair = Readonly<Record<Language, string>>;
-
-export const languageOf = (text: string): Language => (/\p{Script=Han}/u.test(text) ? "zh" : "en");
+import type { Language, Pair } from "../language";
 
 /** What an answer offers to do. */
 export type Action = {

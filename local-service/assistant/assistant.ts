@@ -2,9 +2,9 @@ import type { AssistantSession, AssistantStatus } from "@/core/contract/assistan
 import type { Session } from "@/core/contract/session";
 import type { Account } from "../accounts/accounts";
 import { isoTime } from "../clock";
+import { type Language, type Pair, writtenIn } from "../language";
 import type { LocalService } from "../localService";
 import { sessionDefaults } from "../sessions/newSession";
-import { type Language, languageOf, type Pair } from "./answer";
 import { scriptFor } from "./topics";
 
 const GUIDANCE: Readonly<Record<string, Pair>> = {
@@ -42,7 +42,7 @@ export class Assistant {
 
   ask(question: string, clientMsgId: string): { session_id?: string; status: AssistantStatus } {
     const { sessions, agent, random } = this.service;
-    const language = languageOf(question);
+    const language = writtenIn(question);
     if (!this.status().available) {
       return { session_id: this.current, status: this.status(language) };
     }

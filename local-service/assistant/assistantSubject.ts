@@ -8,7 +8,7 @@ import { Assistant } from "./assistant";
 import { seedBusyAssistant } from "./busyAssistant";
 
 const operations = defineOperations({
-  "assistant.GetStatus": ({ assistant }, { user_id }, _params, _origin, _app, _device, language) =>
+  "assistant.GetStatus": ({ assistant }, { user_id }, _params, { language }) =>
     assistant.of(user_id).status(language),
 
   "assistant.Ask": ({ assistant }, { user_id }, params) =>
@@ -16,7 +16,7 @@ const operations = defineOperations({
       .of(user_id)
       .ask(requiredText(params, "question"), requiredText(params, "client_msg_id")),
 
-  "assistant.Reset": ({ assistant }, { user_id }, _params, _origin, _app, _device, language) =>
+  "assistant.Reset": ({ assistant }, { user_id }, _params, { language }) =>
     assistant.of(user_id).reset(language),
 
   "session.ListAssistantSessions": ({ assistant }, { user_id }, params) => ({

@@ -1,8 +1,9 @@
 import type { Account } from "../accounts/accounts";
 import { say } from "../agent/steps";
 import type { TurnScript } from "../agent/turnScript";
+import { writtenIn } from "../language";
 import type { LocalService } from "../localService";
-import { type Answer, answering, block, change, languageOf, page } from "./answer";
+import { type Answer, answering, block, change, page } from "./answer";
 
 /** What the assistant says when a question holds certain words, as the account stands then. */
 type Topic = { words: RegExp; answer: (service: LocalService, account: Account) => Answer };
@@ -209,5 +210,5 @@ export function scriptFor(service: LocalService, account: Account, question: str
   const odd = ODD.find(({ words }) => words.test(question));
   if (odd) return odd.script;
   const topic = TOPICS.find(({ words }) => words.test(question));
-  return answering(topic?.answer(service, account) ?? TOUR, languageOf(question));
+  return answering(topic?.answer(service, account) ?? TOUR, writtenIn(question));
 }

@@ -16,7 +16,7 @@ async function start() {
       service,
       owner,
       { session_id: "ses_tides", ...params },
-      url,
+      { origin: url, language: "en" },
     ) as Record<string, string>;
   const refusalOf = (reference: object) => {
     try {

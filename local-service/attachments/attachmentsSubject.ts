@@ -8,7 +8,7 @@ import { samples } from "./samples";
 import { downloadUrl, storageRoutes, uploadUrl } from "./storageRoutes";
 
 const operations = defineOperations({
-  "session.CreateAttachmentUpload": ({ sessions, attachments }, account, params, origin) => {
+  "session.CreateAttachmentUpload": ({ sessions, attachments }, account, params, { origin }) => {
     sessions.get(account.user_id, requiredText(params, "session_id"));
     const kind = oneOf(params, "kind", ["image", "attached_file"]);
     const facts = {
@@ -22,7 +22,7 @@ const operations = defineOperations({
     return { attachment_id: file.ref, kind, upload_url: uploadUrl(origin, file) };
   },
 
-  "session.GetAttachmentURL": ({ sessions, attachments }, account, params, origin) => {
+  "session.GetAttachmentURL": ({ sessions, attachments }, account, params, { origin }) => {
     sessions.get(account.user_id, requiredText(params, "session_id"));
     const file = attachments.find(account.user_id, requiredText(params, "attachment_id"));
     if (!file?.bytes) throw new ServiceError("NOT_FOUND");

@@ -1,4 +1,5 @@
 import type { SlashCommand } from "@/core/contract/slashCommand";
+import type { Language } from "../language";
 
 type Words = Pick<SlashCommand, "description" | "args_hint" | "insert_text">;
 type Offer = Omit<SlashCommand, keyof Words | "available"> & { en: Words; zh: Words };
@@ -80,7 +81,7 @@ const offers: readonly Offer[] = [
   },
 ];
 
-export const offeredCommands = (lang: "en" | "zh"): SlashCommand[] =>
+export const offeredCommands = (lang: Language): SlashCommand[] =>
   offers.map(({ en, zh, ...offer }) => ({
     ...offer,
     ...(lang === "zh" ? zh : en),

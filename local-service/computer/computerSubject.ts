@@ -62,7 +62,7 @@ const operations = defineOperations({
     return { content_type: "image/png", image_base64: png.toString("base64") };
   },
 
-  "preview.OpenDesktop": (service, account, params, origin, _appOrigin, deviceId) => {
+  "preview.OpenDesktop": (service, account, params, { origin, deviceId }) => {
     const computer = shownComputer(service, account, params);
     const mode = oneOf(params, "mode", ["view", "control"]);
     const route = optionalText(params, "route") === "direct" ? "direct" : "relay";
@@ -70,7 +70,7 @@ const operations = defineOperations({
     return service.computers.open(origin, { computer, route, ...control });
   },
 
-  "preview.ReleaseDesktopControl": (service, account, params, _origin, _appOrigin, deviceId) => {
+  "preview.ReleaseDesktopControl": (service, account, params, { deviceId }) => {
     ownComputer(service, account, params).handBack(deviceId);
   },
 });

@@ -1,7 +1,8 @@
 import { type Request, type Response, Router } from "express";
 import { isoTime } from "../clock";
-import { escapeHtml, type Language, languageOf, page } from "../http/page";
+import { escapeHtml, languageOf, page } from "../http/page";
 import { parseBody } from "../http/parseBody";
+import type { Language } from "../language";
 import type { LocalService } from "../localService";
 import type { ConnectAttempt } from "./connectAttempts";
 import { MAIL_READING, offeredConnector } from "./offeredConnectors";

@@ -3,7 +3,7 @@ import type { Account } from "../accounts/accounts";
 import { isLoopback } from "../accounts/loginClients";
 import { isoTime } from "../clock";
 import type { LocalService } from "../localService";
-import { defineOperations } from "../operation";
+import { type Caller, defineOperations } from "../operation";
 import { flag, invalid, oneOf, optionalText, requiredText, wholeNumber } from "../params";
 import { PerUser } from "../perUser";
 import { ServiceError } from "../serviceError";
@@ -24,8 +24,7 @@ function startConnect(
   { connectAttempts }: LocalService,
   { user_id }: Account,
   { provider, tier, client }: Start,
-  origin: string,
-  appOrigin = "",
+  { origin, appOrigin = "" }: Caller,
 ) {
   const offered = offeredConnector(provider);
   if (!offered) throw new ServiceError("NOT_FOUND");
@@ -51,23 +50,22 @@ const operations = defineOperations({
     grants: connectors.of(user_id).grants,
   }),
 
-  "connector.StartGithubConnect": (service, account, { client }, origin, appOrigin) =>
-    startConnect(service, account, { provider: "github", client }, origin, appOrigin),
+  "connector.StartGithubConnect": (service, account, { client }, caller) =>
+    startConnect(service, account, { provider: "github", client }, caller),
 
-  "connector.StartGmailConnect": (service, account, params, origin, appOrigin) => {
+  "connector.StartGmailConnect": (service, account, params, caller) => {
     const tier = oneOf(params, "scope_tier", GmailScopeTierValues);
     return startConnect(
       service,
       account,
       { provider: "gmail", tier, client: params.client },
-      origin,
-      appOrigin,
+      caller,
     );
   },
 
-  "connector.StartConnect": (service, account, params, origin, appOrigin) => {
+  "connector.StartConnect": (service, account, params, caller) => {
     const provider = requiredText(params, "provider");
-    return startConnect(service, account, { provider, client: params.client }, origin, appOrigin);
+    return startConnect(service, account, { provider, client: params.client }, caller);
   },
 
   "connector.FinishConnect": ({ connectAttempts, connectors, clock }, account, params) => {

@@ -12,7 +12,7 @@ const operations = defineOperations({
     return { operation_id: projectExports.begin(project) };
   },
 
-  "project.GetProjectExport": ({ projects, projectExports }, { user_id }, params, origin) => {
+  "project.GetProjectExport": ({ projects, projectExports }, { user_id }, params, { origin }) => {
     const project = projects.get(user_id, requiredText(params, "project_id"));
     return projectExports.status(project, requiredText(params, "operation_id"), origin);
   },

@@ -7,11 +7,12 @@ import {
 import { isRecord } from "@/core/contract/outsideData";
 import type { Account } from "../accounts/accounts";
 import type { LocalService } from "../localService";
+import type { Caller } from "../operation";
 import type { Params } from "../params";
 import { ServiceError } from "../serviceError";
 import { builtOperations } from "../subjects";
 import { bearerOf } from "./bearer";
-import { type Language, languageOf } from "./page";
+import { languageOf } from "./page";
 import { meetTrouble, ProvokedFailure, sendFailure } from "./provoked";
 import { bySpecificity, routePath } from "./routePath";
 
@@ -23,14 +24,9 @@ export function operationRoutes(service: LocalService): Router {
     .filter(({ webSocket, exposure }) => !webSocket && exposure === "public")
     .sort(bySpecificity);
 
-  const perform = async (
-    spec: OperationSpec,
-    account: Account,
-    params: Params,
-    ...caller: [origin: string, appOrigin?: string, deviceId?: string, language?: Language]
-  ) => {
+  const perform = async (spec: OperationSpec, account: Account, params: Params, caller: Caller) => {
     const operation = builtOperations.get(spec.id);
-    if (operation) return operation(service, account, params, ...caller);
+    if (operation) return operation(service, account, params, caller);
     if (!notBuilt.has(spec.id)) service.log(`Not built yet: ${spec.id}`);
     notBuilt.add(spec.id);
     const details = { reason: "not_built", operation: spec.id };
@@ -52,10 +48,12 @@ export function operationRoutes(service: LocalService): Router {
       };
       const work = async () => {
         if (!trouble?.afterEffect) await meet();
-        const own = `${request.protocol}://${request.host}`;
-        const deviceId = service.tokens.deviceOf(token);
-        const appOrigin = request.get("Origin");
-        return perform(spec, account, params, own, appOrigin, deviceId, languageOf(request));
+        return perform(spec, account, params, {
+          origin: `${request.protocol}://${request.host}`,
+          appOrigin: request.get("Origin"),
+          deviceId: service.tokens.deviceOf(token),
+          language: languageOf(request),
+        });
       };
       const key = request.get("Idempotency-Key");
       try {

@@ -1,4 +1,5 @@
 import type { Request } from "express";
+import type { Language } from "../language";
 
 const ENTITIES: Record<string, string> = {
   "&": "&amp;",
@@ -35,8 +36,6 @@ const STYLE = `
     font: inherit; font-weight: 600; background: #2f5a92; color: white; cursor: pointer; }
   button.quiet { background: none; color: inherit; }
 `;
-
-export type Language = "en" | "zh";
 
 /** What the reader's browser asks for. */
 export const languageOf = (request: Request): Language =>

@@ -20,7 +20,7 @@ const operations = defineOperations({
     remaining_today: imports.remaining(user_id),
   }),
 
-  "session.CreateSessionImport": ({ imports }, account, params, origin) => {
+  "session.CreateSessionImport": ({ imports }, account, params, { origin }) => {
     oneOf(params, "format", ["cshare"]);
     const sha256 = requiredText(params, "sha256");
     if (!/^[0-9a-f]{64}$/.test(sha256)) throw invalid(params, "sha256");

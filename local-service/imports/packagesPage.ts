@@ -1,7 +1,8 @@
-import { escapeHtml, type Language, page } from "../http/page";
+import { escapeHtml, page } from "../http/page";
+import type { Language, Pair } from "../language";
 import { PACKAGE_VERSION, type SessionPackage } from "./sessionPackage";
 
-type Sample = { about: Readonly<Record<Language, string>>; content: string };
+type Sample = { about: Pair; content: string };
 
 const packed = (session: Omit<SessionPackage, "version">, version = PACKAGE_VERSION) =>
   JSON.stringify({ version, ...session }, undefined, 2);

@@ -14,7 +14,7 @@ export function connectAccount({ models }: LocalService, { userId, accountId, lo
 }
 
 export const signInOperations = defineOperations({
-  "account.StartSubscriptionLogin": ({ signIns, models }, { user_id }, params, origin) => {
+  "account.StartSubscriptionLogin": ({ signIns, models }, { user_id }, params, { origin }) => {
     const { accounts } = models.of(user_id);
     const provider = oneOf(params, "provider", Object.keys(SUBSCRIPTION_VENDORS));
     if (!flag(params, "accept_terms")) throw invalid(params, "accept_terms");

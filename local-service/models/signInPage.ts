@@ -1,6 +1,7 @@
 import { type Request, type Response, Router } from "express";
-import { escapeHtml, type Language, languageOf, page } from "../http/page";
+import { escapeHtml, languageOf, page } from "../http/page";
 import { parseBody } from "../http/parseBody";
+import type { Language } from "../language";
 import type { LocalService } from "../localService";
 import { connectAccount } from "./signInOperations";
 import type { SignIn } from "./signIns";

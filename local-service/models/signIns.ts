@@ -1,7 +1,7 @@
 import { hasEnded, type SubscriptionLogin } from "@/core/contract/subscriptionLogin";
 import { secret } from "../accounts/tokens";
 import { MINUTE, type ServiceClock } from "../clock";
-import type { Language } from "../http/page";
+import type { Language } from "../language";
 import { ServiceError } from "../serviceError";
 import { refusal } from "./subscriptionAccounts";
 
@@ -112,8 +112,8 @@ export class SignIns {
     return signIn.pasted;
   }
 
-  end(signIn: SignIn, status: "succeeded" | "failed" | "expired" | "cancelled", name?: string) {
-    if (!hasEnded(signIn.login)) this.change(signIn, { status, ...(name && { name }) });
+  end(signIn: SignIn, status: "succeeded" | "failed" | "expired" | "cancelled") {
+    if (!hasEnded(signIn.login)) this.change(signIn, { status });
   }
 
   /** Refuses what was pasted, and says so in the sign-in too. */

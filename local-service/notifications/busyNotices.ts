@@ -1,7 +1,8 @@
 import { mara } from "../accounts/people";
 import { DAY, HOUR, isoTime, MINUTE } from "../clock";
+import type { Pair } from "../language";
 import type { LocalService } from "../localService";
-import type { NoticeKind, Pair } from "./noticeKinds";
+import type { NoticeKind } from "./noticeKinds";
 import type { NewNotice } from "./notifications";
 import { isWaiting, noticeOf, waitingKind } from "./sessionNotices";
 

@@ -1,10 +1,8 @@
 import type { Notice } from "@/core/contract/notify";
 import type { NotificationKindValues } from "@/core/contract/values/notifications";
+import type { Pair } from "../language";
 
 export type NoticeKind = (typeof NotificationKindValues)[number];
-
-/** A text in both of the service's languages. */
-export type Pair = { zh: string; en: string };
 
 type KindFacts = Pair & Pick<Notice, "category">;
 

@@ -44,7 +44,7 @@ export const notificationOperations = defineOperations({
     return notifications.prefer(user_id, changed);
   },
 
-  "notify.RegisterPushDevice": ({ pushes }, { user_id }, params, _origin, appOrigin) => {
+  "notify.RegisterPushDevice": ({ pushes }, { user_id }, params, { appOrigin }) => {
     const apns_token = requiredText(params, "apns_token");
     if (!/^[0-9a-f]{64,200}$/.test(apns_token)) throw invalid(params, "apns_token");
     const device_name = optionalText(params, "device_name");

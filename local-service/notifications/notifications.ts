@@ -1,8 +1,9 @@
 import type { Notice, NoticesRead, NotificationPreferences } from "@/core/contract/notify";
 import { isoTime, type ServiceClock } from "../clock";
+import type { Pair } from "../language";
 import { PerUser } from "../perUser";
 import type { Hub } from "../realtime/hub";
-import { type NoticeKind, noticeKinds, type Pair } from "./noticeKinds";
+import { type NoticeKind, noticeKinds } from "./noticeKinds";
 import { OrderedIds } from "./orderedIds";
 import type { Pushes } from "./pushes";
 

@@ -1,5 +1,6 @@
 import { type Request, type Response, Router } from "express";
 import type { LocalPhoneState } from "@/core/contract/localPush";
+import { languageOf } from "../http/page";
 import { parseBody } from "../http/parseBody";
 import type { LocalService } from "../localService";
 import { ServiceError } from "../serviceError";
@@ -11,8 +12,7 @@ export function pushRoutes(service: LocalService): Router {
   const router = Router();
 
   router.get("/local/push", (request, response) => {
-    const lang = request.acceptsLanguages("en", "zh") === "zh" ? "zh" : "en";
-    response.send(trayPage(service, lang));
+    response.send(trayPage(service, languageOf(request)));
   });
 
   router.get("/local/push/changes", (_request, response) => {

@@ -1,7 +1,7 @@
 import type { LocalPush } from "@/core/contract/localPush";
 import type { RegisterPushDeviceRequest } from "@/core/contract/notify";
 import type { ServiceClock } from "../clock";
-import type { Pair } from "./noticeKinds";
+import type { Pair } from "../language";
 import { OrderedIds } from "./orderedIds";
 import { Phone } from "./phone";
 

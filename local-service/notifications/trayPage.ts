@@ -1,4 +1,5 @@
 import { escapeHtml, page } from "../http/page";
+import type { Language } from "../language";
 import type { LocalService } from "../localService";
 import type { PushDevice } from "./pushes";
 
@@ -38,7 +39,7 @@ const FOLLOW = `<script>
 </script>`;
 
 /** The registered devices, each with its badge and what lies in its tray. */
-export function trayPage(service: LocalService, lang: keyof typeof texts): string {
+export function trayPage(service: LocalService, lang: Language): string {
   const t = texts[lang];
   const devices = service.pushes.devices.map((device) => phoneOf(service, device, lang));
   const body = devices.length > 0 ? `${devices.join("")}<small>${t.note}</small>` : t.none;
@@ -48,7 +49,7 @@ export function trayPage(service: LocalService, lang: keyof typeof texts): strin
 function phoneOf(
   { accounts, pushes }: LocalService,
   { userId, device_name, apns_token }: PushDevice,
-  lang: keyof typeof texts,
+  lang: Language,
 ): string {
   const t = texts[lang];
   const { badge, tray } = pushes.phone(apns_token);

@@ -14,7 +14,7 @@ const operations = defineOperations({
   },
 
   /** Also for a port on which nothing listens: the page says so. */
-  "preview.OpenSite": ({ previews, projects }, { user_id }, params, origin) => {
+  "preview.OpenSite": ({ previews, projects }, { user_id }, params, { origin }) => {
     const { record, files } = projects.get(user_id, requiredText(params, "project_id"));
     const port = wholeNumber(params, "port", 0, 1);
     if (port === 0) throw invalid(params, "port");
@@ -25,7 +25,7 @@ const operations = defineOperations({
     return { url: url.href, tunnel_state: previews.tunnels };
   },
 
-  "preview.OpenFile": ({ previews, projects }, { user_id }, params, origin) => {
+  "preview.OpenFile": ({ previews, projects }, { user_id }, params, { origin }) => {
     const { record, files } = projects.get(user_id, requiredText(params, "project_id"));
     const path = requiredText(params, "path");
     files.read(path);

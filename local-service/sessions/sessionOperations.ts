@@ -86,7 +86,7 @@ export const sessionOperations = defineOperations({
   },
 
   /** The session as it stands now: its title and what no edit has discarded of its log. */
-  "session.ExportSessionShare": ({ sessions, attachments }, { user_id }, params, origin) => {
+  "session.ExportSessionShare": ({ sessions, attachments }, { user_id }, params, { origin }) => {
     const { record, log } = sessions.get(user_id, requiredText(params, "session_id"));
     const words = record.title?.match(/[\p{L}\p{N}]+/gu) ?? ["session"];
     const filename = `${words.join("-")}.cshare`;

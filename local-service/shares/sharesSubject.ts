@@ -16,7 +16,7 @@ const operations = defineOperations({
   },
 
   /** Whoever has the link is let in, whatever its scope: these pages know no accounts. */
-  "preview.CreateShare": (service, { user_id }, params, origin) => {
+  "preview.CreateShare": (service, { user_id }, params, { origin }) => {
     const { projects, previews, shares, random, clock } = service;
     const { record: project, files } = projects.get(user_id, requiredText(params, "project_id"));
     const kind = oneOf(params, "kind", ["site"]);

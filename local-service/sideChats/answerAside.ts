@@ -1,5 +1,6 @@
 import { say } from "../agent/steps";
 import type { Step, TurnScript } from "../agent/turnScript";
+import { writtenIn } from "../language";
 import type { ServiceSession } from "../sessions/serviceSession";
 
 /** An answer about the session, in the question's language. */
@@ -13,7 +14,7 @@ export function answerAside(session: ServiceSession, question: string): TurnScri
   const asked = `> ${lastOf("user")}`;
   const answered = `> ${lastOf("assistant")}`;
   const works = state === "running";
-  if (/\p{Script=Han}/u.test(question)) {
+  if (writtenIn(question) === "zh") {
     const task = works ? "主任务还在继续" : "主任务不受影响";
     return [
       look("查看了对话"),

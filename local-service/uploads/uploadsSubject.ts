@@ -21,7 +21,7 @@ const operations = defineOperations({
     return { upload_id: upload.record.upload_id, chunk_size: uploads.partBytes };
   },
 
-  "upload.ChunkURL": ({ uploads }, { user_id }, params, origin) => {
+  "upload.ChunkURL": ({ uploads }, { user_id }, params, { origin }) => {
     const { record, announced, writeKey } = uploads.get(user_id, requiredText(params, "upload_id"));
     const index = wholeNumber(params, "index", 0);
     if (index >= announced.parts) throw invalid(params, "index");
