@@ -2,8 +2,6 @@ import type { ToolOutputRef } from "@/core/contract/frames";
 import { fieldsOf } from "@/core/contract/outsideData";
 import type { SendReply, Session } from "@/core/contract/session";
 import { isoTime, type ServiceClock } from "../clock";
-import type { Previews } from "../previews/previews";
-import type { Projects } from "../projects/projects";
 import type { Random } from "../random";
 import { queueEvent } from "../realtime/connection";
 import { ServiceError } from "../serviceError";
@@ -12,11 +10,11 @@ import type { EventExtras, Payload } from "../sessions/sessionLog";
 import type { Sessions } from "../sessions/sessions";
 import type { ToolOutputs } from "../toolOutputs/toolOutputs";
 import { chooseScript } from "./chooseScript";
-import { type Beat, type FileBeat, type Performance, perform } from "./performance";
+import { type Beat, type Performance, perform } from "./performance";
+import type { ProjectWork } from "./projectWork";
 import { type Answers, isCommand, type Request } from "./request";
-import { scriptFiles } from "./scripts/scriptFiles";
 import type { Chapter } from "./story";
-import type { ApprovalAnswer, EventStep, Serving, TurnScript } from "./turnScript";
+import type { ApprovalAnswer, EventStep, TurnScript } from "./turnScript";
 import { titleOf, type UserMessage, userPayload } from "./userMessage";
 
 /** A turn that is under way. */
@@ -73,8 +71,7 @@ export class Agent {
     private readonly clock: ServiceClock,
     private readonly random: Random,
     private readonly sessions: Sessions,
-    private readonly projects: Projects,
-    private readonly previews: Previews,
+    private readonly projectWork: ProjectWork,
     private readonly toolOutputs: ToolOutputs,
     /** 1 is a human pace, 0 as fast as timers go. */
     private readonly pace: number,
@@ -298,9 +295,9 @@ export class Agent {
         run.turn = this.nextTurn(run.session);
         this.log(run, "status", { status: "turn_started", turn: run.turn });
       } else if (beat.kind === "file") {
-        this.changeFile(run, beat);
+        this.projectWork.changeFile(run.session, run.runId, beat);
       } else if (beat.kind === "serve") {
-        this.serve(run.session, beat.serving);
+        this.projectWork.serve(run.session, beat.serving);
       } else if (beat.kind === "now") {
         delete run.past;
       } else if (beat.kind === "answers") {
@@ -348,34 +345,6 @@ export class Agent {
     const ref = outputRef(run, call);
     if (call.phase === "started" && call.tool === "Bash") this.toolOutputs.open(ref);
     else if (call.phase === "finished" || call.phase === "failed") this.toolOutputs.end(ref);
-  }
-
-  private changeFile({ session, runId }: Run, { path, from, to }: FileBeat): void {
-    const files = this.projects.find(session.ownerId, session.projectId)?.files;
-    if (!files) return;
-    const author = { sessionId: session.id, runId };
-    if (from === undefined) {
-      files.write(path, to, author);
-      return;
-    }
-    if (!files.has(path)) files.write(path, scriptFiles[path] ?? from);
-    files.write(
-      path,
-      files
-        .read(path)
-        .toString()
-        .replace(from, () => String(to)),
-      author,
-    );
-  }
-
-  private serve(session: ServiceSession, serving: Serving): void {
-    const project = this.projects.find(session.ownerId, session.projectId);
-    if (!project) return;
-    const { record, files } = project;
-    const start = `${serving.folder}/index.html`;
-    if (!files.has(start)) files.write(start, scriptFiles[start] ?? "");
-    this.previews.serve({ ...serving, project_id: record.project_id, session_id: session.id });
   }
 
   /** Gives the answers if all are known already, from the past or by a rule. Else the turn waits. */

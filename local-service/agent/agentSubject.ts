@@ -1,10 +1,12 @@
 import type { Subject } from "../subject";
 import { Agent } from "./agent";
+import { ProjectWork } from "./projectWork";
 
 export const agentSubject: Subject<{ agent: Agent }> = {
-  create: ({ clock, random, sessions, projects, previews, toolOutputs, pace }) => ({
-    agent: new Agent(clock, random, sessions, projects, previews, toolOutputs, pace),
-  }),
+  create({ clock, random, sessions, projects, previews, toolOutputs, pace }) {
+    const projectWork = new ProjectWork(projects, previews);
+    return { agent: new Agent(clock, random, sessions, projectWork, toolOutputs, pace) };
+  },
 
   troubles: {
     pauseQueues({ accounts, sessions, agent }, paused: boolean) {
