@@ -4,7 +4,9 @@ import {
   ApiError,
   errorText,
   HttpAbortError,
+  hostApiError,
   isCode,
+  modelChoiceUnavailable,
   NetworkError,
   toApiError,
   wsErrorToApiError,
@@ -88,4 +90,16 @@ test.each([TypeError, RangeError, SyntaxError])("the engine's words stay unsaid:
 test("a code is only looked for in errors of the service", () => {
   expect(isCode(new ApiError("CONFLICT", "", 409), "CONFLICT")).toBe(true);
   expect(isCode({ code: "CONFLICT" }, "CONFLICT")).toBe(false);
+});
+
+test("a model that the plan doesn't run is told in both languages, with its harness if that is named", () => {
+  const details = { reason: "model_choice_unavailable", harness: "codex" };
+  const error = hostApiError({ httpStatus: 400, body: { code: "INVALID_ARGUMENT", details } });
+  expect(errorText(error, "en")).toMatch(/^This model can’t be used through Plus/);
+  expect(modelChoiceUnavailable(error)).toEqual({ harness: "codex" });
+  expect(
+    modelChoiceUnavailable({ code: "INVALID_ARGUMENT", details: { ...details, harness: "" } }),
+  ).toEqual({});
+  expect(modelChoiceUnavailable({ code: "CONFLICT", details })).toBeNull();
+  expect(hostApiError({})).toBeInstanceOf(NetworkError);
 });
