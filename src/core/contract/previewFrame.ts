@@ -1,7 +1,8 @@
 /**
  * In a browser a page of the service lies in a frame of another origin, so the service puts a script
- * into it that speaks with the app. It first runs the script that the app has left in the frame's name. The app keeps the page's history: a frame left to itself would add a
- * step to the browser's own Back with every link.
+ * into it that speaks with the app. It first runs the script that the app has left in the frame's
+ * name. The app keeps the page's history: a frame left to itself would add a step to the browser's own
+ * Back with every link.
  */
 
 /** From the page. */
