@@ -38,8 +38,6 @@ export type Failure = {
 /** What goes wrong with the next live events of a session's log on the socket; HTTP still has them. */
 export type EventTrouble = {
   action: "omit" | "repeat" | "late";
-  /** Any session, if not given. */
-  sessionId?: string;
   /** Any number, if not given. */
   seq?: number;
   times?: number;
@@ -85,11 +83,8 @@ export class Trouble {
     return take(this.calls, fits);
   }
 
-  takeEvent(sessionId: string, seq: number): EventTrouble["action"] | undefined {
-    return take(
-      this.events,
-      (t) => (t.sessionId ?? sessionId) === sessionId && (t.seq ?? seq) === seq,
-    )?.action;
+  takeEvent(seq: number): EventTrouble["action"] | undefined {
+    return take(this.events, (t) => (t.seq ?? seq) === seq)?.action;
   }
 
   waitForRelease(): Promise<void> {

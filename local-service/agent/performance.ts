@@ -80,10 +80,8 @@ function* performStep(step: Step, random: Random, setting: Setting): Performance
       return;
     }
     case "plan": {
-      const explanation = step.explanation === undefined ? {} : { explanation: step.explanation };
       const items = step.items.map((item, index) => ({ id: String(index + 1), ...item }));
-      const payload = { plan_id: step.plan, items, ...explanation, ...under };
-      yield event("plan", payload, 400);
+      yield event("plan", { plan_id: step.plan, items, ...under }, 400);
       return;
     }
     case "ask":

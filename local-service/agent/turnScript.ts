@@ -20,7 +20,7 @@ export type Step =
       steps: TurnScript;
     }
   /** A list of tasks; the same `plan` again shows how far it has come. */
-  | { do: "plan"; plan: string; items: readonly PlanItem[]; explanation?: string }
+  | { do: "plan"; plan: string; items: readonly PlanItem[] }
   /** Asks the user and waits. */
   | ({ do: "ask" } & Ask)
   /** Asks several things at once, and waits for all answers. */

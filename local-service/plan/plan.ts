@@ -125,11 +125,7 @@ export class Plan {
 
   /** Somebody wants to know how the plan stands, which is what a new setup waits for. */
   asked(): void {
-    if (!this.setupFailure) this.setup?.begin();
-  }
-
-  get setupFailure(): string | undefined {
-    return this.bought.subscription?.provision_failed_reason;
+    if (!this.bought.subscription?.provision_failed_reason) this.setup?.begin();
   }
 
   /** The setup breaks off, with the reason in words for the user. */

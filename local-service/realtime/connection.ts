@@ -197,7 +197,7 @@ export class Connection {
   private sendLive(event: RealtimeEvent): void {
     const kept = this.late.get(event.session_id);
     this.late.delete(event.session_id);
-    const action = this.host.trouble.takeEvent(event.session_id, event.seq ?? 0);
+    const action = this.host.trouble.takeEvent(event.seq ?? 0);
     if (action === "late") this.late.set(event.session_id, event);
     else if (action !== "omit") this.sendEvent(event);
     if (action === "repeat") this.sendEvent(event);

@@ -12,7 +12,7 @@ export class Schedules {
 
   constructor(
     private readonly clock: ServiceClock,
-    private readonly changed: () => void = () => {},
+    private readonly changed: () => void,
   ) {}
 
   /** As clients see them. A paused task has no next run; a draft says when it would have one. */
