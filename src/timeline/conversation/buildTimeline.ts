@@ -24,7 +24,7 @@ export function buildTimeline(
     const turn = items[at];
     if (turn?.kind === "turn") items[at] = { ...turn, at: localTurn.at };
   }
-  if (forkLastSeq && !divided) items.push(FORK_DIVIDER);
+  if (forkLastSeq !== undefined && !divided) items.push(FORK_DIVIDER);
   items.push(...streamedAnswers(state), ...streamedThinking(state));
 
   const shown = nestSubagents(items);

@@ -88,36 +88,66 @@ function withOlder(state: ConvState, events: readonly SessionEvent[]): ConvState
   if (bySeq.size === 0) return state;
   const older = [...bySeq.values()].sort((a, b) => a.seq - b.seq);
   return {
-    ...state,
+    ...settled(state, older),
     persisted: [...older, ...state.persisted],
     maxSeq: Math.max(state.maxSeq, older.at(-1)?.seq ?? 0),
-    doneMessageIds: withAll(state.doneMessageIds, older.map(doneId)),
   };
 }
 
 function withEvent(state: ConvState, event: SessionEvent): ConvState {
-  const next = {
-    ...state,
+  return {
+    ...settled(state, [event]),
     persisted: [...state.persisted, event],
     maxSeq: event.seq,
-    doneMessageIds: withAll(state.doneMessageIds, [doneId(event)]),
   };
-  const payload = fieldsOf(event.payload);
-  const messageId = textOf(payload.message_id) ?? "";
-  if (event.type === "message") {
-    next.streams = withoutEntry(state.streams, messageId);
-    const clientMsgId = payload.role === "user" && (payload.clientMsgId || event.clientMsgId);
-    if (clientMsgId) {
-      next.outbox = state.outbox.filter((entry) => entry.clientMsgId !== clientMsgId);
+}
+
+/**
+ * Takes out what was shown for want of the events that the log now holds. The first page of a history
+ * may bring the very turn that is streaming.
+ */
+function settled(state: ConvState, events: readonly SessionEvent[]): ConvState {
+  const streams = new Map(state.streams);
+  const thinks = new Map(state.thinks);
+  const echoed = new Set<unknown>();
+  let runEnded = false;
+  let turnEnded = false;
+  for (const event of events) {
+    const { type, seq } = event;
+    const payload = fieldsOf(event.payload);
+    const messageId = textOf(payload.message_id);
+    const isNews = seq > state.maxSeq;
+    if (type === "message") {
+      // Without an id, an old message may be any of its turn.
+      if (messageId || isNews) streams.delete(answerKey(payload));
+      if (payload.role === "user") echoed.add(payload.clientMsgId || event.clientMsgId);
+    } else if (type === "thinking") {
+      if (messageId) thinks.delete(messageId);
+    } else if (type === "status" && isNews) {
+      if (payload.status === "turn_started") {
+        runEnded = false;
+        turnEnded = false;
+      } else if (TURN_END.has(payload.status)) {
+        runEnded = true;
+        turnEnded ||= !isSteerStop(payload);
+      }
     }
-  } else if (event.type === "thinking") {
-    next.thinks = withoutEntry(state.thinks, messageId);
-  } else if (event.type === "status" && TURN_END.has(payload.status)) {
-    next.streams = new Map();
-    next.thinks = new Map();
-    if (!isSteerStop(payload)) delete next.localTurnStart;
   }
-  return next;
+  if (runEnded) {
+    streams.clear();
+    thinks.clear();
+  }
+  const outbox = state.outbox.filter((entry) => !echoed.has(entry.clientMsgId));
+  const { localTurnStart, ...rest } = state;
+  return {
+    ...rest,
+    ...(localTurnStart === undefined || turnEnded ? {} : { localTurnStart }),
+    // All three only ever lose entries here.
+    streams: streams.size === state.streams.size ? state.streams : streams,
+    thinks: thinks.size === state.thinks.size ? state.thinks : thinks,
+    outbox: outbox.length === state.outbox.length ? state.outbox : outbox,
+    doneMessageIds: withAll(state.doneMessageIds, events.map(doneId)),
+  };
 }
 
 function withPartial(state: ConvState, event: EphemeralEvent, now: number): ConvState {
@@ -222,11 +252,4 @@ function changed(
 function withAll(ids: ReadonlySet<string>, added: readonly (string | undefined)[]) {
   const fresh = added.filter((id) => id !== undefined && !ids.has(id)) as string[];
   return fresh.length === 0 ? ids : new Set([...ids, ...fresh]);
-}
-
-function withoutEntry<T>(entries: ReadonlyMap<string, T>, key: string): ReadonlyMap<string, T> {
-  if (!entries.has(key)) return entries;
-  const left = new Map(entries);
-  left.delete(key);
-  return left;
 }

@@ -100,6 +100,49 @@ describe("what is streaming", () => {
   });
 });
 
+describe("a history that is loaded while an answer streams", () => {
+  const streaming = reduced([
+    send,
+    partial("message", { message_id: "m1", role: "assistant", text: "H" }),
+    partial("thinking", { message_id: "th1", text: "Hm" }),
+    partial("message", { message_id: "m2", role: "assistant", text: "And" }),
+  ]);
+  const shown = (state: ConvState) =>
+    buildTimeline(state).flatMap((item) =>
+      item.kind === "user" || item.kind === "assistant" ? [item.text] : [],
+    );
+
+  it("takes the place of what it holds, and of nothing else", () => {
+    const open = reduced([{ type: "prepend", msgs: log.slice(0, 4) }], streaming);
+    expect(shown(open)).toEqual(["Hello", "Hi", "And"]);
+    expect(open.thinks.size).toBe(0);
+
+    const ended = reduced([{ type: "prepend", msgs: log }], streaming);
+    expect(shown(ended)).toEqual(["Hello", "Hi"]);
+    expect(ended.localTurnStart).toBeUndefined();
+  });
+
+  it("lets the turn after it go on", () => {
+    const [now] = eventsOf([["status", { status: "turn_started", turn: 2 }]]);
+    const next = { ...(now as (typeof log)[number]), seq: 6 };
+    const first = reduced([{ type: "prepend", msgs: [...log, next] }], streaming);
+    expect(shown(first)).toEqual(["Hello", "Hi", "And"]);
+    const later = reduced([persistent(next), { type: "prepend", msgs: log }], streaming);
+    expect(shown(later)).toEqual(["Hello", "Hi", "And"]);
+  });
+});
+
+it("an answer without an id gives way to its event, too", () => {
+  const answer = { role: "assistant", text: "Hi", turn: 1 };
+  const events = eventsOf([
+    ["status", { status: "turn_started", turn: 1 }],
+    ["message", answer],
+  ]);
+  const [start, stored] = events.map(persistent) as [ConvAction, ConvAction];
+  const state = reduced([start, partial("message", answer), stored]);
+  expect(buildTimeline(state).filter(({ kind }) => kind === "assistant")).toHaveLength(1);
+});
+
 describe("a turn begun here", () => {
   const ends = (payload: object) => eventsOf([["status", { status: "turn_stopped", ...payload }]]);
 
