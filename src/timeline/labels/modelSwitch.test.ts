@@ -1,7 +1,7 @@
 import { expect, it } from "vitest";
 import { mswitchManagedAsPlus, mswitchNote, mswitchParts } from "./modelSwitch";
 
-it.each([
+it.each<[Parameters<typeof mswitchParts>[0], string]>([
   [{ to: "Opus 5" }, "已切换到 Opus 5"],
   [{ to: "Opus 5", source: "Plus", compacted: true }, "已压缩对话，切换到 Opus 5 · Plus"],
   [{ to: "Opus 5", source: "BYOK", sourceOnly: true }, "已切换到 BYOK"],

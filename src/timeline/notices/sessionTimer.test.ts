@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { Schedule } from "@/core/contract/schedule";
-import { createTimerRequest, renewTimerRequest, timerState } from "./sessionTimer";
+import { createTimerRequest, renewTimerRequest, timerBusyPolicy, timerState } from "./sessionTimer";
 
 const NOW = Date.parse("2026-03-05T10:00:00Z");
 /** With a field that this client doesn't know. */
@@ -24,6 +24,12 @@ test.each<[Partial<Schedule>, string]>([
   ],
 ])("a timer with %j is %s", (fields, state) => {
   expect(timerState({ ...timer, ...fields }, NOW)).toBe(state);
+});
+
+test("a busy session puts off the only run of a timer, and lets it miss one of many", () => {
+  const once = { ...timer, cron: undefined, run_once_at: "2026-03-05T11:00:00Z" };
+  const chosen = { ...once, spec: { ...spec, on_busy: "skip" } };
+  expect([timer, once, chosen].map(timerBusyPolicy)).toEqual(["skip", "queue", "skip"]);
 });
 
 test("renewing turns on only what had expired", () => {
