@@ -1,3 +1,4 @@
+import { fieldsOf } from "@/core/contract/outsideData";
 import type { StatusPayload } from "../fold/eventPayloads";
 import type { ApprovalItem } from "../fold/foldItem";
 import { resolvedDecision } from "../fold/indexApprovals";
@@ -11,7 +12,7 @@ export function sessionAllowRule({ answers, persisted }: ConvState): boolean {
     if (decision === "allow" && scope === "session" && stands) return true;
   }
   return persisted.some(({ type, payload }) => {
-    const resolved = payload as StatusPayload;
+    const resolved: StatusPayload = fieldsOf(payload);
     return (
       type === "status" &&
       resolved.status === "approval_resolved" &&

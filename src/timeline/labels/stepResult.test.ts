@@ -9,6 +9,7 @@ it("a step tells what its latest event says, once it has ended", () => {
       ["step", { step_id: "test", status: "running", result_text: "so far" }],
       ["tool", { step_id: "edit", tool_call_id: "t" }],
       ["step", { step_id: "edit", status: "completed", added: 3 }],
+      ["step", {}, { payload: undefined }],
       ["step", { step_id: "look", status: "completed" }],
       ["step", { step_id: "sum", status: "completed", result_text: "12 passed", removed: 1 }],
     ]),

@@ -5,7 +5,7 @@ import type { StepPayload } from "../payloads";
 export function latestSteps(events: readonly SessionEvent[]): Map<string, StepPayload> {
   const steps = new Map<string, StepPayload>();
   for (const { type, payload } of events) {
-    if (type === "step" && payload.step_id) {
+    if (type === "step" && payload?.step_id) {
       const step = payload as StepPayload;
       steps.set(step.step_id, step);
     }
