@@ -24,6 +24,8 @@ export default defineConfig<PhoneOptions>({
   timeout: 180_000,
   expect: { timeout: 30_000 },
   use: {
+    // What can't be pressed by then never will be.
+    actionTimeout: 60_000,
     viewport: { width: 412, height: 915 },
     locale: "en-US",
     timezoneId: "Europe/Berlin",

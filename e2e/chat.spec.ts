@@ -3,7 +3,6 @@ import type { Page } from "@playwright/test";
 import { atRest } from "./atRest";
 import { button, message, pressUntil, write } from "./controls";
 import { expect, test } from "./journey";
-import { signIn } from "./signIn";
 import { visit } from "./visit";
 
 const TIDES = "Why the tide clock is late";
@@ -236,8 +235,7 @@ test.describe("a session of many pages", () => {
   test.use({ scenario: "long" });
 
   test("shows its past as a whole, and that it is on its way", async ({ page, service }) => {
-    await page.goto("/");
-    await signIn(page);
+    await visit(page, "/");
     await expect(button(page, "Menu")).toBeVisible();
     const operation = "messaging.FetchMessages";
     service.trouble.call({ operation });

@@ -4,7 +4,7 @@ import { expectAccessible } from "./accessible";
 import { button } from "./controls";
 import { expect, test } from "./journey";
 import { openTab } from "./openTab";
-import { openSettings, openSignIn, signIn } from "./signIn";
+import { openSettings, openSignIn } from "./signIn";
 import { visit } from "./visit";
 
 const JONAS = "Jonas Okafor";
@@ -83,8 +83,7 @@ test("Gmail without reading, then with it; a tool stays off; and disconnected", 
 }) => {
   // Many pages and tabs, one after another.
   test.slow();
-  await page.goto("/");
-  await signIn(page, JONAS);
+  await visit(page, "/", JONAS);
   await openSettings(page, JONAS);
   await button(page, "Connectors").click();
   await page.getByRole("button", { name: /^Gmail/ }).click();

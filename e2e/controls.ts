@@ -19,6 +19,8 @@ export async function write(page: Page, text: string, key = "Send"): Promise<voi
  * until `outcome` shows.
  */
 export async function pressUntil(control: Locator, outcome: Locator): Promise<void> {
+  // What the press uncovers still shows until then.
+  await control.waitFor();
   await expect(async () => {
     if (!(await outcome.isVisible())) await control.click({ timeout: 500 });
     await expect(outcome).toBeVisible({ timeout: 500 });

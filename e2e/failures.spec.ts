@@ -1,7 +1,7 @@
 import type { Page } from "@playwright/test";
 import { button } from "./controls";
 import { expect, test } from "./journey";
-import { signIn } from "./signIn";
+import { visit } from "./visit";
 
 const NEWSLETTER = "Publish the March newsletter";
 const TIDES = "Why the tide clock is late";
@@ -16,8 +16,7 @@ test("a record that a screen can't render costs that screen, until the record is
   expectedErrors,
 }) => {
   expectedErrors.push(/^TypeError: .*trim is not a function/);
-  await page.goto("/");
-  await signIn(page);
+  await visit(page, "/");
   await expect(button(page, "Menu")).toBeVisible();
   const session = service.sessions.get("usr_mara", "ses_newsletter");
   session.change({ title: 7 as never });
@@ -56,8 +55,7 @@ test("no link leaves the app blank", async ({ page, baseURL }) => {
     // A page that is left while it renews its token loses the sign-in: wait for the first data.
     await expect(page.getByText(NEWSLETTER).first()).toBeAttached();
   };
-  await page.goto("/");
-  await signIn(page);
+  await visit(page, "/");
   await expect(button(page, "Menu")).toBeVisible();
   for (const [link, text] of [
     ["/new?text=a&text=b", "a"],

@@ -4,7 +4,7 @@ import { tellStory } from "@local-service/sessions/tellStory";
 import type { Page } from "@playwright/test";
 import { swipe } from "./controls";
 import { expect, test } from "./journey";
-import { signIn } from "./signIn";
+import { visit } from "./visit";
 
 const TIDES = "Why the tide clock is late";
 const INVOICES = "Move last year’s invoices to the new folder";
@@ -26,8 +26,7 @@ test("home asks for each thing once, and shows by itself when an agent needs an 
   service,
 }) => {
   const calls = watchCalls(page);
-  await page.goto("/");
-  await signIn(page);
+  await visit(page, "/");
   await expect(page.getByText("4 need input")).toBeVisible();
   await expect(page.getByText("18.4M")).toBeVisible();
   await expect(page.getByRole("img", { name: "gpt-6 60%" })).toBeVisible();
@@ -63,8 +62,7 @@ test("a session is renamed, pinned and archived, and stays when the service refu
   page,
   service,
 }) => {
-  await page.goto("/");
-  await signIn(page);
+  await visit(page, "/");
   await page.getByRole("link", { name: "See All" }).last().click();
   await row(page, TIDES).click({ delay: 700 });
   await page.getByRole("menuitem", { name: "Rename" }).click();
@@ -99,8 +97,7 @@ test("the search finds what no list has loaded", async ({ page, service }) => {
     const fields = { session_id: `ses_${day}`, project_id: "prj_garden", title: `Day ${day}` };
     tellStory(service, mara, meetingNotes, day * 24 * 60, fields);
   }
-  await page.goto("/");
-  await signIn(page);
+  await visit(page, "/");
   await page.getByRole("button", { name: "Search" }).click();
   const sheet = page.getByRole("dialog", { name: "Search" });
   await expect(sheet.getByText("Day 1", { exact: true })).toBeVisible();
@@ -114,8 +111,7 @@ test("the search finds what no list has loaded", async ({ page, service }) => {
 test("a first load that failed isn't taken for an empty account", async ({ page, service }) => {
   service.trouble.call({ operation: "project.ListProjects", status: 500, times: 9 });
   service.trouble.call({ operation: "usage.Query", status: 500, times: 9 });
-  await page.goto("/");
-  await signIn(page);
+  await visit(page, "/");
   const retry = page.getByRole("button", { name: "Retry" });
   await expect(retry).toBeVisible();
   await expect(page.getByText(/all good|Starts counting/)).toHaveCount(0);

@@ -2,7 +2,7 @@ import type { FrameLocator, Locator, Page } from "@playwright/test";
 import { atRest } from "./atRest";
 import { acceptRisks, button } from "./controls";
 import { expect, test } from "./journey";
-import { signIn } from "./signIn";
+import { visit } from "./visit";
 
 const SLOW = { timeout: 20_000 };
 
@@ -84,8 +84,7 @@ test.describe("in a wide window", () => {
 test("what scrolls sideways is dragged and turned by the wheel, and a drag is no press", async ({
   page,
 }) => {
-  await page.goto("/");
-  await signIn(page);
+  await visit(page, "/");
   const first = page.getByText("seed-library", { exact: true });
   const eighth = page.getByText("reading-room");
   await dragAside(page, first, -70);

@@ -3,6 +3,7 @@ import { atRest, type Point } from "./atRest";
 import { button } from "./controls";
 import { expect, test } from "./journey";
 import { openSettings, signIn } from "./signIn";
+import { visit } from "./visit";
 
 const NEWSLETTER = "Publish the March newsletter";
 
@@ -51,8 +52,7 @@ test("an address opens its screen with home beneath it, and follows whoever goes
 test("the drawer is pulled out and pushed back, and stays beneath the settings", async ({
   page,
 }) => {
-  await page.goto("/");
-  await signIn(page);
+  await visit(page, "/");
   const cover = button(page, "Close menu");
   await expect(button(page, "Menu")).toBeVisible();
   await drag(page, [10, 500], [90, 500]);
@@ -79,8 +79,7 @@ test("the drawer is pulled out and pushed back, and stays beneath the settings",
 });
 
 test("a sheet lies over its page until it is dragged, pressed or sent away", async ({ page }) => {
-  await page.goto("/");
-  await signIn(page);
+  await visit(page, "/");
   const sheet = page.getByRole("dialog", { name: "Search" });
   const open = async () => {
     await button(page, "Search").click();
@@ -110,8 +109,7 @@ test("a sheet lies over its page until it is dragged, pressed or sent away", asy
 });
 
 test("of two sheets only the upper one goes, whichever way it is sent", async ({ page }) => {
-  await page.goto("/");
-  await signIn(page);
+  await visit(page, "/");
   await button(page, "Ask or start a task…").click();
   const lower = page.getByRole("dialog", { name: "New session" });
   const upper = page.getByRole("dialog", { name: "Permissions" });

@@ -3,8 +3,9 @@ import type { LocalService } from "@local-service/localService";
 import type { Page } from "@playwright/test";
 import { acceptRisks, button, message, pressUntil } from "./controls";
 import { expect, test } from "./journey";
-import { openSignIn, signIn } from "./signIn";
+import { openSignIn } from "./signIn";
 import { storedData } from "./storedData";
+import { visit } from "./visit";
 
 const photo = { name: "shelf.png", mimeType: "image/png", buffer: readFileSync("assets/icon.png") };
 
@@ -26,8 +27,7 @@ function watchSessions({ sessions }: LocalService) {
 }
 
 async function openSheet(page: Page, person?: string) {
-  await page.goto("/");
-  await signIn(page, person);
+  await visit(page, "/", person);
   await button(page, "Ask or start a task…").click();
   await expect(field(page)).toBeFocused();
 }
@@ -136,8 +136,7 @@ test("a sheet that is closed while it sends still sends, and leaves the page ben
   service,
 }) => {
   const started = watchSessions(service);
-  await page.goto("/");
-  await signIn(page);
+  await visit(page, "/");
   await page.getByRole("link", { name: "See All" }).last().click();
   await button(page, "New session").click();
   await field(page).fill("Count the chairs");
@@ -332,8 +331,7 @@ test("an account with nothing is offered no devices, and can start", async ({ pa
 });
 
 test("the drawer, a project's folder and a link lead to the sheet", async ({ page }) => {
-  await page.goto("/");
-  await signIn(page);
+  await visit(page, "/");
   await button(page, "Menu").click();
   await button(page, "New session").click();
   await expect(field(page)).toBeFocused();

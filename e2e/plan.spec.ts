@@ -118,8 +118,7 @@ test("the plan's link leads to its page, and nowhere without a plan", async ({ p
 });
 
 test("banner, plan, computer and tiers tell the same", async ({ page }) => {
-  await page.goto("/");
-  await signIn(page);
+  await visit(page, "/");
   await openSettings(page);
   await button(page, "Plus").click();
   const renewal = await text(page, /^Renews .*\d$/).innerText();

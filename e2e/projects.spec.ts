@@ -1,13 +1,11 @@
 import { acceptRisks, button } from "./controls";
 import { expect, test } from "./journey";
-import { signIn } from "./signIn";
 import { visit } from "./visit";
 
 test("a project is found from home, from its card and from the menu, and starts a session", async ({
   page,
 }) => {
-  await page.goto("/");
-  await signIn(page);
+  await visit(page, "/");
   await page.getByRole("link", { name: "See All" }).first().click();
   await page.getByRole("button", { name: /^minutes-of-the-house/ }).click();
   await expect(page).toHaveURL(/\/project\/prj_minutes$/);

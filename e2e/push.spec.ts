@@ -6,9 +6,14 @@ import { openSettings, signIn } from "./signIn";
 import { visit } from "./visit";
 
 test.beforeEach(async ({ context }) => {
-  await context.grantPermissions(["notifications"]);
+  await context.addInitScript(allowNotifications);
   await context.addInitScript(keepBanners);
 });
+
+/** A browser without windows refuses them, whatever it is told. */
+function allowNotifications() {
+  Object.defineProperty(Notification, "permission", { value: "granted" });
+}
 
 /** A banner goes by itself after six seconds, in which a busy machine may not come to press it. */
 function keepBanners() {

@@ -145,6 +145,8 @@ test("a draft that is confirmed in its chat is found from there, and the chat te
   await button(page, "Delete schedule").click();
   await page.getByRole("alertdialog").getByRole("button", { name: "Delete" }).click();
   await expect(page.getByText("Look for dead links")).toBeVisible();
+  // The list shows a moment before the browser has gone back to it.
+  await expect(page).toHaveURL(/\/schedules$/);
   await page.goBack();
   await expect(page.getByText("Count the sign-ups · Deleted")).toBeVisible();
 });

@@ -5,6 +5,8 @@ import { extname, join, normalize } from "node:path";
 import { unescape as unescapeUrl } from "node:querystring";
 
 const BUILT_FOR = "http://127.0.0.1:18787";
+/** A page that belongs to the app's origin without starting the app, and names the service. */
+export const SERVICE_ADDRESS = "/service-address";
 const TYPES: Record<string, string> = {
   ".html": "text/html; charset=utf-8",
   ".js": "text/javascript; charset=utf-8",
@@ -49,6 +51,7 @@ export async function serveApp(
   };
   const server = createServer(async (request, response) => {
     const path = normalize(unescapeUrl(new URL(`http://app${request.url}`).pathname));
+    if (path === SERVICE_ADDRESS) return response.end(service);
     // Whatever is no file is a page of the app, which finds its screen by the address.
     const file = extname(path) && !path.startsWith("..") ? path : "index.html";
     try {

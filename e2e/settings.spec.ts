@@ -2,7 +2,7 @@ import { jonas, mara } from "@local-service/accounts/people";
 import type { Page } from "@playwright/test";
 import { button, write } from "./controls";
 import { expect, test } from "./journey";
-import { openSettings, openSignIn, signIn } from "./signIn";
+import { openSettings, openSignIn } from "./signIn";
 import { visit } from "./visit";
 
 const alert = (page: Page) => page.getByRole("alert");
@@ -15,8 +15,7 @@ test("a new name is saved once it is sound, and stands in the menu too", async (
   page,
   service,
 }) => {
-  await page.goto("/");
-  await signIn(page);
+  await visit(page, "/");
   await openSettings(page);
   await button(page, "Your account").click();
   const name = page.getByRole("textbox", { name: "Full name" });
@@ -91,8 +90,7 @@ test("a setting that another device changed meanwhile is shown, not overwritten"
 test("a device that is disconnected is gone from the settings and from new sessions", async ({
   page,
 }) => {
-  await page.goto("/");
-  await signIn(page);
+  await visit(page, "/");
   await openSettings(page);
   await page.getByRole("button", { name: "Mara’s desk" }).click();
   await button(page, "Disconnect device").click();

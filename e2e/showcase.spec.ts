@@ -1,11 +1,10 @@
 import { expect, test } from "./journey";
-import { signIn } from "./signIn";
+import { visit } from "./visit";
 
 test("the showcase draws the whole kit in both skins and modes, and forgets its switches", async ({
   page,
 }) => {
-  await page.goto("/");
-  await signIn(page);
+  await visit(page, "/");
   await expect(page.getByText("Welcome")).toBeHidden();
   await page.goto("/design-system");
   const choice = (name: string) => page.getByRole("radio", { name, exact: true }).first();

@@ -1,9 +1,9 @@
 import { expect, test } from "./journey";
-import { openSettings, openSignIn, signIn } from "./signIn";
+import { openSettings, openSignIn } from "./signIn";
+import { visit } from "./visit";
 
 test("a choice of language and look holds at once, and at the next start", async ({ page }) => {
-  await page.goto("/");
-  await signIn(page);
+  await visit(page, "/");
   await openSettings(page);
   await page.getByRole("radio", { name: "Dark" }).click();
   await page.getByRole("button", { name: "Language" }).click();

@@ -4,7 +4,6 @@ import { fmtTokens } from "@/common/format/quantities";
 import { write } from "./controls";
 import { expect, test } from "./journey";
 import { openChatAt } from "./openChatAt";
-import { signIn } from "./signIn";
 import { visit } from "./visit";
 
 // Half an hour off the others, and behind UTC: an offset that is cut short or turned round shows.
@@ -53,8 +52,7 @@ test("from home’s card through every range, in tokens and money, as the servic
   service,
 }) => {
   test.slow();
-  await page.goto("/");
-  await signIn(page);
+  await visit(page, "/");
   await page.getByRole("button", { name: /tokens · Today/ }).click();
   await expect(page.getByRole("heading", { name: "Usage analytics" })).toBeVisible();
 

@@ -1,12 +1,8 @@
 import type { Page } from "@playwright/test";
-import { button } from "./controls";
-import { signIn } from "./signIn";
+import { beSignedIn } from "./signedIn";
 
-/** Signs in and follows a link into the app. */
+/** Follows a link into the app, signed in. */
 export async function visit(page: Page, path: string, person?: string): Promise<void> {
-  await page.goto("/");
-  await signIn(page, person);
-  // A busy machine may take its time to start the app.
-  await button(page, /^(Menu|菜单)$/).waitFor();
+  await beSignedIn(page, person);
   await page.goto(path);
 }

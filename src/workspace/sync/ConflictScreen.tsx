@@ -2,6 +2,7 @@ import { useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useLoad } from "@/common/load/useLoad";
 import { useOneAtATime } from "@/common/load/useOneAtATime";
+import { useReconnected } from "@/common/load/useReconnected";
 import { useUserEvent } from "@/common/load/useUserEvent";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
@@ -46,9 +47,11 @@ export function ConflictScreen({ route }: ScreenProps<"Conflict">) {
     }
   });
   useModalHeader();
-  useUserEvent(["sync.conflict", "sync.conflict_resolved"], () => {
+  const hearOfChange = () => {
     if (!applying) void reload();
-  });
+  };
+  useUserEvent(["sync.conflict", "sync.conflict_resolved"], hearOfChange);
+  useReconnected(hearOfChange);
 
   if (!data && error) return <PageState grouped state="error" error={error} onRetry={reload} />;
   if (!data) return <PageState grouped state="loading" />;

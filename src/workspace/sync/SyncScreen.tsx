@@ -5,6 +5,7 @@ import { PullToRefresh } from "@/common/gestures/PullToRefresh";
 import { useForeground } from "@/common/load/useForeground";
 import { useLoad } from "@/common/load/useLoad";
 import { useOneAtATime } from "@/common/load/useOneAtATime";
+import { useReconnected } from "@/common/load/useReconnected";
 import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
 import { useUserEvent } from "@/common/load/useUserEvent";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
@@ -61,6 +62,7 @@ export function SyncScreen() {
   useReloadOnFocus(reload);
   useForeground(reload);
   useUserEvent(CHANGES, reload);
+  useReconnected(reload);
 
   if (!data && error) return <PageState grouped state="error" error={error} onRetry={reload} />;
   if (!data) return <PageState grouped state="loading" />;

@@ -1,4 +1,5 @@
 import { useLoadFor } from "@/common/load/useLoadFor";
+import { useReconnected } from "@/common/load/useReconnected";
 import { useReloadOnChange } from "@/common/load/useReloadOnChange";
 import { useUserEvent } from "@/common/load/useUserEvent";
 import { useServices } from "@/services/useServices";
@@ -23,5 +24,6 @@ export function useSessionPorts(
     const ports = projectId && portsFromEvent(payload, projectId, sessionId);
     if (ports) load.setData(ports);
   });
+  useReconnected(load.reload);
   return load.data ?? NO_PORTS;
 }

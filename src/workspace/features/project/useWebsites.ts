@@ -1,4 +1,5 @@
 import { useCall } from "@/common/load/useCall";
+import { useReconnected } from "@/common/load/useReconnected";
 import { useUserEvent } from "@/common/load/useUserEvent";
 import type { ReplyOf } from "@/core/contract/calls";
 import { fieldsOf } from "@/core/contract/outsideData";
@@ -18,5 +19,6 @@ export function useWebsites(projectId: string) {
   useUserEvent(["preview.ports_changed"], ({ payload }) => {
     if (fieldsOf(payload).project_id === projectId) void reload();
   });
+  useReconnected(reload);
   return { websites: data ? websitesOf(data) : [], loading: loading && !data };
 }
