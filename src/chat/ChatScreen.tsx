@@ -108,7 +108,7 @@ export function ChatScreen({ route }: ScreenProps<"Chat">) {
 
   // The session isn't in the stores, and loading it failed.
   if (!session && isEmpty && error)
-    return <PageState state="error" error={error} onRetry={reload} />;
+    return <PageState state="error" icon error={error} onRetry={reload} />;
   return (
     <KeyboardAvoidingPage
       iosOffset="measure"

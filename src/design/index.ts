@@ -108,6 +108,7 @@ export { LiveDot, UnreadDot } from "./kit/status/statusDots";
 export { Tag, type TagProps, type TagTone, tagColors } from "./kit/status/Tag";
 export { Turning } from "./kit/status/Turning";
 export { useTouchPick } from "./kit/status/useTouchPick";
+export { wrappedText } from "./kit/wrappedText";
 export { LayerOverlays } from "./layers/LayerOverlays";
 export {
   type LayerKey,

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import { boxStyle, browserStyle, pick, textStyle, useSpec, useTheme } from "@/design";
+import { boxStyle, pick, textStyle, useSpec, useTheme, wrappedText } from "@/design";
 
 export type SysLineProps = {
   children: ReactNode;
@@ -20,7 +20,7 @@ export function SysLine({ children, tone, icon, lines, end }: SysLineProps) {
   const { label } = parts;
   const text = [
     styles.text,
-    lines !== 1 && styles.wrapped,
+    lines !== 1 && wrappedText,
     textStyle(label?.text, theme),
     { color: tone === "warn" ? color.warningText : color.textTertiary },
   ];
@@ -47,7 +47,5 @@ const styles = StyleSheet.create({
   label: { flexDirection: "row", alignItems: "center", flexShrink: 1 },
   // A single line is as high as the row all the same.
   text: { flexShrink: 1, paddingVertical: 8, textAlign: "center" },
-  // Avoids a lone word on the last line. Not for one-line texts, which it would make wrap.
-  wrapped: browserStyle({ textWrap: "pretty" }),
   end: { flexShrink: 0 },
 });

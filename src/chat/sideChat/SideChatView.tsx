@@ -32,7 +32,9 @@ export function SideChatView({ sessionId }: { sessionId: string }) {
   const { turns, openError, ready, running, send, retry, stop } = useSideChat(sessionId);
 
   if (openError !== undefined && !ready) {
-    return <StateView state="error" title={t("Couldn’t open a side chat")} error={openError} />;
+    return (
+      <StateView state="error" icon title={t("Couldn’t open a side chat")} error={openError} />
+    );
   }
   const onLink = (url: string) => platform.openExternal(url);
   return (

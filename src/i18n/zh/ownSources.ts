@@ -121,7 +121,7 @@ export const ownSources: Readonly<Record<string, string>> = {
   Left: "剩余",
   "{n}% left": "剩余 {n}%",
   "{n}% used": "已用 {n}%",
-  "Resets {time}": "{time} 重置",
+  "Resets {time}": "重置：{time}",
   "in {h}h {m}m": "{h} 小时 {m} 分钟后",
   "in {m}m": "{m} 分钟后",
 };

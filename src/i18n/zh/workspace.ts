@@ -136,6 +136,7 @@ export const workspace: Readonly<Record<string, string>> = {
   "Opening the live view": "正在打开实时画面",
   "Reconnecting…": "正在重新连接…",
   "Showing the last frame": "显示的是最后一帧画面",
+  "The agent keeps working.": "Agent 仍在继续工作。",
   "Still trying for over 30 seconds. The agent keeps working.":
     "已尝试超过 30 秒。Agent 仍在继续工作。",
   "Live view limit reached": "实时画面已达上限",

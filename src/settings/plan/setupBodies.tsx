@@ -53,7 +53,7 @@ export function ReadyBody({ plan, region, country, address }: ReadyBodyProps) {
       <Head picture={<PlusMark size={72} icon="check" />} title={t("Plus is on")}>
         <Text>
           {t("Your cloud computer is ready")}
-          {region ? " · " : null}
+          {region ? "\n" : null}
           <Text style={styles.together}>
             {region && country ? <Flag country={country} size={16} /> : null}
             {region && country ? NBSP : null}

@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { SessionItem } from "@/data/feed/sessionItems";
 import { titleOf } from "@/data/feed/sessionTexts";
-import { type IconName, useShellSpec, useTheme } from "@/design";
+import { fadeTo, type IconName, useDrawerBg, useMoreAhead, useShellSpec, useTheme } from "@/design";
 import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 import { LineBoundary } from "../sessions/LineBoundary";
@@ -42,6 +42,8 @@ export function DrawerPanel(props: DrawerPanelProps) {
   const { t, tf } = useT();
   const shell = useShellSpec();
   const { top } = useSafeAreaInsets();
+  const background = useDrawerBg();
+  const { hasMore, ...followed } = useMoreAhead("down");
   const marks: Partial<Record<DrawerRoute, ReactNode>> = {
     Projects: projects !== undefined && <Count>{String(projects)}</Count>,
     Schedules: schedulesOn !== undefined && <Count>{tf("{n} on", { n: schedulesOn })}</Count>,
@@ -52,6 +54,7 @@ export function DrawerPanel(props: DrawerPanelProps) {
     <View tabIndex={-1} style={[styles.panel, { paddingTop: top + shell.drawerTopExtra }]}>
       <DrawerHead />
       <ScrollView
+        {...followed}
         style={styles.panel}
         contentContainerStyle={{
           paddingHorizontal: shell.drScroll.px,
@@ -82,6 +85,7 @@ export function DrawerPanel(props: DrawerPanelProps) {
           </LineBoundary>
         ))}
       </ScrollView>
+      {hasMore ? <View style={[styles.fade, fadeTo("bottom", background)]} /> : null}
       <DrawerFooter
         userName={userName}
         userEmail={userEmail}
@@ -154,6 +158,8 @@ function Badge({ children }: { children: string }) {
 
 const styles = StyleSheet.create({
   panel: { flex: 1 },
+  // Over the end of the list.
+  fade: { height: 32, marginTop: -32, pointerEvents: "none" },
   badge: { alignItems: "center", justifyContent: "center" },
   unread: { fontWeight: "600" },
 });

@@ -23,6 +23,7 @@ import {
   Inset,
   Row,
   Spinner,
+  StateView,
   showToast,
   useMetrics,
   useTheme,
@@ -94,7 +95,7 @@ function Targets({ moving, refused, onChoose }: TargetsProps) {
   const { t } = useT();
   const { gap } = useMetrics();
   const [query, setQuery] = useState("");
-  const projects = useFeedState(useShellFeed(), (state) => state.projects) ?? [];
+  const projects = useFeedState(useShellFeed(), (state) => state.projects);
   const tile = BADGE_TILES.moveProject;
   return (
     <>
@@ -107,7 +108,7 @@ function Targets({ moving, refused, onChoose }: TargetsProps) {
         </Inset>
       ) : null}
       <SheetList
-        data={filterProjects(movableProjects(projects), query)}
+        data={filterProjects(movableProjects(projects ?? []), query)}
         keyExtractor={(project) => project.project_id}
         renderItem={({ item: project }) => (
           <Row
@@ -123,7 +124,9 @@ function Targets({ moving, refused, onChoose }: TargetsProps) {
             onPress={() => onChoose(project)}
           />
         )}
-        ListEmptyComponent={<EmptyNote text={t("No matching projects")} />}
+        ListEmptyComponent={
+          projects ? <EmptyNote text={t("No matching projects")} /> : <UnknownProjects />
+        }
         ListFooterComponent={
           <Inset top>
             <Caption>
@@ -135,6 +138,18 @@ function Targets({ moving, refused, onChoose }: TargetsProps) {
         }
       />
     </>
+  );
+}
+
+/** Until the projects are there: they are on their way, or why they aren't. */
+function UnknownProjects() {
+  const { errText } = useT();
+  const feed = useShellFeed();
+  const { error, loading } = useFeedState(feed, (state) => state);
+  return error === undefined || loading ? (
+    <StateView state="loading" />
+  ) : (
+    <StateView state="error" icon error={errText(error)} onRetry={feed.refresh} />
   );
 }
 

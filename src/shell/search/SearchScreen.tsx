@@ -5,11 +5,17 @@ import { SheetPage } from "@/common/views/SheetPage";
 import { SheetSearch } from "@/common/views/SheetSearch";
 import type { SessionItem } from "@/data/feed/sessionItems";
 import { useServerSearch } from "@/data/feed/useServerSearch";
-import { useProjectName, useSessionItems, useShellFeed } from "@/data/feed/useShellFeed";
+import {
+  useFeedState,
+  useProjectName,
+  useSessionItems,
+  useShellFeed,
+} from "@/data/feed/useShellFeed";
 import { Spinner, useMetrics } from "@/design";
 import { useT } from "@/i18n/useT";
 import { EmptyNote } from "../sessions/EmptyNote";
 import { LineBoundary } from "../sessions/LineBoundary";
+import { NoSessions } from "../sessions/NoSessions";
 import { SessionLine } from "../sessions/SessionLine";
 import { BetweenLines, useLineMargin } from "../sessions/SessionLines";
 import { searchMissKeyword, searchSessions } from "../sessions/searchSessions";
@@ -23,7 +29,10 @@ export function SearchScreen() {
   const projectName = useProjectName(feed);
   const [query, setQuery] = useState("");
   const searching = useServerSearch(feed, query);
-  const found = searchSessions(useSessionItems(), query, projectName);
+  const items = useSessionItems();
+  const found = searchSessions(items, query, projectName);
+  // Without a list nobody knows what is in it.
+  const unknown = useFeedState(feed, ({ error }) => error !== undefined) && items.length === 0;
   const missed = searchMissKeyword(query, found.length);
 
   const openSession = ({ session: { session_id: sessionId, title } }: SessionItem) => {
@@ -47,7 +56,11 @@ export function SearchScreen() {
         )}
         ItemSeparatorComponent={BetweenLines}
         ListEmptyComponent={
-          missed ? <EmptyNote text={tf("No sessions match “{query}”", { query: missed })} /> : null
+          missed && !unknown ? (
+            <EmptyNote text={tf("No sessions match “{query}”", { query: missed })} />
+          ) : (
+            <NoSessions />
+          )
         }
         contentContainerStyle={useLineMargin(pageX)}
       />

@@ -2,10 +2,9 @@ import { useLayoutEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useNavigation } from "@/common/navigation/useNavigation";
-import { useFeedState, useShellFeed } from "@/data/feed/useShellFeed";
-import { pick, StateView, useSpec, useTheme } from "@/design";
-import { useT } from "@/i18n/useT";
+import { pick, useSpec, useTheme } from "@/design";
 import { HomeDock } from "../home/HomeDock";
+import { NoSessions } from "./NoSessions";
 import { SessionsHeader } from "./SessionsHeader";
 import { type SessionsLayout, SessionsList } from "./SessionsList";
 
@@ -21,7 +20,7 @@ export function SessionsScreen() {
   }, [navigation, layout]);
   return (
     <View style={[styles.page, { backgroundColor: color.canvas }]}>
-      <SessionsList layout={layout} onScrolled={setCollapsed} empty={<NoSessions />} />
+      <SessionsList layout={layout} onScrolled={setCollapsed} empty={<Empty />} />
       <HomeDock
         variant="sessions"
         collapsed={collapsed}
@@ -32,23 +31,13 @@ export function SessionsScreen() {
   );
 }
 
-/** Why the list is empty. */
-function NoSessions() {
-  const { t, errText } = useT();
-  const feed = useShellFeed();
-  const { error, loaded, loading } = useFeedState(feed, (state) => state);
+/** In the middle between the bar and the button. */
+function Empty() {
   const dock = pick(useSpec("home-dock"), "sessions").root;
   const insets = useSafeAreaInsets();
-  const failed = error !== undefined;
   return (
     <View style={[styles.state, { paddingBottom: insets.bottom + 32 + (dock.h ?? 0) }]}>
-      <StateView
-        state={!loaded || (failed && loading) ? "loading" : failed ? "error" : "empty"}
-        empty={t("No sessions yet")}
-        error={failed ? errText(error) : undefined}
-        onRetry={feed.refresh}
-        icon
-      />
+      <NoSessions />
     </View>
   );
 }

@@ -5,6 +5,7 @@ import { formatDate } from "@/common/format/times";
 import { useNow } from "@/common/format/useNow";
 import { useCall } from "@/common/load/useCall";
 import { useOneAtATime } from "@/common/load/useOneAtATime";
+import { useModalHeader } from "@/common/navigation/useModalHeader";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import type { SubscriptionDetail } from "@/core/contract/billing";
 import type { Environment } from "@/core/contract/lifecycle";
@@ -34,6 +35,7 @@ export function ComputerScreen() {
   const translator = useT();
   const { t } = translator;
   const navigation = useNavigation();
+  useModalHeader();
   const { pageX, gap } = useMetrics();
   const desk = useDesk({ active: useIsFocused() });
   const { data, error } = useCall("billing.GetSubscription", {});
@@ -116,6 +118,7 @@ function Details({ env, subscription }: DetailsProps) {
       <Row
         icon={<RowIcon name="cpu" />}
         title={planTitle(plan) || t("Cloud computer")}
+        wraps
         value={planSpec(plan)}
         monoValue
       />

@@ -5,7 +5,7 @@ import { alpha, BalancedText, Icon, Pressable, rippleOf, Spinner, touchSlop } fr
 import { useT } from "@/i18n/useT";
 import { useDarkTheme } from "./DarkScope";
 import { type DeskCopy, deskCopy } from "./deskCopy";
-import type { DeskPhase } from "./deskPhase";
+import { DESK_FAIL_AFTER_MS, type DeskPhase } from "./deskPhase";
 import { DESK } from "./deskSizes";
 import { useDeskSurface } from "./GlassPill";
 
@@ -21,7 +21,8 @@ type DeskOverlayProps = {
 export function DeskOverlay({ phase, plus, ...words }: DeskOverlayProps) {
   const theme = useDarkTheme();
   const late = useLate();
-  const copy = deskCopy(phase, plus);
+  const long = useLate(DESK_FAIL_AFTER_MS);
+  const copy = deskCopy(phase, plus, !long);
   if (!copy) return null;
   const { canvas, scrim } = theme.color;
   return (

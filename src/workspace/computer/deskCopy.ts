@@ -55,10 +55,16 @@ export const DESK_COPY: Readonly<Record<Exclude<DeskPhase, "ok" | "taken">, Desk
   },
 };
 
-/** Nothing while the desktop itself is to be seen. */
-export function deskCopy(phase: DeskPhase, plus: PlusUi | undefined): DeskCopy | undefined {
+/** Nothing while the desktop itself is to be seen. `early`: nobody has waited for it for long. */
+export function deskCopy(
+  phase: DeskPhase,
+  plus: PlusUi | undefined,
+  early = false,
+): DeskCopy | undefined {
   if (phase === "ok" || phase === "taken") return undefined;
   const copy = DESK_COPY[phase];
+  // Some failures are certain at once.
+  if (phase === "fail" && early) return { ...copy, sub: textKey("The agent keeps working.") };
   return phase === "off" && hasPlus(plus)
     ? { ...copy, sub: textKey("Start it from Plus to see the screen.") }
     : copy;

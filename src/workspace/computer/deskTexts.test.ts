@@ -6,6 +6,8 @@ test("a stopped computer is started from the plan by whoever has one", () => {
   expect(deskCopy("off", "active")?.sub).toBe("Start it from Plus to see the screen.");
   expect(deskCopy("off", "none")?.sub).toBe("The screen shows up here once it’s running again.");
   expect(deskCopy("taken", "active")).toBeUndefined();
+  expect(deskCopy("fail", "active")?.sub).toContain("over 30 seconds");
+  expect(deskCopy("fail", "active", true)?.sub).toBe("The agent keeps working.");
 });
 
 test("taking over names every running task", () => {

@@ -33,7 +33,8 @@ export function ConnectorConnectScreen({ route }: ScreenProps<"ConnectorConnect"
     if (connected) giveWay();
   }, [connected]);
 
-  if (!data && error) return <PageState grouped state="error" error={error} onRetry={reload} />;
+  if (!data && error)
+    return <PageState grouped state="error" icon error={error} onRetry={reload} />;
   if (!data || connected) return <PageState grouped state="loading" />;
 
   const isMail = connectorId === "gmail";

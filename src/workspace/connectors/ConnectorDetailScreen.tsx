@@ -44,7 +44,8 @@ export function ConnectorDetailScreen({ route }: ScreenProps<"ConnectorDetail">)
     if (toConnect) giveWay();
   }, [toConnect]);
 
-  if (!data && error) return <PageState grouped state="error" error={error} onRetry={reload} />;
+  if (!data && error)
+    return <PageState grouped state="error" icon error={error} onRetry={reload} />;
   if (!data || toConnect) return <PageState grouped state="loading" />;
   if (!grant) {
     return (

@@ -30,7 +30,7 @@ export function ConnectorsScreen() {
 
   if (!data) {
     return error ? (
-      <PageState grouped state="error" error={error} onRetry={reload} />
+      <PageState grouped state="error" icon error={error} onRetry={reload} />
     ) : (
       <PageState grouped state="loading" />
     );

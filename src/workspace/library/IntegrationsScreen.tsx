@@ -24,7 +24,8 @@ function SharedView() {
   useModalHeader();
   const [kind, setKind] = useState<LibKind>("plugins");
   const [query, setQuery] = useState("");
-  if (!data && error) return <PageState grouped state="error" error={error} onRetry={reload} />;
+  if (!data && error)
+    return <PageState grouped state="error" icon error={error} onRetry={reload} />;
   if (!data) return <PageState grouped state="loading" />;
   const choose = (chosen: LibKind) => {
     setKind(chosen);

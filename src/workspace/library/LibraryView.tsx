@@ -19,7 +19,8 @@ export function LibraryView({ kind }: { kind: LibKind }) {
   const { t } = useT();
   const { data, error, reload } = usePlugins();
   useModalHeader();
-  if (!data && error) return <PageState grouped state="error" error={error} onRetry={reload} />;
+  if (!data && error)
+    return <PageState grouped state="error" icon error={error} onRetry={reload} />;
   if (!data) return <PageState grouped state="loading" />;
   const { icon, empty } = LIB_META[kind];
   const items = libraryItems(data, kind);

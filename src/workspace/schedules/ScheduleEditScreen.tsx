@@ -36,6 +36,7 @@ export function ScheduleEditScreen({ route }: ScreenProps<"ScheduleEdit">) {
       ) : (
         <StateView
           state={error ? "error" : "loading"}
+          icon
           error={error ?? undefined}
           onRetry={reload}
         />

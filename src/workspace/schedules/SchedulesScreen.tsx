@@ -60,7 +60,7 @@ export function SchedulesScreen() {
     }
   };
 
-  if (!data && error) return <PageState state="error" error={error} onRetry={reload} />;
+  if (!data && error) return <PageState state="error" icon error={error} onRetry={reload} />;
   if (!data) return <PageState state="loading" />;
   return (
     <Screen grouped="plain" refreshControl={<PullToRefresh onRefresh={reload} />}>

@@ -53,7 +53,8 @@ export function ConflictScreen({ route }: ScreenProps<"Conflict">) {
   useUserEvent(["sync.conflict", "sync.conflict_resolved"], hearOfChange);
   useReconnected(hearOfChange);
 
-  if (!data && error) return <PageState grouped state="error" error={error} onRetry={reload} />;
+  if (!data && error)
+    return <PageState grouped state="error" icon error={error} onRetry={reload} />;
   if (!data) return <PageState grouped state="loading" />;
   if (shown.length === 0) {
     return (

@@ -64,7 +64,8 @@ export function SyncScreen() {
   useUserEvent(CHANGES, reload);
   useReconnected(reload);
 
-  if (!data && error) return <PageState grouped state="error" error={error} onRetry={reload} />;
+  if (!data && error)
+    return <PageState grouped state="error" icon error={error} onRetry={reload} />;
   if (!data) return <PageState grouped state="loading" />;
   const { settings, folders, conflicts, overrides } = data;
   const projects = orderProjects(data.projects);

@@ -61,7 +61,7 @@ export function UploadScreen({ route }: ScreenProps<"Upload">) {
     return (
       <SheetPage title={title} onClose={close}>
         {error ? (
-          <StateView state="error" error={error} onRetry={record.reload} />
+          <StateView state="error" icon error={error} onRetry={record.reload} />
         ) : (
           <StateView state="loading" />
         )}

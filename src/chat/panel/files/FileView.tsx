@@ -81,7 +81,7 @@ function FileText({ load: { data, error, loading } }: FileTextProps) {
   const paddingBottom = useListBottom(24);
   if (!data) {
     if (error === undefined || loading) return <StateView state="loading" />;
-    return <StateView state="error" error={chatErrorText(error, translator)} />;
+    return <StateView state="error" icon error={chatErrorText(error, translator)} />;
   }
   return (
     <ScrollView

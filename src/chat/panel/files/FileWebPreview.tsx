@@ -26,7 +26,7 @@ export function FileWebPreview({ projectId, path }: { projectId: string; path: s
   if (!loading && (error !== undefined || state === "failed")) {
     const text =
       error === undefined ? t("Couldn’t load the preview") : filePreviewError(error, translator);
-    return <StateView state="error" error={text} onRetry={reload} />;
+    return <StateView state="error" icon error={text} onRetry={reload} />;
   }
   const fail = () => url && setPage({ url, state: "failed" });
   return (

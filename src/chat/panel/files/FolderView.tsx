@@ -28,7 +28,7 @@ export function FolderView({ folder, listing, onUp, onOpen }: Props) {
     error === undefined || loading ? (
       <StateView state="loading" />
     ) : (
-      <StateView state="error" error={chatErrorText(error, translator)} onRetry={reload} />
+      <StateView state="error" icon error={chatErrorText(error, translator)} onRetry={reload} />
     );
   return (
     <FlatList

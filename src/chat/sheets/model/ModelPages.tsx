@@ -54,7 +54,7 @@ export function ModelPages(props: ModelPagesProps) {
           <Page {...props} />
         </MsPage>
       ) : (
-        <StateView state={error ? "error" : "loading"} error={error} onRetry={props.onRetry} />
+        <StateView state={error ? "error" : "loading"} icon error={error} onRetry={props.onRetry} />
       )}
     </SheetPage>
   );

@@ -15,6 +15,7 @@ import {
   useMetrics,
   useShownChoice,
   useTheme,
+  wrappedText,
 } from "@/design";
 import { useT } from "@/i18n/useT";
 import { pressedBg } from "../../parts/pressedBg";
@@ -100,7 +101,7 @@ function ModeRow({ entry, current, local, cap, ...props }: Props & { entry: Perm
             </View>
           ) : null}
         </View>
-        <Text style={[type.alertBody, { color: ink }]}>
+        <Text style={[wrappedText, type.alertBody, { color: ink }]}>
           {capped
             ? t("Limited by the machine’s policy")
             : t(localizeWhere(entry.description, local))}

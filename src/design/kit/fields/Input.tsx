@@ -34,8 +34,13 @@ export function Input({ look, style, ...props }: InputProps) {
 }
 
 const styles = StyleSheet.create({
-  // The caret already shows the focus, so the browser's outline is left out.
-  input: { padding: 0, minWidth: 0, ...browserStyle({ outlineStyle: "none" }) },
+  // The caret already shows the focus, so the browser's outline is left out. What is too long for a
+  // single line ends in "…" until somebody types there.
+  input: {
+    padding: 0,
+    minWidth: 0,
+    ...browserStyle({ outlineStyle: "none", textOverflow: "ellipsis" }),
+  },
   // Grows with its text, as a multiline input does by default on phones.
   growing: browserStyle({ fieldSizing: "content" }),
 });

@@ -7,7 +7,7 @@ import { useSpec } from "../../spec/useSpec";
 import { groupTrailingLook } from "../../theme/skinLooks";
 import type { Theme } from "../../theme/theme";
 import { useTheme } from "../../theme/useTheme";
-import { browserStyle } from "../browserStyle";
+import { wrappedText } from "../wrappedText";
 import { type GroupAction, GroupActionButton } from "./GroupActionButton";
 
 export type GroupProps = {
@@ -46,7 +46,7 @@ export function Group({ label, children, footer, variant = "card", bare, ...prop
       </View>
       {footer ? (
         <View style={boxStyle(foot, theme)}>
-          <Text style={[textStyle(foot?.text, theme), styles.footer]}>{footer}</Text>
+          <Text style={[textStyle(foot?.text, theme), wrappedText]}>{footer}</Text>
         </View>
       ) : null}
     </View>
@@ -113,8 +113,6 @@ const styles = StyleSheet.create({
   clipped: { overflow: "hidden" },
   label: { flexDirection: "row", alignItems: "center" },
   shrinking: { flexShrink: 1 },
-  // No lone word or character on the last line.
-  footer: browserStyle({ textWrap: "pretty" }),
   end: {
     flexDirection: "row",
     alignItems: "center",

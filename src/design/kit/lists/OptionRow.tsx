@@ -8,6 +8,7 @@ import { innerRing } from "../buttons/innerRing";
 import { Pressable } from "../buttons/Pressable";
 import { rippleOf } from "../buttons/rippleOf";
 import { Radio } from "../fields/Radio";
+import { wrappedText } from "../wrappedText";
 
 export type OptionRowProps = {
   title: string;
@@ -57,7 +58,7 @@ export function OptionRow({ title, sub, selected, onPress, disabled, ...props }:
         <Text numberOfLines={1} style={[textStyle(parts.title?.text, theme), faded]}>
           {title}
         </Text>
-        {sub ? <Text style={textStyle(parts.sub?.text, theme)}>{sub}</Text> : null}
+        {sub ? <Text style={[wrappedText, textStyle(parts.sub?.text, theme)]}>{sub}</Text> : null}
       </View>
       {trailing ? <View style={faded}>{trailing}</View> : null}
       {ios ? (

@@ -12,6 +12,7 @@ import { useTheme } from "../../theme/useTheme";
 import { innerRing } from "../buttons/innerRing";
 import { Pressable } from "../buttons/Pressable";
 import { ariaChecked, type CheckboxProps } from "../fields/Checkbox";
+import { wrappedText } from "../wrappedText";
 
 export type RowProps = {
   icon?: ReactNode;
@@ -88,7 +89,10 @@ export function Row({ title, icon, value, trailing, onPress, disabled, ...props 
           <Text
             numberOfLines={props.subLines}
             ellipsizeMode={cutOf(props.subMono, props.subLines)}
-            style={subStyle(theme, spec, parts.sub?.text, props)}
+            style={[
+              props.subLines !== 1 && wrappedText,
+              subStyle(theme, spec, parts.sub?.text, props),
+            ]}
           >
             {props.sub}
           </Text>

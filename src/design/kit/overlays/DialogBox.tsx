@@ -5,6 +5,7 @@ import { useSpec } from "../../spec/useSpec";
 import { useTheme } from "../../theme/useTheme";
 import { Pressable } from "../buttons/Pressable";
 import { touchSlop } from "../buttons/rippleOf";
+import { wrappedText } from "../wrappedText";
 
 type DialogAction = { label: string; onPress: () => void; danger?: boolean };
 
@@ -31,6 +32,7 @@ export function DialogBox({ title, message, children, actions }: DialogBoxProps)
         {message ? (
           <Text
             style={[
+              wrappedText,
               boxStyle({ margin: parts.body?.margin }, theme, { margin: true }),
               textStyle(parts.body?.text, theme),
             ]}

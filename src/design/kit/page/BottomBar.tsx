@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useMetrics } from "../../spec/useMetrics";
 import { useTheme } from "../../theme/useTheme";
 
-/** A bar at the bottom of a page, for the actions that concern all of it. */
+/** A bar at the bottom of a page of groups, for the actions that concern all of it. */
 export function BottomBar({ children }: { children?: ReactNode }) {
   const { color } = useTheme();
   const { pageX, gap } = useMetrics();
@@ -18,7 +18,7 @@ export function BottomBar({ children }: { children?: ReactNode }) {
           paddingHorizontal: pageX,
           paddingTop: 1.5 * gap,
           paddingBottom: Math.max(bottom, 1.5 * gap),
-          backgroundColor: color.canvas,
+          backgroundColor: color.sidebar,
           borderTopColor: color.separator,
         },
       ]}

@@ -3,6 +3,7 @@ import { Text } from "react-native";
 import { useMetrics } from "../../spec/useMetrics";
 import { useTheme } from "../../theme/useTheme";
 import { browserStyle } from "../browserStyle";
+import { wrappedText } from "../wrappedText";
 
 export type CaptionProps = {
   children?: ReactNode;
@@ -13,8 +14,6 @@ export type CaptionProps = {
   lines?: number;
 };
 
-// No lone word or character on the last line.
-const pretty = browserStyle({ textWrap: "pretty" });
 const balanced = browserStyle({ textWrap: "balance" });
 
 /** A note beneath or between other things. */
@@ -32,7 +31,7 @@ export function Caption({ children, tone, center, inset, lines }: CaptionProps) 
       numberOfLines={lines}
       style={[
         type.footnote,
-        center ? balanced : pretty,
+        center ? balanced : wrappedText,
         { color: tone ? toned[tone] : color.textTertiary },
         center && { textAlign: "center" },
         inset && { paddingHorizontal: rowX },

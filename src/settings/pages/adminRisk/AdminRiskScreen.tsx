@@ -14,6 +14,7 @@ import {
   SheetHeader,
   useMetrics,
   useTheme,
+  wrappedText,
 } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
@@ -82,14 +83,16 @@ export function AdminRiskScreen({ route }: ScreenProps<"AdminRisk">) {
         contentContainerStyle={[styles.content, { paddingHorizontal: pageX }]}
       >
         {first ? (
-          <Text style={type.body}>
+          <Text style={[wrappedText, type.body]}>
             {t("Admin access is on, so this agent can change the whole computer:")}
           </Text>
         ) : null}
         {ADMIN_RISKS.map((risk) => (
           <View key={risk} style={styles.risk}>
             <Icon name="warn" size={20} color={color.warningText} />
-            <Text style={[styles.shrinking, type.alertBody, { color: color.textPrimary }]}>
+            <Text
+              style={[styles.shrinking, wrappedText, type.alertBody, { color: color.textPrimary }]}
+            >
               {t(risk)}
             </Text>
           </View>

@@ -56,7 +56,9 @@ export function ExportFeature({ state: projectId }: ProjectFeatureProps) {
         title={
           downloaded && stage === "ready"
             ? t("Download started")
-            : tf(TITLES[stage], { name: project?.name ?? "" })
+            : stage === "confirm" && !project?.name
+              ? t("Export project")
+              : tf(TITLES[stage], { name: project?.name ?? "" })
         }
         body={t(
           "Exports the current project. .env files, secrets and dependency folders are left out.",

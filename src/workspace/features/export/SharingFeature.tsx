@@ -28,8 +28,8 @@ export function SharingFeature({ state: projectId }: ProjectFeatureProps) {
   const { api } = useServices();
   const shares = useCall("preview.ListShares", { project_id: projectId });
   const error = useFailureText(shares);
-  const { websites, loading: findingPorts } = useWebsites(projectId);
-  const ports = websites.map(({ port }) => port);
+  const sites = useWebsites(projectId);
+  const ports = sites.websites.map(({ port }) => port);
   const { copy } = useCopy();
   const copyLink = (link: string) => copy(link, t("Link copied"), t("Copy failed. Try again."));
   const [scope, setScope] = useState<ShareScope>("self");
@@ -68,6 +68,11 @@ export function SharingFeature({ state: projectId }: ProjectFeatureProps) {
   // Read anew after a creation: a share that is newer than the clock would seem to last a day longer.
   const now = useNow(MINUTE, !creation.underWay);
 
+  const reload = () => {
+    if (!shares.data) void shares.reload();
+    if (sites.error) void sites.reload();
+  };
+
   const items = shares.data?.items ?? [];
   const lacksLink = items.some(
     (share) => shareState(share, now) === "active" && !links.has(share.share_id),
@@ -96,7 +101,7 @@ export function SharingFeature({ state: projectId }: ProjectFeatureProps) {
         />
       </Group>
       {days === null ? <Note tone="danger">{t("Enter a whole number from 1 to 30.")}</Note> : null}
-      {!findingPorts && ports.length === 0 ? (
+      {!sites.loading && !sites.error && ports.length === 0 ? (
         <Note tone="warning">{t("Start a website in this project to share it.")}</Note>
       ) : null}
       <Stack>
@@ -106,7 +111,9 @@ export function SharingFeature({ state: projectId }: ProjectFeatureProps) {
           disabled={days === null || port === undefined || creation.underWay}
           onPress={creation.run}
         />
-        {shares.data ? null : <LoadView error={error} reload={shares.reload} />}
+        {shares.data && !sites.error ? null : (
+          <LoadView error={error ?? sites.error} reload={reload} />
+        )}
         {shares.data && items.length === 0 ? <Note inline>{t("No shares yet")}</Note> : null}
         {items.map((share) => (
           <ShareCard

@@ -3,12 +3,12 @@ import { StyleSheet, Text, View } from "react-native";
 import {
   Button,
   type ButtonProps,
-  browserStyle,
   Icon,
   type IconName,
   StateView,
   useMetrics,
   useTheme,
+  wrappedText,
 } from "@/design";
 
 type StackProps = { children?: ReactNode; top?: number };
@@ -46,7 +46,7 @@ export function InfoCard({ icon, iconSize = 22, title, body, line, children }: I
       {body ? (
         <Text
           numberOfLines={line ? 1 : undefined}
-          style={[styles.body, line ? styles.rest : pretty, { color: color.textSecondary }]}
+          style={[styles.body, line ? styles.rest : wrappedText, { color: color.textSecondary }]}
         >
           {body}
         </Text>
@@ -93,7 +93,7 @@ export function Para({ children }: { children: ReactNode }) {
     <Text
       style={[
         styles.body,
-        pretty,
+        wrappedText,
         styles.below,
         { color: color.textPrimary, marginHorizontal: pageX + rowX },
       ]}
@@ -149,9 +149,6 @@ export function LoadView({ error, reload }: LoadViewProps) {
   );
 }
 
-// No lone word or character on the last line. A text that is cut to one line would wrap with it.
-const pretty = browserStyle({ textWrap: "pretty" });
-
 const styles = StyleSheet.create({
   stack: { gap: 16 },
   card: { borderWidth: 1, padding: 16, gap: 12 },
@@ -161,7 +158,7 @@ const styles = StyleSheet.create({
   rest: { flex: 1 },
   mono: { padding: 14, borderRadius: 12 },
   monoText: { fontSize: 12, lineHeight: 18 },
-  note: { fontSize: 12, lineHeight: 17, ...pretty },
+  note: { fontSize: 12, lineHeight: 17, ...wrappedText },
   below: { marginTop: 8 },
   actions: { flexDirection: "row", flexWrap: "wrap", justifyContent: "flex-end", gap: 8 },
 });

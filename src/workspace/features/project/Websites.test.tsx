@@ -1,5 +1,6 @@
 // @vitest-environment jsdom
 
+import { byRole, press } from "@testing/render";
 import { renderWithService } from "@testing/renderWithService";
 import { expect, test } from "vitest";
 import { Websites } from "./Websites";
@@ -15,4 +16,16 @@ test("a website shows as soon as an agent has started it", async () => {
   const server = { project_id: "prj_tides", session_id: "ses_tides", process: "serve" };
   await settle(() => service.previews.serve({ ...server, port: 4321, name: "Tides", folder: "" }));
   expect(host.textContent).toContain("Website port 4321");
+});
+
+test("a failure doesn’t pass for a project without websites", async () => {
+  const { host, settle } = await renderWithService(<Websites projectId="prj_seeds" />, {
+    scenario: "busy",
+    prepare: ({ service }) =>
+      service.trouble.call({ operation: "preview.ListPorts", code: "FORBIDDEN" }),
+  });
+  expect(host.textContent).toContain("You don’t have permission to do this");
+  await press(byRole("button", "Retry"));
+  await settle();
+  expect(host.textContent).toContain("Website port 5173");
 });

@@ -4,13 +4,13 @@ import type { PreviewPort } from "@/core/contract/preview";
 import { Spinner, showToast } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
-import { ActionButton, InfoCard } from "../kit/featureKit";
+import { ActionButton, InfoCard, LoadView } from "../kit/featureKit";
 import { useWebsites } from "./useWebsites";
 
 /** The websites that run in a project, each with its way to the browser. */
 export function Websites({ projectId }: { projectId: string }) {
   const { t } = useT();
-  const { websites, loading } = useWebsites(projectId);
+  const { websites, loading, error, reload } = useWebsites(projectId);
   if (loading) {
     return (
       <View style={styles.loading}>
@@ -18,6 +18,7 @@ export function Websites({ projectId }: { projectId: string }) {
       </View>
     );
   }
+  if (error) return <LoadView error={error} reload={reload} />;
   if (websites.length === 0) {
     return (
       <InfoCard

@@ -1,4 +1,5 @@
 import { useCall } from "@/common/load/useCall";
+import { useFailureText } from "@/common/load/useLoad";
 import { useReconnected } from "@/common/load/useReconnected";
 import { useUserEvent } from "@/common/load/useUserEvent";
 import type { ReplyOf } from "@/core/contract/calls";
@@ -13,12 +14,20 @@ export function websitesOf({
   return previews ?? ports.filter(({ protocol }) => protocol === "http" || protocol === "unknown");
 }
 
-/** The websites that run in a project, also when one comes or goes; none if they can't be told. */
+/** The websites that run in a project, also when one comes or goes. */
 export function useWebsites(projectId: string) {
-  const { data, loading, reload } = useCall("preview.ListPorts", { project_id: projectId });
+  const load = useCall("preview.ListPorts", { project_id: projectId });
+  const { data, loading, reload } = load;
+  const failure = useFailureText(load);
   useUserEvent(["preview.ports_changed"], ({ payload }) => {
     if (fieldsOf(payload).project_id === projectId) void reload();
   });
   useReconnected(reload);
-  return { websites: data ? websitesOf(data) : [], loading: loading && !data };
+  return {
+    websites: data ? websitesOf(data) : [],
+    loading: loading && !data,
+    /** Why it isn't known whether there are any. */
+    error: data ? null : failure,
+    reload,
+  };
 }
