@@ -42,7 +42,9 @@ export function ComputerTab({ sessionId, workspaceId }: Props) {
       </PanelNote>
       <View style={styles.actions}>
         <Button variant="filled" title={t("View live")} onPress={open} />
-        <PanelTextButton label={t("Take over the cloud computer")} onPress={open} />
+        <View>
+          <PanelTextButton label={t("Take over the cloud computer")} onPress={open} />
+        </View>
       </View>
     </ScrollView>
   );

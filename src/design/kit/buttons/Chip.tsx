@@ -118,6 +118,7 @@ const styles = StyleSheet.create({
     // Also the ones that can't be pressed: a mouse drags the row that they stand in.
     ...browserStyle({ userSelect: "none" }),
   },
-  label: { flexShrink: 1 },
+  // Not even a row that scrolls sideways gives a long one more.
+  label: { flexShrink: 1, maxWidth: 240 },
   faded: { opacity: 0.45 },
 });
