@@ -1,15 +1,15 @@
 import { useState } from "react";
-import { type StyleProp, StyleSheet, Text, type TextStyle, View } from "react-native";
+import { StyleSheet, Text, View } from "react-native";
 import { useTheme } from "@/design";
 import { midCut } from "@/timeline/text/midCut";
 
-type Props = { path: string; size?: number; style?: StyleProp<TextStyle> };
+type Props = { path: string; size?: number };
 
 /** How wide a letter of the monospaced fonts is, as a share of its height. */
 const LETTER = 0.602;
 
 /** A path on one line. If it is too long its middle gives way: folder and name say the most. */
-export function MonoPath({ path, size = 13.5, style }: Props) {
+export function MonoPath({ path, size = 13.5 }: Props) {
   const { color, fonts } = useTheme();
   const [width, setWidth] = useState<number>();
   const columns = width === undefined ? path.length : Math.floor(width / (size * LETTER));
@@ -18,7 +18,7 @@ export function MonoPath({ path, size = 13.5, style }: Props) {
       <Text
         numberOfLines={1}
         aria-label={path}
-        style={[{ color: color.textPrimary, fontFamily: fonts.mono, fontSize: size }, style]}
+        style={{ color: color.textPrimary, fontFamily: fonts.mono, fontSize: size }}
       >
         {midCut(path, columns)}
       </Text>

@@ -1,5 +1,5 @@
 import { useT } from "@/i18n/useT";
-import type { FeatureProps } from "./featurePages";
+import type { FeatureProps } from "./featureProps";
 import { ActionButton, InfoCard, Note, Stack } from "./kit/featureKit";
 import type { Capability } from "./model/capabilities";
 

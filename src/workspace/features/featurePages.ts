@@ -4,25 +4,11 @@ import { PolicyFeature } from "./devices/PolicyFeature";
 import { RuntimeFeature } from "./devices/RuntimeFeature";
 import { ExportFeature } from "./export/ExportFeature";
 import { SharingFeature } from "./export/SharingFeature";
+import type { FeatureProps, ProjectFeatureProps } from "./featureProps";
 import { LogFeature } from "./log/LogFeature";
-import type { FeatureId, PageId, ProjectPageId } from "./model/capabilities";
+import type { PageId, ProjectPageId } from "./model/capabilities";
 import { ProjectFeature } from "./project/ProjectFeature";
 import { RediscoverFeature } from "./project/RediscoverFeature";
-
-/** Pages that a feature leads out to. */
-type WayOut = "Computer" | "Integrations" | "NewSession" | "Projects" | "Sessions";
-
-export type FeatureProps = {
-  /** Opens another feature's page over this one. */
-  go: (featureId: FeatureId, state?: string) => void;
-  navigate: (route: WayOut) => void;
-  /** What the page has selected; it is still there when the user comes back to the page. */
-  state: string | undefined;
-  setState: (state: string) => void;
-};
-
-/** `state` is the project's id. */
-export type ProjectFeatureProps = FeatureProps & { state: string };
 
 type Pages<Id extends PageId, Props> = Readonly<Record<Id, () => ComponentType<Props>>>;
 

@@ -5,21 +5,17 @@ import { formatDate } from "@/common/format/times";
 import { useOneAtATime } from "@/common/load/useOneAtATime";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { useNavigation } from "@/common/navigation/useNavigation";
-import { FormLabel, FormNote } from "@/common/views/formParts";
+import { FormLabel } from "@/common/views/formParts";
 import { SheetForm } from "@/common/views/SheetForm";
 import type { Schedule } from "@/core/contract/schedule";
 import { useShellFeed } from "@/data/feed/useShellFeed";
 import { orderProjects } from "@/data/projects/projectList";
 import {
   Button,
-  Chip,
-  ChoiceChips,
   confirmAlert,
-  Group,
   Icon,
   Input,
   Mono,
-  OptionRow,
   SegmentedControl,
   showToast,
   useTheme,
@@ -28,7 +24,10 @@ import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { countLateChange } from "./lateChanges";
 import { deviceTimezone, gmtLabel, nextRunLocal, nextRunMsg } from "./nextRun";
+import { PlanControls } from "./PlanControls";
+import { ProjectField } from "./ProjectField";
 import { SourceSession } from "./SourceSession";
+import { planCron, planUnchanged, readPlan } from "./schedulePlan";
 import {
   canSave,
   DEFAULT_NOTIFY,
@@ -37,15 +36,7 @@ import {
   needsProjectFirst,
   notifyChoice,
   notifyOn,
-} from "./scheduleForm";
-import {
-  EVERY,
-  intervalMsg,
-  planCron,
-  planUnchanged,
-  readPlan,
-  type SchedulePlan,
-} from "./schedulePlan";
+} from "./scheduleRules";
 import type { SchedulesData } from "./schedulesData";
 import { pickTime } from "./time/pickTime";
 
@@ -62,14 +53,12 @@ export function ScheduleForm({ title, schedule, data, openedAt }: ScheduleFormPr
   const { api } = useServices();
   const feed = useShellFeed();
   const { space, type, color } = useTheme();
-  const translator = useT();
-  const { t, tf, errText } = translator;
+  const { t, tf, errText } = useT();
   const navigation = useNavigation();
   const close = useCloseScreen();
 
   const projects = orderProjects(data.projects);
   const sessionScoped = schedule?.scope === "session";
-  const noProjects = needsProjectFirst(projects.length, sessionScoped);
   const [name, setName] = useState(schedule?.name ?? "");
   const [prompt, setPrompt] = useState(schedule?.spec?.prompt ?? "");
   const [projectId, setProjectId] = useState(
@@ -81,7 +70,6 @@ export function ScheduleForm({ title, schedule, data, openedAt }: ScheduleFormPr
   const [notify, setNotify] = useState<NotifyChoice>(
     schedule ? notifyChoice(schedule.spec?.notify_on) : DEFAULT_NOTIFY,
   );
-  const [pickerOpen, setPickerOpen] = useState(false);
   const [saving, setSaving] = useState(false);
   /** Known at once: two presses may come before the button is disabled. */
   const underWay = useRef(false);
@@ -144,6 +132,9 @@ export function ScheduleForm({ title, schedule, data, openedAt }: ScheduleFormPr
     }
   });
 
+  // Only the service can tell when a plan of another zone runs, and it doesn't for a paused task.
+  const ownNext = isHere ? nextRunLocal(plan, openedAt) : undefined;
+  const next = unchanged && schedule?.next_run_at ? new Date(schedule.next_run_at) : ownNext;
   const saveButton = (
     <Button
       variant="filled"
@@ -153,14 +144,6 @@ export function ScheduleForm({ title, schedule, data, openedAt }: ScheduleFormPr
       onPress={save}
     />
   );
-  // Only the service can tell when a plan of another zone runs, and it doesn't for a paused task.
-  const ownNext = isHere ? nextRunLocal(plan, openedAt) : undefined;
-  const next = unchanged && schedule?.next_run_at ? new Date(schedule.next_run_at) : ownNext;
-  const nextMsg = nextRunMsg(next, openedAt);
-  const nextText =
-    nextMsg.key === "date"
-      ? `${formatDate(nextMsg.vars?.iso, openedAt.getTime(), translator)} ${nextMsg.vars?.time}`
-      : msgText(nextMsg, translator);
 
   return (
     <SheetForm title={title} onClose={close} right={saveButton} gap={3}>
@@ -181,42 +164,14 @@ export function ScheduleForm({ title, schedule, data, openedAt }: ScheduleFormPr
         style={[type.message, styles.prompt]}
       />
       {sessionScoped ? null : (
-        <ProjectLine
-          name={projects.find(({ project_id }) => project_id === projectId)?.name}
-          open={pickerOpen && !noProjects}
-          onPress={noProjects ? makeProject : () => setPickerOpen(!pickerOpen)}
+        <ProjectField
+          projects={projects}
+          missing={needsProjectFirst(projects.length, sessionScoped)}
+          value={projectId}
+          onChange={setProjectId}
+          onNew={makeProject}
         />
       )}
-      {noProjects ? (
-        <View style={{ gap: space(2), alignItems: "flex-start" }}>
-          <FormNote>{t("No projects yet. Import or create a project first.")}</FormNote>
-          {makeProject ? (
-            <Button
-              variant="secondary"
-              size="small"
-              title={t("New project")}
-              onPress={makeProject}
-            />
-          ) : null}
-        </View>
-      ) : null}
-      {pickerOpen && !noProjects ? (
-        <View role="radiogroup" aria-label={t("Project")}>
-          <Group bare>
-            {projects.map(({ project_id, name: projectName = "" }) => (
-              <OptionRow
-                key={project_id}
-                title={projectName}
-                selected={project_id === projectId}
-                onPress={() => {
-                  setProjectId(project_id);
-                  setPickerOpen(false);
-                }}
-              />
-            ))}
-          </Group>
-        </View>
-      ) : null}
 
       <FormLabel block>{t("Repeat")}</FormLabel>
       <PlanControls
@@ -225,11 +180,7 @@ export function ScheduleForm({ title, schedule, data, openedAt }: ScheduleFormPr
         onTime={chooseTime}
         zone={isHere ? gmtLabel(openedAt) : undefined}
       />
-      <View style={[styles.next, { gap: space(2), backgroundColor: color.fillHover }]}>
-        <Icon name="clock" size={18} color={color.textSecondary} />
-        <Text style={[type.body, styles.grow]}>{t("Next run")}</Text>
-        <Mono tone="secondary">{nextText}</Mono>
-      </View>
+      <NextRun at={next} openedAt={openedAt} />
 
       <FormLabel block>{t("Notify me")}</FormLabel>
       <SegmentedControl
@@ -260,99 +211,26 @@ export function ScheduleForm({ title, schedule, data, openedAt }: ScheduleFormPr
   );
 }
 
-type ProjectLineProps = { name?: string; open: boolean; onPress?: () => void };
-
-function ProjectLine({ name, open, onPress }: ProjectLineProps) {
-  const { color } = useTheme();
-  const { t } = useT();
-  const tint = open ? color.onAccent : color.textSecondary;
-  return (
-    <View style={styles.line}>
-      <FormLabel>{t("Project")}</FormLabel>
-      <View style={styles.chip}>
-        <Chip
-          label={name || t("Choose a project")}
-          icon={<Icon name="folder" size={16} color={tint} />}
-          trailing={<Icon name="down" size={16} color={tint} />}
-          expanded={onPress && open}
-          onPress={onPress}
-        />
-      </View>
-    </View>
-  );
-}
-
-type PlanControlsProps = {
-  plan: SchedulePlan;
-  onChange: (plan: SchedulePlan) => void;
-  onTime: () => void;
-  /** The device's zone, if the plan's time is in it. */
-  zone?: string;
-};
-
-function PlanControls({ plan, onChange, onTime, zone }: PlanControlsProps) {
+function NextRun({ at, openedAt }: { at: Date | undefined; openedAt: Date }) {
+  const { space, type, color } = useTheme();
   const translator = useT();
-  const { t, tf } = translator;
-  const { repeat } = plan;
+  const msg = nextRunMsg(at, openedAt);
+  const text =
+    msg.key === "date"
+      ? `${formatDate(msg.vars?.iso, openedAt.getTime(), translator)} ${msg.vars?.time}`
+      : msgText(msg, translator);
   return (
-    <>
-      {repeat === "other" ? (
-        <Mono tone="secondary" lines={2}>
-          {plan.once ? t("Once") : plan.cron}
-        </Mono>
-      ) : null}
-      <SegmentedControl
-        label={t("Repeat")}
-        items={[
-          { value: "daily", label: t("Daily") },
-          { value: "weekdays", label: t("Weekdays") },
-          { value: "interval", label: t("Fixed interval") },
-        ]}
-        value={repeat === "other" ? undefined : repeat}
-        // What is chosen here repeats, whatever it was before.
-        onChange={(chosen) => onChange({ ...plan, repeat: chosen, once: undefined })}
-      />
-      {repeat === "interval" ? (
-        <>
-          <ChoiceChips
-            size="sm"
-            label={t("Interval")}
-            items={EVERY.map((every) => ({
-              value: every,
-              label: msgText(intervalMsg(every), translator),
-            }))}
-            value={plan.every}
-            onChange={(every) => onChange({ ...plan, every })}
-          />
-          <FormNote>
-            {t(
-              "Agent tasks run at most every 15 minutes. A run is skipped if the previous one is still going.",
-            )}
-          </FormNote>
-        </>
-      ) : null}
-      {repeat === "daily" || repeat === "weekdays" ? (
-        <View style={styles.time}>
-          <Chip
-            size="sm"
-            label={plan.time}
-            expanded
-            onPress={onTime}
-            accessibilityLabel={`${t("Time of day")}: ${plan.time}`}
-          />
-          {zone ? <FormNote>{tf("Your time zone · {tz}", { tz: zone })}</FormNote> : null}
-        </View>
-      ) : null}
-    </>
+    <View style={[styles.next, { gap: space(2), backgroundColor: color.fillHover }]}>
+      <Icon name="clock" size={18} color={color.textSecondary} />
+      <Text style={[type.body, styles.grow]}>{translator.t("Next run")}</Text>
+      <Mono tone="secondary">{text}</Mono>
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
   name: { fontSize: 22, fontWeight: "600", minHeight: 48 },
   prompt: { minHeight: 72, textAlignVertical: "top" },
-  line: { flexDirection: "row", alignItems: "center", justifyContent: "space-between", gap: 12 },
-  chip: { flexShrink: 1 },
-  time: { flexDirection: "row", alignItems: "center", gap: 12 },
   next: {
     flexDirection: "row",
     alignItems: "center",

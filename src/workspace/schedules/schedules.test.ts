@@ -2,8 +2,8 @@ import { createDevice, startApp } from "@testing/testApp";
 import { describe, expect, it, test } from "vitest";
 import type { Schedule } from "@/core/contract/schedule";
 import { gmtLabel, nextRunLocal, nextRunMsg, timeToDate } from "./nextRun";
-import { canSave, needsProjectFirst, notifyChoice, notifyOn } from "./scheduleForm";
 import { planCron, planLabel, planUnchanged, readPlan } from "./schedulePlan";
+import { canSave, needsProjectFirst, notifyChoice, notifyOn } from "./scheduleRules";
 import { loadSchedules, mergeTasks, rowState } from "./schedulesData";
 
 const schedule = (fields: Partial<Schedule>): Schedule => ({ task_id: "t1", ...fields });

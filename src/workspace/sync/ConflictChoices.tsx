@@ -13,7 +13,7 @@ import {
   useTheme,
 } from "@/design";
 import { useT } from "@/i18n/useT";
-import { baseName } from "./conflictChoices";
+import { baseName } from "./conflictPicks";
 
 type ConflictChoicesProps = {
   conflict: SyncConflict;

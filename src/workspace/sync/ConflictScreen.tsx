@@ -21,7 +21,7 @@ import {
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { ConflictChoices } from "./ConflictChoices";
-import { allChosen, type Picks, sendChoices } from "./conflictChoices";
+import { allChosen, type Picks, sendChoices } from "./conflictPicks";
 import { loadConflicts } from "./syncData";
 
 /** Files that changed on a computer and in the cloud: which version stays? */

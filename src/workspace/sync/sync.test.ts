@@ -1,7 +1,7 @@
 import { createDevice, startApp } from "@testing/testApp";
 import { describe, expect, it, test } from "vitest";
 import type { SyncFolder } from "@/core/contract/sync";
-import { allChosen, baseName, type Picks, sendChoices } from "./conflictChoices";
+import { allChosen, baseName, type Picks, sendChoices } from "./conflictPicks";
 import { conflictProjects, projectSync } from "./projectSync";
 import { loadConflicts, loadSync } from "./syncData";
 import { allPaused, pauseRequests } from "./syncFolders";

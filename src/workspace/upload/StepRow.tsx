@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from "react-native";
 import { BADGE_TILES, Icon, ProgressBar, Spinner, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
-import type { StepState } from "./uploadSteps";
+import type { StepState } from "./uploadPhase";
 
 type Props = {
   /** From 1. */

@@ -4,7 +4,7 @@ import { useReplaceScreen } from "@/common/navigation/useReplaceScreen";
 import type { UploadRecord } from "@/core/contract/upload";
 import { Button, Caption, confirmAlert, useMetrics } from "@/design";
 import { useT } from "@/i18n/useT";
-import { canCancelUpload, type UploadPhase, uploadSettled } from "./uploadSteps";
+import { canCancelUpload, type UploadPhase, uploadSettled } from "./uploadPhase";
 import type { useLocalUpload } from "./useLocalUpload";
 
 type Props = {

@@ -13,7 +13,7 @@ import type { LocalUploadState } from "./localUpload";
 import { PickView } from "./PickView";
 import { UploadActions } from "./UploadActions";
 import { UploadSteps } from "./UploadSteps";
-import { type UploadPhase, uploadProgress, uploadSettled } from "./uploadSteps";
+import { type UploadPhase, uploadProgress, uploadSettled } from "./uploadPhase";
 import { FOLDER_LIMITS, LIMITS, pickText, refusalText, uploadFailureText } from "./uploadTexts";
 import { useLocalUpload } from "./useLocalUpload";
 

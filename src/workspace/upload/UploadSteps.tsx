@@ -6,7 +6,7 @@ import { BADGE_TILES, Caption, Group, IconBadge, Inset, Mono, Row, useTheme } fr
 import { useT } from "@/i18n/useT";
 import type { LocalUploadState } from "./localUpload";
 import { StepRow } from "./StepRow";
-import { stepState, UPLOAD_STEPS, type UploadPhase } from "./uploadSteps";
+import { stepState, UPLOAD_STEPS, type UploadPhase } from "./uploadPhase";
 import { skippedText, sourceText, stepText } from "./uploadTexts";
 
 /** So many letters of the monospaced font fit beside the badge. */

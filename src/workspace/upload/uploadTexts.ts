@@ -14,7 +14,7 @@ import {
   stepState,
   type UploadPhase,
   violationKey,
-} from "./uploadSteps";
+} from "./uploadPhase";
 
 /** What holds for files that are picked here. */
 export const LIMITS = textKey(

@@ -4,7 +4,8 @@ import { SegmentedControl } from "@/design";
 import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 import { PanelHeading, usePanelGutter } from "../panelParts";
-import { DiffList, type DiffVariant } from "./DiffList";
+import type { DiffVariant } from "./DiffLine";
+import { DiffList } from "./DiffList";
 import { diffTotals } from "./diffRows";
 import { type DiffRange, useSessionDiff } from "./useSessionDiff";
 

@@ -6,7 +6,7 @@ import { isOverwritten } from "@/timeline/text/changedFiles";
 import { PressRow } from "../../parts/PressRow";
 import { MonoPath } from "../MonoPath";
 import { usePanelGutter } from "../panelParts";
-import type { DiffVariant } from "./DiffList";
+import type { DiffVariant } from "./DiffLine";
 import type { SessionDiffFile } from "./diffRows";
 
 type Props = {

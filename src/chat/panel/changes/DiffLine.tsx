@@ -3,8 +3,10 @@ import { StyleSheet, Text, View } from "react-native";
 import { browserStyle, type Theme, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { usePanelGutter } from "../panelParts";
-import type { DiffVariant } from "./DiffList";
 import type { DiffRow } from "./diffRows";
+
+/** The changes are a sheet of their own, or a tab of the session panel. */
+export type DiffVariant = "sheet" | "panel";
 
 type Props = { row: Exclude<DiffRow, { kind: "file" }>; variant: DiffVariant };
 

@@ -6,11 +6,8 @@ import { useT } from "@/i18n/useT";
 import { chatErrorText } from "../../session/chatErrorText";
 import { PanelEmpty } from "../panelParts";
 import { DiffFileHead } from "./DiffFileHead";
-import { DiffLine } from "./DiffLine";
+import { DiffLine, type DiffVariant } from "./DiffLine";
 import { type DiffRow, diffRows, type SessionDiffFile } from "./diffRows";
-
-/** As a sheet of its own, or as a tab of the session panel. */
-export type DiffVariant = "sheet" | "panel";
 
 type Props = {
   files: readonly SessionDiffFile[] | undefined;

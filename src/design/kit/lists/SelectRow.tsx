@@ -1,4 +1,3 @@
-import type { Ref } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { UpDown } from "../../icons/glyphs";
 import { boxStyle, pick, textStyle } from "../../spec/styles";
@@ -12,11 +11,9 @@ export type SelectRowProps = {
   value: string;
   /** Opens the choice: a menu or a sheet. */
   onPress?: () => void;
-  /** The part that is pressed, as the anchor for a menu. */
-  triggerRef?: Ref<View>;
 };
 
-export function SelectRow({ label, value, onPress, triggerRef }: SelectRowProps) {
+export function SelectRow({ label, value, onPress }: SelectRowProps) {
   const theme = useTheme();
   const { root, parts } = pick(useSpec("select-row"));
   const text = parts.value?.text;
@@ -26,7 +23,6 @@ export function SelectRow({ label, value, onPress, triggerRef }: SelectRowProps)
         {label}
       </Text>
       <Pressable
-        ref={triggerRef}
         role="button"
         aria-label={`${label}: ${value}`}
         onPress={onPress}

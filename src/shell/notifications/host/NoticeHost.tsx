@@ -7,8 +7,8 @@ import { layerRegistry } from "@/design";
 import { usePushBadge, usePushOpen, usePushReceived } from "@/services/platform/push/usePush";
 import { useServices } from "@/services/useServices";
 import { rootNavigation } from "../../navigation/rootNavigation";
+import { bannerOpener, noticeBanners } from "./appBanner";
 import { NoticeBanner } from "./NoticeBanner";
-import { bannerOpener, noticeBanners } from "./noticeBanner";
 import { watchNotices } from "./watchNotices";
 
 /**

@@ -4,7 +4,7 @@ import type { Services } from "@/services/services";
 import { rootNavigation } from "../../navigation/rootNavigation";
 import { viewing } from "../../navigation/viewing";
 import { INBOX, type NoticeTarget } from "../model/noticeTarget";
-import { noticeBanners } from "./noticeBanner";
+import { noticeBanners } from "./appBanner";
 import { NoticeWatch } from "./noticeWatch";
 
 const navigation = {

@@ -1,7 +1,7 @@
 import type { Machine } from "@/core/contract/machine";
 import { Group, Row, RowIcon } from "@/design";
 import { useT } from "@/i18n/useT";
-import type { FeatureProps } from "../featurePages";
+import type { FeatureProps } from "../featureProps";
 import { execScopeText, permissionCapKey } from "../model/machines";
 import { usePolicy } from "./usePolicy";
 

@@ -5,7 +5,7 @@ import type { Machine } from "@/core/contract/machine";
 import { confirmAlert, Group, Row, RowIcon, showToast } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
-import type { FeatureProps } from "../featurePages";
+import type { FeatureProps } from "../featureProps";
 import { LoadView } from "../kit/featureKit";
 import { canRemove, machineIcon, machineSub } from "../model/machines";
 import { MachineCard } from "./MachineCard";

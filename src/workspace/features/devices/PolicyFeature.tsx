@@ -3,7 +3,7 @@ import { useFailureText } from "@/common/load/useLoad";
 import type { MachinePolicy } from "@/core/contract/machine";
 import { Group, Row } from "@/design";
 import { useT } from "@/i18n/useT";
-import type { FeatureProps } from "../featurePages";
+import type { FeatureProps } from "../featureProps";
 import { InfoCard, LoadView, Note, Stack } from "../kit/featureKit";
 import { MachineChoice } from "../kit/MachineChoice";
 import {

@@ -3,7 +3,7 @@ import { isCloudComputer, isOnline } from "@/data/account/machines";
 import { Group, LiveDot, Row, RowIcon } from "@/design";
 import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
-import type { FeatureProps } from "../featurePages";
+import type { FeatureProps } from "../featureProps";
 import { ActionButton, InfoCard, LoadView, Para, Stack } from "../kit/featureKit";
 import { machineIcon, permissionCapKey } from "../model/machines";
 import { useMachines } from "./useMachines";

@@ -5,7 +5,7 @@ import { renderWithService } from "@testing/renderWithService";
 import type { ComponentType } from "react";
 import { expect, test, vi } from "vitest";
 import { toast } from "@/design/kit/overlays/toastStore";
-import type { FeatureProps } from "../featurePages";
+import type { FeatureProps } from "../featureProps";
 import { LogFeature } from "../log/LogFeature";
 import { MachinesFeature } from "./MachinesFeature";
 import { PolicyFeature } from "./PolicyFeature";

@@ -11,7 +11,7 @@ import { ProgressBar, Spinner, showToast } from "@/design";
 import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 import { useServices, useSignedInService } from "@/services/useServices";
-import type { ProjectFeatureProps } from "../featurePages";
+import type { ProjectFeatureProps } from "../featureProps";
 import { ActionButton, InfoCard, Note, Stack } from "../kit/featureKit";
 import { type ExportStage, exportProgress } from "../model/exports";
 import { projectExports, stageOf } from "./projectExports";

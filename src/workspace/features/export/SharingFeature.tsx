@@ -8,7 +8,7 @@ import type { ProjectShare } from "@/core/contract/preview";
 import { ContextMenu, FieldRow, Group, SelectRow, showToast } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
-import type { ProjectFeatureProps } from "../featurePages";
+import type { ProjectFeatureProps } from "../featureProps";
 import { ActionButton, LoadView, Note, Stack } from "../kit/featureKit";
 import {
   SHARE_SCOPES,

@@ -7,7 +7,7 @@ import { Group, LiveDot, Mono, Row, Spinner, StateView, Tag } from "@/design";
 import { useT } from "@/i18n/useT";
 import { NoMachines } from "../devices/NoMachines";
 import { useMachines } from "../devices/useMachines";
-import type { FeatureProps } from "../featurePages";
+import type { FeatureProps } from "../featureProps";
 import { ActionButton, InfoCard, LoadView, Note, Stack } from "../kit/featureKit";
 import { MachineChoice } from "../kit/MachineChoice";
 import { execLine, execResult } from "../model/execRecords";

@@ -2,7 +2,7 @@ import { StyleSheet, Text } from "react-native";
 import { useProject } from "@/data/projects/useProject";
 import { useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
-import type { ProjectFeatureProps } from "../featurePages";
+import type { ProjectFeatureProps } from "../featureProps";
 import { ActionButton, Actions, Note, Stack } from "../kit/featureKit";
 import { ProjectFiles } from "./ProjectFiles";
 import { Websites } from "./Websites";

@@ -8,7 +8,7 @@ import { Group, Row, RowIcon, StateView, showToast, Tag } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { useMachines } from "../devices/useMachines";
-import type { FeatureProps } from "../featurePages";
+import type { FeatureProps } from "../featureProps";
 import { ActionButton, InfoCard, LoadView, Note, Para, Stack } from "../kit/featureKit";
 import { MachineChoice } from "../kit/MachineChoice";
 import { scannable } from "../model/machines";
