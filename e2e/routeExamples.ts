@@ -7,7 +7,7 @@ type Needing = {
 
 /**
  * What to open each screen with, so that journeys find their way to every one. The ids are those of the
- * local service's "busy". A list is empty until its screen is there.
+ * local service's "busy".
  */
 type Examples = { [Name in Needing]: readonly RouteParams[Name][] } & {
   [Name in RouteName]?: readonly RouteParams[Name][];
