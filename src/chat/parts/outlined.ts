@@ -16,8 +16,7 @@ export function ringOf(box: SpecBox | undefined, color: string) {
 }
 
 /** The style of a card whose shadow is only its outline, with the space around it. */
-export const outlined = (
-  box: SpecBox | undefined,
-  theme: Theme,
-  color: string = theme.color.ring,
-) => [boxStyle({ ...box, shadow: undefined }, theme, { margin: true }), ringOf(box, color)];
+export const outlined = (box: SpecBox | undefined, theme: Theme) => [
+  boxStyle({ ...box, shadow: undefined }, theme, { margin: true }),
+  ringOf(box, theme.color.ring),
+];

@@ -9,8 +9,8 @@ const MOTION = LayoutAnimation.create(
 );
 
 /** What is folded in a list, and the function that folds and unfolds by key. */
-export function useFolds(initial: Folds = {}): [Folds, (key: string) => void] {
-  const [folds, setFolds] = useState(initial);
+export function useFolds(): [Folds, (key: string) => void] {
+  const [folds, setFolds] = useState<Folds>({});
   const toggle = (key: string) => {
     LayoutAnimation.configureNext(MOTION);
     setFolds((now) => ({ ...now, [key]: !now[key] }));
