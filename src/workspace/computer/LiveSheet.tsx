@@ -13,7 +13,7 @@ import { confirmTakeover } from "./confirmTakeover";
 import { DeskActions } from "./DeskActions";
 import { DeskFrame } from "./DeskFrame";
 import type { DesktopMode } from "./desk";
-import { deskDown } from "./deskPhase";
+import { deskDown, deskHasComputer } from "./deskPhase";
 import { LiveWeb } from "./live/LiveWeb";
 import { useLiveView } from "./live/useLiveView";
 import { planTitle } from "./planFacts";
@@ -74,14 +74,18 @@ export function LiveSheet({ route }: ScreenProps<"LiveSheet">) {
             {task.title || t("Untitled")}
           </Text>
         ) : null}
-        <DeskActions disabled={disabled} onWatch={() => open("view")} onTake={taking.run} />
-        <Caption center>
-          {disabled
-            ? t("The agent keeps working while the live view reconnects.")
-            : t(
-                "Taking over gives you the mouse and keyboard. The agent keeps running until you hand back.",
-              )}
-        </Caption>
+        {deskHasComputer(phase) ? (
+          <>
+            <DeskActions disabled={disabled} onWatch={() => open("view")} onTake={taking.run} />
+            <Caption center>
+              {disabled
+                ? t("The agent keeps working while the live view reconnects.")
+                : t(
+                    "Taking over gives you the mouse and keyboard. The agent keeps running until you hand back.",
+                  )}
+            </Caption>
+          </>
+        ) : null}
       </View>
     </View>
   );

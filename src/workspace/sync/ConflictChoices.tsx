@@ -26,16 +26,18 @@ type ConflictChoicesProps = {
 /** One file, and the choice between its versions. */
 export function ConflictChoices({ conflict, device, picked, onPick }: ConflictChoicesProps) {
   const { color } = useTheme();
-  const { gap } = useMetrics();
+  const { gap, rowX } = useMetrics();
   const { t, tf } = useT();
   const { path = "", copy_path = "", copy_side, is_binary } = conflict;
   const kept = tf("Kept as {name}", { name: baseName(copy_path) });
   const both = picked === "keep_both";
   return (
     <View style={{ gap }}>
-      <Mono tone="secondary" lines={3}>
-        {path}
-      </Mono>
+      <View style={{ paddingHorizontal: rowX }}>
+        <Mono tone="secondary" lines={3}>
+          {path}
+        </Mono>
+      </View>
       <View role="radiogroup" aria-label={path} style={{ gap }}>
         <ConflictSide
           icon="laptop"

@@ -80,7 +80,7 @@ export function ConflictScreen({ route }: ScreenProps<"Conflict">) {
           paddingBottom: space(6),
         }}
       >
-        <Caption>
+        <Caption inset>
           {projectName
             ? tf(
                 "Sync is paused for {name} until you choose. Your computer applies the choice next time it’s online.",
