@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import { Icon, type IconName, Pressable, rippleOf, useTheme } from "@/design";
+import { Icon, type IconName, Pressable, rippleOf, useTheme, wrappedText } from "@/design";
 import { pressedBg } from "../parts/pressedBg";
 import { useGutter } from "../parts/useGutter";
 
@@ -32,7 +32,7 @@ export function PanelTitle({ children }: Texts) {
 
 export function PanelNote({ children }: Texts) {
   const { type } = useTheme();
-  return <Text style={type.footnote}>{children}</Text>;
+  return <Text style={[type.footnote, wrappedText]}>{children}</Text>;
 }
 
 /** For a tab that has nothing to show. */
