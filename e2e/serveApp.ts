@@ -25,6 +25,15 @@ const OPEN_LOGIN_METHOD = /\bloginMethod:(\w+)\(void 0\)/;
 const OPEN_RECOGNISER = /\brecogniser:(\w+)\(void 0\)/;
 const SET_LOCALE = /\be\.setLocale=function\b/;
 
+/** The build's files, which many journeys of one process have in common. */
+const sources = new Map<string, Promise<string | Buffer>>();
+
+function sourceOf(path: string): Promise<string | Buffer> {
+  const source = sources.get(path) ?? readFile(path, extname(path) === ".js" ? "utf8" : undefined);
+  sources.set(path, source);
+  return source;
+}
+
 /**
  * Serves the built app on a free port. The build names one address for the local service; `service`
  * takes its place in what is served, so that journeys run side by side, each with a service of its
@@ -40,10 +49,9 @@ export async function serveApp(
 ): Promise<{ url: string; close(): void }> {
   const files = new Map<string, Promise<string | Buffer>>();
   const read = async (path: string) => {
-    const content = await readFile(join(root, path));
-    if (extname(path) !== ".js") return content;
+    const content = await sourceOf(join(root, path));
+    if (typeof content !== "string") return content;
     return content
-      .toString("utf8")
       .replaceAll(BUILT_FOR, service)
       .replace(OPEN_LOGIN_METHOD, `loginMethod:$1("${loginMethod}")`)
       .replace(OPEN_RECOGNISER, `recogniser:$1("${recogniser}")`)
