@@ -1,3 +1,4 @@
+import { availableParallelism } from "node:os";
 import { defineConfig } from "@playwright/test";
 import type { Options as PhoneOptions } from "./e2e/phone/journey";
 import { findBrowser } from "./scripts/browser.mjs";
@@ -18,7 +19,9 @@ export default defineConfig<PhoneOptions>({
     })),
   ],
   fullyParallel: true,
-  workers: 4,
+  // A journey keeps more than one core busy: the page, the browser and the service all work. More at
+  // once end no sooner, and each is slower.
+  workers: Math.max(2, Math.round(availableParallelism() * 0.75)),
   reporter: "line",
   // Journeys judge what happens, not how fast: that is measured by `npm run bench`.
   timeout: 180_000,

@@ -1,5 +1,6 @@
 import type { LocalService } from "@local-service/localService";
 import type { Locator, Page } from "@playwright/test";
+import { agentAtWorkEnded } from "./agentAtWork";
 import { button, pressUntil } from "./controls";
 import { expect, test } from "./journey";
 import { visit } from "./visit";
@@ -17,6 +18,7 @@ const unread = (within: Page | Locator) => within.getByRole("img", { name: "Unre
 const filter = (page: Page, name: string) => page.getByRole("radio", { name, exact: true });
 
 test("the inbox pages, filters and marks while notices come", async ({ page, service }) => {
+  await agentAtWorkEnded(service);
   await visit(page, "/");
   const waiting = service.notifications.unread("usr_mara").length;
   await button(page, "Menu").click();

@@ -1,11 +1,13 @@
 import type { LocalService } from "@local-service/localService";
 import type { Page } from "@playwright/test";
+import { agentAtWorkEnded } from "./agentAtWork";
 import { button, write } from "./controls";
 import { expect, test } from "./journey";
 import { openSettings, signIn } from "./signIn";
 import { visit } from "./visit";
 
-test.beforeEach(async ({ context }) => {
+test.beforeEach(async ({ context, service }) => {
+  await agentAtWorkEnded(service);
   await context.addInitScript(allowNotifications);
   await context.addInitScript(keepBanners);
 });
@@ -35,7 +37,7 @@ const unreadOf = ({ notifications }: LocalService) => notifications.unread("usr_
 
 /** Waits until the phone is registered and stands at the count of unread notices. */
 const expectBadge = (service: LocalService) =>
-  expect.poll(() => phoneOf(service)?.badge).toBe(unreadOf(service));
+  expect.poll(() => Number(phoneOf(service)?.badge) - unreadOf(service)).toBe(0);
 
 /** Something happens that the user has to know of. */
 const ask = (service: LocalService, id: string, name: string) =>
