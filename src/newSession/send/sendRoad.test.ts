@@ -59,7 +59,7 @@ async function prepare({ prefs = {}, entry = {}, confirmed = true }: Setting = {
     choices,
     storage,
     randomId: runtime.randomId,
-    tokenUserId: () => userId,
+    userId: () => userId,
     read: async (uri) => ({ body: new Blob([uri]), size: uri === "blank" ? 0 : uri.length }),
     put: async () => putStatuses.shift() ?? 200,
   });

@@ -30,8 +30,8 @@ export type SendPorts = StagedUploadPorts & {
   choices: Pick<SheetChoices, "plan" | "settledPlan">;
   storage: KvStorage;
   randomId(): string;
-  /** The user id in the service's token, if one is held. */
-  tokenUserId(): string | undefined;
+  /** Who is signed in, also before the service's first token is there. */
+  userId(): string | null;
 };
 
 /** The body of "session.SendMessage". */
@@ -103,7 +103,7 @@ export class SendRoad {
   async mayResume(): Promise<boolean> {
     const waited = this.awaitsConfirmation;
     this.awaitsConfirmation = false;
-    const userId = this.ports.tokenUserId();
+    const userId = this.ports.userId();
     return waited && userId ? hasConfirmedVmAdmin(this.ports.storage, userId) : false;
   }
 
@@ -158,8 +158,8 @@ export class SendRoad {
   }
 
   private async needsConfirmation(): Promise<boolean> {
-    const { api, storage, tokenUserId } = this.ports;
-    const userId = tokenUserId();
+    const { api, storage } = this.ports;
+    const userId = this.ports.userId();
     return userId ? needsVmAdminFirstConfirm(api, storage, userId) : false;
   }
 

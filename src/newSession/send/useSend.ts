@@ -27,7 +27,7 @@ export function useSend(choices: SheetChoices, { take, takeBack }: Message) {
         choices,
         storage: platform.storage,
         randomId: () => runtime.randomId(),
-        tokenUserId: () => platform.auth.peek()?.user_id,
+        userId: platform.auth.userId,
       }),
     [api, choices, platform, runtime],
   );
