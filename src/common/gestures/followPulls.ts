@@ -1,7 +1,5 @@
+import { DRAG_SLOP } from "./dragSlop";
 import { dropClick } from "./dropClick";
-
-/** Before a drag has gone so far, it may still become a press or a swipe. */
-const SLOP = 8;
 
 type Pull = {
   /** Also when it goes back; 0 is where the pull began. */
@@ -30,7 +28,7 @@ export function followPulls(frame: HTMLElement, { onPull, onRelease }: Pull): ()
     const down = point.clientY - start.clientY;
     if (distance === undefined) {
       const aside = Math.abs(point.clientX - start.clientX);
-      if (Math.max(Math.abs(down), aside) < SLOP) return;
+      if (Math.max(Math.abs(down), aside) < DRAG_SLOP) return;
       if (down <= aside) {
         start = undefined;
         return;
@@ -38,7 +36,7 @@ export function followPulls(frame: HTMLElement, { onPull, onRelease }: Pull): ()
     }
     // Else the browser would scroll, reload the page or select text.
     event.preventDefault();
-    distance = Math.max(0, down - SLOP);
+    distance = Math.max(0, down - DRAG_SLOP);
     onPull(distance);
   };
   const end = () => {

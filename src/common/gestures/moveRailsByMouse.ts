@@ -1,7 +1,6 @@
+import { DRAG_SLOP } from "./dragSlop";
 import { dropClick } from "./dropClick";
 
-/** Before the mouse has gone so far, it may still become a press. */
-const SLOP = 8;
 /** A pause as long as this ends a turn of the wheel. */
 const PAUSE_MS = 200;
 /** The share of a page that has to be dragged for the next one to come. */
@@ -30,7 +29,7 @@ function followDrags() {
     const aside = Math.abs(event.clientX - press.x);
     const down = Math.abs(event.clientY - press.y);
     if (!press.drags) {
-      if (Math.max(aside, down) < SLOP) return;
+      if (Math.max(aside, down) < DRAG_SLOP) return;
       if (aside <= down) {
         press = undefined;
         return;

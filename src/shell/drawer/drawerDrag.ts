@@ -1,7 +1,6 @@
+import { DRAG_SLOP } from "@/common/gestures/dragSlop";
 import type { DragState } from "@/common/gestures/useDrag";
 
-/** Before a drag has gone so far, it may still become a press. */
-const SLOP = 8;
 /** Where a drag may begin that pulls the drawer out, and what it may lack of the very edge. */
 const EDGE = 64;
 const NEAR_EDGE = 24;
@@ -12,7 +11,7 @@ const FLICK = 0.5;
 /** Whether a drag is the push drawer's; else it belongs to the page, such as to its lists. */
 export function isPush({ dx, dy, x0 }: DragState, open: boolean): boolean {
   const distance = Math.abs(dx);
-  if (distance < SLOP || distance < 1.5 * Math.abs(dy)) return false;
+  if (distance < DRAG_SLOP || distance < 1.5 * Math.abs(dy)) return false;
   if (open) return dx < 0;
   return dx > 0 && x0 <= EDGE && x0 - dx <= NEAR_EDGE + distance;
 }
@@ -23,6 +22,6 @@ export function staysOpen({ dx, speed }: DragState, open: boolean, width: number
 }
 
 /** Over another screen the drawer can only be swiped away. */
-export const isSwipeAway = ({ dx, dy }: DragState) => dx < -SLOP && -dx > Math.abs(dy);
+export const isSwipeAway = ({ dx, dy }: DragState) => dx < -DRAG_SLOP && -dx > Math.abs(dy);
 
 export const isSwipedAway = ({ dx }: DragState) => dx < -CLOSING;

@@ -1,10 +1,10 @@
+import { DRAG_SLOP } from "@/common/gestures/dragSlop";
+
 type Travel = { dx: number; dy: number };
 
-/** Before a drag has gone so far, it may still become a press. */
-const SLOP = 8;
-
 /** A drag that rather goes up or down belongs to the list. */
-export const isSwipe = ({ dx, dy }: Travel) => Math.abs(dx) > SLOP && Math.abs(dx) > Math.abs(dy);
+export const isSwipe = ({ dx, dy }: Travel) =>
+  Math.abs(dx) > DRAG_SLOP && Math.abs(dx) > Math.abs(dy);
 
 /** Where a row stands that was dragged to `x`: beyond its two resting places it gives way slowly. */
 export function swipeOffset(x: number, openWidth: number): number {
