@@ -5,20 +5,15 @@ import { useFailureText } from "@/common/load/useLoad";
 import { useOneAtATime } from "@/common/load/useOneAtATime";
 import { useCopy } from "@/common/views/useCopy";
 import type { ProjectShare } from "@/core/contract/preview";
-import { ContextMenu, FieldRow, Group, SelectRow, showToast } from "@/design";
+import { showToast } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import type { ProjectFeatureProps } from "../featureProps";
-import { ActionButton, LoadView, Note, Stack } from "../kit/featureKit";
-import {
-  SHARE_SCOPES,
-  type ShareScope,
-  shareScopeKey,
-  shareState,
-  validDays,
-} from "../model/shares";
+import { LoadView, Note, Stack } from "../kit/featureKit";
+import { shareState } from "../model/shares";
 import { useWebsites } from "../project/useWebsites";
 import { ShareCard } from "./ShareCard";
+import { ShareForm, type ShareWish } from "./ShareForm";
 
 const MINUTE = 60_000;
 
@@ -29,22 +24,14 @@ export function SharingFeature({ state: projectId }: ProjectFeatureProps) {
   const shares = useCall("preview.ListShares", { project_id: projectId });
   const error = useFailureText(shares);
   const sites = useWebsites(projectId);
-  const ports = sites.websites.map(({ port }) => port);
   const { copy } = useCopy();
   const copyLink = (link: string) => copy(link, t("Link copied"), t("Copy failed. Try again."));
-  const [scope, setScope] = useState<ShareScope>("self");
-  const [chosenPort, setChosenPort] = useState<number>();
-  const [typedDays, setTypedDays] = useState("7");
-  const [menu, setMenu] = useState<"scope" | "port">();
   /** By share. The service tells a link only once. */
   const [links, setLinks] = useState<ReadonlyMap<string, string>>(new Map());
-  const port = ports.find((one) => one === chosenPort) ?? ports[0];
-  const days = validDays(typedDays);
 
   const hold = (change: (items: readonly ProjectShare[]) => readonly ProjectShare[]) =>
     shares.setData((held) => ({ items: change(held?.items ?? []) }));
-  const creation = useOneAtATime(async () => {
-    if (days === null || port === undefined) return;
+  const creation = useOneAtATime(async ({ port, scope, days }: ShareWish) => {
     try {
       const share = await api.call("preview.CreateShare", {
         project_id: projectId,
@@ -79,38 +66,8 @@ export function SharingFeature({ state: projectId }: ProjectFeatureProps) {
   );
   return (
     <>
-      <Group>
-        <SelectRow
-          label={t("Share scope")}
-          value={t(shareScopeKey(scope))}
-          onPress={() => setMenu("scope")}
-        />
-        {ports.length > 1 ? (
-          <SelectRow
-            label={t("Website port")}
-            value={String(port)}
-            onPress={() => setMenu("port")}
-          />
-        ) : null}
-        <FieldRow
-          label={t("Expires in (1–30 days)")}
-          value={typedDays}
-          onChangeText={setTypedDays}
-          placeholder="7"
-          inputMode="numeric"
-        />
-      </Group>
-      {days === null ? <Note tone="danger">{t("Enter a whole number from 1 to 30.")}</Note> : null}
-      {!sites.loading && !sites.error && ports.length === 0 ? (
-        <Note tone="warning">{t("Start a website in this project to share it.")}</Note>
-      ) : null}
+      <ShareForm sites={sites} creating={creation.underWay} onCreate={creation.run} />
       <Stack>
-        <ActionButton
-          variant="filled"
-          title={creation.underWay ? t("Creating…") : t("Create link")}
-          disabled={days === null || port === undefined || creation.underWay}
-          onPress={creation.run}
-        />
         {shares.data && !sites.error ? null : (
           <LoadView error={error ?? sites.error} reload={reload} />
         )}
@@ -133,24 +90,6 @@ export function SharingFeature({ state: projectId }: ProjectFeatureProps) {
           </Note>
         ) : null}
       </Stack>
-      <ContextMenu
-        visible={menu !== undefined}
-        title={menu === "port" ? t("Website port") : t("Share scope")}
-        onClose={() => setMenu(undefined)}
-        items={
-          menu === "port"
-            ? ports.map((one) => ({
-                label: String(one),
-                icon: one === port ? "check" : undefined,
-                onPress: () => setChosenPort(one),
-              }))
-            : SHARE_SCOPES.map((one) => ({
-                label: t(shareScopeKey(one)),
-                icon: one === scope ? "check" : undefined,
-                onPress: () => setScope(one),
-              }))
-        }
-      />
     </>
   );
 }
