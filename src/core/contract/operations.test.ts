@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { resourcePlatformOperations, workbenchOperations } from "./catalogue";
+import { resourcePlatformOperations, workbenchOperations } from "./allOperations";
 import { clientOperations, type OperationSpec } from "./operations";
 
 const operations = [...workbenchOperations.values(), ...resourcePlatformOperations.values()];

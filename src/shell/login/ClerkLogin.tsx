@@ -39,42 +39,26 @@ export function ClerkLogin({ params }: { params: RouteParams["Login"] }) {
     { name: "github", icon: <Icon name="github" {...mark} /> },
   ] as const;
 
+  /** What can be done about the alert: load the kit again, or repeat or leave the step that failed. */
+  const alertActions = () => {
+    const { size } = login.alert;
+    const again = t(retry.title);
+    if (flow.failed) {
+      const reload = () => void kit.reload();
+      return <LoginLink size={size} label={again} disabled={kit.loading} onPress={reload} />;
+    }
+    if (!blocked) return null;
+    const leave = () => void flow.reset();
+    return (
+      <>
+        <LoginLink quiet size={size} label={t("Cancel")} disabled={locked} onPress={leave} />
+        <LoginLink size={size} label={again} disabled={locked} onPress={form.retry} />
+      </>
+    );
+  };
+
   return (
-    <LoginFrame
-      alert={
-        alert && (
-          <LoginAlert
-            message={t(alert)}
-            actions={
-              flow.failed ? (
-                <LoginLink
-                  size={login.alert.size}
-                  label={t(retry.title)}
-                  disabled={kit.loading}
-                  onPress={() => void kit.reload()}
-                />
-              ) : blocked ? (
-                <>
-                  <LoginLink
-                    quiet
-                    size={login.alert.size}
-                    label={t("Cancel")}
-                    disabled={locked}
-                    onPress={() => void flow.reset()}
-                  />
-                  <LoginLink
-                    size={login.alert.size}
-                    label={t(retry.title)}
-                    disabled={locked}
-                    onPress={form.retry}
-                  />
-                </>
-              ) : null
-            }
-          />
-        )
-      }
-    >
+    <LoginFrame alert={alert && <LoginAlert message={t(alert)} actions={alertActions()} />}>
       {providers.map(({ name, icon }) => (
         <LoginButton
           key={name}
