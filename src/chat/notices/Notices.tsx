@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { formatDate, formatTime } from "@/common/format/times";
+import { formatDate, formatTime, MINUTE } from "@/common/format/times";
 import { useNow } from "@/common/format/useNow";
 import type { ManagedQuota } from "@/core/contract/modelquota";
 import type { Session } from "@/core/contract/session";
@@ -12,7 +12,6 @@ import { TextAction } from "../parts/TextAction";
 import { type ConnectionLoss, useConnectionLoss } from "./useConnectionLoss";
 
 const ICON_SIZE = 17;
-const MINUTE = 60_000;
 
 export type NoticesProps = {
   sessionId: string;

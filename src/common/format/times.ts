@@ -8,7 +8,7 @@ import { type KeyedMsg, msgText } from "./keyedMsg";
 /** A time text from the service, or milliseconds since the epoch. */
 export type DateValue = string | number | undefined | null;
 
-const MINUTE = 60_000;
+export const MINUTE = 60_000;
 
 /** How long ago something was; from a week on its date, which `timeText` writes. */
 export function relativeTime(iso: string | undefined | null, now: number): KeyedMsg {

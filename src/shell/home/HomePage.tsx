@@ -1,5 +1,6 @@
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { MINUTE } from "@/common/format/times";
 import { useNow } from "@/common/format/useNow";
 import { PullToRefresh } from "@/common/gestures/PullToRefresh";
 import { useForeground } from "@/common/load/useForeground";
@@ -22,7 +23,6 @@ import { UsageCard } from "./UsageCard";
 import { useUsageToday } from "./useUsageToday";
 
 const RECENT = 4;
-const MINUTE = 60_000;
 
 /** What needs the user, what was used today, the projects and the latest sessions. */
 export function HomePage({ onMenu }: { onMenu: () => void }) {

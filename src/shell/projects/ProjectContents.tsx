@@ -1,4 +1,5 @@
 import type { ReactElement } from "react";
+import { MINUTE } from "@/common/format/times";
 import { useNow } from "@/common/format/useNow";
 import { useCall } from "@/common/load/useCall";
 import type { LoadState } from "@/common/load/useLoadState";
@@ -14,7 +15,6 @@ import { useT } from "@/i18n/useT";
 
 const COMMITS = 5;
 const FILES = 30;
-const MINUTE = 60_000;
 
 /** Seven characters in the monospaced font. */
 const SHA_WIDTH = 56;

@@ -1,3 +1,4 @@
+import { MINUTE } from "@/common/format/times";
 import { useNow } from "@/common/format/useNow";
 import type { SessionItem } from "@/data/feed/sessionItems";
 import { shortTime, titleOf } from "@/data/feed/sessionTexts";
@@ -5,8 +6,6 @@ import { Spinner, ThreadRow, type ThreadRowProps } from "@/design";
 import { useT } from "@/i18n/useT";
 import { sessionActivity } from "@/timeline/labels/sessionOrder";
 import { RUNNING_RING, STATE_TAG } from "./RowStatus";
-
-const MINUTE = 60_000;
 
 export type SessionLineProps = { item: SessionItem } & Pick<
   ThreadRowProps,

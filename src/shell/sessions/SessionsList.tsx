@@ -1,5 +1,6 @@
 import { type ReactElement, useState } from "react";
 import { FlatList, type NativeScrollEvent, type NativeSyntheticEvent } from "react-native";
+import { MINUTE } from "@/common/format/times";
 import { useNow } from "@/common/format/useNow";
 import { PullToRefresh } from "@/common/gestures/PullToRefresh";
 import { useNavigation } from "@/common/navigation/useNavigation";
@@ -18,7 +19,6 @@ import { rowsByProject, rowsByTime, type SessionListRow } from "./sessionListRow
 import { useFolds } from "./useFolds";
 import { useSessionActions } from "./useSessionActions";
 
-const MINUTE = 60_000;
 /** How far the list is scrolled when the floating button collapses. */
 const SCROLLED = 40;
 

@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from "react-native";
-import { relativeTime, timeText } from "@/common/format/times";
+import { MINUTE, relativeTime, timeText } from "@/common/format/times";
 import { useNow } from "@/common/format/useNow";
 import { useCall } from "@/common/load/useCall";
 import { SheetList } from "@/common/views/SheetList";
@@ -7,8 +7,6 @@ import { Icon, Pressable, rippleOf, StateView, useMetrics, useTheme } from "@/de
 import { useT } from "@/i18n/useT";
 import { historyTitle } from "./assistantTexts";
 import { shownText } from "./keyOrRaw";
-
-const MINUTE = 60_000;
 
 type Props = {
   /** The chat that questions go to, if there is one. */

@@ -1,7 +1,7 @@
 import { useIsFocused } from "@react-navigation/native";
 import { StyleSheet, Text, View } from "react-native";
 import { formatBytes } from "@/common/format/quantities";
-import { formatDate } from "@/common/format/times";
+import { formatDate, MINUTE } from "@/common/format/times";
 import { useNow } from "@/common/format/useNow";
 import { useCall } from "@/common/load/useCall";
 import { useOneAtATime } from "@/common/load/useOneAtATime";
@@ -111,7 +111,7 @@ function Details({ env, subscription }: DetailsProps) {
   const translator = useT();
   const { t } = translator;
   const { plan, region_display } = subscription;
-  const now = useNow(60_000);
+  const now = useNow(MINUTE);
   const period = periodRow(subscription);
   return (
     <Group label={t("Details")}>

@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { relativeTime, timeText } from "@/common/format/times";
+import { MINUTE, relativeTime, timeText } from "@/common/format/times";
 import { useNow } from "@/common/format/useNow";
 import type { ImportOrigin } from "@/core/contract/sessionImport";
 import { harnessIcon } from "@/data/models/harnesses";
@@ -20,7 +20,7 @@ type CandidateListProps = {
 export function CandidateList({ browser, origins, loading }: CandidateListProps) {
   const translator = useT();
   const { t } = translator;
-  const now = useNow(60_000);
+  const now = useNow(MINUTE);
   const [folded, setFolded] = useState<ReadonlySet<string>>(new Set());
   const { all, visible, selected, toggle } = browser;
   if (loading) return <StateView state="loading" />;

@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { msgText } from "@/common/format/keyedMsg";
-import { formatDate, formatTime } from "@/common/format/times";
+import { formatDate, formatTime, MINUTE } from "@/common/format/times";
 import { useNow } from "@/common/format/useNow";
 import type { Schedule } from "@/core/contract/schedule";
 import { Row, Switch, useMetrics, useTheme } from "@/design";
@@ -46,7 +46,7 @@ function ScheduleFacts({ task, projectName }: Pick<ScheduleRowProps, "task" | "p
   const { color, fonts, type } = useTheme();
   const translator = useT();
   const { t, tf } = translator;
-  const now = useNow(60_000);
+  const now = useNow(MINUTE);
   const state = rowState(task);
   const facts = [
     msgText(planLabel(readPlan(task.cron, task.run_once_at)), translator),

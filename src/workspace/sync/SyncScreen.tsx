@@ -1,4 +1,5 @@
 import { View } from "react-native";
+import { MINUTE } from "@/common/format/times";
 import { useNow } from "@/common/format/useNow";
 import { PullToRefresh } from "@/common/gestures/PullToRefresh";
 import { useForeground } from "@/common/load/useForeground";
@@ -25,7 +26,7 @@ export function SyncScreen() {
   const { api } = useServices();
   const { t, tf } = useT();
   const navigation = useNavigation();
-  const now = useNow(60_000);
+  const now = useNow(MINUTE);
   const { data, error, reload, set } = useLoad(() => loadSync(api));
   useModalHeader();
   useReloadOnFocus(reload);

@@ -1,4 +1,5 @@
 import { useLayoutEffect, useState } from "react";
+import { MINUTE } from "@/common/format/times";
 import { useNow } from "@/common/format/useNow";
 import { useCall } from "@/common/load/useCall";
 import type { ScreenProps } from "@/common/navigation/routeNames";
@@ -25,8 +26,6 @@ import { UsageRings } from "./UsageRings";
 import { useAccountActions } from "./useAccountActions";
 import { useRateWindows } from "./useRateWindows";
 import { useSubscriptionLogin } from "./useSubscriptionLogin";
-
-const MINUTE = 60_000;
 
 /** One connected account with an outside provider: how much of it is left, and how it is used. */
 export function SubscriptionDetailScreen({ route }: ScreenProps<"SubscriptionDetail">) {

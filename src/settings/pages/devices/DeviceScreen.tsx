@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
+import { MINUTE } from "@/common/format/times";
 import { useNow } from "@/common/format/useNow";
 import { useCall } from "@/common/load/useCall";
 import type { ScreenProps } from "@/common/navigation/routeNames";
@@ -16,8 +17,6 @@ import { DangerAction } from "../../kit/pageFoot";
 import { ToastPage } from "../../kit/ToastPage";
 import { UnloadedPage } from "../../kit/UnloadedPage";
 import { deviceIcon, deviceType, lastSeenLabel, splitMachines } from "./devices";
-
-const MINUTE = 60_000;
 
 /** One of the user's own computers, on which the agent can work. */
 export function DeviceScreen({ route }: ScreenProps<"Devices">) {

@@ -1,3 +1,4 @@
+import { MINUTE } from "@/common/format/times";
 import type { Machine } from "@/core/contract/machine";
 import type { ZhEnMsg } from "@/core/pair";
 import { isCloudComputer, isRevoked } from "@/data/account/machines";
@@ -30,8 +31,6 @@ export function deviceType(machine: Machine): string {
   if (isServer(machine)) return textKey("Server");
   return machine.platform === "macos" ? textKey("Laptop") : textKey("Desktop PC");
 }
-
-const MINUTE = 60_000;
 
 /** When a device that is away was last there. */
 export function lastSeenLabel(lastSeenAt: string | undefined, now: number): ZhEnMsg {

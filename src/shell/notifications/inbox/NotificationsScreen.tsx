@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { relativeTime, timeText } from "@/common/format/times";
+import { MINUTE, relativeTime, timeText } from "@/common/format/times";
 import { useNow } from "@/common/format/useNow";
 import { PullToRefresh } from "@/common/gestures/PullToRefresh";
 import type { ScreenProps } from "@/common/navigation/routeNames";
@@ -25,8 +25,6 @@ import { type InboxData, shownNotices } from "./inboxData";
 import { NoticeRow } from "./NoticeRow";
 import { ReadAllButton } from "./ReadAllButton";
 import { useInbox } from "./useInbox";
-
-const MINUTE = 60_000;
 
 /** A link hands over a text. */
 const isOn = (flag: unknown) => !["", "0", "false", "undefined"].includes(String(flag ?? ""));

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent } from "react";
 import { StyleSheet, View } from "react-native";
 import { useStore } from "zustand";
 import { formatBytes } from "@/common/format/quantities";
+import { MINUTE } from "@/common/format/times";
 import { useNow } from "@/common/format/useNow";
 import { useOneAtATime } from "@/common/load/useOneAtATime";
 import { usePoll } from "@/common/load/usePoll";
@@ -17,7 +18,6 @@ import { type ExportStage, exportProgress } from "../model/exports";
 import { projectExports, stageOf } from "./projectExports";
 
 const POLL_MS = 2000;
-const MINUTE = 60_000;
 
 const TITLES: Readonly<Record<ExportStage, string>> = {
   confirm: textKey("Export {name}?"),

@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { MINUTE } from "@/common/format/times";
 import { useNow } from "@/common/format/useNow";
 import { useCall } from "@/common/load/useCall";
 import { useFailureText } from "@/common/load/useLoad";
@@ -14,8 +15,6 @@ import { shareState } from "../model/shares";
 import { useWebsites } from "../project/useWebsites";
 import { ShareCard } from "./ShareCard";
 import { ShareForm, type ShareWish } from "./ShareForm";
-
-const MINUTE = 60_000;
 
 /** Links that show a project's running website to others for a time. */
 export function SharingFeature({ state: projectId }: ProjectFeatureProps) {

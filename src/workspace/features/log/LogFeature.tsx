@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { formatMoment } from "@/common/format/times";
+import { formatMoment, MINUTE } from "@/common/format/times";
 import { useNow } from "@/common/format/useNow";
 import type { ExecRecord, Machine } from "@/core/contract/machine";
 import { isOnline } from "@/data/account/machines";
@@ -12,8 +12,6 @@ import { ActionButton, InfoCard, LoadView, Note, Stack } from "../kit/featureKit
 import { MachineChoice } from "../kit/MachineChoice";
 import { execLine, execResult } from "../model/execRecords";
 import { useExecLog } from "./useExecLog";
-
-const MINUTE = 60_000;
 
 /** What agents ran on one of the user's devices. */
 export function LogFeature({ state, setState }: FeatureProps) {
