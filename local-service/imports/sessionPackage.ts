@@ -1,4 +1,4 @@
-import { isRecord, textOf } from "@/core/contract/outsideData";
+import { isRecord, jsonOf, textOf } from "@/core/contract/outsideData";
 import {
   type SessionImportErrorReasonValues,
   SessionImportOriginValues,
@@ -21,7 +21,7 @@ export type ImportReason = (typeof SessionImportErrorReasonValues)[number];
 
 /** The session in a package, or why it can't be taken. */
 export function readPackage(bytes: Buffer): SessionPackage | ImportReason {
-  const found = parse(bytes.toString());
+  const found = jsonOf(bytes.toString());
   if (!isRecord(found) || typeof found.version !== "number") return "cshare_corrupt";
   if (found.version !== PACKAGE_VERSION) return "unsupported_version";
   const source = SessionImportOriginValues.find((each) => each === found.source);
@@ -35,11 +35,3 @@ const isMessage = (value: unknown): value is PackagedMessage =>
   isRecord(value) &&
   (value.role === "user" || value.role === "assistant") &&
   typeof value.text === "string";
-
-function parse(text: string): unknown {
-  try {
-    return JSON.parse(text);
-  } catch {
-    return undefined;
-  }
-}

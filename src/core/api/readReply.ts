@@ -1,14 +1,7 @@
-import { isRecord } from "../contract/outsideData";
+import { isRecord, jsonOf } from "../contract/outsideData";
 
 /** Undefined when the text is no JSON; an empty body counts as an empty record. */
-export function parseBody(text: string): unknown {
-  if (text === "") return {};
-  try {
-    return JSON.parse(text);
-  } catch {
-    return undefined;
-  }
-}
+export const parseBody = (text: string): unknown => (text === "" ? {} : jsonOf(text));
 
 /**
  * The record in the body of a successful reply, without its nulls: to every reader null is absent.

@@ -1,4 +1,4 @@
-import { isRecord } from "./outsideData";
+import { isRecord, jsonOf } from "./outsideData";
 
 /** Every message on the socket is one of these, as JSON text. */
 export type RealtimeFrame = {
@@ -69,12 +69,7 @@ export const RESTART_CLOSE_CODES: readonly number[] = [1012, 1001];
 
 /** Nothing when the text is no frame. */
 export function parseFrame(text: string): RealtimeFrame | undefined {
-  let value: unknown;
-  try {
-    value = JSON.parse(text);
-  } catch {
-    return undefined;
-  }
+  const value = jsonOf(text);
   if (!isRecord(value) || typeof value.type !== "string") return undefined;
   const frame: RealtimeFrame = { type: value.type };
   if (typeof value.id === "string") frame.id = value.id;

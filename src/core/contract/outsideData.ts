@@ -16,6 +16,15 @@ export function textOf(value: unknown): string | undefined {
   return typeof value === "string" && value !== "" ? value : undefined;
 }
 
+/** What a text says in JSON; nothing when it is no JSON. */
+export function jsonOf(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return undefined;
+  }
+}
+
 /** Empty for whatever is no text. */
 export function trimmedText(value: unknown): string {
   return typeof value === "string" ? value.trim() : "";

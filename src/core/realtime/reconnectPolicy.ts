@@ -1,5 +1,5 @@
 import { RESTART_CLOSE_CODES } from "../contract/frames";
-import { isRecord } from "../contract/outsideData";
+import { fieldsOf, jsonOf } from "../contract/outsideData";
 
 /** How long the client waits before it connects again. Every delay is spread, so that clients don't come back all at once. */
 export const RECONNECT = {
@@ -113,13 +113,7 @@ export function offlineRetryMs(timings: ReconnectTimings, draw: number): number 
 
 /** The wait that a restarting service asks for in its close reason, if it does. */
 export function parseCloseReason(reason: string): number | undefined {
-  let value: unknown;
-  try {
-    value = JSON.parse(reason);
-  } catch {
-    return undefined;
-  }
-  const wait = isRecord(value) ? value.retry_after_ms : undefined;
+  const wait = fieldsOf(jsonOf(reason)).retry_after_ms;
   return isWait(wait) ? Math.min(wait, RECONNECT.maxMs) : undefined;
 }
 

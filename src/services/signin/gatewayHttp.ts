@@ -1,6 +1,6 @@
 import { abortable } from "@/core/api/abortable";
 import { AbortFlag } from "@/core/api/abortFlag";
-import { isRecord } from "@/core/contract/outsideData";
+import { isRecord, jsonOf } from "@/core/contract/outsideData";
 import type { Runtime } from "@/core/ports";
 import { GatewayError, NetworkError } from "./gatewayErrors";
 
@@ -15,14 +15,6 @@ export function errorCode(body: unknown): string | null {
   if (typeof error === "string") return error;
   if (isRecord(error) && typeof error.code === "string") return error.code;
   return typeof code === "string" ? code : null;
-}
-
-function parseJson(text: string): unknown {
-  try {
-    return JSON.parse(text);
-  } catch {
-    return null;
-  }
 }
 
 /** Calls the account gateway. It has a form of its own, so the API client is no help here. */
@@ -55,7 +47,7 @@ export class GatewayHttp {
         signal,
         ...(body ? { body: JSON.stringify(body) } : {}),
       });
-      return { status: response.status, body: parseJson(await response.text()) };
+      return { status: response.status, body: jsonOf(await response.text()) };
     };
     try {
       return await abortable(transfer(), signal);

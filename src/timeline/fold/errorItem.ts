@@ -1,4 +1,5 @@
 import { ERROR_FALLBACK_MSG } from "@/core/api/errorTexts";
+import { trimmedText } from "@/core/contract/outsideData";
 import type { SessionEvent } from "@/core/contract/session";
 import { attachmentErrorMsg } from "@/core/outbox/attachmentLimits";
 import type { ZhEnMsg } from "@/core/pair";
@@ -58,7 +59,7 @@ function withMessage(item: NoticeItem, message: unknown): NoticeItem {
 
 function credentialItem(key: string, payload: ErrorPayload): NoticeItem {
   const item = noticeItem(key, "danger", CLI_NOT_LOGGED_IN_MSG);
-  const detail = payload.code === CREDENTIAL_MISSING_CODE ? "" : trimmed(payload.message);
+  const detail = payload.code === CREDENTIAL_MISSING_CODE ? "" : trimmedText(payload.message);
   if (detail) item.detail = detail;
   return item;
 }
@@ -72,14 +73,10 @@ function otherErrorItem(key: string, payload: ErrorPayload | undefined): NoticeI
     delete item.msg;
   }
   if (code) item.code = code;
-  const detail = trimmed(payload?.detail);
+  const detail = trimmedText(payload?.detail);
   if (detail) item.detail = detail;
   if (typeof retryable === "boolean") item.retryable = retryable;
   return item;
-}
-
-function trimmed(value: unknown): string {
-  return typeof value === "string" ? value.trim() : "";
 }
 
 /** The message may end with the address at which the access can be given: that becomes a button. */

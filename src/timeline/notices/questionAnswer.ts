@@ -1,4 +1,4 @@
-import { trimmedText } from "@/core/contract/outsideData";
+import { fieldsOf, isRecord, jsonOf, trimmedText } from "@/core/contract/outsideData";
 import { ownValue } from "@/core/ownValue";
 
 type Question = { question?: string; secret?: boolean };
@@ -27,12 +27,8 @@ export function questionAnswerText(
 
 function answersOf(output: unknown): Record<string, unknown> | undefined {
   if (typeof output !== "string" || !output.startsWith("{")) return undefined;
-  try {
-    const { answers } = JSON.parse(output);
-    return answers && typeof answers === "object" && !Array.isArray(answers) ? answers : undefined;
-  } catch {
-    return undefined;
-  }
+  const { answers } = fieldsOf(jsonOf(output));
+  return isRecord(answers) ? answers : undefined;
 }
 
 function answerText(answer: unknown): string {

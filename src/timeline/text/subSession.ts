@@ -1,4 +1,4 @@
-import { fieldsOf, trimmedText } from "@/core/contract/outsideData";
+import { fieldsOf, jsonOf, trimmedText } from "@/core/contract/outsideData";
 import type { Session } from "@/core/contract/session";
 import type { ZhEnMsg } from "@/core/pair";
 import type { ToolPayload } from "../payloads";
@@ -81,12 +81,6 @@ function kidTone(session: Session): KidTone {
 /** Some agents wrap a record in JSON more than once. */
 function recordOf(value: unknown): Readonly<Record<string, unknown>> {
   let current = value;
-  while (typeof current === "string") {
-    try {
-      current = JSON.parse(current);
-    } catch {
-      return {};
-    }
-  }
+  while (typeof current === "string") current = jsonOf(current);
   return fieldsOf(current);
 }

@@ -1,4 +1,4 @@
-import { fieldsOf, textOf } from "@/core/contract/outsideData";
+import { fieldsOf, jsonOf, textOf } from "@/core/contract/outsideData";
 import type { SystemNotification } from "./pushNative";
 import type { PushData } from "./pushPort";
 
@@ -7,7 +7,7 @@ const NUMBERS = ["count", "badge"] as const;
 
 /** Reads what the service sent along, a record or its JSON; nothing if it is neither. */
 export function parsePushData(value: unknown): PushData | undefined {
-  if (typeof value === "string") return parsePushData(fromJson(value));
+  if (typeof value === "string") return parsePushData(jsonOf(value));
   if (typeof value !== "object" || value === null) return undefined;
   const fields = value as Record<string, unknown>;
   const data: PushData = {};
@@ -20,14 +20,6 @@ export function parsePushData(value: unknown): PushData | undefined {
     if (number !== undefined) data[name] = number;
   }
   return data;
-}
-
-function fromJson(text: string): unknown {
-  try {
-    return JSON.parse(text);
-  } catch {
-    return undefined;
-  }
 }
 
 function numberOf(value: unknown): number | undefined {

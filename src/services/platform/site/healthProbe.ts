@@ -1,5 +1,5 @@
 import type { Site } from "@/config/sites";
-import { fieldsOf, trimmedText } from "@/core/contract/outsideData";
+import { fieldsOf, jsonOf, trimmedText } from "@/core/contract/outsideData";
 import type { Scheduler } from "@/core/ports";
 
 export type ProbeResult =
@@ -27,14 +27,8 @@ function countryCode(value: unknown): string | undefined {
 }
 
 /** Nothing for a body that is too long or no JSON. */
-function parseFields(body: string): Readonly<Record<string, unknown>> {
-  if (body.length > LONGEST_BODY) return {};
-  try {
-    return fieldsOf(JSON.parse(body));
-  } catch {
-    return {};
-  }
-}
+const parseFields = (body: string): Readonly<Record<string, unknown>> =>
+  fieldsOf(body.length > LONGEST_BODY ? undefined : jsonOf(body));
 
 class ProbeTimeout extends Error {
   override name = "TimeoutError";

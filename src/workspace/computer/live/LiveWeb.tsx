@@ -3,6 +3,7 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { originOf } from "@/common/webView/pageRules";
 import { WebView } from "@/common/webView/WebView";
 import type { WebViewHandle } from "@/common/webView/webViewProps";
+import { jsonOf } from "@/core/contract/outsideData";
 import { useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
@@ -47,7 +48,7 @@ export function LiveWeb({ live, interactive, style, ref }: Props) {
     return false;
   };
   const hear = (text: string, from: string) => {
-    const data = sameOrigin(from, link.url) ? parsed(text) : undefined;
+    const data = sameOrigin(from, link.url) ? jsonOf(text) : undefined;
     if (data !== undefined) signal(nonce, { kind: "msg", data });
   };
 
@@ -78,12 +79,4 @@ export function LiveWeb({ live, interactive, style, ref }: Props) {
       />
     </View>
   );
-}
-
-function parsed(text: string): unknown {
-  try {
-    return JSON.parse(text);
-  } catch {
-    return undefined;
-  }
 }
