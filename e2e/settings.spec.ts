@@ -164,6 +164,8 @@ test("with the service away each page says so and tries again, and the first one
     await expect(page.getByText(shown)).toBeVisible();
   }
 
+  // Its texts stand there before the setting has loaded.
+  await expect(page.getByRole("radio", { name: "Queue" })).toBeChecked();
   goAway();
   await page.getByRole("radio", { name: "Steer" }).click();
   await expect(alert(page)).toHaveText("Couldn’t save. Try again.", { timeout: 20_000 });
