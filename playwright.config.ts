@@ -16,11 +16,12 @@ export default defineConfig<PhoneOptions>({
       use: { system },
       // A development build works a while at each screen.
       timeout: 240_000,
+      // `npm test` runs them beside those in the browser, which take longer.
+      workers: 1,
     })),
   ],
   fullyParallel: true,
-  // A journey keeps more than one core busy: the page, the browser and the service all work. More at
-  // once end no sooner, and each is slower.
+  // A journey keeps more than one core busy: the page, the browser and the service all work.
   workers: Math.max(2, Math.round(availableParallelism() * 0.75)),
   reporter: "line",
   // Journeys judge what happens, not how fast: that is measured by `npm run bench`.
