@@ -48,6 +48,7 @@ export const routeExamples: Examples = {
   ConnectorDetail: [{ connectorId: "github" }, { connectorId: "gmail" }],
   ConnectorConnect: [{ connectorId: "gitlab" }],
   WorkspaceFeature: [
+    ...["machines", "runtime", "sensitive"].map((featureId) => ({ featureId })),
     { featureId: "policy", state: "mch_desk" },
     { featureId: "log", state: "mch_desk" },
     ...["project", "sharing", "export"].flatMap((featureId) => [

@@ -24,6 +24,8 @@ export type RecogniserName = "browser" | "scripted" | "none";
 const OPEN_LOGIN_METHOD = /\bloginMethod:(\w+)\(void 0\)/;
 const OPEN_RECOGNISER = /\brecogniser:(\w+)\(void 0\)/;
 const SET_LOCALE = /\be\.setLocale=function\b/;
+const NAVIGATOR =
+  /Object\.defineProperty\(e,"rootNavigation",(\{enumerable:!0,get:function\(\)\{return \w+\}\})\)/;
 
 /** The build's files, which many journeys of one process have in common. */
 const sources = new Map<string, Promise<string | Buffer>>();
@@ -38,7 +40,8 @@ function sourceOf(path: string): Promise<string | Buffer> {
  * Serves the built app on a free port. The build names one address for the local service; `service`
  * takes its place in what is served, so that journeys run side by side, each with a service of its
  * own. In the same way one build serves both ways to sign in and every recogniser, and lets a journey
- * switch the language on screens that have no switch, by the page's `setLocale`.
+ * switch the language on screens that have no switch, by the page's `setLocale`, and open screens that
+ * no link leads to, by its `navigator_`.
  */
 export async function serveApp(
   service: string,
@@ -55,7 +58,8 @@ export async function serveApp(
       .replaceAll(BUILT_FOR, service)
       .replace(OPEN_LOGIN_METHOD, `loginMethod:$1("${loginMethod}")`)
       .replace(OPEN_RECOGNISER, `recogniser:$1("${recogniser}")`)
-      .replace(SET_LOCALE, "e.setLocale=globalThis.setLocale=function");
+      .replace(SET_LOCALE, "e.setLocale=globalThis.setLocale=function")
+      .replace(NAVIGATOR, '$&,Object.defineProperty(globalThis,"navigator_",$1)');
   };
   const server = createServer(async (request, response) => {
     const path = normalize(unescapeUrl(new URL(`http://app${request.url}`).pathname));

@@ -1,5 +1,6 @@
 import type { RouteRecord } from "@/common/navigation/routeNames";
 import { SHEET } from "@/common/navigation/sheet";
+import { UNTITLED } from "@/common/navigation/untitled";
 import { DesignSystemScreen } from "@/design/showcase/DesignSystemScreen";
 import { t } from "@/i18n/t";
 import { AddModelsScreen } from "./models/AddModelsScreen";
@@ -116,7 +117,7 @@ export const settingsScreens = [
   {
     name: "SubscriptionDetail",
     getComponent: () => SubscriptionDetailScreen,
-    options: () => ({ title: "" }),
+    options: UNTITLED,
   },
   {
     name: "SubscriptionAdd",
@@ -127,7 +128,7 @@ export const settingsScreens = [
     name: "KeyEditor",
     getComponent: () => KeyEditorScreen,
     // An existing key's page takes its name once that is loaded.
-    options: ({ route }) => ({ title: route.params?.byokId ? "" : t("Add API key") }),
+    options: ({ route }) => (route.params?.byokId ? UNTITLED : { title: t("Add API key") }),
   },
   {
     name: "KeyProvider",

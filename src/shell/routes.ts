@@ -1,5 +1,6 @@
 import type { RouteRecord } from "@/common/navigation/routeNames";
 import { SHEET } from "@/common/navigation/sheet";
+import { UNTITLED } from "@/common/navigation/untitled";
 import { t } from "@/i18n/t";
 import { DrawerScreen } from "./drawer/DrawerScreen";
 import { HomeScreen } from "./home/HomeScreen";
@@ -55,8 +56,7 @@ export const shellScreens = [
   {
     name: "Project",
     getComponent: () => ProjectScreen,
-    // Its name, once that is known.
-    options: { title: "", headerTitle: () => null },
+    options: UNTITLED,
     path: "project/:projectId",
   },
   {

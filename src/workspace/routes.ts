@@ -1,5 +1,6 @@
 import type { RouteRecord } from "@/common/navigation/routeNames";
 import { SHEET } from "@/common/navigation/sheet";
+import { UNTITLED } from "@/common/navigation/untitled";
 import { t } from "@/i18n/t";
 import { AssistantSheet } from "./assistant/AssistantSheet";
 import { ComputerScreen } from "./computer/ComputerScreen";
@@ -22,9 +23,6 @@ import { SyncScreen } from "./sync/SyncScreen";
 import { UploadScreen } from "./upload/UploadScreen";
 
 const libraryTitle = (kind: unknown) => t(LIB_META[libKind(kind)].title);
-
-/** The connector's name stands on the page. */
-const UNTITLED = { title: "", headerTitle: () => null };
 
 /** The cloud computer, schedules, connectors and their like. */
 export const workspaceScreens = [

@@ -29,7 +29,7 @@ export function CloudPlanScreen() {
   const plan = currentPlan(detail.plan, view?.state);
   if (!plan) return <NoPlanPage />;
   return (
-    <Screen grouped>
+    <Screen grouped tabIndex={0}>
       <Current plan={plan} view={view} />
       <Tiers tiers={planTiers(plans, plan)} />
     </Screen>

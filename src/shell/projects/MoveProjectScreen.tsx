@@ -108,6 +108,8 @@ function Targets({ moving, refused, onChoose }: TargetsProps) {
         </Inset>
       ) : null}
       <SheetList
+        // With every row disabled, the keyboard would else not scroll the list in every browser.
+        tabIndex={refused ? 0 : undefined}
         data={filterProjects(movableProjects(projects ?? []), query)}
         keyExtractor={(project) => project.project_id}
         renderItem={({ item: project }) => (

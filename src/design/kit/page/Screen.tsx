@@ -13,6 +13,8 @@ import { useHeaderInset } from "./useHeaderInset";
 import { ShowContext } from "./useInSight";
 
 export type ScreenBodyProps = Pick<ScrollViewProps, "refreshControl" | "keyboardDismissMode"> & {
+  /** 0 for a page without any control, which the keyboard would else not scroll in every browser. */
+  tabIndex?: 0;
   children?: ReactNode;
   /** A page that doesn't scroll leaves all its space to its children. */
   scroll?: boolean;

@@ -50,7 +50,7 @@ function KeyEditor({ stored, full }: { stored?: ByokConfig; full: boolean }) {
   const save = async () => {
     if (await editing.save()) close();
   };
-  useLayoutEffect(() => navigation.setOptions({ title }), [navigation, title]);
+  useLayoutEffect(() => navigation.setOptions({ title, headerTitle: title }), [navigation, title]);
   useHeaderCheck({ label: stored ? t("Save") : t("Add"), enabled: canSave(fields), onPress: save });
   return (
     <ToastPage>

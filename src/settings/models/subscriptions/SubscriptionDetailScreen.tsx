@@ -62,7 +62,10 @@ function AccountDetail({ account, accounts, reload }: DetailProps) {
   const siblings = accounts.filter((one) => one.provider === provider);
   const notes = notesOn(provider);
 
-  useLayoutEffect(() => navigation.setOptions({ title: stored }), [navigation, stored]);
+  useLayoutEffect(
+    () => navigation.setOptions({ title: stored, headerTitle: stored }),
+    [navigation, stored],
+  );
   useHeaderCheck({
     label: t("Save"),
     enabled: dirty && !nameError && !save.underWay,

@@ -18,7 +18,10 @@ export function ProjectFeature({ state: projectId, go }: ProjectFeatureProps) {
   return (
     <>
       <Stack>
-        <Text role="heading" style={[styles.name, { color: color.textHeading }]}>
+        <Text
+          role={project?.name ? "heading" : undefined}
+          style={[styles.name, { color: color.textHeading }]}
+        >
           {project?.name || BLANK}
         </Text>
         <Websites projectId={projectId} />
