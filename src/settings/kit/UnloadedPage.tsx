@@ -1,15 +1,11 @@
 import { useFailureText } from "@/common/load/useLoad";
 import type { LoadState } from "@/common/load/useLoadState";
-import { PageState } from "@/common/views/PageState";
+import { LoadPage } from "@/common/views/LoadPage";
 
 type UnloadedPageProps = { load: Pick<LoadState<unknown>, "error" | "loading" | "reload"> };
 
-/** A settings page until there is something to show: it loads, or says why it couldn't. */
+/** A settings page until there is something to show. */
 export function UnloadedPage({ load }: UnloadedPageProps) {
-  const failure = useFailureText(load);
-  return failure ? (
-    <PageState grouped state="error" icon error={failure} onRetry={load.reload} />
-  ) : (
-    <PageState grouped state="loading" />
-  );
+  const error = useFailureText(load);
+  return <LoadPage error={error} reload={load.reload} />;
 }

@@ -4,7 +4,7 @@ import { loc } from "@/common/format/loc";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
 import { useReplaceScreen } from "@/common/navigation/useReplaceScreen";
-import { PageState } from "@/common/views/PageState";
+import { LoadPage } from "@/common/views/LoadPage";
 import { Button, Group, Inset, OptionRow, Row, Screen } from "@/design";
 import { useT } from "@/i18n/useT";
 import { entryOf } from "./catalog";
@@ -33,9 +33,7 @@ export function ConnectorConnectScreen({ route }: ScreenProps<"ConnectorConnect"
     if (connected) giveWay();
   }, [connected]);
 
-  if (!data && error)
-    return <PageState grouped state="error" icon error={error} onRetry={reload} />;
-  if (!data || connected) return <PageState grouped state="loading" />;
+  if (!data || connected) return <LoadPage error={data ? null : error} reload={reload} />;
 
   const isMail = connectorId === "gmail";
   const tier = isMail ? (picked ?? flow?.tier ?? defaultTier(grant)) : undefined;

@@ -11,6 +11,7 @@ import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
 import { useReplaceScreen } from "@/common/navigation/useReplaceScreen";
+import { LoadPage } from "@/common/views/LoadPage";
 import { PageState } from "@/common/views/PageState";
 import { DangerFooter } from "@/common/views/pageParts";
 import { isCode } from "@/core/api/errors";
@@ -44,9 +45,7 @@ export function ConnectorDetailScreen({ route }: ScreenProps<"ConnectorDetail">)
     if (toConnect) giveWay();
   }, [toConnect]);
 
-  if (!data && error)
-    return <PageState grouped state="error" icon error={error} onRetry={reload} />;
-  if (!data || toConnect) return <PageState grouped state="loading" />;
+  if (!data || toConnect) return <LoadPage error={data ? null : error} reload={reload} />;
   if (!grant) {
     return (
       <PageState

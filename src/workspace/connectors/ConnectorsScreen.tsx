@@ -4,7 +4,7 @@ import { useForeground } from "@/common/load/useForeground";
 import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
 import { useNavigation } from "@/common/navigation/useNavigation";
-import { PageState } from "@/common/views/PageState";
+import { LoadPage } from "@/common/views/LoadPage";
 import type { ConnectorEntry, ConnectorGrant } from "@/core/contract/connector";
 import { Button, Caption, Group, Row, Screen } from "@/design";
 import { useT } from "@/i18n/useT";
@@ -28,13 +28,7 @@ export function ConnectorsScreen() {
   // Coming back from the browser doesn't count as getting the focus.
   useForeground(reload);
 
-  if (!data) {
-    return error ? (
-      <PageState grouped state="error" icon error={error} onRetry={reload} />
-    ) : (
-      <PageState grouped state="loading" />
-    );
-  }
+  if (!data) return <LoadPage error={error} reload={reload} />;
   const { code, mail, app } = groupCatalog(data.catalog);
   const groups = [
     { label: t("Code"), entries: code },

@@ -2,7 +2,7 @@ import { useState } from "react";
 import { PullToRefresh } from "@/common/gestures/PullToRefresh";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
-import { PageState } from "@/common/views/PageState";
+import { LoadPage } from "@/common/views/LoadPage";
 import { KindGlyph, MutedRow } from "@/common/views/rowParts";
 import { Group, Icon, Inset, Screen, SearchField, SegmentedControl, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
@@ -24,9 +24,7 @@ function SharedView() {
   useModalHeader();
   const [kind, setKind] = useState<LibKind>("plugins");
   const [query, setQuery] = useState("");
-  if (!data && error)
-    return <PageState grouped state="error" icon error={error} onRetry={reload} />;
-  if (!data) return <PageState grouped state="loading" />;
+  if (!data) return <LoadPage error={error} reload={reload} />;
   const choose = (chosen: LibKind) => {
     setKind(chosen);
     setQuery("");

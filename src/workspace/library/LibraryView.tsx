@@ -1,6 +1,6 @@
 import { PullToRefresh } from "@/common/gestures/PullToRefresh";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
-import { PageState } from "@/common/views/PageState";
+import { LoadPage } from "@/common/views/LoadPage";
 import { Lead } from "@/common/views/pageParts";
 import { KindGlyph, MutedRow } from "@/common/views/rowParts";
 import { Group, Screen } from "@/design";
@@ -19,9 +19,7 @@ export function LibraryView({ kind }: { kind: LibKind }) {
   const { t } = useT();
   const { data, error, reload } = usePlugins();
   useModalHeader();
-  if (!data && error)
-    return <PageState grouped state="error" icon error={error} onRetry={reload} />;
-  if (!data) return <PageState grouped state="loading" />;
+  if (!data) return <LoadPage error={error} reload={reload} />;
   const { icon, empty } = LIB_META[kind];
   const items = libraryItems(data, kind);
   return (

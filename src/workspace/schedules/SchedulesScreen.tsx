@@ -5,7 +5,7 @@ import { useLoad } from "@/common/load/useLoad";
 import { useReloadOnChange } from "@/common/load/useReloadOnChange";
 import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
 import { useNavigation } from "@/common/navigation/useNavigation";
-import { PageState } from "@/common/views/PageState";
+import { LoadPage } from "@/common/views/LoadPage";
 import type { Schedule } from "@/core/contract/schedule";
 import { useShellFeed } from "@/data/feed/useShellFeed";
 import { Group, IconButton, Plus, RowIcon, Screen, StateView, showToast, useTheme } from "@/design";
@@ -60,8 +60,7 @@ export function SchedulesScreen() {
     }
   };
 
-  if (!data && error) return <PageState state="error" icon error={error} onRetry={reload} />;
-  if (!data) return <PageState state="loading" />;
+  if (!data) return <LoadPage grouped={false} error={error} reload={reload} />;
   return (
     <Screen grouped="plain" refreshControl={<PullToRefresh onRefresh={reload} />}>
       {data.tasks.length === 0 ? (

@@ -7,6 +7,7 @@ import { useUserEvent } from "@/common/load/useUserEvent";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
+import { LoadPage } from "@/common/views/LoadPage";
 import { PageState } from "@/common/views/PageState";
 import type { ConflictChoice } from "@/core/contract/sync";
 import {
@@ -53,9 +54,7 @@ export function ConflictScreen({ route }: ScreenProps<"Conflict">) {
   useUserEvent(["sync.conflict", "sync.conflict_resolved"], hearOfChange);
   useReconnected(hearOfChange);
 
-  if (!data && error)
-    return <PageState grouped state="error" icon error={error} onRetry={reload} />;
-  if (!data) return <PageState grouped state="loading" />;
+  if (!data) return <LoadPage error={error} reload={reload} />;
   if (shown.length === 0) {
     return (
       <PageState

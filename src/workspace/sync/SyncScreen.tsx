@@ -9,7 +9,7 @@ import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
 import { useUserEvent } from "@/common/load/useUserEvent";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
 import { useNavigation } from "@/common/navigation/useNavigation";
-import { PageState } from "@/common/views/PageState";
+import { LoadPage } from "@/common/views/LoadPage";
 import { orderProjects } from "@/data/projects/projectList";
 import { Group, LiveDot, Mono, Row, RowIcon, Screen } from "@/design";
 import { useT } from "@/i18n/useT";
@@ -34,9 +34,7 @@ export function SyncScreen() {
   useUserEvent(CHANGES, reload);
   useReconnected(reload);
 
-  if (!data && error)
-    return <PageState grouped state="error" icon error={error} onRetry={reload} />;
-  if (!data) return <PageState grouped state="loading" />;
+  if (!data) return <LoadPage error={error} reload={reload} />;
   const { folders, conflicts } = data;
   const projects = orderProjects(data.projects);
   const names = new Map(data.projects.map(({ project_id, name }) => [project_id, name]));
