@@ -5,7 +5,7 @@ import { visit } from "./visit";
 /** An address, a text that shows in the end, and what is pressed there to get to it. */
 type Way = [address: string, shows: string, ...presses: (string | RegExp)[]];
 
-/** What opens within a screen. The screens themselves are checked by the tour. */
+/** What opens within a screen. The screens themselves are in `allScreens.spec.ts`. */
 const WAYS: readonly Way[] = [
   ["/new", "Start empty", "No project"],
   ["/new", "Photo Library", "Attach"],

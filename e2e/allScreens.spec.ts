@@ -17,6 +17,8 @@ test.setTimeout(600_000);
 const FOR_DEVELOPERS = ["DesignSystem", "Placeholder"];
 /** A part of the product's name, and a word of the app. */
 const NAMES = ["Cloud"];
+/** What the service calls the cloud computer in the list of devices, whatever the language. */
+const NAME_OF_CLOUD = "Cloud computer";
 /** What an engine says where the app should. */
 const ENGINE_WORDS = /\b(undefined|null|NaN|\[object|TypeError|Failed to fetch|NetworkError)\b/;
 const HAN = /\p{Script=Han}/u;
@@ -84,7 +86,10 @@ test.describe("in Chinese", () => {
   test("no screen shows an English text of the app's own", async ({ page }) => {
     const app = new EveryRoute(page);
     await app.signIn();
-    expect(await walk(app, (stop) => common(app, stop, isEnglish))).toEqual([]);
+    const foreign = (text: string) => isEnglish(text) && text !== NAME_OF_CLOUD;
+    const look = (stop: Stop) =>
+      common(app, stop, stop.name === "WorkspaceFeature" ? foreign : isEnglish);
+    expect(await walk(app, look)).toEqual([]);
   });
 });
 
