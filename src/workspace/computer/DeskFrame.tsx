@@ -21,10 +21,24 @@ type DeskFrameProps = {
   plus?: PlusUi;
   /** Lies over the snapshot: the live picture. */
   live?: ReactNode;
+  /** Width to height. */
+  aspect?: number;
+  rounded?: boolean;
+  /** Its words are for a whole screen. */
+  big?: boolean;
 };
 
 /** The cloud computer's screen in small, with what there is to say of it. */
-export function DeskFrame({ frame, phase, agentBusy, onExpand, live, ...overlay }: DeskFrameProps) {
+export function DeskFrame({
+  frame,
+  phase,
+  agentBusy,
+  onExpand,
+  live,
+  aspect = DESK_ASPECT,
+  rounded = true,
+  ...overlay
+}: DeskFrameProps) {
   const { color } = useTheme();
   const { canvas } = useDarkTheme().color;
   const { cardRadius } = useMetrics();
@@ -33,7 +47,8 @@ export function DeskFrame({ frame, phase, agentBusy, onExpand, live, ...overlay 
     <View
       style={[
         styles.frame,
-        { borderRadius: cardRadius, borderColor: color.ring, backgroundColor: canvas },
+        { aspectRatio: aspect, backgroundColor: canvas },
+        rounded && { borderRadius: cardRadius, borderWidth: 1, borderColor: color.ring },
       ]}
     >
       <Snapshot frame={frame} />
@@ -82,7 +97,7 @@ function Bar({ taken, agentBusy, onExpand }: BarProps) {
 }
 
 const styles = StyleSheet.create({
-  frame: { aspectRatio: DESK_ASPECT, borderWidth: 1, overflow: "hidden" },
+  frame: { overflow: "hidden" },
   bar: {
     position: "absolute",
     left: DESK.edge,

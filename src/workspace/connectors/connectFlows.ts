@@ -142,7 +142,12 @@ export class ConnectFlows {
   cancel(provider: string): void {
     const flow = this.flow(provider);
     if (flow && provider === "gmail") this.fail(provider, flow);
-    else this.remove(provider);
+    else this.reset(provider);
+  }
+
+  /** Forgets the attempt, also one that failed. */
+  reset(provider: string): void {
+    this.store.setState(({ flows }) => ({ flows: withoutKey(flows, provider) }));
   }
 
   /** Asks the service whether the attempt has led to a grant. */
@@ -155,7 +160,7 @@ export class ConnectFlows {
   clearStale(grants: readonly ConnectorGrant[]): void {
     for (const [provider, { step }] of Object.entries(this.store.getState().flows)) {
       if (step === "fail" && liveGrant(grants, provider)?.status === "active") {
-        this.remove(provider);
+        this.reset(provider);
       }
     }
   }
@@ -278,7 +283,7 @@ export class ConnectFlows {
     this.reported.set(provider, this.lastId);
     // The screens get the grant before the attempt goes, or they would show neither for a moment.
     this.reports.call({ provider, grants });
-    this.remove(provider);
+    this.reset(provider);
     this.outside.announce(flow.name, accountOf(activeGrant(grants, provider)));
   }
 
@@ -290,9 +295,5 @@ export class ConnectFlows {
 
   private put(provider: string, flow: ConnectFlow): void {
     this.store.setState(({ flows }) => ({ flows: withKey(flows, provider, flow) }));
-  }
-
-  private remove(provider: string): void {
-    this.store.setState(({ flows }) => ({ flows: withoutKey(flows, provider) }));
   }
 }

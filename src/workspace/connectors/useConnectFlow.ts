@@ -7,9 +7,16 @@ import type { ConnectorGrant } from "@/core/contract/connector";
 import { showToast } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useSignedInService } from "@/services/useServices";
+import type { ConnectFlow } from "./connectFlows";
 import { connectFlows } from "./userConnectFlows";
 
 const CHECK_MS = 2500;
+
+/** A provider's attempt alone, for a view that doesn't follow it. */
+export function useFlow(provider: string): ConnectFlow | undefined {
+  const flows = useSignedInService(connectFlows);
+  return useStore(flows.store, (state) => state.flows[provider]);
+}
 
 /**
  * The attempt to connect one provider, which every screen shows alike. The focused one follows it.
@@ -22,7 +29,7 @@ export function useConnectFlow(
 ) {
   const flows = useSignedInService(connectFlows);
   const { errText } = useT();
-  const flow = useStore(flows.store, (state) => state.flows[provider]);
+  const flow = useFlow(provider);
   const starting = useStore(flows.store, (state) => provider in state.starting);
   const focused = useIsFocused();
   const waiting = focused && flow?.step === "wait";
@@ -44,5 +51,6 @@ export function useConnectFlow(
       flows.start({ provider, name, grant, tier }).catch((error) => showToast(errText(error)));
     },
     cancel: () => flows.cancel(provider),
+    reset: () => flows.reset(provider),
   };
 }

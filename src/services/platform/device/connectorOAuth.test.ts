@@ -1,9 +1,10 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import {
   type ArrivedCallback,
   createConnectorOAuthPort,
   isConnectorOAuthUrl,
   parseConnectorOAuthUrl,
+  waitForConnectorCallback,
 } from "./connectorOAuth";
 
 const SECOND = 1000;
@@ -112,4 +113,33 @@ test("the link that started the app is caught, and nothing after the port has en
   port.dispose();
   arrive("linear");
   expect(providers()).toEqual(["github"]);
+});
+
+test("a wait ends with the provider's own callback, the time-out or its signal, and listens no longer", async () => {
+  vi.useFakeTimers();
+  const { port, arrive, listen, providers } = openPort();
+  const given = waitForConnectorCallback(port, "linear");
+  arrive("notion");
+  arrive("linear");
+  expect(await given).toMatchObject({ type: "callback", callback: { provider: "linear" } });
+
+  const late = waitForConnectorCallback(port, "linear", { timeoutMs: 5 * SECOND });
+  await vi.advanceTimersByTimeAsync(5 * SECOND);
+  expect(await late).toEqual({ type: "timeout" });
+
+  const leaving = new AbortController();
+  const left = waitForConnectorCallback(port, "linear", { signal: leaving.signal });
+  leaving.abort();
+  expect(await left).toEqual({ type: "cancelled" });
+  const { signal } = leaving;
+  expect(await waitForConnectorCallback(port, "linear", { signal })).toEqual({ type: "cancelled" });
+  expect(vi.getTimerCount()).toBe(0);
+  vi.useRealTimers();
+
+  // Nobody listens now, so the next one is kept, and is there at once for whoever waits for it.
+  arrive("github");
+  expect(await waitForConnectorCallback(port, "github")).toMatchObject({ type: "callback" });
+  arrive("gmail");
+  listen();
+  expect(providers()).toEqual(["gmail"]);
 });

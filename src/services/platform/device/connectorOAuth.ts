@@ -21,6 +21,8 @@ export type ConnectorOAuthPort = {
   dispose(): void;
 };
 
+/** How long `waitForConnectorCallback` waits, if it isn't told. */
+const CALLBACK_WAIT_MS = 600_000;
 /** How long a callback waits for somebody who listens. */
 const CALLBACK_TTL_MS = 300_000;
 /** Systems deliver one link twice, as the one that started the app and as an event. */
@@ -110,4 +112,41 @@ export function createConnectorOAuthPort(
       waiting = undefined;
     },
   };
+}
+
+type CallbackOutcome =
+  { type: "callback"; callback: ArrivedCallback } | { type: "timeout" } | { type: "cancelled" };
+
+/** The next callback of one provider. */
+export function waitForConnectorCallback(
+  port: Pick<ConnectorOAuthPort, "onCallback">,
+  provider: string,
+  { signal, timeoutMs = CALLBACK_WAIT_MS }: { signal?: AbortSignal; timeoutMs?: number } = {},
+): Promise<CallbackOutcome> {
+  return new Promise((resolve) => {
+    const ends: (() => void)[] = [];
+    let settled = false;
+    const settle = (outcome: CallbackOutcome) => {
+      settled = true;
+      for (const end of ends) end();
+      resolve(outcome);
+    };
+    if (signal?.aborted) {
+      settle({ type: "cancelled" });
+      return;
+    }
+    const cancel = () => settle({ type: "cancelled" });
+    const timer = setTimeout(() => settle({ type: "timeout" }), timeoutMs);
+    signal?.addEventListener("abort", cancel);
+    ends.push(
+      () => clearTimeout(timer),
+      () => signal?.removeEventListener("abort", cancel),
+    );
+    const stop = port.onCallback((callback) => {
+      if (callback.provider === provider) settle({ type: "callback", callback });
+    });
+    // One that had been waiting arrives before there is anything to stop.
+    if (settled) stop();
+    else ends.push(stop);
+  });
 }

@@ -200,6 +200,10 @@ export function infoCapability(featureId: string): Capability | undefined {
 
 const PROJECT_PAGES: readonly string[] = ["project", "sharing", "export"] satisfies ProjectPageId[];
 
+/** The page shows one device; it lets the user choose it. */
+export const needsMachine = (featureId: string): boolean =>
+  featureId === "policy" || featureId === "log";
+
 export const needsProject = (featureId: string): featureId is ProjectPageId =>
   PROJECT_PAGES.includes(featureId);
 
