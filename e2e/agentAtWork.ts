@@ -3,7 +3,7 @@ import { expect } from "@playwright/test";
 
 /**
  * One agent of the busy account is still at work when a journey begins, and tells its user soon after.
- * Whoever counts notices lets it finish first.
+ * Whoever counts notices, or has the next call for them fail, lets it finish first.
  */
 export const agentAtWorkEnded = ({ notifications }: LocalService) =>
   expect

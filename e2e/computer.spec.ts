@@ -30,6 +30,14 @@ async function takeOver(page: Page): Promise<void> {
   await expect(button(page, "Keyboard")).toBeEnabled();
 }
 
+/** What is typed before the desktop has the focus goes nowhere. */
+async function openKeyboard(page: Page): Promise<void> {
+  await button(page, "Keyboard").click();
+  const takesKeys = () =>
+    screen(page).evaluate(() => document.hasFocus() && document.activeElement !== document.body);
+  await expect.poll(takesKeys).toBe(true);
+}
+
 /** Presses the desktop where it shows this place. */
 async function pressAt(desktop: Locator, x: number, y: number): Promise<void> {
   const box = await desktop.boundingBox();
@@ -66,7 +74,7 @@ test("somebody watches the agent at work, takes over, plants and writes, and han
   await expectAccessible(page);
   await pressAt(screen(page), 0.25, 0.9);
   await expect.poll(() => flowers(service).length).toBe(1);
-  await button(page, "Keyboard").click();
+  await openKeyboard(page);
   await page.keyboard.type("Water them ");
   await page.keyboard.insertText("浇水");
   await expect.poll(() => lines(page).then((all) => all.join(" "))).toContain("Water them 浇水");
@@ -130,7 +138,7 @@ test("of two devices the second takes over; the first goes back to watching what
   await expect(status(page, /^Taken over on another device/)).toBeVisible();
   await expect(button(page, "Close")).toBeVisible();
   await pressAt(screen(page), 0.5, 0.8);
-  await button(other, "Keyboard").click();
+  await openKeyboard(other);
   await other.keyboard.type("Mine now");
   await expect.poll(() => lines(page).then((all) => all.join(" "))).toContain("Mine now");
   expect(flowers(service)).toEqual([]);

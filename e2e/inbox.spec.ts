@@ -43,6 +43,7 @@ test("the inbox pages, filters and marks while notices come", async ({ page, ser
 });
 
 test("a second window follows what is read in the first", async ({ page, context, service }) => {
+  await agentAtWorkEnded(service);
   await visit(page, "/notifications");
   const other = await context.newPage();
   await other.goto(new URL("/notifications?unread=1", page.url()).href);
@@ -62,6 +63,7 @@ test("a notice opens its place, unless that was deleted; a failure leaves the tr
   page,
   service,
 }) => {
+  await agentAtWorkEnded(service);
   await visit(page, "/notifications");
   await notice(page, DELETED).click();
   await expect(page.getByText("This session was deleted")).toBeVisible();
