@@ -2,6 +2,7 @@ import { mara } from "@local-service/accounts/people";
 import { meetingNotes } from "@local-service/sessions/stories/shortTasks";
 import { tellStory } from "@local-service/sessions/tellStory";
 import type { Page } from "@playwright/test";
+import { agentAtWorkEnded } from "./agentAtWork";
 import { swipe } from "./controls";
 import { expect, test } from "./journey";
 import { visit } from "./visit";
@@ -25,6 +26,7 @@ test("home asks for each thing once, and shows by itself when an agent needs an 
   page,
   service,
 }) => {
+  await agentAtWorkEnded(service);
   const calls = watchCalls(page);
   await visit(page, "/");
   await expect(page.getByText("4 need input")).toBeVisible();

@@ -43,6 +43,8 @@ test("the agent’s pictures are swiped through, pinched, dragged and tapped awa
   await expect(page.getByText("4 / 4")).toBeVisible();
   await expect.poll(() => place(picture(page, "print.png"))).toEqual(FITTED);
   await expect(button(page, "Next image")).toBeDisabled();
+  // What has just opened takes no touch for a moment.
+  await button(page, "Close").click({ trial: true });
 
   await touch(page, [60, 380]);
   await expect(page.getByText("3 / 4")).toBeVisible();

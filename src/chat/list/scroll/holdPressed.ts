@@ -15,9 +15,10 @@ export function holdPressed(list: HTMLElement, onMove: () => void): () => void {
   const release = () => cancelAnimationFrame(frame);
 
   const onClick = ({ target }: MouseEvent) => {
+    // Whoever presses something else has moved on.
+    release();
     const pressed = target instanceof Element && target.closest("[aria-expanded]");
     if (!pressed) return;
-    release();
     const row = rowOf(pressed, list);
     const held = heldBy(pressed, row, list);
     const key = row.querySelector("[id]")?.id;

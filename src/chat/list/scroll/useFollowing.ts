@@ -28,6 +28,10 @@ export type ListScroll = {
 
 /** From further away than this, the list jumps to its newest end without animation. */
 const FAR = 2000;
+/** At offset 0 a browser doesn't anchor the scroll position, so new rows would push a field away. */
+const ANCHORED = 1;
+const anchor = (list: Pick<FlatList, "scrollToOffset"> | null) =>
+  list?.scrollToOffset({ offset: ANCHORED, animated: false });
 /** As a `viewPosition`: the list is inverted, so its far edge is the top. */
 const AT_TOP = 1;
 
@@ -56,11 +60,7 @@ export function useFollowing<Item>(
   useEffect(() => scroller.cancel, [scroller]);
 
   useEffect(() => {
-    // At offset 0 a browser doesn't anchor the scroll position, so new rows would push the field
-    // away.
-    if (writing && view.current.offset < 1) {
-      list.current?.scrollToOffset({ offset: 1, animated: false });
-    }
+    if (writing && view.current.offset < ANCHORED) anchor(list.current);
   }, [list, writing]);
 
   const input = useScrollInput(list, (dragging) => {
@@ -93,6 +93,8 @@ export function useFollowing<Item>(
         const offset = nativeEvent.contentOffset.y;
         const { dragging } = view.current;
         view.current.offset = offset;
+        // A scroll to the end may have been under way when the user began to write.
+        if (writing && !dragging && offset < ANCHORED) anchor(list.current);
         if (scroller.isScrolling()) return;
         setFollowing((before) => nextFollowing(before, offset, dragging));
       },
