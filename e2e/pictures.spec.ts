@@ -44,7 +44,9 @@ test("the agent’s pictures are swiped through, pinched, dragged and tapped awa
   await expect.poll(() => place(picture(page, "print.png"))).toEqual(FITTED);
   await expect(button(page, "Next image")).toBeDisabled();
   // What has just opened takes no touch for a moment.
-  await button(page, "Close").click({ trial: true });
+  const touched = () =>
+    page.evaluate(() => document.elementFromPoint(206, 457)?.querySelectorAll("img").length);
+  await expect.poll(touched).toBe(1);
 
   await touch(page, [60, 380]);
   await expect(page.getByText("3 / 4")).toBeVisible();
