@@ -24,7 +24,6 @@ export function AssistantHead({ needs, onOpen }: AssistantHeadProps) {
   const { t, tf } = useT();
   const { asstIcon, calmSize } = useShellSpec().home;
   const { gap } = pick(useSpec("home-card"), "section").root;
-  const row = [styles.row, { gap: typeof gap === "number" ? gap : 8 }];
   return (
     <SectionHead link={t("Chat")} onLink={onOpen}>
       <Pressable
@@ -32,8 +31,8 @@ export function AssistantHead({ needs, onOpen }: AssistantHeadProps) {
         onPress={onOpen}
         ripple={rippleOf(theme, undefined, "strong")}
         style={({ pressed }) => [
-          ...row,
-          { minHeight: theme.metrics.hit },
+          styles.row,
+          { gap: typeof gap === "number" ? gap : 8, minHeight: theme.metrics.hit },
           pressed && theme.skin === "ios" && styles.pressed,
         ]}
       >

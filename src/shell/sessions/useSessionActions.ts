@@ -1,16 +1,17 @@
+import { useCopy } from "@/common/views/useCopy";
 import type { Session } from "@/core/contract/session";
 import { archiveSession, renameSession, togglePin } from "@/data/feed/sessionChanges";
 import { titleOf } from "@/data/feed/sessionTexts";
 import { shellFeed } from "@/data/feed/shellFeed";
 import { type ContextMenuItem, showToast, usePrompt } from "@/design";
 import { useT } from "@/i18n/useT";
-import { useServices, useSignedInService } from "@/services/useServices";
+import { useSignedInService } from "@/services/useServices";
 
 /** What can be done with a listed session. `dialog` belongs into the screen; it asks for the new title. */
 export function useSessionActions(moveToProject: (sessionId: string) => void) {
   const translator = useT();
   const { t, errText } = translator;
-  const { platform } = useServices();
+  const { copy } = useCopy();
   const feed = useSignedInService(shellFeed);
   const [dialog, prompt] = usePrompt();
 
@@ -31,12 +32,6 @@ export function useSessionActions(moveToProject: (sessionId: string) => void) {
         renameSession(feed, session, title).catch(tellFailure);
       },
     });
-  const copyId = (session: Session) => {
-    platform.clipboard.writeText(session.session_id).then(
-      () => showToast(t("Session ID copied")),
-      () => {},
-    );
-  };
 
   const menu = (session: Session): ContextMenuItem[] => [
     {
@@ -45,7 +40,11 @@ export function useSessionActions(moveToProject: (sessionId: string) => void) {
       onPress: () => pin(session),
     },
     { label: t("Rename"), icon: "pencil", onPress: () => rename(session) },
-    { label: t("Copy session ID"), icon: "copy", onPress: () => copyId(session) },
+    {
+      label: t("Copy session ID"),
+      icon: "copy",
+      onPress: () => copy(session.session_id, t("Session ID copied")),
+    },
     ...(!session.project_id
       ? [
           {

@@ -1,8 +1,8 @@
 import { StyleSheet } from "react-native";
 import { TrailingLink } from "@/common/views/rowParts";
-import { Button, Group, Row, Spinner, showToast, useTheme } from "@/design";
+import { useCopy } from "@/common/views/useCopy";
+import { Button, Group, Row, Spinner, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
-import { useServices } from "@/services/useServices";
 
 type CtaProps = { title: string; waiting: boolean; disabled: boolean; onPress: () => void };
 
@@ -24,15 +24,14 @@ export function Cta({ title, waiting, disabled, onPress }: CtaProps) {
 /** A code that the person enters on the provider's page. */
 export function DeviceCode({ code }: { code: string }) {
   const { t } = useT();
-  const { platform } = useServices();
-  const copy = () =>
-    platform.clipboard.writeText(code).then(
-      () => showToast(t("Copied")),
-      () => {},
-    );
+  const { copy } = useCopy();
   return (
     <Group label={t("Enter this code in the browser")}>
-      <Row title={code} strong trailing={<TrailingLink title={t("Copy")} onPress={copy} />} />
+      <Row
+        title={code}
+        strong
+        trailing={<TrailingLink title={t("Copy")} onPress={() => copy(code, t("Copied"))} />}
+      />
     </Group>
   );
 }
