@@ -1,16 +1,14 @@
-import { inPieces } from "@/services/platform/inPieces";
+import type { Payload } from "./payload";
 import { putFile, TransferLost } from "./transfer";
 
-/** As a blob the bytes leave the page's thread, which stands still only while it copies them there. */
+/** The status of a PUT, whatever it is; it fails with `TransferLost` when no answer came. */
 export async function putBytes(
   url: string,
-  body: Uint8Array,
+  body: Payload,
   contentType: string,
   signal?: AbortSignal,
 ): Promise<number> {
-  const pieces: Blob[] = [];
-  await inPieces(body, (piece) => pieces.push(new Blob([piece])));
-  const status = await putFile(url, new Blob(pieces), contentType, { signal });
+  const status = await putFile(url, body, contentType, { signal });
   if (status === 0) throw new TransferLost();
   return status;
 }

@@ -5,7 +5,7 @@ import { NetworkError } from "@/core/api/errors";
  * and never pass through JavaScript, which would freeze the screen for a large file.
  */
 
-export type FileBytes = { body: Blob; size: number };
+export type FileBytes<Body = Blob> = { body: Body; size: number };
 
 export type PutOptions = {
   /** From 0 to 1. */

@@ -1,29 +1,34 @@
 import { cryptoSource } from "./cryptoSource";
 import { hexOf } from "./hexOf";
-import { inPieces, PIECE_BYTES } from "./inPieces";
+
+/** So much is hashed sooner than a worker begins. */
+const SMALL_BYTES = 1024 * 1024;
 
 /**
  * As 64 digits in lower case. A browser first copies all that it hashes, and the page stands still
- * meanwhile. So much is left to a worker, which gets a copy that was made piece by piece.
+ * meanwhile. So a large blob is left to a worker.
  */
-export async function sha256Hex(bytes: Uint8Array): Promise<string> {
-  if (bytes.length <= PIECE_BYTES) return hexOf(await cryptoSource.sha256(bytes));
-  const copy = new Uint8Array(bytes.length);
-  await inPieces(bytes, (piece, at) => copy.set(piece, at));
-  return hexOf(await hashBesidePage(copy));
+export async function sha256Hex(content: Uint8Array | Blob): Promise<string> {
+  if (!(content instanceof Blob)) return hexOf(await cryptoSource.sha256(content));
+  if (content.size > SMALL_BYTES) return hexOf(await hashBesidePage(content));
+  return hexOf(await cryptoSource.sha256(new Uint8Array(await content.arrayBuffer())));
 }
 
-const HASHER = `onmessage = async ({ data }) => postMessage(await crypto.subtle.digest("SHA-256", data));`;
+/** A file that can't be read any more gives nothing. */
+const HASHER = `
+onmessage = ({ data }) => data.arrayBuffer()
+  .then((bytes) => crypto.subtle.digest("SHA-256", bytes))
+  .then(postMessage, () => postMessage(undefined));`;
 
-/** The bytes move to the worker, and are gone here. */
-async function hashBesidePage(bytes: Uint8Array<ArrayBuffer>): Promise<Uint8Array> {
+async function hashBesidePage(content: Blob): Promise<Uint8Array> {
   const source = URL.createObjectURL(new Blob([HASHER], { type: "text/javascript" }));
   const worker = new Worker(source);
   try {
     return await new Promise((resolve, reject) => {
-      worker.onmessage = ({ data }) => resolve(new Uint8Array(data));
+      worker.onmessage = ({ data }) =>
+        data ? resolve(new Uint8Array(data)) : reject(new Error("The file can’t be read"));
       worker.onerror = ({ message }) => reject(new Error(message));
-      worker.postMessage(bytes, [bytes.buffer]);
+      worker.postMessage(content);
     });
   } finally {
     worker.terminate();

@@ -19,7 +19,7 @@ const ENDED = "The import didn’t finish";
 function portOf(parts: Partial<ImportPort> = {}) {
   const log: string[] = [];
   const port: ImportPort = {
-    read: async () => new Uint8Array(3),
+    read: async () => ({ body: new Uint8Array(3), size: 3 }),
     sha256: async () => "digest",
     create: async ({ byte_size, sha256 }) => {
       log.push(`create ${byte_size} ${sha256}`);
@@ -67,7 +67,7 @@ describe("a file is refused before it is sent", () => {
   });
 
   it("also if only reading it tells", async () => {
-    const { port, log } = portOf({ read: async () => new Uint8Array() });
+    const { port, log } = portOf({ read: async () => ({ body: new Uint8Array(), size: 0 }) });
     const result = await importCshare(port, { uri: "", name: "a.cshare" });
     expect(result).toEqual({ ok: false, key: "The file is empty" });
     expect(log).toEqual(["hashing"]);

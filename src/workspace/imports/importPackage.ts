@@ -1,3 +1,4 @@
+import type { FileBytes } from "@/common/files/transfer";
 import type { KeyedMsg } from "@/common/format/keyedMsg";
 import { ApiError, detail, isCode, NetworkError, serverErrorText } from "@/core/api/errors";
 import type { ParamsOf, ReplyOf } from "@/core/contract/calls";
@@ -44,15 +45,15 @@ export const IMPORT_REASON_KEY: Readonly<
 
 export type ImportStage = "hashing" | "uploading" | "processing";
 
-/** All that an import does outside itself. */
-export type ImportPort = {
-  read(uri: string): Promise<Uint8Array>;
-  sha256(bytes: Uint8Array): Promise<string>;
+/** All that an import does outside itself. `Body` is what the platform hashes and sends. */
+export type ImportPort<Body = Uint8Array> = {
+  read(uri: string): Promise<FileBytes<Body>>;
+  sha256(body: Body): Promise<string>;
   create(
     request: ParamsOf<"session.CreateSessionImport">,
   ): Promise<ReplyOf<"session.CreateSessionImport">>;
   /** The HTTP status with which the package was taken or refused. */
-  put(url: string, bytes: Uint8Array): Promise<number>;
+  put(url: string, body: Body): Promise<number>;
   commit(importId: string): Promise<SessionImport>;
   get(importId: string): Promise<SessionImport>;
   sleep(ms: number): Promise<void>;
@@ -83,8 +84,8 @@ export function checkCshare({ name, size }: Omit<PackageFile, "uri">): ImportFai
 }
 
 /** Ends with a result in every case. An import that the service has begun goes on there by itself. */
-export async function importCshare(
-  port: ImportPort,
+export async function importCshare<Body>(
+  port: ImportPort<Body>,
   { uri, name, size }: PackageFile,
   { pollMs = 1500, dailyLimit = DAILY_LIMIT }: Options = {},
 ): Promise<ImportResult> {
@@ -92,16 +93,16 @@ export async function importCshare(
   if (refused) return { ok: false, ...refused };
   try {
     port.stage("hashing");
-    const bytes = await port.read(uri);
+    const { body, size: byte_size } = await port.read(uri);
     // A picker may not know the size, or have told that of an earlier version.
-    const refusedNow = checkCshare({ name, size: bytes.length });
+    const refusedNow = checkCshare({ name, size: byte_size });
     if (refusedNow) return { ok: false, ...refusedNow };
-    const sha256 = await port.sha256(bytes);
-    const request = { format: "cshare", byte_size: bytes.length, sha256 } as const;
+    const sha256 = await port.sha256(body);
+    const request = { format: "cshare", byte_size, sha256 } as const;
     const { import_id, upload_url } = await port.create(request);
 
     port.stage("uploading");
-    const status = await port.put(upload_url, bytes);
+    const status = await port.put(upload_url, body);
     if (status < 200 || status >= 300) {
       const key = textKey("Upload failed (HTTP {status}). Import again");
       return { ok: false, key, vars: { status } };

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from "react";
+import { type Payload, readPayload } from "@/common/files/payload";
 import { pickFiles } from "@/common/files/pickers";
 import { putBytes } from "@/common/files/putBytes";
-import { readUri } from "@/common/files/readUri";
 import { TransferLost } from "@/common/files/transfer";
 import { msgText } from "@/common/format/keyedMsg";
 import { useLatest } from "@/common/load/useLatest";
@@ -24,6 +24,9 @@ type Options = {
   onEnd: () => void;
 };
 
+/** Nobody can tell a file that is gone from a lost connection to it. */
+const unreadable = (cause: unknown) => Promise.reject(new TransferLost(undefined, { cause }));
+
 /**
  * Lets the user pick a session package, imports it and opens what it has become. An import goes on
  * when its page is left, but then nothing more is shown of it.
@@ -43,12 +46,11 @@ export function usePackageImport({ dailyLimit, onEnd }: Options) {
     };
   }, []);
 
-  const port: ImportPort = {
-    read: (uri) =>
-      readUri(uri).catch((cause) => Promise.reject(new TransferLost(undefined, { cause }))),
-    sha256: sha256Hex,
+  const port: ImportPort<Payload> = {
+    read: (uri) => readPayload(uri).catch(unreadable),
+    sha256: (body) => sha256Hex(body).catch(unreadable),
     create: (request) => api.call("session.CreateSessionImport", request),
-    put: (url, bytes) => putBytes(url, bytes, CSHARE_CONTENT_TYPE),
+    put: (url, body) => putBytes(url, body, CSHARE_CONTENT_TYPE),
     commit: (import_id) => api.call("session.CommitSessionImport", { import_id }),
     get: (import_id) => api.call("session.GetSessionImport", { import_id }),
     sleep: (ms) => new Promise((resolve) => setTimeout(resolve, ms)),

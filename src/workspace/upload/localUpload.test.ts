@@ -21,6 +21,7 @@ async function start(projectId?: string) {
       randomId: randomUUID,
       pickFiles: async () => picks.shift() ?? [],
       pickPhotos: async () => [],
+      partOf: async (bytes) => bytes,
       put: async (to, part, signal) => {
         const body = new Uint8Array(part);
         const lost = () => Promise.reject(new TransferLost());

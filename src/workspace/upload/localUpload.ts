@@ -20,23 +20,23 @@ export type LocalUploadState = {
   result?: { uploadId: string; projectId: string };
 };
 
-type Outside = {
+type Outside<Part> = {
   api: ApiClient;
   workspaceId(): Promise<string>;
   feed: Pick<ShellFeed, "putProject" | "refresh">;
   randomId(): string;
   pickFiles: typeof pickFiles;
   pickPhotos: typeof pickPhotos;
-  put(url: string, part: Uint8Array, signal: AbortSignal): Promise<number>;
+  put(url: string, part: Part, signal: AbortSignal): Promise<number>;
   /** Made anew for each attempt. */
   breather(): UploadPorts["breathe"];
-} & Pick<UploadPorts, "read" | "sha256">;
+} & Pick<UploadPorts<Part>, "read" | "partOf" | "sha256">;
 
 /**
  * One sheet's upload of files from this device. It makes a project for them, unless it is given one,
  * and deletes that again when the upload is given up: a project without its files is of no use.
  */
-export class LocalUpload {
+export class LocalUpload<Part = Uint8Array> {
   readonly store = createStore<LocalUploadState>(() => ({ stage: "pick", name: "" }));
   private isOpen = true;
   private openPickers = 0;
@@ -48,7 +48,7 @@ export class LocalUpload {
   private projectKey: string;
 
   constructor(
-    private readonly outside: Outside,
+    private readonly outside: Outside<Part>,
     private readonly projectId?: string,
   ) {
     this.projectKey = outside.randomId();
@@ -127,8 +127,8 @@ export class LocalUpload {
     }
   }
 
-  private ports(signal: AbortSignal): UploadPorts {
-    const { api, read, sha256, put, breather } = this.outside;
+  private ports(signal: AbortSignal): UploadPorts<Part> {
+    const { api, read, partOf, sha256, put, breather } = this.outside;
     return {
       createProject: (name) => this.createProject(name),
       begin: (request) => api.call("upload.Begin", request),
@@ -144,6 +144,7 @@ export class LocalUpload {
         this.created = undefined;
       },
       read,
+      partOf,
       sha256,
       breathe: breather(),
       aborted: () => signal.aborted,

@@ -34,6 +34,7 @@ function start(contents: Readonly<Record<string, Uint8Array>>, ports: Partial<Up
       return { upload_id: "upl" };
     },
     chunkUrl: async (_id, index) => `part/${index}`,
+    partOf: async (bytes) => bytes,
     put: async (_url, part) => {
       // Its memory takes the next part.
       parts.push(part.slice());

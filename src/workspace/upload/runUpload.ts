@@ -27,16 +27,18 @@ export type UploadProgress = {
   sent: number;
 };
 
-/** All that an upload does outside itself. */
-export type UploadPorts = {
+/** All that an upload does outside itself. `Part` is what the platform hashes and sends. */
+export type UploadPorts<Part = Uint8Array> = {
   /** Gives the new project's id. Whoever makes it remembers it for the next attempt. */
   createProject(name: string): Promise<string>;
   begin(request: ParamsOf<"upload.Begin">): Promise<ReplyOf<"upload.Begin">>;
   /** The address that takes a part. */
   chunkUrl(uploadId: string, index: number): Promise<string>;
+  /** The bytes' memory takes the next part once this one is sent. */
+  partOf(bytes: Uint8Array): Promise<Part>;
   /** The HTTP status with which the part was taken or refused. */
-  put(url: string, part: Uint8Array): Promise<number>;
-  sha256(part: Uint8Array): Promise<string>;
+  put(url: string, part: Part): Promise<number>;
+  sha256(part: Part): Promise<string>;
   commit(request: ParamsOf<"upload.Commit">): Promise<unknown>;
   attach(projectId: string, uploadId: string, path: string): Promise<unknown>;
   read(uri: string): Promise<OpenedFile>;
@@ -67,8 +69,8 @@ const PIECE_BYTES = 256 * 1024;
  * Packs the files into one archive and sends it in parts as it grows, so that neither is ever held
  * whole. Ends once the project has the upload as its source. Nothing is tried twice.
  */
-export async function runUpload(
-  ports: UploadPorts,
+export async function runUpload<Part>(
+  ports: UploadPorts<Part>,
   plan: UploadPlan,
 ): Promise<{ uploadId: string; projectId: string }> {
   const { files, name } = plan;
@@ -99,15 +101,16 @@ export async function runUpload(
 
   report({ step: 1 });
   const chunks: UploadedChunk[] = [];
-  const chunker = new Chunker(UPLOAD_CHUNK, async (part, index) => {
+  const chunker = new Chunker(UPLOAD_CHUNK, async (bytes, index) => {
     checkAborted();
     const url = await ports.chunkUrl(uploadId, index);
     checkAborted();
+    const part = await ports.partOf(bytes);
     // The digest is made while the part is on its way.
     const [status, sha256] = await Promise.all([ports.put(url, part), ports.sha256(part)]);
     if (!isAccepted(status)) throw new UploadError("chunk", { i: index + 1, status });
-    chunks.push({ index, size: part.length, sha256 });
-    report({ sent: progress.sent + part.length });
+    chunks.push({ index, size: bytes.length, sha256 });
+    report({ sent: progress.sent + bytes.length });
   });
   const gzip = new StoredGzip(raw, (bytes) => chunker.write(bytes));
   await gzip.start();
@@ -128,7 +131,7 @@ export async function runUpload(
 
 /** A file that can't be read to its end has been changed or removed since it was picked. */
 async function packFile(
-  ports: UploadPorts,
+  ports: Pick<UploadPorts, "read" | "breathe">,
   gzip: StoredGzip,
   { path, size, uri, mtimeSec }: ArchiveEntry,
   checkAborted: () => void,

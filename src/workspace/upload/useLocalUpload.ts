@@ -1,6 +1,7 @@
 import { useEffect, useState } from "react";
 import { useStore } from "zustand";
 import { openFile } from "@/common/files/openFile";
+import { type Payload, payloadOf } from "@/common/files/payload";
 import { pickFiles, pickPhotos } from "@/common/files/pickers";
 import { putBytes } from "@/common/files/putBytes";
 import { useAccount } from "@/data/account/useAccount";
@@ -27,7 +28,7 @@ export function useLocalUpload({ projectId, enabled }: Options) {
   const feed = useShellFeed();
   const [upload] = useState(
     () =>
-      new LocalUpload(
+      new LocalUpload<Payload>(
         {
           api,
           workspaceId,
@@ -36,6 +37,7 @@ export function useLocalUpload({ projectId, enabled }: Options) {
           pickFiles,
           pickPhotos,
           put: (url, part, signal) => putBytes(url, part, CHUNK_CONTENT_TYPE, signal),
+          partOf: payloadOf,
           sha256: sha256Hex,
           read: openFile,
           breather: () => createBreather(nextTurn),
