@@ -1,5 +1,6 @@
 import { memo, useRef } from "react";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
+import { useFollowedEnd } from "@/common/views/useFollowedEnd";
 import { AgentText, browserStyle, Spinner, UserBubble, useMetrics, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { AnswerActions } from "./AnswerActions";
@@ -19,30 +20,25 @@ export function Conversation({ chat, stored, latest, thinking, onFailure }: Prop
   const { color, type } = useTheme();
   const { t } = useT();
   const { pageX } = useMetrics();
-  const list = useRef<ScrollView>(null);
+  const { scroll, toEnd } = useFollowedEnd(stored.length + latest.length);
   const opened = useRef(false);
-  const toEnd = () => {
-    list.current?.scrollToEnd({ animated: opened.current });
+  const followEnd = () => {
+    toEnd(opened.current);
     opened.current = true;
   };
   return (
     <ScrollView
-      ref={list}
+      {...scroll}
       tabIndex={0}
-      onContentSizeChange={toEnd}
+      onContentSizeChange={followEnd}
       // A keyboard that comes up would cover the end.
-      onLayout={toEnd}
+      onLayout={followEnd}
       nestedScrollEnabled
       keyboardShouldPersistTaps="handled"
       keyboardDismissMode="on-drag"
       contentContainerStyle={[styles.content, { paddingHorizontal: pageX }]}
     >
-      {stored.length > 0 ? (
-        // In a box of their own, finished answers aren’t laid out anew for each piece of the next.
-        <View style={styles.items}>
-          <Items chat={chat} items={stored} onFailure={onFailure} />
-        </View>
-      ) : null}
+      <Stretches chat={chat} items={stored} onFailure={onFailure} />
       <Items chat={chat} items={latest} onFailure={onFailure} />
       {thinking ? (
         <View role="status" style={styles.thinking}>
@@ -56,6 +52,21 @@ export function Conversation({ chat, stored, latest, thinking, onFailure }: Prop
 
 type ItemsProps = Pick<Props, "chat" | "onFailure"> & { items: readonly AssistantItem[] };
 
+const STRETCH_ITEMS = 20;
+
+/** What is finished, in stretches: for each piece of the next answer the browser looks at a few of them only. */
+const Stretches = memo(function Stretches({ items, ...props }: ItemsProps) {
+  const starts = Array.from(
+    { length: Math.ceil(items.length / STRETCH_ITEMS) },
+    (_, at) => at * STRETCH_ITEMS,
+  );
+  return starts.map((start) => (
+    <View key={start} style={styles.stretch}>
+      <Items items={items.slice(start, start + STRETCH_ITEMS)} {...props} />
+    </View>
+  ));
+});
+
 const Items = memo(function Items({ items, ...props }: ItemsProps) {
   return items.map((item) => <Item key={`${item.role} ${item.id}`} item={item} {...props} />);
 });
@@ -65,14 +76,10 @@ type ItemProps = Omit<ItemsProps, "items"> & { item: AssistantItem };
 const Item = memo(function Item({ item, chat, onFailure }: ItemProps) {
   const { text, actions } = item;
   if (item.role === "user") {
-    return (
-      <View style={styles.outOfSight}>
-        <UserBubble>{text}</UserBubble>
-      </View>
-    );
+    return <UserBubble>{text}</UserBubble>;
   }
   return (
-    <View style={[styles.answer, styles.outOfSight]}>
+    <View style={styles.answer}>
       {text ? <AgentText>{text}</AgentText> : null}
       {actions.length > 0 ? <AnswerActions item={item} chat={chat} onFailure={onFailure} /> : null}
     </View>
@@ -81,9 +88,11 @@ const Item = memo(function Item({ item, chat, onFailure }: ItemProps) {
 
 const styles = StyleSheet.create({
   content: { gap: 16, paddingTop: 12, paddingBottom: 20 },
-  items: { gap: 16 },
+  stretch: {
+    gap: 16,
+    // The browser leaves out what can’t be seen, and guesses how high that would be.
+    ...browserStyle({ contentVisibility: "auto", containIntrinsicSize: "auto 1600px" }),
+  },
   answer: { gap: 12 },
-  // The browser leaves out what can’t be seen, which would else cost time with each new piece.
-  outOfSight: browserStyle({ contentVisibility: "auto", containIntrinsicSize: "auto 72px" }),
   thinking: { flexDirection: "row", alignItems: "center", gap: 8 },
 });

@@ -23,9 +23,16 @@ const NONE: readonly never[] = [];
 
 /** Rows never change, so what was once made of them holds, and nothing is split twice. */
 const made = new WeakMap<DisplayRow, { chunks: readonly DisplayRow[]; item: AssistantItem }>();
+const lists = new WeakMap<readonly DisplayRow[], readonly AssistantItem[]>();
 
-/** The questions and finished answers in a session's rows. The same rows give the same items. */
+/** The questions and finished answers in a session's rows. The same rows give the same list. */
 export function storedItems(rows: readonly DisplayRow[]): readonly AssistantItem[] {
+  const items = lists.get(rows) ?? listItems(rows);
+  lists.set(rows, items);
+  return items;
+}
+
+function listItems(rows: readonly DisplayRow[]): readonly AssistantItem[] {
   const entries = new Map<string, DisplayRow[]>();
   for (const row of rows) {
     if (row.kind === "user" && row.text !== "") entries.set(`user ${row.key}`, [row]);
