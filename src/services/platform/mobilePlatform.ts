@@ -1,6 +1,5 @@
 import Constants from "expo-constants";
 import { randomUUID } from "expo-crypto";
-
 import { Platform } from "react-native";
 import { APP_VERSION } from "@/config/appVersion";
 import { BRAND, IOS_BUNDLE_ID } from "@/config/brand";
@@ -8,6 +7,7 @@ import { config } from "@/config/config";
 import { gatewayClient } from "@/config/login";
 import type { AuthEnv } from "@/config/sites";
 import type { KvStorage, Runtime } from "@/core/ports";
+import { deviceLanguages } from "@/i18n/deviceLanguages";
 import { headOf } from "@/timeline/text/cutText";
 import { createMobileAuth } from "../signin/mobileAuth";
 import { cryptoSource } from "./cryptoSource";
@@ -24,7 +24,6 @@ import { PHONE_FACTS, type PlatformPort } from "./platformPort";
 import { createPush } from "./push/createPush";
 import { notifyPort } from "./push/notifyPort";
 import { createPushNative } from "./push/pushKit";
-import { preferredLanguages } from "./site/deviceHints";
 import { secureStore } from "./storage/secureStore";
 
 const SYSTEMS: Partial<Record<typeof Platform.OS, string>> = { ios: "iOS", android: "Android" };
@@ -78,7 +77,7 @@ export async function createMobilePlatform(options: Options): Promise<PlatformPo
       environment: config.apnsEnvironment,
       deviceName: pushDeviceName(),
       appVersion: APP_VERSION,
-      locale: () => preferredLanguages()[0],
+      locale: () => deviceLanguages()[0],
     },
     scheduler: runtime.scheduler,
   });
@@ -87,7 +86,7 @@ export async function createMobilePlatform(options: Options): Promise<PlatformPo
     appInfo: () => ({
       version: APP_VERSION,
       platform: Platform.OS,
-      languages: preferredLanguages(),
+      languages: deviceLanguages(),
     }),
     deviceId,
     auth,

@@ -46,7 +46,8 @@ export async function resolveAppSite(
     sites: plan.sites,
     probe,
     memory: storageSiteMemory(storage, plan.env),
-    mainland: mainlandHint(hints),
+    // Most builds know one site, and none of them needs to find out where it is.
+    mainland: plan.sites.fallback !== null && mainlandHint(hints),
     now: scheduler.now,
     budgetMs,
     log,
