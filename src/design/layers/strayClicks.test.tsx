@@ -20,10 +20,19 @@ test("the second click of a double click is dropped if its control has gone, and
   click(opener, 1);
   click(opener, 2);
   expect(heard.splice(0)).toEqual(["opener", "opener"]);
-  click(opener, 1);
-  opener.toggleAttribute("inert", true);
-  click(backdrop, 2);
-  expect(heard.splice(0)).toEqual(["opener"]);
+  // Beneath a sheet, or beneath a page, which hides the one before it.
+  for (const cover of [
+    () => opener.setAttribute("inert", ""),
+    () => {
+      opener.removeAttribute("inert");
+      opener.checkVisibility = () => false;
+    },
+  ]) {
+    click(opener, 1);
+    cover();
+    click(backdrop, 2);
+    expect(heard.splice(0)).toEqual(["opener"]);
+  }
   click(backdrop, 1);
   expect(heard).toEqual(["backdrop"]);
 });

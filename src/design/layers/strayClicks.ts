@@ -1,3 +1,5 @@
+import { isReachable } from "./focusing";
+
 /** Whoever clicks again after that has seen what is there now. */
 const DOUBLE_MS = 300;
 
@@ -15,13 +17,10 @@ export function dropStrayClicks(): void {
     if (detail < 2) {
       pressed = target instanceof Element ? (target.closest("[tabindex]") ?? target) : undefined;
       pressedAt = timeStamp;
-    } else if (pressed && isGone(pressed) && timeStamp - pressedAt < DOUBLE_MS) {
+    } else if (pressed && !isReachable(pressed) && timeStamp - pressedAt < DOUBLE_MS) {
       event.preventDefault();
       event.stopPropagation();
     }
   };
   window.addEventListener("click", onClick, true);
 }
-
-/** No longer there, or beneath something else. */
-const isGone = (element: Element) => !element.isConnected || element.closest("[inert]") !== null;
