@@ -93,15 +93,22 @@ test.describe("in Chinese", () => {
   });
 });
 
-/** They need no call to be of use, or show what was loaded before. */
+/** They need no call to be of use, or show what was loaded before. A word more names one of a route's pages. */
 const WITHOUT_RETRY = [
   ...["Home", "Drawer", "Sessions", "Search", "Projects", "NewProject", "MoveProject"],
-  ...["NewSession", "Chat", "ChatPanel", "ChatPermission", "ChatReport", "SideChat", "ChatMap"],
+  ...["NewSession", "Chat", "ChatPermission", "ChatReport", "SideChat", "ChatMap"],
   ...["Preview", "Settings", "SettingsAccount", "SettingsProfile", "NotificationSettings"],
   ...["SettingsLanguage", "SettingsPalette", "SettingsDisplay", "AdminRisk", "KeyProvider"],
   ...["KeyModels", "PlusEntry", "Computer", "Live", "LiveSheet", "Upload", "Capabilities"],
-  ...["Imports", "WorkspaceFeature", ...FOR_DEVELOPERS],
-];
+  ...["Imports", "ChatPanel preview", "ChatPanel computer", "WorkspaceFeature sensitive"],
+  ...["WorkspaceFeature export prj_seeds", ...FOR_DEVELOPERS],
+].map((names) => names.split(" "));
+
+const needsRetry = (stop: Stop) =>
+  !WITHOUT_RETRY.some(
+    ([name, ...page]) =>
+      name === stop.name && page.every((word) => stopName(stop).includes(`"${word}"`)),
+  );
 
 test("with every call failing a screen says so, and its Retry works", async ({ page, service }) => {
   const app = new EveryRoute(page);
@@ -112,7 +119,7 @@ test("with every call failing a screen says so, and its Retry works", async ({ p
     await app.open(stop);
     const found = await common(app, stop, isChinese);
     const offers = await retry.count();
-    if (offers === 0 && !WITHOUT_RETRY.includes(stop.name)) found.push("no Retry");
+    if (offers === 0 && needsRetry(stop)) found.push("no Retry");
     service.trouble.clear();
     if (FOR_DEVELOPERS.includes(stop.name)) return found;
     // A page may have one for each of its lists.
