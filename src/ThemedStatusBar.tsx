@@ -1,10 +1,16 @@
 import { NavigationBar } from "expo-navigation-bar";
-import { StatusBar } from "react-native";
-import { statusBarStyle, useTheme } from "@/design";
+import { useEffect } from "react";
+import { Appearance, StatusBar } from "react-native";
+import { statusBarStyle, useTheme, useThemeSettings } from "@/design";
 
-/** Keeps the system's own signs readable over the app: those at the top, and Android's buttons below. */
+/**
+ * What the system itself draws follows the app: its signs at the top, Android's buttons below, and the
+ * keyboard, dialogs and pickers.
+ */
 export function ThemedStatusBar() {
   const signs = statusBarStyle(useTheme());
+  const { mode } = useThemeSettings().settings;
+  useEffect(() => Appearance.setColorScheme(mode === "system" ? "unspecified" : mode), [mode]);
   return (
     <>
       <StatusBar barStyle={`${signs}-content`} />

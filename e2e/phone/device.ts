@@ -18,6 +18,8 @@ export class Device {
   /** Whose account the sign-in page is left with. */
   person = "usr_mara";
   isOnline = true;
+  /** How the app has its keyboard, dialogs and pickers drawn: "light", "dark" or as the phone is set. */
+  systemViews = "unspecified";
   /** What the app is built with. A development bundle reads it when it starts. */
   settings: Record<string, string>;
   /** Where servers of other parties are played, by their host. */

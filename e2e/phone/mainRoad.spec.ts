@@ -61,6 +61,8 @@ test("the main road: sign in, start, approve, attach, dictate, go back, start th
   await phone.see("Recent");
   await phone.tap("Menu");
   await phone.tap("Mara Lindqvist · Settings");
+  await phone.tap("Dark");
+  await expect.poll(() => phone.device.systemViews, "dialogs and keyboard").toBe("dark");
   await phone.tap("Sign out");
   await phone.see(/^Continue with/);
   await expect.poll(() => [...phone.device.secrets.keys()]).toEqual(["wb.device.id"]);

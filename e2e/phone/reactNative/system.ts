@@ -28,7 +28,13 @@ export function system({ device }: NativeSide): NativeModules {
       ...listening,
       getCurrentAppState: (tell: (state: object) => void) => tell({ app_state: "active" }),
     },
-    Appearance: { ...listening, getColorScheme: () => "light" },
+    Appearance: {
+      ...listening,
+      getColorScheme: () => "light",
+      setColorScheme(mode: string) {
+        device.systemViews = mode;
+      },
+    },
     StatusBarManager: {
       ...constants({ HEIGHT: INSETS.top, DEFAULT_BACKGROUND_COLOR: 0 }),
       ...silent(
