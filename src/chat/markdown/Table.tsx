@@ -18,7 +18,11 @@ export function Table({ table, drawing }: { table: TableNode; drawing: Drawing }
   });
   const all = { widths, align, drawing };
   return (
-    <ScrollView horizontal showsHorizontalScrollIndicator={false}>
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+    >
       <View style={[styles.table, { borderColor: drawing.theme.color.separator }]}>
         <Row cells={header} head last={rows.length === 0} {...all} />
         {drawEach(rows, (cells, index) => (

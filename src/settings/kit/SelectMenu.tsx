@@ -82,7 +82,11 @@ function Menu<Value extends string | number>({ anchor, options, ...props }: Menu
         place,
       ]}
     >
-      <ScrollView bounces={false} contentContainerStyle={boxStyle({ padding }, theme)}>
+      <ScrollView
+        bounces={false}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={boxStyle({ padding }, theme)}
+      >
         {options.map((option) => (
           <MenuOption
             key={String(option.value)}

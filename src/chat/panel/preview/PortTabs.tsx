@@ -20,6 +20,7 @@ export function PortTabs({ ports = [], target, onChoose }: Props) {
     <ScrollView
       horizontal
       showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
       style={styles.row}
       contentContainerStyle={{ paddingHorizontal: pageX, paddingBottom: 8 }}
     >

@@ -30,6 +30,8 @@ export const ResultView = memo(function ResultView({ row, summary }: ResultViewP
         <ScrollView
           horizontal
           showsHorizontalScrollIndicator={false}
+          // The list's own setting doesn't count for what scrolls within it.
+          keyboardShouldPersistTaps="handled"
           style={[space, { marginLeft: -gutter, marginRight: -gutter }]}
           contentContainerStyle={[gap, { paddingHorizontal: gutter }]}
         >

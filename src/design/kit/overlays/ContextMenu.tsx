@@ -76,6 +76,7 @@ export function ContextMenu(props: ContextMenuProps) {
         >
           <ScrollView
             bounces={false}
+            keyboardShouldPersistTaps="handled"
             contentContainerStyle={boxStyle({ padding: root.padding }, theme)}
           >
             {title ? (

@@ -46,6 +46,8 @@ export function PopoverMenu({ visible, onClose, top, width = 300, ...props }: Po
       >
         <ScrollView
           bounces={false}
+          // Else the first press while a field has the focus would only take that away.
+          keyboardShouldPersistTaps="handled"
           contentContainerStyle={boxStyle({ padding: root.padding }, theme)}
         >
           {props.children}
