@@ -47,6 +47,7 @@ export function createLayerRegistry() {
       else presented.delete(key);
       settleTop();
     },
+    isPresented: (key: string) => presented.has(key),
 
     getTopLayer: top.getState,
     subscribeTopLayer: top.subscribe,

@@ -114,7 +114,9 @@ function RootStack({ routes, startAtHome }: Props & { startAtHome: boolean }) {
 }
 
 function presentedOptions(record: RouteRecord, props: StackProps, theme: Theme) {
-  const options = withSheetHeader(theme, screenOptions(record, props));
+  const own = withSheetHeader(theme, screenOptions(record, props));
+  const options =
+    !own.presentation && liesAboveModal(props) ? { ...sheets.aboveModal, ...own } : own;
   layerRegistry.notePresentation(props.route.key, options.presentation);
   return sheets.present(options, theme);
 }
@@ -125,6 +127,13 @@ function reportState() {
   viewing.setViewingState(state);
   if (state) layerRegistry.setLayerState(state);
   settleLayers();
+}
+
+function liesAboveModal({ navigation, route }: StackProps): boolean {
+  const keys = navigation.getState().routes.map(({ key }) => key);
+  // A route that is still to come lies nowhere yet.
+  const beneath = keys.slice(0, Math.max(0, keys.indexOf(route.key)));
+  return beneath.some(layerRegistry.isPresented);
 }
 
 function navigationTheme({ dark, color }: Theme): NavigationTheme {

@@ -1,21 +1,5 @@
-import { useNavigation } from "@/common/navigation/useNavigation";
-import { BackArrow, IconButton, useTheme } from "@/design";
-import { useT } from "@/i18n/useT";
+import { BackButton } from "./BackButton";
 import type { HeaderParts } from "./headerPartsPort";
-
-/** React Navigation's own button is labelled in English only. */
-function BackButton() {
-  const { t } = useT();
-  const { color } = useTheme();
-  const navigation = useNavigation();
-  return (
-    <IconButton
-      label={t("Back")}
-      onPress={() => navigation.goBack()}
-      icon={<BackArrow color={color.textPrimary} />}
-    />
-  );
-}
 
 /** The font of every other text. */
 const font = (fontWeight: "400" | "500" | "600" | "700") => ({ fontFamily: "System", fontWeight });
@@ -23,6 +7,7 @@ const font = (fontWeight: "400" | "500" | "600" | "700") => ({ fontFamily: "Syst
 export const headerParts: HeaderParts = {
   fonts: { regular: font("400"), medium: font("500"), bold: font("600"), heavy: font("700") },
   options: {
+    // React Navigation's own button is labelled in English only.
     headerLeft: ({ canGoBack }) => (canGoBack ? <BackButton /> : null),
     // Only the browser's header knows them, so the stack's types don't.
     ...({

@@ -3,6 +3,7 @@ import { Platform, useWindowDimensions, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { sheetBg } from "@/common/views/useSheetBg";
 import { pick, side } from "@/design";
+import { BackButton } from "./BackButton";
 import { FREE_ABOVE } from "./sheetRests";
 import type { LayoutProps, Sheets } from "./sheetsPort";
 
@@ -16,6 +17,9 @@ export const sheets: Sheets = {
       ...options,
     };
   },
+  // An iPhone shows it as one more modal, and gives the header of a modal no way back.
+  aboveModal:
+    Platform.OS === "ios" ? { presentation: "modal", headerLeft: () => <BackButton /> } : {},
   isSheet: (options) => options.presentation === "formSheet",
   layout: (props) => (sheets.isSheet(props.options) ? <SheetContent {...props} /> : props.children),
 };

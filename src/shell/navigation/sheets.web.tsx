@@ -10,6 +10,7 @@ export const sheets: Sheets = {
     options.presentation === "formSheet"
       ? { ...options, presentation: "transparentModal", sheetInitialDetentIndex: 0 }
       : options,
+  aboveModal: {},
   // Other transparent pages, such as the drawer, have no detent.
   isSheet: (options) => options.sheetInitialDetentIndex !== undefined,
   layout({ options, navigation, children }) {

@@ -19,6 +19,8 @@ export type LayoutProps = {
 export type Sheets = {
   /** The options as the stack is given them. */
   present(options: NativeStackNavigationOptions, theme: Theme): NativeStackNavigationOptions;
+  /** What a plain page begins with that opens above a sheet or modal. */
+  aboveModal: NativeStackNavigationOptions;
   /** Whether options that `present` returned are those of a sheet. */
   isSheet(options: NativeStackNavigationOptions): boolean;
   /** Wraps each screen; it gets the options that `present` returned. */
