@@ -10,6 +10,9 @@ const ALL_ON = {
   task_failed: true,
 };
 
+/** Once what was set going has got as far as it can. */
+const settled = () => new Promise(setImmediate);
+
 /** A service whose replies the test sends by hand, in any order. */
 function start() {
   const asked: { params: object; answer(reply: object): Promise<void>; fail(): Promise<void> }[] =
@@ -18,7 +21,7 @@ function start() {
     new Promise((resolve, reject) => {
       const then = async (settle: () => void) => {
         settle();
-        await new Promise(setImmediate);
+        await settled();
       };
       asked.push({
         params,
@@ -57,6 +60,7 @@ test("of two quick switches neither jumps back, whichever is answered first", as
     await loaded();
     void preferences.change("task_failed", false);
     void preferences.change("task_completed", false);
+    await settled();
     expect(asked.map(({ params }) => params)).toEqual([
       { task_failed: false },
       { task_completed: false },
@@ -72,13 +76,19 @@ test("of two quick switches neither jumps back, whichever is answered first", as
   }
 });
 
-test("of two changes of one switch the later one stays, though it is answered first", async () => {
+test("of quick changes of one switch the last one is saved, after the one under way", async () => {
   const { preferences, asked, off, loaded } = start();
   await loaded();
-  void preferences.change("task_failed", false);
-  void preferences.change("task_failed", true);
+  const first = preferences.change("task_failed", false);
+  await settled();
+  for (const value of [true, false, true]) void preferences.change("task_failed", value);
+  await settled();
+  expect(asked).toHaveLength(1);
+  expect(off()).toEqual([]);
+  // Also if that fails.
+  await Promise.all([expect(first).rejects.toThrow("offline"), asked[0]?.fail()]);
+  expect(asked.slice(1).map(({ params }) => params)).toEqual([{ task_failed: true }]);
   await asked[1]?.answer(ALL_ON);
-  await asked[0]?.answer({ ...ALL_ON, task_failed: false });
   expect(off()).toEqual([]);
 });
 
@@ -87,11 +97,13 @@ test("a switch that can't be saved takes back itself alone", async () => {
   await loaded();
   const failing = preferences.change("task_failed", false);
   void preferences.change("push_enabled", false);
+  await settled();
   await Promise.all([expect(failing).rejects.toThrow("offline"), asked[0]?.fail()]);
   expect(off()).toEqual(["push_enabled"]);
   // Alone it takes the whole answer, with what another client has changed.
   await asked[1]?.answer({ ...ALL_ON, push_enabled: false });
   void preferences.change("push_enabled", true);
+  await settled();
   await asked[2]?.answer({ ...ALL_ON, needs_attention: false });
   expect(off()).toEqual(["needs_attention"]);
 });
@@ -101,6 +113,7 @@ test("a record that was read before a switch was saved doesn't bring the old one
   await loaded();
   const reading = preferences.load();
   void preferences.change("task_failed", false);
+  await settled();
   await asked[1]?.answer({ ...ALL_ON, task_failed: false });
   await asked[0]?.answer(ALL_ON);
   expect(await reading).toMatchObject({ task_failed: false });
@@ -112,6 +125,7 @@ test("banners go by a record that is half a minute old at most, and by a switch 
   await loaded();
   wait(29_999);
   void preferences.change("push_enabled", false);
+  await settled();
   await asked[0]?.answer({ ...ALL_ON, push_enabled: false });
   expect(await preferences.recent()).toMatchObject({ push_enabled: false });
   expect(asked).toHaveLength(1);

@@ -16,6 +16,7 @@ const patchPrefs = (
 /**
  * What the user wants to be alerted of: the settings change it, banners go by it. Switches are saved
  * each by itself and show at once; what is being saved lies over the record that the service confirmed.
+ * Changes of one switch follow each other, since the service could else get them in another order.
  */
 export class NoticePreferences {
   readonly store = createStore<{ record?: NotificationPreferences }>(() => ({}));
@@ -23,8 +24,8 @@ export class NoticePreferences {
   private saving: readonly Change[] = [];
   /** Rises when a switch begins or ends to be saved: a reply from before may lack it. */
   private turn = 0;
-  /** The turn of the latest saved change of each switch. */
-  private readonly savedAt = new Map<Change["key"], number>();
+  /** Of each switch that was changed, the end of its latest change. */
+  private readonly ends = new Map<Change["key"], Promise<unknown>>();
   private freshUntil = 0;
 
   constructor(
@@ -50,24 +51,34 @@ export class NoticePreferences {
   };
 
   /** Takes back this one switch, and fails, if it can't be saved. */
-  change = async (key: Change["key"], value: boolean): Promise<void> => {
+  change = (key: Change["key"], value: boolean): Promise<void> => {
     const change = { key, value };
     this.saving = [...this.saving, change];
     this.turn += 1;
-    const { turn } = this;
     this.show();
+    const saved = Promise.resolve(this.ends.get(key)).then(() => this.save(change));
+    this.ends.set(
+      key,
+      saved.catch(() => {}),
+    );
+    return saved;
+  };
+
+  private async save(change: Change): Promise<void> {
+    const { key, value } = change;
+    const { turn } = this;
     try {
+      // Of quick presses on one switch only the last one counts.
+      if (this.saving.findLast((one) => one.key === key) !== change) return;
       const reply = await this.api.call("notify.UpdateNotificationPreferences", { [key]: value });
-      const isOvertaken = turn < (this.savedAt.get(key) ?? 0);
-      if (this.saving.length === 1 && turn === this.turn) this.confirmed = reply;
-      else if (!isOvertaken) this.confirmed = patchPrefs(this.confirmed, [change]);
-      if (!isOvertaken) this.savedAt.set(key, turn);
+      const isAlone = this.saving.length === 1 && turn === this.turn;
+      this.confirmed = isAlone ? reply : patchPrefs(this.confirmed, [change]);
     } finally {
       this.saving = this.saving.filter((one) => one !== change);
       this.turn += 1;
       this.show();
     }
-  };
+  }
 
   private show(): NotificationPreferences {
     const record = patchPrefs(this.confirmed, this.saving);

@@ -14,7 +14,7 @@ import { ToastPage } from "../kit/ToastPage";
 import { UnloadedPage } from "../kit/UnloadedPage";
 import { usePlus } from "../kit/usePlus";
 import { isPlanOn, orderSources, type SourceItem, sourceItems, splitByoks } from "./modelSources";
-import { useModelConfig } from "./useModelConfig";
+import { useModelConfig, useModelsChanged } from "./useModelConfig";
 import { SourceLogo } from "./views/SourceLogo";
 
 /** In which order what pays for models is used up, and what happens when one of it is. */
@@ -69,6 +69,7 @@ type MoveOnProps = { config: LoadState<ModelConfig>; hasKeys: boolean };
 function MoveOn({ config, hasKeys }: MoveOnProps) {
   const { t } = useT();
   const { api } = useServices();
+  const changed = useModelsChanged();
   /** What was chosen, until the service has answered. */
   const [wanted, setWanted] = useState<boolean>();
   const on = wanted ?? (hasKeys && config.data?.fallback_to_managed === true);
@@ -79,13 +80,13 @@ function MoveOn({ config, hasKeys }: MoveOnProps) {
     try {
       config.setData(await api.call("account.SetManagedFallback", { enabled }));
     } catch (error) {
-      if (isCode(error, "CONFLICT")) {
-        void config.reload();
-        showToast(t("Settings changed elsewhere and were refreshed · try again"));
-      } else {
-        showToast(t("Couldn’t save. Try again."));
-      }
+      showToast(
+        isCode(error, "CONFLICT")
+          ? t("Settings changed elsewhere and were refreshed · try again")
+          : t("Couldn’t save. Try again."),
+      );
     }
+    changed();
     setWanted(undefined);
   }
 

@@ -16,7 +16,10 @@ export function useModelConfig() {
   return config;
 }
 
-/** To be called after each change of what pays for models: whatever lists them is loaded again. */
+/**
+ * To be called after each change of what pays for models: whatever lists them is loaded again. Also
+ * after one that failed, if it can't be repeated: it may have worked, and only the reply was lost.
+ */
 export function useModelsChanged(): () => void {
   const { stores } = useServices();
   return () => stores.account.getState().invalidate();

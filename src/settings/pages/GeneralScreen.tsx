@@ -104,7 +104,11 @@ function useDeliveryChoice(reload: () => Promise<void>) {
         showToast(t("Settings changed elsewhere and were refreshed · try again"));
         // The rows take no choice while it runs.
         void reload();
-      } else showToast(t("Couldn’t save. Try again."));
+      } else {
+        showToast(t("Couldn’t save. Try again."));
+        // Maybe it was saved, and only the reply was lost.
+        config.read().catch(() => {});
+      }
     }
     setPending(undefined);
   }

@@ -115,6 +115,7 @@ function DeleteAction({ stored }: { stored: ByokConfig }) {
       showToast(tf("Deleted {name}", { name }));
       close();
     } catch {
+      changed();
       showToast(t("Couldn’t save. Try again."));
     }
   });

@@ -118,15 +118,20 @@ function AccountDetail({ account, accounts, reload }: DetailProps) {
               trailing={
                 <Switch
                   label={t("Default account")}
-                  value={!!account.is_default}
+                  value={account.is_default || makeDefault.underWay}
                   disabled={account.is_default}
-                  onValueChange={makeDefault}
+                  onValueChange={makeDefault.run}
                 />
               }
             />
           </Group>
         ) : null}
-        <DangerAction icon="client-unlink" title={t("Disconnect")} onPress={disconnect} />
+        <DangerAction
+          icon="client-unlink"
+          title={t("Disconnect")}
+          disabled={disconnect.underWay}
+          onPress={disconnect.run}
+        />
       </Screen>
     </ToastPage>
   );

@@ -55,6 +55,7 @@ export function useAccountActions(
       showToast(t("Saved"));
       await refresh();
     } catch {
+      void refresh();
       showToast(t("Couldn’t save. Try again."));
     }
   });
@@ -75,8 +76,9 @@ export function useAccountActions(
       showToast(tf("Disconnected {name}", { name: stored }));
       close();
     } catch {
+      changed();
       showToast(t("Couldn’t save. Try again."));
     }
   });
-  return { save, makeDefault: makeDefault.run, disconnect: disconnect.run };
+  return { save, makeDefault, disconnect };
 }
