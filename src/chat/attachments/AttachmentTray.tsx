@@ -18,17 +18,16 @@ function Strip({ list, tiles }: { list: AttachmentList; tiles: readonly PendingA
   const theme = useTheme();
   const { t } = useT();
   const { root } = pick(useSpec("attachment-tray"));
-  const { scroll, toEnd } = useFollowedEnd(tiles.length, true);
+  // A new tile is kept in sight while its caption changes its width.
+  const followedEnd = useFollowedEnd(tiles.length, true);
   return (
     <ScrollView
-      {...scroll}
+      {...followedEnd}
       horizontal
       role="list"
       aria-label={t("Attachments")}
       showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="always"
-      // A new tile is kept in sight while its caption changes its width.
-      onContentSizeChange={() => toEnd()}
       style={[styles.strip, boxStyle({ margin: root.margin }, theme, { margin: true })]}
       contentContainerStyle={boxStyle(root, theme)}
       {...keepFocus}

@@ -1,47 +1,81 @@
 import { render } from "@testing/render";
-import type { NativeScrollEvent, NativeSyntheticEvent, ScrollView } from "react-native";
+import type { ScrollView } from "react-native";
 import { expect, test } from "vitest";
 import { useFollowedEnd } from "./useFollowedEnd";
 
+const VIEW = 500;
+
 type Followed = ReturnType<typeof useFollowedEnd>;
+type Scrolled = Parameters<Followed["onScroll"]>[0];
+type LaidOut = Parameters<Followed["onLayout"]>[0];
 
 function List({ entries, show }: { entries: number; show: (followed: Followed) => void }) {
   show(useFollowedEnd(entries));
   return null;
 }
 
-test("a list shows its end until somebody scrolls back, and again once something is added", async () => {
-  let shown: Followed | undefined;
-  let ends = 0;
+/** A list whose end is followed, and what it was told to do. */
+async function open() {
+  let list: Followed | undefined;
+  let ends: ("jump" | "glide")[] = [];
+  let content = 2000;
   const show = (next: Followed) => {
-    shown = next;
-    shown.scroll.ref.current = { scrollToEnd: () => ends++ } as unknown as ScrollView;
+    list = next;
+    next.ref.current = {
+      scrollToEnd: ({ animated }: { animated: boolean }) => ends.push(animated ? "glide" : "jump"),
+    } as unknown as ScrollView;
   };
-  const isFollowed = () => {
-    const before = ends;
-    shown?.toEnd();
-    return ends > before;
-  };
-  /** The view is 500 high, its content 2000. */
-  const scrollTo = (y: number) => {
-    const nativeEvent = {
-      contentOffset: { x: 0, y },
-      contentSize: { width: 400, height: 2000 },
-      layoutMeasurement: { width: 400, height: 500 },
-    } as NativeScrollEvent;
-    shown?.scroll.onScroll({ nativeEvent } as NativeSyntheticEvent<NativeScrollEvent>);
-  };
-
   const { draw } = await render(<List entries={3} show={show} />);
+  list?.onLayout({ nativeEvent: { layout: { width: 400, height: VIEW } } } as LaidOut);
+  return {
+    /** What the list does when its content has changed by so much. */
+    grow(by = 20) {
+      ends = [];
+      content += by;
+      list?.onContentSizeChange(400, content);
+      return ends[0];
+    },
+    /** So far from the end. */
+    scrollTo(hidden: number) {
+      const nativeEvent = {
+        contentOffset: { x: 0, y: content - VIEW - hidden },
+        contentSize: { width: 400, height: content },
+        layoutMeasurement: { width: 400, height: VIEW },
+      };
+      list?.onScroll({ nativeEvent } as Scrolled);
+    },
+    finger: (does: "onTouchMove" | "onTouchEnd") => list?.[does](),
+    add: (entries: number) => draw(<List entries={entries} show={show} />),
+  };
+}
+
+test("a list shows its end until somebody scrolls back, and again once something is added", async () => {
+  const { grow, scrollTo, finger, add } = await open();
+  expect(grow()).toBe("jump");
   // On the way to the end it isn't there yet.
-  scrollTo(700);
-  expect(isFollowed()).toBe(true);
-  scrollTo(1500);
-  scrollTo(1300);
-  expect(isFollowed()).toBe(false);
-  scrollTo(1490);
-  expect(isFollowed()).toBe(true);
+  scrollTo(300);
+  expect(grow()).toBe("glide");
+  finger("onTouchMove");
+  expect(grow()).toBeUndefined();
+  finger("onTouchEnd");
+  expect(grow()).toBe("glide");
+  scrollTo(0);
+  // The first step of a finger is a short one.
+  scrollTo(12);
+  expect(grow()).toBeUndefined();
+  scrollTo(400);
+  scrollTo(10);
+  expect(grow()).toBe("glide");
   scrollTo(900);
-  await draw(<List entries={4} show={show} />);
-  expect(isFollowed()).toBe(true);
+  expect(grow()).toBeUndefined();
+  await add(4);
+  expect(grow()).toBe("jump");
+});
+
+test("what becomes shorter above the end is no step back", async () => {
+  const { grow, scrollTo } = await open();
+  scrollTo(100);
+  grow(-300);
+  scrollTo(100);
+  expect(grow()).toBe("glide");
 });

@@ -1,20 +1,48 @@
 import { useRef } from "react";
-import type { NativeScrollEvent, NativeSyntheticEvent, ScrollView } from "react-native";
+import type {
+  LayoutChangeEvent,
+  NativeScrollEvent,
+  NativeSyntheticEvent,
+  ScrollView,
+} from "react-native";
 
-/** Whoever is no further from the end is at the end. */
+/** Whoever comes as near to the end as this is at the end. */
 const NEAR_END = 24;
 
 /**
- * For a scroll view that shows its end while it grows. Who scrolls back reads on in peace, until an
- * entry is added.
+ * For a scroll view that shows its end while it grows. Who scrolls back reads on in peace, until there
+ * are more `entries`. Returns the view's properties.
  */
 export function useFollowedEnd(entries: number, horizontal = false) {
   const ref = useRef<ScrollView>(null);
-  const seen = useRef({ entries: 0, offset: 0, follows: true });
-  const toEnd = (animated = true) => {
-    if (entries > seen.current.entries) seen.current.follows = true;
-    seen.current.entries = entries;
-    if (seen.current.follows) ref.current?.scrollToEnd({ animated });
+  const seen = useRef({
+    entries: 0,
+    content: 0,
+    view: 0,
+    offset: 0,
+    hidden: 0,
+    follows: true,
+    /** By a finger that draws it: a view that moves by itself would take no notice of that. */
+    held: false,
+  });
+
+  const followEnd = () => {
+    const { current: now } = seen;
+    if (entries > now.entries) Object.assign(now, { follows: true, held: false });
+    now.entries = entries;
+    if (!now.follows || now.held) return;
+    // A long way is a jump: each new piece would begin a slow one anew.
+    const animated = now.content - now.view - now.offset <= now.view;
+    ref.current?.scrollToEnd({ animated });
+  };
+  const onContentSizeChange = (width: number, height: number) => {
+    seen.current.content = horizontal ? width : height;
+    followEnd();
+  };
+  // A keyboard that comes up would cover the end.
+  const onLayout = ({ nativeEvent: { layout } }: LayoutChangeEvent) => {
+    seen.current.view = horizontal ? layout.width : layout.height;
+    followEnd();
   };
   const onScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     const { contentOffset, contentSize, layoutMeasurement } = nativeEvent;
@@ -22,9 +50,23 @@ export function useFollowedEnd(entries: number, horizontal = false) {
     const hidden = horizontal
       ? contentSize.width - layoutMeasurement.width - offset
       : contentSize.height - layoutMeasurement.height - offset;
-    if (hidden <= NEAR_END) seen.current.follows = true;
-    else if (offset < seen.current.offset) seen.current.follows = false;
-    seen.current.offset = offset;
+    const { current: now } = seen;
+    // The offset alone also falls when something above becomes shorter.
+    if (offset < now.offset && hidden > Math.max(now.hidden, 1)) now.follows = false;
+    else if (hidden <= NEAR_END) now.follows = true;
+    Object.assign(now, { offset, hidden });
   };
-  return { toEnd, scroll: { ref, onScroll, scrollEventThrottle: 16 } };
+  const hold = (held: boolean) => () => {
+    seen.current.held = held;
+  };
+  return {
+    ref,
+    onContentSizeChange,
+    onLayout,
+    onScroll,
+    scrollEventThrottle: 16,
+    onTouchMove: hold(true),
+    onTouchEnd: hold(false),
+    onTouchCancel: hold(false),
+  };
 }

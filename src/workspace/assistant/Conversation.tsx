@@ -1,4 +1,4 @@
-import { memo, useRef } from "react";
+import { memo } from "react";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { useFollowedEnd } from "@/common/views/useFollowedEnd";
 import { AgentText, browserStyle, Spinner, UserBubble, useMetrics, useTheme } from "@/design";
@@ -15,24 +15,19 @@ type Props = {
   onFailure: (error: unknown) => void;
 };
 
-/** Questions and answers, at their end whenever something is added. */
+const questionsIn = (items: readonly AssistantItem[]) =>
+  items.filter(({ role }) => role === "user").length;
+
+/** Questions and answers. A new question is followed, whatever was being read. */
 export function Conversation({ chat, stored, latest, thinking, onFailure }: Props) {
   const { color, type } = useTheme();
   const { t } = useT();
   const { pageX } = useMetrics();
-  const { scroll, toEnd } = useFollowedEnd(stored.length + latest.length);
-  const opened = useRef(false);
-  const followEnd = () => {
-    toEnd(opened.current);
-    opened.current = true;
-  };
+  const followedEnd = useFollowedEnd(questionsIn(stored) + questionsIn(latest));
   return (
     <ScrollView
-      {...scroll}
+      {...followedEnd}
       tabIndex={0}
-      onContentSizeChange={followEnd}
-      // A keyboard that comes up would cover the end.
-      onLayout={followEnd}
       nestedScrollEnabled
       keyboardShouldPersistTaps="handled"
       keyboardDismissMode="on-drag"
