@@ -2,7 +2,16 @@ import { type ReactNode, useEffect, useRef, useState } from "react";
 import { Animated, StyleSheet, Text, View } from "react-native";
 import { nativeDriver } from "@/common/gestures/nativeDriver";
 import { useDrag } from "@/common/gestures/useDrag";
-import { browserStyle, Pressable, pick, Row, rippleOf, useSpec, useTheme } from "@/design";
+import {
+  browserStyle,
+  isFocusByKeys,
+  Pressable,
+  pick,
+  Row,
+  rippleOf,
+  useSpec,
+  useTheme,
+} from "@/design";
 
 const ACTION = 84;
 /** How far the row can be drawn aside. */
@@ -70,7 +79,7 @@ export function SwipeRow({ open, onOpen, onAction, ...props }: SwipeRowProps) {
           aria-label={actionLabel}
           onPress={onAction}
           // The row lies over it. Whoever comes by keyboard has to see where they are.
-          onFocus={() => onOpen(true)}
+          onFocus={() => isFocusByKeys() && onOpen(true)}
           ripple={rippleOf(theme, color.onAccent, "strong")}
           style={[styles.button, { backgroundColor: color.dangerFill }]}
         >
