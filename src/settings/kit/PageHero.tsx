@@ -54,6 +54,7 @@ export function PageHero({ media, title, sub, children, variant = "plain" }: Pag
 const styles = StyleSheet.create({
   hero: { alignItems: "center", paddingHorizontal: 24 },
   plusMedia: { marginBottom: 4 },
-  title: { fontWeight: "600", textAlign: "center" },
-  sub: { textAlign: "center" },
+  // A long address has no place where it would break by itself.
+  title: { maxWidth: "100%", fontWeight: "600", textAlign: "center" },
+  sub: { maxWidth: "100%", textAlign: "center" },
 });

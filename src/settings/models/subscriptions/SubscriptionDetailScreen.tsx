@@ -138,7 +138,7 @@ function AccountDetail({ account, accounts, reload }: DetailProps) {
 }
 
 const Fact = ({ text }: { text: string | undefined }) => (
-  <RowValue variant="account" tone={text ? undefined : "muted"}>
+  <RowValue variant="account" wraps tone={text ? undefined : "muted"}>
     {text || "—"}
   </RowValue>
 );

@@ -58,7 +58,11 @@ function Account({ user, onRenamed }: { user: User; onRenamed: (user: User) => v
   const workspace = useCall("workspace.Get", {});
   const provider = providerLogin(user);
   const login = provider && LOGINS[provider];
-  const value = (text: string) => <RowValue variant="account">{text}</RowValue>;
+  const value = (text: string) => (
+    <RowValue variant="account" wraps>
+      {text}
+    </RowValue>
+  );
   return (
     <>
       <PageHero

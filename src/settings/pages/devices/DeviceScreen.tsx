@@ -61,9 +61,9 @@ function Device({ device }: { device: Machine }) {
         )}
       >
         <Row title={t("Type")} value={t(deviceType(device))} />
-        {os ? <Row title={t("Operating system")} value={os} monoValue /> : null}
+        {os ? <Row wraps title={t("Operating system")} value={os} monoValue /> : null}
         {device.client_version ? (
-          <Row title={t("Desktop client")} value={device.client_version} monoValue />
+          <Row wraps title={t("Desktop client")} value={device.client_version} monoValue />
         ) : null}
         <Row
           title={t("Status")}
