@@ -10,7 +10,7 @@ function start() {
     (await api.call("project.SessionDiff", { session_id, range })).files ?? [];
   const read = async (path: string, max_bytes?: number) => {
     const file = { project_id: "prj_seeds", path, max_bytes };
-    const { content_base64, truncated } = await api.call("project.ReadFile", file);
+    const { content_base64 = "", truncated } = await api.call("project.ReadFile", file);
     return { text: Buffer.from(content_base64, "base64").toString(), truncated };
   };
   return { clock, api, changes, read };

@@ -58,4 +58,4 @@ function letterAt(bytes: Uint8Array, at: number): [letter: number, size: number]
   return letter > 0x10ffff ? [UNREADABLE, 1] : [letter, size];
 }
 
-export const decodeBase64Utf8 = (text: string): string => utf8Text(base64Bytes(text));
+export const decodeBase64Utf8 = (text = ""): string => utf8Text(base64Bytes(text));

@@ -117,8 +117,9 @@ export const projectCalls = {
   "project.ListReplicas": entry<{ params: Empty; reply: { replicas?: readonly Replica[] } }>(),
   "project.ReadFile": entry<{
     params: { session_id?: string; path: string; max_bytes?: number };
-    reply: { content_base64: string; truncated?: boolean };
-  }>("content_base64"),
+    /** An empty file has no content. */
+    reply: { content_base64?: string; truncated?: boolean };
+  }>(),
   "project.SessionDiff": entry<{
     params: { range?: Open<typeof DiffRangeValues> };
     reply: { files?: readonly ChangedFile[] };

@@ -8,7 +8,14 @@ import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { chatErrorText } from "../../session/chatErrorText";
 import { MonoPath } from "../MonoPath";
-import { LogBlock, PanelItem, PanelNote, PanelTextButton, usePanelGutter } from "../panelParts";
+import {
+  LogBlock,
+  PanelEmpty,
+  PanelItem,
+  PanelNote,
+  PanelTextButton,
+  usePanelGutter,
+} from "../panelParts";
 import { FileWebPreview } from "./FileWebPreview";
 import { filePreviewKind, initialFileView } from "./filePreview";
 import { useOpenFileExternally } from "./useOpenFileExternally";
@@ -83,6 +90,7 @@ function FileText({ load: { data, error, loading } }: FileTextProps) {
     if (error === undefined || loading) return <StateView state="loading" />;
     return <StateView state="error" icon error={chatErrorText(error, translator)} />;
   }
+  if (data.text === "") return <PanelEmpty>{translator.t("This file is empty")}</PanelEmpty>;
   return (
     <ScrollView
       nestedScrollEnabled
