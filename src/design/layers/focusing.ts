@@ -1,7 +1,7 @@
 export const FOCUSABLE = "[tabindex], input, textarea";
 
 export const isShown = (element: Element) =>
-  element.isConnected && (element.checkVisibility?.() ?? true);
+  element.isConnected && (element.checkVisibility?.({ visibilityProperty: true }) ?? true);
 
 export const isReachable = (element: Element) => isShown(element) && !element.closest("[inert]");
 

@@ -12,15 +12,19 @@ export function dropStrayClicks(): void {
   /** The control that the first click was for. What is drawn in it may change with a click. */
   let pressed: Element | undefined;
   let pressedAt = 0;
+  const isStray = ({ detail, timeStamp }: MouseEvent) =>
+    detail > 1 && pressed && !isReachable(pressed) && timeStamp - pressedAt < DOUBLE_MS;
   const onClick = (event: MouseEvent) => {
     const { target, detail, timeStamp } = event;
     if (detail < 2) {
       pressed = target instanceof Element ? (target.closest("[tabindex]") ?? target) : undefined;
       pressedAt = timeStamp;
-    } else if (pressed && !isReachable(pressed) && timeStamp - pressedAt < DOUBLE_MS) {
+    } else if (isStray(event)) {
       event.preventDefault();
       event.stopPropagation();
     }
   };
   window.addEventListener("click", onClick, true);
+  // Else it would select a word there.
+  window.addEventListener("mousedown", (event) => isStray(event) && event.preventDefault(), true);
 }
