@@ -23,6 +23,25 @@ test("a mended file is found in the summary, the patch and the project's files",
   await expect(page.getByRole("heading", { name: "Project files" })).toBeVisible();
 });
 
+test("whoever comes back from a file or a change finds the place again", async ({ page }) => {
+  await openChatAt(page, "ses_seeds");
+  // Its patch stands below those of five other files.
+  await button(page, "site/pl.json").last().click();
+  await expect(page.getByText('"Piękny Jaś"')).toBeInViewport();
+  await page.getByRole("tab", { name: "Files" }).click();
+  await button(page, "labels").click();
+  const label = button(page, "jar-010.txt");
+  await expect(label).not.toBeInViewport();
+  await label.click();
+  await expect(page.getByText("Jar 010")).toBeVisible();
+  await page.keyboard.press("Escape");
+  await expect(label).toBeInViewport();
+  await page.keyboard.press("Escape");
+  await expect(button(page, "labels")).toBeVisible();
+  await page.keyboard.press("Escape");
+  await expect(page.getByRole("tab", { name: "Files" })).toBeHidden();
+});
+
 test("files show as text, page or picture, and a failure gives its reason", async ({
   page,
   service,

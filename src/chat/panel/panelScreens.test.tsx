@@ -61,3 +61,19 @@ test("the browser finds the session's ports after an outage", async () => {
   expect(host.textContent).toContain("Catalogue");
   expect(host.querySelector("iframe")?.src).toContain("access_token");
 });
+
+test("an empty file says so", async () => {
+  const { host, service, settle } = await open("ChatPanel", PanelScreen, {
+    sessionId: "ses_seeds",
+  });
+  service.projects.get("usr_mara", "prj_seeds").files.write("cards/blank.txt", "");
+  for (const [role, name] of [
+    ["tab", "Files"],
+    ["button", "cards"],
+    ["button", "blank.txt"],
+  ] as const) {
+    await press(byRole(role, name));
+    await settle();
+  }
+  expect(host.textContent).toContain("This file is empty");
+});

@@ -1,6 +1,6 @@
-import { useIsFocused } from "@react-navigation/native";
-import { Back, BackArrow, IconButton, useBack, useTheme } from "@/design";
+import { Back, BackArrow, IconButton, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
+import { useInnerBack } from "../navigation/useInnerBack";
 
 /**
  * Leads from an inner page of a sheet to its first. While it is mounted, the phone's back button
@@ -9,12 +9,7 @@ import { useT } from "@/i18n/useT";
 export function SheetBack({ onBack }: { onBack: () => void }) {
   const { color, skin } = useTheme();
   const { t } = useT();
-  // Not while another screen lies above: Back means that one.
-  const focused = useIsFocused();
-  useBack(() => {
-    onBack();
-    return true;
-  }, focused);
+  useInnerBack(onBack);
   const Glyph = skin === "ios" ? Back : BackArrow;
   return (
     <IconButton label={t("Back")} icon={<Glyph color={color.textHeading} />} onPress={onBack} />

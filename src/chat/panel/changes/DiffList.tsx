@@ -1,5 +1,5 @@
-import { type ReactElement, useState } from "react";
-import { FlatList } from "react-native";
+import { type ReactElement, useEffect, useRef, useState } from "react";
+import { FlatList, StyleSheet, View } from "react-native";
 import { useListBottom } from "@/common/views/useListBottom";
 import { StateView } from "@/design";
 import { useT } from "@/i18n/useT";
@@ -20,6 +20,9 @@ type Props = {
   variant?: DiffVariant;
 };
 
+/** Rows that are drawn at first. */
+const FIRST_ROWS = 30;
+
 const keyOf = ({ key }: DiffRow) => key;
 
 export function DiffList({ files, focus, header, variant = "sheet", ...load }: Props) {
@@ -33,6 +36,9 @@ export function DiffList({ files, focus, header, variant = "sheet", ...load }: P
       return next;
     });
 
+  const { frame, list, row } = useScrolledTo(files !== undefined);
+  const focusAt = files?.findIndex(({ path }) => path === focus) ?? -1;
+
   if (!files) {
     if (load.loading) return <StateView state="loading" />;
     if (load.error === undefined) return null;
@@ -40,28 +46,56 @@ export function DiffList({ files, focus, header, variant = "sheet", ...load }: P
     return <StateView state="error" icon error={error} onRetry={load.onRetry} />;
   }
   return (
-    <FlatList
-      data={diffRows(files, open)}
-      keyExtractor={keyOf}
-      nestedScrollEnabled
-      initialNumToRender={30}
-      windowSize={9}
-      contentContainerStyle={{ paddingBottom }}
-      ListHeaderComponent={header}
-      ListEmptyComponent={<PanelEmpty>{translator.t("No changes yet")}</PanelEmpty>}
-      renderItem={({ item, index }) =>
-        item.kind === "file" ? (
-          <DiffFileHead
-            file={item.file}
-            open={item.open}
-            first={index === 0}
-            variant={variant}
-            onToggle={toggle}
-          />
-        ) : (
-          <DiffLine row={item} variant={variant} />
-        )
-      }
-    />
+    <View ref={frame} collapsable={false} style={styles.fill}>
+      <FlatList
+        ref={list}
+        data={diffRows(files, open)}
+        keyExtractor={keyOf}
+        nestedScrollEnabled
+        // At first only that file is open, so all before it are single rows.
+        initialNumToRender={FIRST_ROWS + Math.max(0, focusAt)}
+        windowSize={9}
+        contentContainerStyle={{ paddingBottom }}
+        ListHeaderComponent={header}
+        ListEmptyComponent={<PanelEmpty>{translator.t("No changes yet")}</PanelEmpty>}
+        renderItem={({ item, index }) => {
+          if (item.kind !== "file") return <DiffLine row={item} variant={variant} />;
+          const head = (
+            <DiffFileHead
+              file={item.file}
+              open={item.open}
+              first={index === 0}
+              variant={variant}
+              onToggle={toggle}
+            />
+          );
+          const isSought = focusAt > 0 && item.file === files[focusAt];
+          if (!isSought) return head;
+          return (
+            <View ref={row} collapsable={false}>
+              {head}
+            </View>
+          );
+        }}
+      />
+    </View>
   );
 }
+
+/** Takes a list to one of its first rows as soon as it is `ready`: many others may stand above it. */
+function useScrolledTo(ready: boolean) {
+  const frame = useRef<View>(null);
+  const list = useRef<FlatList<DiffRow>>(null);
+  const row = useRef<View>(null);
+  useEffect(() => {
+    if (!ready || !row.current) return;
+    row.current.measureInWindow((_x, y) => {
+      frame.current?.measureInWindow((_left, top) => {
+        list.current?.scrollToOffset({ offset: y - top, animated: false });
+      });
+    });
+  }, [ready]);
+  return { frame, list, row };
+}
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

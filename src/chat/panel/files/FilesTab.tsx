@@ -1,8 +1,9 @@
 import { useState } from "react";
-import { useLoadFor } from "@/common/load/useLoadFor";
+import { StyleSheet, View } from "react-native";
+import { useInnerBack } from "@/common/navigation/useInnerBack";
 import { useT } from "@/i18n/useT";
-import { useServices } from "@/services/useServices";
 import { PanelEmpty } from "../panelParts";
+import { TabPage } from "../TabPage";
 import { FileView } from "./FileView";
 import { FolderView } from "./FolderView";
 
@@ -22,35 +23,50 @@ export function FilesTab({ sessionId, projectId, focus }: Props) {
   return <ProjectFiles sessionId={sessionId} projectId={projectId} focus={focus} />;
 }
 
-const folderOf = (path: string) => path.split("/").slice(0, -1).join("/");
+/** A folder, empty for the project's root, or a file. */
+type Place = { path: string; isFile: boolean };
+
+const folderOf = (path: string): Place => ({
+  path: path.split("/").slice(0, -1).join("/"),
+  isFile: false,
+});
 
 function ProjectFiles({ sessionId, projectId, focus }: Props & { projectId: string }) {
-  const { api } = useServices();
-  const [folder, setFolder] = useState(focus ? folderOf(focus) : "");
-  const [file, setFile] = useState(focus);
-  const where = { project_id: projectId, session_id: sessionId };
-  // Loaded beneath an open file too, so that closing it shows its folder at once.
-  const listing = useLoadFor(JSON.stringify([projectId, sessionId, folder]), async () => {
-    const { entries = [] } = await api.call("project.ListFiles", {
-      ...where,
-      path: folder || undefined,
-    });
-    return entries;
-  });
-
-  const closeFile = () => {
-    setFile(undefined);
-    if (listing.error !== undefined) void listing.reload();
+  // A file's folder loads beneath it, so that closing the file shows it at once.
+  const [places, setPlaces] = useState<readonly Place[]>(() =>
+    focus ? [folderOf(focus), { path: focus, isFile: true }] : [{ path: "", isFile: false }],
+  );
+  /** How many of them nobody has opened here: from there, the phone's back button closes the panel. */
+  const [given, setGiven] = useState(places.length);
+  const leave = () => {
+    const left = places.length - 1;
+    setPlaces(left > 0 ? places.slice(0, left) : places.map(({ path }) => folderOf(path)));
+    setGiven(Math.min(given, Math.max(1, left)));
   };
-  if (file !== undefined) {
-    return <FileView key={file} {...{ sessionId, projectId }} path={file} onClose={closeFile} />;
-  }
+  useInnerBack(leave, places.length > given);
   return (
-    <FolderView
-      folder={folder}
-      listing={listing}
-      onUp={() => setFolder(folderOf(folder))}
-      onOpen={({ type, path }) => (type === "dir" ? setFolder(path) : setFile(path))}
-    />
+    <View style={styles.fill}>
+      {places.map(({ path, isFile }, at) => {
+        const onTop = at === places.length - 1;
+        return (
+          <TabPage key={path} onTop={onTop}>
+            {isFile ? (
+              <FileView {...{ sessionId, projectId, path }} onClose={leave} />
+            ) : (
+              <FolderView
+                {...{ sessionId, projectId, onTop }}
+                folder={path}
+                onUp={leave}
+                onOpen={({ type, path }) =>
+                  setPlaces([...places, { path, isFile: type !== "dir" }])
+                }
+              />
+            )}
+          </TabPage>
+        );
+      })}
+    </View>
   );
 }
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

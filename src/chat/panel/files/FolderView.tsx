@@ -1,29 +1,43 @@
-import { FlatList } from "react-native";
-import type { LoadState } from "@/common/load/useLoadState";
+import { useEffect, useRef } from "react";
+import { FlatList, View } from "react-native";
+import { useCall } from "@/common/load/useCall";
 import { useListBottom } from "@/common/views/useListBottom";
 import type { ProjectFileEntry } from "@/core/contract/project";
 import { Icon, StateView, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { chatErrorText } from "../../session/chatErrorText";
 import { MonoPath } from "../MonoPath";
-import { PanelEmpty, PanelHeading, PanelItem } from "../panelParts";
+import { PanelEmpty, PanelHeading, PanelItem, PanelNote, usePanelGutter } from "../panelParts";
 import { FileRow } from "./FileRow";
 
 type Props = {
+  sessionId: string;
+  projectId: string;
   /** Empty for the project's root. */
   folder: string;
-  listing: LoadState<readonly ProjectFileEntry[]>;
+  /** False while something that was opened from it shows. */
+  onTop: boolean;
   onUp: () => void;
   onOpen: (entry: ProjectFileEntry) => void;
 };
 
-export function FolderView({ folder, listing, onUp, onOpen }: Props) {
+export function FolderView({ sessionId, projectId, folder, onTop, onUp, onOpen }: Props) {
   const translator = useT();
   const { t } = translator;
   const { color } = useTheme();
+  const gutter = usePanelGutter();
   const paddingBottom = useListBottom(24);
-  const { data: entries, error, loading, reload } = listing;
-  const rows = entries ?? [];
+  const { data, error, loading, reload } = useCall("project.ListFiles", {
+    project_id: projectId,
+    session_id: sessionId,
+    path: folder || undefined,
+  });
+  const wasOnTop = useRef(onTop);
+  useEffect(() => {
+    // The agent may have gone on meanwhile.
+    if (onTop && !wasOnTop.current) void reload();
+    wasOnTop.current = onTop;
+  }, [onTop, reload]);
   const missing =
     error === undefined || loading ? (
       <StateView state="loading" />
@@ -32,7 +46,7 @@ export function FolderView({ folder, listing, onUp, onOpen }: Props) {
     );
   return (
     <FlatList
-      data={rows}
+      data={data?.entries ?? []}
       keyExtractor={({ path }) => path}
       nestedScrollEnabled
       contentContainerStyle={{ paddingBottom }}
@@ -49,7 +63,14 @@ export function FolderView({ folder, listing, onUp, onOpen }: Props) {
           )}
         </>
       }
-      ListEmptyComponent={entries ? <PanelEmpty>{t("No files")}</PanelEmpty> : missing}
+      ListFooterComponent={
+        data?.truncated ? (
+          <View style={{ paddingHorizontal: gutter, paddingTop: 16 }}>
+            <PanelNote>{t("Only the first entries are shown")}</PanelNote>
+          </View>
+        ) : null
+      }
+      ListEmptyComponent={data ? <PanelEmpty>{t("No files")}</PanelEmpty> : missing}
       renderItem={({ item }) => <FileRow entry={item} onOpen={onOpen} />}
     />
   );

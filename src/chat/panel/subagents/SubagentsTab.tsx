@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet, View } from "react-native";
 import { useStore } from "zustand";
 import { useShallow } from "zustand/react/shallow";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
+import { useInnerBack } from "@/common/navigation/useInnerBack";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { useListBottom } from "@/common/views/useListBottom";
 import { Chevron, Icon, Spinner, useTheme } from "@/design";
@@ -13,6 +14,7 @@ import type { SubagentStatus, SubagentView } from "@/timeline/subagents/subagent
 import { selectSubagent, selectSubagentIds } from "@/timeline/subagents/subagentsStore";
 import { subagentFinished } from "@/timeline/subagents/subagentView";
 import { PanelEmpty, PanelHeading, PanelItem, PanelNote, usePanelGutter } from "../panelParts";
+import { TabPage } from "../TabPage";
 import { EndMark } from "./EndMark";
 import { SubagentDetail } from "./SubagentDetail";
 import { subSessionIds } from "./subSessionIds";
@@ -40,15 +42,30 @@ export function SubagentsTab({ sessionId, focus, canStop }: Props) {
   const [selected, setSelected] = useState(() =>
     focus && selectSubagent(sessionId, focus)(subagents.getState()) ? focus : undefined,
   );
+  const [fromList, setFromList] = useState(false);
   const view = useStore(subagents, selectSubagent(sessionId, selected ?? ""));
-  if (!view) return <SubagentList sessionId={sessionId} onSelect={setSelected} />;
+  const select = (id: string) => {
+    setSelected(id);
+    setFromList(true);
+  };
+  const close = () => setSelected(undefined);
+  useInnerBack(close, view !== undefined && fromList);
   return (
-    <SubagentDetail
-      sessionId={sessionId}
-      subagent={view}
-      canStop={canStop && !subagentFinished(view.status)}
-      onClose={() => setSelected(undefined)}
-    />
+    <View style={styles.fill}>
+      <TabPage onTop={!view}>
+        <SubagentList sessionId={sessionId} onSelect={select} />
+      </TabPage>
+      {view ? (
+        <TabPage onTop>
+          <SubagentDetail
+            sessionId={sessionId}
+            subagent={view}
+            canStop={canStop && !subagentFinished(view.status)}
+            onClose={close}
+          />
+        </TabPage>
+      ) : null}
+    </View>
   );
 }
 
@@ -140,4 +157,4 @@ function SubSessionItem({ sessionId }: { sessionId: string }) {
   );
 }
 
-const styles = StyleSheet.create({ note: { paddingTop: 16 } });
+const styles = StyleSheet.create({ fill: { flex: 1 }, note: { paddingTop: 16 } });
