@@ -1,8 +1,9 @@
-import { useEffect, useState } from "react";
+import { type RefObject, useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useStore } from "zustand";
 import { formatBytes } from "@/common/format/quantities";
 import { useLoad } from "@/common/load/useLoad";
+import { useInnerBack } from "@/common/navigation/useInnerBack";
 import { MutedRow } from "@/common/views/rowParts";
 import type { ProjectFileEntry } from "@/core/contract/project";
 import { Group, Row, RowIcon, Spinner, showToast, useInSight } from "@/design";
@@ -20,8 +21,10 @@ export function ProjectFiles({ projectId }: { projectId: string }) {
     () => new FileBrowser({ api, openExternal: platform.openExternal }, projectId),
   );
   useEffect(() => () => browser.leave(), [browser]);
-  const { folder, file } = useStore(browser.store);
-  const parent = parentDir(folder);
+  const { folder, file, left } = useStore(browser.store);
+  const isRoot = parentDir(folder) === null;
+  const up = () => browser.up();
+  useInnerBack(() => (file ? browser.closeFile() : up()), file !== undefined || !isRoot);
   const { data, error, reload } = useLoad(async () => {
     const where = { project_id: projectId, path: folder || undefined };
     return { folder, ...(await api.call("project.ListFiles", where)) };
@@ -31,45 +34,58 @@ export function ProjectFiles({ projectId }: { projectId: string }) {
 
   // The last folder's entries stay until this one's have come, but not beside an error.
   const failed = error !== null && data?.folder !== folder;
+  // The reader goes on at the top of a folder, or at the row of what was left.
+  const moved = !isRoot || left !== undefined;
+  const place = useInSight(`${folder} ${left}`, moved && !file && data?.folder === folder);
   return (
     <>
-      <Group label={folder || t("Files")}>
-        {parent === null ? null : (
-          <Row
-            icon={<RowIcon name="back" />}
-            title=".."
-            chevron={false}
-            onPress={() => browser.enter(parent)}
-          />
-        )}
-        {failed ? (
-          <Row title={error} tone="danger" wraps chevron={false} onPress={reload} />
-        ) : (
-          data?.entries?.map((entry) => (
-            <FileRow key={entry.path} entry={entry} onPress={() => open(entry)} />
-          ))
-        )}
-        {data || failed ? null : <MutedRow title={t("Loading…")} />}
-        {data && !failed && !data.entries?.length ? <MutedRow title={t("No files yet")} /> : null}
-        {data?.truncated && !failed ? (
-          <MutedRow title={t("Only the first entries are shown")} />
-        ) : null}
-      </Group>
+      <View ref={left ? undefined : place} collapsable={false}>
+        <Group label={folder || t("Files")}>
+          {isRoot ? null : (
+            <Row icon={<RowIcon name="back" />} title=".." chevron={false} onPress={up} />
+          )}
+          {failed ? (
+            <Row title={error} tone="danger" wraps chevron={false} onPress={reload} />
+          ) : (
+            data?.entries?.map((entry) => (
+              <FileRow
+                key={entry.path}
+                entry={entry}
+                place={entry.path === left ? place : undefined}
+                onPress={() => open(entry)}
+              />
+            ))
+          )}
+          {data || failed ? null : <MutedRow title={t("Loading…")} />}
+          {data && !failed && !data.entries?.length ? <MutedRow title={t("No files yet")} /> : null}
+          {data?.truncated && !failed ? (
+            <MutedRow title={t("Only the first entries are shown")} />
+          ) : null}
+        </Group>
+      </View>
       {file ? <OpenedFile file={file} /> : null}
     </>
   );
 }
 
-function FileRow({ entry, onPress }: { entry: ProjectFileEntry; onPress: () => void }) {
+type FileRowProps = {
+  entry: ProjectFileEntry;
+  place?: RefObject<View | null>;
+  onPress: () => void;
+};
+
+function FileRow({ entry, place, onPress }: FileRowProps) {
   const isFolder = entry.type === "dir";
   return (
-    <Row
-      icon={<RowIcon name={isFolder ? "folder" : "doc"} />}
-      title={entry.name}
-      value={isFolder ? undefined : formatBytes(entry.size)}
-      monoValue
-      onPress={onPress}
-    />
+    <View ref={place} collapsable={false}>
+      <Row
+        icon={<RowIcon name={isFolder ? "folder" : "doc"} />}
+        title={entry.name}
+        value={isFolder ? undefined : formatBytes(entry.size)}
+        monoValue
+        onPress={onPress}
+      />
+    </View>
   );
 }
 

@@ -48,6 +48,18 @@ test("a file that comes late opens no more", async () => {
   expect(file()).toBeUndefined();
 });
 
+test("who comes back is told from where", async () => {
+  const { browser, open } = start();
+  browser.enter("site");
+  await open("site/index.html");
+  browser.closeFile();
+  expect(browser.store.getState()).toEqual({ folder: "site", left: "site/index.html" });
+  browser.up();
+  expect(browser.store.getState()).toEqual({ folder: "", left: "site" });
+  browser.enter("notes");
+  expect(browser.store.getState()).toEqual({ folder: "notes" });
+});
+
 test("previews come before the ports of older services, of which only websites count", () => {
   const ports = ["tcp", "http", "ws", "unknown"].map((protocol, port) => ({ port, protocol }));
   expect(websitesOf({ ports }).map(({ port }) => port)).toEqual([1, 3]);

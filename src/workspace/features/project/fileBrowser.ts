@@ -2,7 +2,7 @@ import { createStore } from "zustand/vanilla";
 import { decodeBase64Utf8 } from "@/common/format/base64";
 import type { ApiClient } from "@/core/api/apiClient";
 import type { ProjectFileEntry } from "@/core/contract/project";
-import { isTextFile } from "../model/paths";
+import { isTextFile, parentDir } from "../model/paths";
 
 const MOST_BYTES = 65_536;
 
@@ -11,6 +11,8 @@ export type FileBrowserState = {
   folder: string;
   /** Without a text it is being read. */
   file?: { path: string; text?: string };
+  /** The entry of the folder from which the reader has just come back. */
+  left?: string;
 };
 
 type Needs = { api: Pick<ApiClient, "call">; openExternal: (address: string) => void };
@@ -27,7 +29,18 @@ export class FileBrowser {
 
   enter(folder: string): void {
     this.leave();
-    this.store.setState({ folder, file: undefined });
+    this.store.setState({ folder, file: undefined, left: undefined });
+  }
+
+  up(): void {
+    const { folder } = this.store.getState();
+    this.enter(parentDir(folder) ?? "");
+    this.store.setState({ left: folder });
+  }
+
+  closeFile(): void {
+    this.leave();
+    this.store.setState(({ file }) => ({ file: undefined, left: file?.path }));
   }
 
   /** What is still on its way opens no more. */
