@@ -43,7 +43,10 @@ export function UploadActions({ phase, upload, local, onClose }: Props) {
       if (canCancelUpload(upload) && phase.step < 2) {
         // Another device's upload can't be cancelled from here.
         if (upload) return null;
-        return <Button block variant="danger" title={t("Cancel upload")} onPress={cancel} />;
+        const title = t("Cancel upload");
+        return (
+          <Button block variant="danger" title={title} disabled={local.ending} onPress={cancel} />
+        );
       }
       return <Caption center>{t("Checking and importing on the cloud computer…")}</Caption>;
     }

@@ -99,6 +99,8 @@ test("a cancelled upload leaves no project, and the next one makes its own", asy
   const first = pick(picked("a"));
   await vi.waitFor(() => expect(upload.store.getState().progress?.step).toBe(1));
   upload.cancel();
+  // The service may take its time with what it was asked.
+  expect(upload.store.getState().ending).toBe(true);
   await first;
   await stage("cancel");
   await vi.waitFor(() => expect(made()).toEqual(["deleted"]));

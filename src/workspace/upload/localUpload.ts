@@ -15,6 +15,8 @@ export type LocalUploadState = {
   problem?: ReturnType<typeof pickProblem>;
   name: string;
   progress?: UploadProgress;
+  /** The attempt has been called off, and ends once the service has answered its last question. */
+  ending?: boolean;
   /** Whatever the last attempt or a picker failed with. */
   error?: unknown;
   result?: { uploadId: string; projectId: string };
@@ -82,7 +84,11 @@ export class LocalUpload<Part = Uint8Array> {
     if (picked && !problem) void this.attempt(picked);
   };
 
-  cancel = (): void => this.running?.abort();
+  cancel = (): void => {
+    if (!this.running) return;
+    this.running.abort();
+    this.set({ ending: true });
+  };
 
   private async choose(
     picker: (options: { onError(error: unknown): void }) => Promise<PickedFile[]>,
@@ -107,7 +113,7 @@ export class LocalUpload<Part = Uint8Array> {
     const controller = new AbortController();
     const { signal } = controller;
     this.running = controller;
-    this.set({ stage: "run", error: undefined, progress: undefined });
+    this.set({ stage: "run", error: undefined, progress: undefined, ending: false });
     try {
       const result = await runUpload(this.ports(signal), {
         files: included,
