@@ -2,4 +2,7 @@
 import type { HeaderParts } from "./headerPartsPort";
 
 /** Phones draw a header of their own. */
-export const headerParts: HeaderParts = {};
+export const headerParts: HeaderParts = {
+  // An iPhone would lay the header's buttons on glass, which this look never has.
+  options: { headerLeftBackgroundVisible: false, headerRightBackgroundVisible: false },
+};
