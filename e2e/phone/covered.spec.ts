@@ -5,7 +5,7 @@ import { WINDOW } from "./layout";
 import type { Phone } from "./phone";
 
 const lowerEnd = async (phone: Phone, name: string) => {
-  const { y, height } = phone.app.screen.frameOf(await phone.see(name));
+  const { y, height } = phone.app.screen.placeOf(await phone.see(name));
   return y + height;
 };
 
@@ -42,10 +42,17 @@ test("a page that opens above a sheet leads back to it, and has its own messages
   await phone.see("Sessions, projects…");
 });
 
-test("a sheet that opens at 0.6 of the window shows its buttons", async ({ phone, system }) => {
-  // An iPhone makes the sheet itself smaller, which the pretend one doesn't.
-  test.skip(system === "ios");
+test("a sheet shows its buttons above the keyboard, and a menu opens beside its own", async ({
+  phone,
+  system,
+}) => {
   await phone.tap(/^Continue with/);
   await phone.tap("Ask or start a task…");
-  await expect.poll(() => lowerEnd(phone, "Start")).toBeLessThanOrEqual(0.6 * WINDOW.height);
+  // Android leaves the sheet as high as it may get and pushes it down, out of the window.
+  const end = system === "ios" ? KEYBOARD_TOP : 0.6 * WINDOW.height;
+  const above = async (name: string) => end - (await lowerEnd(phone, name));
+  await expect.poll(() => above("Start")).toBeLessThan(100);
+  await expect.poll(() => above("Start")).toBeGreaterThanOrEqual(0);
+  await phone.tap("Attach");
+  await expect.poll(async () => Math.abs(await above("Files"))).toBeLessThan(250);
 });

@@ -12,6 +12,7 @@ import {
   type Yoga,
   type Node as YogaNode,
 } from "yoga-layout/load";
+import type { System } from "./device";
 import { textOf, type ViewNode } from "./viewTree";
 
 export type Frame = { x: number; y: number; width: number; height: number };
@@ -122,7 +123,10 @@ for (const [name, edge] of Object.entries(EDGES)) {
 export class Layout {
   private frames = new Map<number, Frame>();
 
-  constructor(private readonly yoga: Yoga) {}
+  constructor(
+    private readonly yoga: Yoga,
+    private readonly system: System,
+  ) {}
 
   /** Where a view stands in its parent. */
   frameOf(node: ViewNode): Frame | undefined {
@@ -171,6 +175,10 @@ export class Layout {
       box.setWidth(WINDOW.width);
       box.setHeight(WINDOW.height);
     }
+    if (this.system === "ios") {
+      const height = modalHeight(node);
+      if (height !== undefined) box.setHeight(height);
+    }
     const text = measuredText(node);
     if (text !== undefined) box.setMeasureFunc((width) => sizeOfText(node, text, width));
     childrenOf(node).forEach((child, at) => {
@@ -178,6 +186,19 @@ export class Layout {
     });
     return box;
   }
+}
+
+/**
+ * How high an iPhone makes a sheet or modal, which ends with the window. It tells React nothing of where
+ * that begins: all within is measured from its top.
+ */
+export function modalHeight({ type, props }: ViewNode): number | undefined {
+  if (type !== "RNSScreen" && type !== "RNSModalScreen") return undefined;
+  const whole = WINDOW.height - INSETS.top;
+  if (props.stackPresentation === "modal") return whole;
+  if (props.stackPresentation !== "formSheet") return undefined;
+  const share = (props.sheetAllowedDetents as number[])[Number(props.sheetInitialDetent)] ?? 1;
+  return share > 0 ? share * whole : undefined;
 }
 
 const isField = (node: ViewNode) => /TextInput/.test(node.type);

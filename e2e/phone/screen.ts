@@ -1,7 +1,7 @@
 import type { System } from "./device";
 import type { Engine } from "./engine";
 import { Keyboard } from "./keyboard";
-import { type Frame, INSETS, type Layout, WINDOW } from "./layout";
+import { type Frame, INSETS, type Layout, modalHeight, WINDOW } from "./layout";
 import { type ViewNode, ViewTree } from "./viewTree";
 
 const NOWHERE: Frame = { x: 0, y: 0, width: 0, height: 0 };
@@ -48,6 +48,18 @@ export class Screen {
       y += frame.y - (this.scrolled.get(above.tag) ?? 0);
     }
     return { ...own, x, y };
+  }
+
+  /** Where somebody sees it, which is not what an iPhone tells React of a view in a sheet. */
+  placeOf(node: ViewNode): Frame {
+    const frame = this.frameOf(node);
+    if (this.system !== "ios") return frame;
+    for (let above: ViewNode | undefined = node; above; above = this.tree.parent(above)) {
+      if (above.type === "RCTModalHostView") return frame;
+      const height = modalHeight(above);
+      if (height !== undefined) return { ...frame, y: frame.y + WINDOW.height - height };
+    }
+    return frame;
   }
 
   scroll(list: ViewNode, to: number): void {

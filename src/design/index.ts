@@ -119,6 +119,7 @@ export {
 } from "./layers/layerRegistry";
 export { useBack, useScreenBack } from "./layers/useBack";
 export { settleLayers, useLayer } from "./layers/useLayer";
+export { ScreenRootContext, useMeasureInWindow } from "./layers/useMeasureInWindow";
 export type { ShellSpec } from "./spec/shellTables";
 export type { SpecBox, SpecText } from "./spec/specBox";
 export type { ComponentSpec, VariantName, VariantOf } from "./spec/specNames";

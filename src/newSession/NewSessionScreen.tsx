@@ -7,7 +7,14 @@ import { useNavigation } from "@/common/navigation/useNavigation";
 import { SendKey } from "@/common/views/SendKey";
 import { SheetPage } from "@/common/views/SheetPage";
 import { useProjectCreate } from "@/data/projects/useProjectCreate";
-import { Caption, useMetrics, useSheetKeyboardInset, useShellSpec, useTheme } from "@/design";
+import {
+  Caption,
+  useMeasureInWindow,
+  useMetrics,
+  useSheetKeyboardInset,
+  useShellSpec,
+  useTheme,
+} from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { ChipRow } from "./ChipRow";
@@ -34,6 +41,7 @@ export function NewSessionScreen({ route: { params } }: ScreenProps<"NewSession"
   const { ref, inset, onLayout } = useSheetKeyboardInset(safeBottom);
 
   const bar = useRef<View>(null);
+  const measureInWindow = useMeasureInWindow();
   const [picker, setPicker] = useState<PickerName>();
   const { choices, plan } = useSheetChoices(params);
   const { ctx, sel, blocked } = plan;
@@ -51,7 +59,7 @@ export function NewSessionScreen({ route: { params } }: ScreenProps<"NewSession"
     setPicker(picker === name ? undefined : name);
   };
   const openAttach = () =>
-    bar.current?.measureInWindow((_x, y) => attachments.openMenu(y + compose.barH));
+    measureInWindow(bar.current, (_x, y) => attachments.openMenu(y + compose.barH));
   const makeRoom = () => {
     closePicker();
     Keyboard.dismiss();

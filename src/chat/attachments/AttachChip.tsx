@@ -4,7 +4,7 @@ import { kindOf } from "@/common/files/limits";
 import type { PickedFile } from "@/common/files/pickedFile";
 import { pickFiles, pickPhotos, takePhoto } from "@/common/files/pickers";
 import { ATTACH_MAX_COUNT } from "@/core/outbox/attachmentLimits";
-import { afterOverlay, ContextMenu, showToast } from "@/design";
+import { afterOverlay, ContextMenu, showToast, useMeasureInWindow } from "@/design";
 import { useT } from "@/i18n/useT";
 import { ComposerChip } from "../composer/ComposerChip";
 import { admit, ROOM_TEXT, refusalText } from "./admission";
@@ -16,6 +16,7 @@ export function AttachChip({ list, policy }: { list: AttachmentList; policy: Att
   const translator = useT();
   const { t } = translator;
   const chip = useRef<View>(null);
+  const measureInWindow = useMeasureInWindow();
   // The anchor is kept after closing, or the menu would jump while it fades out.
   const [menu, setMenu] = useState({ open: false, anchorY: 0 });
   const room = () => ATTACH_MAX_COUNT - list.tiles.length;
@@ -24,7 +25,7 @@ export function AttachChip({ list, policy }: { list: AttachmentList; policy: Att
     if (room() <= 0) return showToast(t(ROOM_TEXT.count));
     if (!policy.images && !policy.files) return showToast(t(policy.imagesReason));
     Keyboard.dismiss();
-    chip.current?.measureInWindow((_x, y, _width, height) =>
+    measureInWindow(chip.current, (_x, y, _width, height) =>
       setMenu({ open: true, anchorY: y + height }),
     );
   };

@@ -4,7 +4,17 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useStore } from "zustand";
 import type { HarnessCapabilities } from "@/core/contract/catalog";
 import { selectSession } from "@/core/stores/sessionsStore";
-import { boxStyle, Icon, Pressable, pick, rippleOf, textStyle, useSpec, useTheme } from "@/design";
+import {
+  boxStyle,
+  Icon,
+  Pressable,
+  pick,
+  rippleOf,
+  textStyle,
+  useMeasureInWindow,
+  useSpec,
+  useTheme,
+} from "@/design";
 import { useServices } from "@/services/useServices";
 import { pressedBg } from "../parts/pressedBg";
 import { SessionMenu } from "./SessionMenu";
@@ -28,11 +38,12 @@ export function SessionTitle({ sessionId, title, caps }: SessionTitleProps) {
   const session = useStore(useServices().stores.sessions, selectSession(sessionId));
   const where = useWhere(session);
   const pill = useRef<View>(null);
+  const measureInWindow = useMeasureInWindow();
   const [menu, setMenu] = useState({ visible: false, opening: 0, top: 0 });
 
   const close = () => setMenu((was) => ({ ...was, visible: false }));
   const open = () =>
-    pill.current?.measureInWindow((_x, y, _width, height) => {
+    measureInWindow(pill.current, (_x, y, _width, height) => {
       const top = height ? y + height + MENU_GAP : safe.top + MENU_TOP;
       setMenu(({ opening }) => ({ visible: true, opening: opening + 1, top }));
     });

@@ -1,8 +1,8 @@
-import { useLayoutEffect } from "react";
+import { useContext, useLayoutEffect } from "react";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import type { HarnessCapabilities } from "@/core/contract/catalog";
 import { useUnreadNotes } from "@/data/feed/useUnreadNotes";
-import { useTheme } from "@/design";
+import { ScreenRootContext, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { HeaderIcon } from "../parts/HeaderIcon";
 import { SessionTitle } from "./SessionTitle";
@@ -15,11 +15,15 @@ export function useChatHeader(
 ): void {
   const navigation = useNavigation();
   const { color } = useTheme();
+  const root = useContext(ScreenRootContext);
   useLayoutEffect(() => {
     navigation.setOptions({
       title,
       headerTitle: () => (
-        <SessionTitle key={sessionId} sessionId={sessionId} title={title} caps={caps} />
+        // The header lies outside of the screen, and so does what the screen tells its views.
+        <ScreenRootContext value={root}>
+          <SessionTitle key={sessionId} sessionId={sessionId} title={title} caps={caps} />
+        </ScreenRootContext>
       ),
       headerTitleAlign: "center",
       headerTransparent: false,
@@ -30,7 +34,7 @@ export function useChatHeader(
       ...({ headerRightContainerStyle: { paddingEnd: 4 } } as object),
       headerRight: () => <PanelButton sessionId={sessionId} />,
     });
-  }, [navigation, sessionId, title, caps, color.canvas]);
+  }, [navigation, sessionId, title, caps, color.canvas, root]);
 }
 
 function MenuButton() {

@@ -1,5 +1,15 @@
 export type SheetInsetTracker<Event> = ReturnType<typeof createSheetInsetTracker<Event>>;
 
+/**
+ * The lower edge of a sheet's outermost container in the window. An iPhone measures what lies in a sheet
+ * from the sheet's own top, but there every sheet reaches down to the window's end.
+ */
+export const sheetContainerBottom = (
+  os: string,
+  { y, h }: { y: number; h: number },
+  windowHeight: number,
+): number => (os === "ios" ? windowHeight : y + h);
+
 export type InsetSource<Event> = {
   /** Calls `done` later with the container's bottom edge, or never when there is no container. */
   measure: (done: (bottom: number) => void) => void;

@@ -1,6 +1,17 @@
 import { useCallback, useEffect, useLayoutEffect, useRef, useState } from "react";
-import { Keyboard, type KeyboardEvent, LayoutAnimation, Platform, type View } from "react-native";
-import { createSheetInsetTracker, type SheetInsetTracker } from "./sheetInsetTracker";
+import {
+  Dimensions,
+  Keyboard,
+  type KeyboardEvent,
+  LayoutAnimation,
+  Platform,
+  type View,
+} from "react-native";
+import {
+  createSheetInsetTracker,
+  type SheetInsetTracker,
+  sheetContainerBottom,
+} from "./sheetInsetTracker";
 import { sheetKeyboardEvents } from "./sheetKeyboardEvents";
 
 /** Sheets go on moving after the keyboard is up: then the first measurement was too early. */
@@ -26,7 +37,10 @@ export function useSheetKeyboardInset(reserve = 0) {
     const events = sheetKeyboardEvents(Platform.OS);
     if (events.length === 0) return;
     const own = createSheetInsetTracker<KeyboardEvent>({
-      measure: (done) => ref.current?.measureInWindow((_x, y, _w, height) => done(y + height)),
+      measure: (done) =>
+        ref.current?.measureInWindow((_x, y, _w, h) =>
+          done(sheetContainerBottom(Platform.OS, { y, h }, Dimensions.get("window").height)),
+        ),
       reserve: () => latestReserve.current,
       commit: (next, event) => {
         if (event) follow(event);

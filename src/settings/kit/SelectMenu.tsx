@@ -9,6 +9,7 @@ import {
   rippleOf,
   SelectRow,
   textStyle,
+  useMeasureInWindow,
   useSpec,
   useTheme,
 } from "@/design";
@@ -31,11 +32,12 @@ type SelectMenuProps<Value> = {
 export function SelectMenu<Value extends string | number>(props: SelectMenuProps<Value>) {
   const { label, value, options, onChange, disabled, empty = "—" } = props;
   const row = useRef<View>(null);
+  const measureInWindow = useMeasureInWindow();
   const [anchor, setAnchor] = useState<{ top: number; bottom: number }>();
   const close = () => setAnchor(undefined);
   const open = () => {
     if (disabled || options.length === 0) return;
-    row.current?.measureInWindow((_x, top, _width, height) =>
+    measureInWindow(row.current, (_x, top, _width, height) =>
       setAnchor({ top, bottom: top + height }),
     );
   };

@@ -1,8 +1,8 @@
-import { useEffect, useState } from "react";
-import { Platform, useWindowDimensions, View } from "react-native";
+import { type ReactNode, useEffect, useRef, useState } from "react";
+import { Platform, StyleSheet, useWindowDimensions, View, type ViewStyle } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { sheetBg } from "@/common/views/useSheetBg";
-import { pick, side } from "@/design";
+import { pick, ScreenRootContext, side } from "@/design";
 import { BackButton } from "./BackButton";
 import { FREE_ABOVE } from "./sheetRests";
 import type { LayoutProps, Sheets } from "./sheetsPort";
@@ -21,8 +21,24 @@ export const sheets: Sheets = {
   aboveModal:
     Platform.OS === "ios" ? { presentation: "modal", headerLeft: () => <BackButton /> } : {},
   isSheet: (options) => options.presentation === "formSheet",
-  layout: (props) => (sheets.isSheet(props.options) ? <SheetContent {...props} /> : props.children),
+  layout(props) {
+    if (sheets.isSheet(props.options)) return <SheetContent {...props} />;
+    if (Platform.OS !== "ios") return props.children;
+    return <Whole style={styles.page}>{props.children}</Whole>;
+  },
 };
+
+type WholeProps = { style: ViewStyle; children: ReactNode };
+
+/** Fills a screen, and lets an iPhone's views ask by it where they stand in the window. */
+function Whole({ style, children }: WholeProps) {
+  const view = useRef<View>(null);
+  return (
+    <View ref={view} collapsable={false} style={style}>
+      <ScreenRootContext value={Platform.OS === "ios" ? view : null}>{children}</ScreenRootContext>
+    </View>
+  );
+}
 
 /**
  * The one view that a phone finds in a sheet. It may not be flattened away: iOS stretches a scroll view
@@ -46,11 +62,7 @@ function SheetContent({ options, navigation, children }: LayoutProps) {
     detents === "fitToContents"
       ? { maxHeight: height - top - FREE_ABOVE }
       : { height: shareInSight(detents, detent) };
-  return (
-    <View collapsable={false} style={style}>
-      {children}
-    </View>
-  );
+  return <Whole style={style}>{children}</Whole>;
 }
 
 /** Android leaves a sheet at its greatest height and pushes it down, with its lower end out of sight. */
@@ -58,3 +70,5 @@ function shareInSight(detents: unknown, current: number): `${number}%` {
   if (Platform.OS !== "android" || !Array.isArray(detents)) return "100%";
   return `${(100 * detents[current]) / detents.at(-1)}%`;
 }
+
+const styles = StyleSheet.create({ page: { flex: 1 } });

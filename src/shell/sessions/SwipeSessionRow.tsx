@@ -4,7 +4,7 @@ import { nativeDriver } from "@/common/gestures/nativeDriver";
 import { useDrag } from "@/common/gestures/useDrag";
 import type { Session } from "@/core/contract/session";
 import type { SessionItem } from "@/data/feed/sessionItems";
-import { browserStyle, useShellSpec, useTheme } from "@/design";
+import { browserStyle, useMeasureInWindow, useShellSpec, useTheme } from "@/design";
 import { isSwipe, opensAt, swipeOffset } from "./rowSwipe";
 import { SessionLine } from "./SessionLine";
 import { SwipeActions } from "./SwipeActions";
@@ -47,6 +47,7 @@ export const SwipeSessionRow = memo(function SwipeSessionRow(props: SwipeSession
   const openWidth = 2 * useShellSpec().swipeAct;
   const rest = open ? -openWidth : 0;
   const frame = useRef<View>(null);
+  const measureInWindow = useMeasureInWindow();
   const [offset] = useState(() => new Animated.Value(rest));
   // Hundreds of rows would otherwise carry buttons that nobody sees, and the keyboard would stop at them.
   const [uncovered, setUncovered] = useState(open);
@@ -74,7 +75,7 @@ export const SwipeSessionRow = memo(function SwipeSessionRow(props: SwipeSession
   });
 
   const openMenu = () =>
-    frame.current?.measureInWindow((_x, top, _width, height) =>
+    measureInWindow(frame.current, (_x, top, _width, height) =>
       props.onMenu(item, { top, height }, indent),
     );
   const act = (action: (session: Session) => void) => () => {

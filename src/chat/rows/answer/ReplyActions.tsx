@@ -1,7 +1,7 @@
 import { type ReactNode, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useCopy } from "@/common/views/useCopy";
-import { boxStyle, ContextMenu, pick, useSpec, useTheme } from "@/design";
+import { boxStyle, ContextMenu, pick, useMeasureInWindow, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { InlineIconButton } from "../../parts/InlineIconButton";
 import { useChatActions } from "../chatActions";
@@ -20,11 +20,12 @@ export function ReplyActions({ getText, forkSeq, children }: ReplyActionsProps) 
   const { fork, report } = useChatActions();
   const { copied, copy } = useCopy();
   const bar = useRef<View>(null);
+  const measureInWindow = useMeasureInWindow();
   /** The lower edge of the bar while the menu is open. */
   const [menuY, setMenuY] = useState<number>();
   const { root } = pick(useSpec("reply-actions"));
   const openMenu = () =>
-    bar.current?.measureInWindow((_x, y, _width, height) => setMenuY(y + height));
+    measureInWindow(bar.current, (_x, y, _width, height) => setMenuY(y + height));
   return (
     <View
       ref={bar}

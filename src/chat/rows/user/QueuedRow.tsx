@@ -6,6 +6,7 @@ import {
   type ContextMenuItem,
   Icon,
   pick,
+  useMeasureInWindow,
   useSpec,
   useTheme,
 } from "@/design";
@@ -22,6 +23,7 @@ export const QueuedRow = memo(function QueuedRow({ msg, actions }: QueuedRowProp
   const theme = useTheme();
   const { t } = useT();
   const row = useRef<View>(null);
+  const measureInWindow = useMeasureInWindow();
   /** The row's lower edge while the menu is open. */
   const [menuY, setMenuY] = useState<number>();
   const { item, captionIcon, menu } = pick(useSpec("queued")).parts;
@@ -47,7 +49,7 @@ export const QueuedRow = memo(function QueuedRow({ msg, actions }: QueuedRowProp
     items.unshift({ label: t("Send now"), icon: "steer", onPress: () => steer(clientMsgId) });
   }
   const openMenu = () =>
-    row.current?.measureInWindow((_x, y, _width, height) => setMenuY(y + height));
+    measureInWindow(row.current, (_x, y, _width, height) => setMenuY(y + height));
   return (
     <View
       ref={row}

@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import { type StyleProp, StyleSheet, View, type ViewProps, type ViewStyle } from "react-native";
+import { ScreenRootContext } from "../../layers/useMeasureInWindow";
 import { Pressable } from "../buttons/Pressable";
 import { OverlayWindow } from "./OverlayWindow";
 import { useOverlayTurn } from "./overlayTurn";
@@ -39,7 +40,8 @@ export function Overlay({
   return (
     <OverlayWindow visible={shown} onClose={onClose} onShow={onShow} turns={turns}>
       <Guarded style={[styles.window, style]}>
-        {children}
+        {/* It fills the window, not the screen that it belongs to. */}
+        <ScreenRootContext value={null}>{children}</ScreenRootContext>
         {/* Rendered last, so that the Tab key reaches the content first; `zIndex` puts it beneath. */}
         {backdrop.closes ? (
           <Pressable {...access} onPress={onClose} style={back} />
