@@ -1,4 +1,5 @@
 import { expect, test } from "./journey";
+import { INSETS } from "./layout";
 
 test("a phone that may notify shows the count, and opens the notification that it was started with", async ({
   phone,
@@ -17,6 +18,10 @@ test("a phone that may notify shows the count, and opens the notification that i
   // The service reaches iPhones only.
   const registered = system === "ios" ? 1 : 0;
   await phone.until(() => service.pushes.devices.length === registered, "the registration");
+
+  service.notifications.raise("usr_mara", { kind: "question", name: "One" });
+  const banner = async () => phone.app.screen.placeOf(await phone.see("Dismiss notification")).y;
+  await expect.poll(banner, "clear of the status bar").toBeGreaterThan(INSETS.top);
 
   const wb = { ref: "session:ses_tides" };
   const trigger = { type: "push", payload: { wb } };

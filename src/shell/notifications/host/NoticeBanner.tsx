@@ -1,28 +1,48 @@
+import { useEffectEvent, useLayoutEffect, useRef, useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { Close, IconButton, Pressable, rippleOf, useTheme } from "@/design";
+import { Close, IconButton, Pressable, rippleOf, useMeasureInWindow, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import type { NoticeBannerItem } from "../model/noticeBanners";
 
 type NoticeBannerProps = {
   items: readonly NoticeBannerItem[];
-  /** On the app's root the status bar lies above it, in a sheet nothing. */
   layer: "root" | "screen";
   onOpen: () => void;
   onDismiss: () => void;
 };
 
+const BELOW_EDGE = 8;
+
+/**
+ * Where the banner begins in its layer, clear of the status bar. That lies over the app's root and over
+ * whatever fills the window, but not over a sheet or below a header. A phone answers before it draws.
+ */
+function usePlace(layer: NoticeBannerProps["layer"]) {
+  const { top: statusBar } = useSafeAreaInsets();
+  const measureInWindow = useMeasureInWindow();
+  const card = useRef<View>(null);
+  const [layerTop, setLayerTop] = useState(layer === "root" ? 0 : statusBar);
+  const top = BELOW_EDGE + Math.max(0, statusBar - layerTop);
+  const place = useEffectEvent(() =>
+    measureInWindow(card.current, (_x, y) => setLayerTop(y - top)),
+  );
+  useLayoutEffect(() => place(), []);
+  return { card, top };
+}
+
 /** Tells of a notice, or of several tasks that ended together, over the top of what is on screen. */
-export function NoticeBanner({ items, layer, onOpen, onDismiss }: NoticeBannerProps) {
+export const NoticeBanner = (props: NoticeBannerProps) =>
+  props.items.length > 0 ? <Card {...props} /> : null;
+
+function Card({ items, layer, onOpen, onDismiss }: NoticeBannerProps) {
   const theme = useTheme();
   const { color, m3, type, shadow } = theme;
   const { t } = useT();
-  const insets = useSafeAreaInsets();
-  const [first] = items;
-  if (!first) return null;
-
+  const { card, top } = usePlace(layer);
+  const [first, ...others] = items;
   const { title, body } =
-    items.length === 1
+    first && others.length === 0
       ? first
       : {
           title: t("Multiple task updates"),
@@ -37,10 +57,7 @@ export function NoticeBanner({ items, layer, onOpen, onDismiss }: NoticeBannerPr
         boxShadow: shadow.overlay,
       };
   return (
-    <View
-      role="alert"
-      style={[styles.card, surface, { top: 8 + (layer === "root" ? insets.top : 0) }]}
-    >
+    <View ref={card} role="alert" style={[styles.card, surface, { top }]}>
       <Pressable
         role="button"
         aria-label={title}
