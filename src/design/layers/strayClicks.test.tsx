@@ -3,7 +3,7 @@ import { dropStrayClicks } from "./strayClicks";
 
 dropStrayClicks();
 
-test("the second click of a double click is dropped if its control has gone, and only then", () => {
+test("the second click of a double click is dropped if it meets another control", () => {
   const heard: string[] = [];
   const control = (name: string) => {
     const button = document.body.appendChild(document.createElement("div"));
@@ -14,25 +14,19 @@ test("the second click of a double click is dropped if its control has gone, and
   };
   const opener = control("opener");
   const backdrop = control("backdrop");
+  const row = control("row");
   const click = (element: HTMLElement, detail: number) =>
     element.dispatchEvent(new MouseEvent("click", { bubbles: true, cancelable: true, detail }));
 
   click(opener, 1);
   click(opener, 2);
   expect(heard.splice(0)).toEqual(["opener", "opener"]);
-  // Beneath a sheet, or beneath a page, which hides the one before it.
-  for (const cover of [
-    () => opener.setAttribute("inert", ""),
-    () => {
-      opener.removeAttribute("inert");
-      opener.checkVisibility = () => false;
-    },
-  ]) {
-    click(opener, 1);
-    cover();
-    click(backdrop, 2);
-    expect(heard.splice(0)).toEqual(["opener"]);
-  }
+  // A sheet has come up over it.
+  click(opener, 1);
+  click(backdrop, 2);
+  expect(heard.splice(0)).toEqual(["opener"]);
   click(backdrop, 1);
+  // A list has moved the next row under the finger.
+  click(row, 2);
   expect(heard).toEqual(["backdrop"]);
 });

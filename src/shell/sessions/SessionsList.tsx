@@ -113,6 +113,8 @@ export function SessionsList({ layout, onScrolled, empty }: SessionsListProps) {
   return (
     <>
       <FlatList
+        // Each layout begins at its top.
+        key={layout}
         data={items.length > 0 ? rows : []}
         keyExtractor={(row) => row.key}
         renderItem={({ item }) => draw(item)}

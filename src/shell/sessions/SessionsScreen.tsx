@@ -14,8 +14,12 @@ export function SessionsScreen() {
   const [layout, setLayout] = useState<SessionsLayout>("recent");
   const [collapsed, setCollapsed] = useState(false);
   useLayoutEffect(() => {
+    const layOut = (next: SessionsLayout) => {
+      setLayout(next);
+      setCollapsed(false);
+    };
     navigation.setOptions({
-      headerRight: () => <SessionsHeader layout={layout} onLayout={setLayout} />,
+      headerRight: () => <SessionsHeader layout={layout} onLayout={layOut} />,
     });
   }, [navigation, layout]);
   return (

@@ -40,16 +40,22 @@ test("a page belongs behind the notice after which it was asked for", () => {
   expect(withPage(DATA, "earlier", page)).toBe(DATA);
 });
 
-test("what was read while a page was on its way stays read, unless that was taken back", async () => {
+test("what is read while a page is on its way stays read, unless the service refuses", async () => {
   const crossing = new CrossingChanges<InboxData>();
+  const read = (event: object) => (data: InboxData) => withRead(data, { ...event, read_at: AT });
   let answer = (_page: InboxData) => {};
-  const page = crossing.over(() => new Promise<InboxData>((resolve) => (answer = resolve)));
-  const readAll = (data: InboxData) => withRead(data, { all: true, read_at: AT });
-  const readOne = (data: InboxData) => withRead(data, { notification_ids: ["c"], read_at: AT });
-  crossing.add(readAll);
-  crossing.add(readOne);
-  crossing.takeBack(readAll);
+  const page = new Promise<InboxData>((resolve) => (answer = resolve));
+  let hear = () => {};
+  const heard = new Promise<void>((resolve) => (hear = resolve));
+
+  const askedBefore = crossing.over(() => page);
+  const refused = crossing.telling(read({ all: true }), () => Promise.reject(new Error("no")));
+  await expect(refused).rejects.toThrow("no");
+  const told = crossing.telling(read({ notification_ids: ["c"] }), () => heard);
+  const askedMeanwhile = crossing.over(() => page);
   answer(DATA);
-  expect((await page).unread).toBe(4);
+  expect([(await askedBefore).unread, (await askedMeanwhile).unread]).toEqual([4, 4]);
+  hear();
+  await told;
   expect(await crossing.over(async () => DATA)).toBe(DATA);
 });

@@ -47,13 +47,13 @@ export function useInbox(filter: InboxFilter) {
   const markRead = async (which: { all: true } | { notification_ids: string[] }) => {
     const event = { ...which, read_at: now() };
     const mark = (held: InboxData) => withRead(held, event);
-    change(mark);
+    setData((held) => held && mark(held));
     try {
-      const { unread_count } = await api.call("notify.MarkRead", which);
+      const tell = () => api.call("notify.MarkRead", which);
+      const { unread_count } = await crossing.telling(mark, tell);
       setData((held) => held && { ...held, unread: unread_count ?? held.unread });
       return true;
     } catch (failure) {
-      crossing.takeBack(mark);
       showToast(errText(failure));
       void latestReload.current();
       return false;
