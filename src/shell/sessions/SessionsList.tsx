@@ -97,7 +97,7 @@ export function SessionsList({ layout, onScrolled, empty }: SessionsListProps) {
             item={row.item}
             indent={row.inFolder ? folder.indent : 0}
             open={row.key === swiped}
-            selected={menuOpen && row.key === target?.item.session.session_id}
+            selected={menuOpen && row.key === targetId}
             onOpenChange={slide}
             onPress={openSession}
             onMenu={openMenu}
@@ -108,6 +108,9 @@ export function SessionsList({ layout, onScrolled, empty }: SessionsListProps) {
     }
   };
 
+  // The agent may go on while the menu is open.
+  const targetId = target?.item.session.session_id;
+  const item = items.find(({ session }) => session.session_id === targetId) ?? target?.item;
   const rows =
     layout === "recent" ? rowsByTime(items, folds, now) : rowsByProject(items, projects, folds);
   return (
@@ -132,10 +135,10 @@ export function SessionsList({ layout, onScrolled, empty }: SessionsListProps) {
       <ContextMenu
         visible={menuOpen}
         onClose={() => setMenuOpen(false)}
-        title={target && titleOf(target.item.session, translator)}
-        items={target ? actions.menu(target.item.session) : []}
+        title={item && titleOf(item.session, translator)}
+        items={item ? actions.menu(item.session) : []}
         anchorY={target && target.anchor.top + target.anchor.height}
-        header={target ? <LiftedSessionRow {...target} /> : null}
+        header={target && item ? <LiftedSessionRow {...target} item={item} /> : null}
       />
       {actions.dialog}
     </>
