@@ -1,6 +1,7 @@
 import { useRef } from "react";
 import type { GestureResponderEvent, GestureResponderHandlers } from "react-native";
 import { dropClick } from "./dropClick";
+import { scrollsBack } from "./scrollsBack";
 
 /** How far a finger has come, where it began, and how fast it goes to the right, in points per millisecond. */
 export type DragState = { dx: number; dy: number; x0: number; speed: number };
@@ -23,7 +24,7 @@ type DragHandlers = {
  * it knows where a drag began only once the drag has been claimed.
  */
 export function useDrag(handlers: DragHandlers): GestureResponderHandlers {
-  const start = useRef({ x: 0, y: 0 });
+  const start = useRef({ x: 0, y: 0, scrollsBack: false });
   const last = useRef({ x: 0, at: 0, speed: 0 });
   const endDrop = useRef(() => {});
 
@@ -33,15 +34,18 @@ export function useDrag(handlers: DragHandlers): GestureResponderHandlers {
     return { dx: pageX - x, dy: pageY - y, x0: x, speed: last.current.speed };
   };
   return {
-    onStartShouldSetResponderCapture({ nativeEvent }) {
-      const { pageX: x, pageY: y, timestamp: at, touches } = nativeEvent;
+    onStartShouldSetResponderCapture(event) {
+      const { pageX: x, pageY: y, timestamp: at, touches } = event.nativeEvent;
       if (touches.length <= 1) {
-        start.current = { x, y };
+        start.current = { x, y, scrollsBack: scrollsBack(event) };
         last.current = { x, at, speed: 0 };
       }
       return false;
     },
-    onMoveShouldSetResponder: (event) => handlers.claims(drag(event)),
+    onMoveShouldSetResponder(event) {
+      const now = drag(event);
+      return !(now.dx > 0 && start.current.scrollsBack) && handlers.claims(now);
+    },
     onResponderGrant() {
       endDrop.current = dropClick();
       handlers.onStart?.();
