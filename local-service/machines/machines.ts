@@ -63,7 +63,7 @@ export class Machines {
 
   /** Refuses a machine that can't take a session now. */
   checkReady(id: string): void {
-    const { status, exec_enabled } = this.get(id);
+    const { status, exec_enabled = true } = this.get(id);
     if (status === "revoked") throw new ServiceError("NOT_FOUND");
     if (status !== "online" || !exec_enabled) throw new ServiceError("CONFLICT");
   }
