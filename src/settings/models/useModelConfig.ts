@@ -18,7 +18,7 @@ export function useModelConfig() {
 
 /**
  * To be called after each change of what pays for models: whatever lists them is loaded again. Also
- * after one that failed, if it can't be repeated: it may have worked, and only the reply was lost.
+ * after one that failed: its reply alone may have been lost, or what it was for may be gone.
  */
 export function useModelsChanged(): () => void {
   const { stores } = useServices();

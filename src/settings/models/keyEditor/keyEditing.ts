@@ -45,7 +45,7 @@ type Outside = {
   scheduler: Pick<Scheduler, "setTimeout" | "clearTimeout">;
   /** Tells the user something in passing. */
   announce: (text: string) => void;
-  /** The service has another key, or one less. */
+  /** What was known of the keys may no longer hold, also after a failure: this one may be gone. */
   changed: () => void;
 };
 
@@ -175,13 +175,13 @@ export class KeyEditing {
         name: label || hostOf(address),
         n,
       });
-      this.outside.changed();
       this.outside.announce(this.stored ? t("Saved") : added);
       return true;
     } catch (error) {
       this.outside.announce(t(saveErrorText(error)));
       return false;
     } finally {
+      this.outside.changed();
       this.set({ busy: false });
     }
   }

@@ -45,6 +45,7 @@ export function useAccountActions(
       showToast(t("Saved"));
       await refresh();
     } catch (error) {
+      void refresh();
       showToast(t(errCodeText(error)));
     }
   });
