@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { ScrollView, StyleSheet, View } from "react-native";
+import { FlatList, StyleSheet, View } from "react-native";
 import { useLoad } from "@/common/load/useLoad";
 import { useOneAtATime } from "@/common/load/useOneAtATime";
 import { useReconnected } from "@/common/load/useReconnected";
@@ -71,34 +71,36 @@ export function ConflictScreen({ route }: ScreenProps<"Conflict">) {
     setPicks((held) => new Map(held).set(id, choice));
   return (
     <View style={[styles.page, { backgroundColor: color.sidebar, paddingTop: headerInset }]}>
-      <ScrollView
+      <FlatList
+        data={shown}
+        keyExtractor={({ conflict_id }) => conflict_id}
         contentContainerStyle={{
           gap: sectionY,
           paddingHorizontal: pageX,
           paddingTop: space(2),
           paddingBottom: space(6),
         }}
-      >
-        <Caption inset>
-          {projectName
-            ? tf(
-                "Sync is paused for {name} until you choose. Your computer applies the choice next time it’s online.",
-                { name: projectName },
-              )
-            : t(
-                "Sync is paused until you choose. Your computer applies the choice next time it’s online.",
-              )}
-        </Caption>
-        {shown.map((conflict) => (
+        ListHeaderComponent={
+          <Caption inset>
+            {projectName
+              ? tf(
+                  "Sync is paused for {name} until you choose. Your computer applies the choice next time it’s online.",
+                  { name: projectName },
+                )
+              : t(
+                  "Sync is paused until you choose. Your computer applies the choice next time it’s online.",
+                )}
+          </Caption>
+        }
+        renderItem={({ item }) => (
           <ConflictChoices
-            key={conflict.conflict_id}
-            conflict={conflict}
-            device={deviceOf.get(conflict.sync_folder_id ?? "") || t("Computer")}
-            picked={picks.get(conflict.conflict_id)}
-            onPick={(choice) => pick(conflict.conflict_id, choice)}
+            conflict={item}
+            device={deviceOf.get(item.sync_folder_id ?? "") || t("Computer")}
+            picked={picks.get(item.conflict_id)}
+            onPick={(choice) => pick(item.conflict_id, choice)}
           />
-        ))}
-      </ScrollView>
+        )}
+      />
       <BottomBar>
         <View style={styles.button}>
           <Button
