@@ -3,6 +3,7 @@ import {
   RecordingPresets,
   requestRecordingPermissionsAsync,
   setAudioModeAsync,
+  setIsAudioActiveAsync,
 } from "expo-audio";
 import { File } from "expo-file-system";
 import { Platform } from "react-native";
@@ -53,6 +54,8 @@ export const microphone: Microphone = {
       const { uri } = recorder;
       recorder.release();
       await guarded(() => setAudioModeAsync({ allowsRecording: false }));
+      // A recording interrupts other apps' audio, and an iPhone waits for this before it goes on.
+      if (Platform.OS === "ios") await guarded(() => setIsAudioActiveAsync(false));
       return uri;
     };
     const discard = async () => {
