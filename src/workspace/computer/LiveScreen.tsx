@@ -1,5 +1,5 @@
 import { type ReactNode, useLayoutEffect, useRef } from "react";
-import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from "react-native";
+import { ScrollView, StatusBar, StyleSheet, Text, useWindowDimensions, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { clock } from "@/common/format/times";
 import { useNow } from "@/common/format/useNow";
@@ -36,6 +36,7 @@ const BORDER = 2;
 /** The cloud computer's desktop over the whole screen, to watch and to control. */
 export const LiveScreen = ({ route }: ScreenProps<"Live">) => (
   <DarkScope>
+    <StatusBar barStyle="light-content" />
     <LiveDesktop wantsControl={route.params?.mode === "control"} />
   </DarkScope>
 );
