@@ -20,6 +20,8 @@ export class Device {
   isOnline = true;
   /** How the app has its keyboard, dialogs and pickers drawn: "light", "dark" or as the phone is set. */
   systemViews = "unspecified";
+  /** How the clock and its like are drawn: "light-content" or "dark-content". */
+  statusBar = "";
   /** What the app is built with. A development bundle reads it when it starts. */
   settings: Record<string, string>;
   /** Where servers of other parties are played, by their host. */

@@ -9,6 +9,7 @@ const UNSENT = "Thanks, that was all";
 test("the main road: sign in, start, approve, attach, dictate, go back, start the app again, sign out", async ({
   phone,
   service,
+  system,
 }) => {
   await phone.tap(/^Continue with/);
   await phone.tap("Ask or start a task…");
@@ -61,6 +62,9 @@ test("the main road: sign in, start, approve, attach, dictate, go back, start th
   await phone.see("Recent");
   await phone.tap("Menu");
   await phone.tap("Mara Lindqvist · Settings");
+  // Above an iPhone's modal there is only black.
+  const signs = system === "ios" ? "light-content" : "dark-content";
+  await expect.poll(() => phone.device.statusBar, "the status bar").toBe(signs);
   await phone.tap("Dark");
   await expect.poll(() => phone.device.systemViews, "dialogs and keyboard").toBe("dark");
   await phone.tap("Sign out");

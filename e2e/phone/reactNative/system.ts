@@ -37,13 +37,10 @@ export function system({ device }: NativeSide): NativeModules {
     },
     StatusBarManager: {
       ...constants({ HEIGHT: INSETS.top, DEFAULT_BACKGROUND_COLOR: 0 }),
-      ...silent(
-        "setStyle",
-        "setHidden",
-        "setColor",
-        "setTranslucent",
-        "setNetworkActivityIndicatorVisible",
-      ),
+      setStyle(style: string) {
+        device.statusBar = style;
+      },
+      ...silent("setHidden", "setColor", "setTranslucent", "setNetworkActivityIndicatorVisible"),
     },
     AccessibilityInfo: { isReduceMotionEnabled: off, isTouchExplorationEnabled: off },
     AccessibilityManager: { getCurrentReduceMotionState: off, getCurrentVoiceOverState: off },
