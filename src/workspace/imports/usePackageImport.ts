@@ -67,7 +67,8 @@ export function usePackageImport({ dailyLimit, onEnd }: Options) {
     if (result.ok) {
       const { messageCount: n, sessionId } = result;
       showToast(n === undefined ? t("Imported") : tf("Imported · {n} messages", { n }));
-      openChat(sessionId);
+      // Whoever has gone on to another screen meanwhile isn't taken away from it.
+      if (navigation.isFocused()) openChat(sessionId);
       return;
     }
     const text = msgText(result, translator.current);

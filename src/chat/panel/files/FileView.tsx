@@ -16,6 +16,7 @@ import {
   PanelTextButton,
   usePanelGutter,
 } from "../panelParts";
+import { TabPage } from "../TabPage";
 import { FileWebPreview } from "./FileWebPreview";
 import { filePreviewKind, initialFileView } from "./filePreview";
 import { useOpenFileExternally } from "./useOpenFileExternally";
@@ -68,11 +69,14 @@ export function FileView({ sessionId, projectId, path, onClose }: Props) {
           ) : null}
         </View>
       ) : null}
-      {kind && view === "preview" ? (
-        <FileWebPreview projectId={projectId} path={path} />
-      ) : (
-        <FileText load={text} />
-      )}
+      <View style={styles.fill}>
+        {wantsText ? (
+          <TabPage onTop={view === "source"}>
+            <FileText load={text} />
+          </TabPage>
+        ) : null}
+        {view === "preview" ? <FileWebPreview projectId={projectId} path={path} /> : null}
+      </View>
     </View>
   );
 }

@@ -143,8 +143,8 @@ function SubSessionItem({ sessionId }: { sessionId: string }) {
   const title = session?.title || t("Sub-session");
   const isWorking = session?.state === "running" || session?.state === "starting";
   const open = () => {
-    close();
-    navigation.push("Chat", { sessionId, title });
+    // Not again for the second press of a double one.
+    if (close()) navigation.push("Chat", { sessionId, title });
   };
   return (
     <PanelItem
