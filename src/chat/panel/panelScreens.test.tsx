@@ -47,9 +47,9 @@ test("changes open as a sheet of their own: all of them, or the last turn's", as
   expect(host.textContent).toMatch(/1 file {2}\+\d+ −\d+/);
 });
 
-test("the browser finds the session's ports after an outage", async () => {
+test("the browser finds the session's ports after an outage, and those of later", async () => {
   const panel = await open("ChatPanel", PanelScreen, { sessionId: "ses_seeds" });
-  const { host, network, services, advance, settle } = panel;
+  const { host, network, service, services, advance, settle } = panel;
   network.online = false;
   await press(byRole("tab", "Browser"));
   await advance(5000);
@@ -60,6 +60,10 @@ test("the browser finds the session's ports after an outage", async () => {
   await settle();
   expect(host.textContent).toContain("Catalogue");
   expect(host.querySelector("iframe")?.src).toContain("access_token");
+  const server = { project_id: "prj_seeds", session_id: "ses_seeds", process: "node" };
+  service.previews.serve({ ...server, port: 3000, name: "Start page", folder: "site" });
+  await settle();
+  expect(host.textContent).toContain("Start page");
 });
 
 test("an empty file says so", async () => {

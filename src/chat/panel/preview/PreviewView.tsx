@@ -3,6 +3,8 @@ import { StyleSheet, View } from "react-native";
 import { useStore } from "zustand";
 import { useCall } from "@/common/load/useCall";
 import { useOneAtATime } from "@/common/load/useOneAtATime";
+import { useReconnected } from "@/common/load/useReconnected";
+import { useUserEvent } from "@/common/load/useUserEvent";
 import { navAction } from "@/common/webView/pageRules";
 import { WebView } from "@/common/webView/WebView";
 import type { WebViewHandle } from "@/common/webView/webViewProps";
@@ -36,10 +38,12 @@ export function PreviewView({ sessionId, initialUrl, background }: Props) {
   const state = useStore(browser.store);
   const page = useRef<WebViewHandle>(null);
   useEffect(() => browser.follow(projectId), [browser, projectId]);
-  const { data, error } = useCall(
+  const { data, error, reload } = useCall(
     "preview.ListPorts",
     projectId ? { project_id: projectId } : undefined,
   );
+  useUserEvent(["preview.ports_changed"], reload);
+  useReconnected(reload);
   const ports = projectId ? data && (data.previews ?? NO_PORTS) : NO_PORTS;
   const portsFailed = error !== undefined;
   useEffect(() => browser.setPorts(ports, portsFailed), [browser, ports, portsFailed]);
