@@ -1,4 +1,4 @@
-import { byRole, press } from "@testing/render";
+import { byRole, press, type } from "@testing/render";
 import { renderWithService } from "@testing/renderWithService";
 import { eventsOf } from "@testing/sessionLog";
 import { act, createRef } from "react";
@@ -16,6 +16,7 @@ let stores: Stores;
 let host: HTMLElement;
 const handle = createRef<TimelineHandle>();
 let show: (sessionId: string) => Promise<void>;
+let leave: () => Promise<void>;
 
 /** What the service has told so far, and how the session stands. */
 const tell = (events: Events, state: string) =>
@@ -45,6 +46,7 @@ beforeEach(async () => {
   stores = chat.services.stores;
   host = chat.host;
   show = (sessionId) => chat.draw(view(sessionId));
+  leave = () => chat.draw(null);
 });
 
 const WORKING: Events = [
@@ -131,6 +133,16 @@ test("a run that was unfolded is found open by whoever comes back from another s
   expect(host.textContent).not.toContain("make");
   await show("s1");
   expect(host.textContent).toContain("Ran make");
+});
+
+test("an answer that was begun is still there when the chat is opened again", async () => {
+  const question = { approval_id: "a1", kind: "question", question: "Which day?" };
+  await tell([...WORKING, ["approval", question]], "waiting");
+  const field = () => host.querySelector('[aria-label="Type your answer"]') as HTMLInputElement;
+  await type(field(), "On Sunday");
+  await leave();
+  await show("s1");
+  expect(field().value).toBe("On Sunday");
 });
 
 test("an answer's text stays the same piece of the page when it is finished", async () => {

@@ -7,7 +7,7 @@ import {
 } from "react";
 import { FlatList, type ListRenderItemInfo, StyleSheet, View } from "react-native";
 import { useStore } from "zustand";
-import { useServices } from "@/services/useServices";
+import { useServices, useSignedInService } from "@/services/useServices";
 import type { RunHeadRow } from "@/timeline/rows/displayRow";
 import { selectRows } from "@/timeline/rows/rowsStore";
 import { KeptApprovalsCtx } from "../approvals/keptApprovals";
@@ -19,7 +19,7 @@ import type { TimelineItem } from "../rows/timelineItem";
 import { isRunningState } from "../session/runningState";
 import { SummaryGetters } from "./answerSummary";
 import { itemSpace, roomBelow } from "./itemSpace";
-import { type KeptView, KeptViews } from "./keptView";
+import { type KeptView, keptViews } from "./keptView";
 import { LiveItems } from "./liveItems";
 import { NavMapButton } from "./NavMapButton";
 import { rowFlags } from "./rowFlags";
@@ -39,7 +39,7 @@ const END_SPACE = 12;
 /** A session from its first message to what the agent is writing now, the newest at the bottom. */
 export function Timeline(props: TimelineProps) {
   const { sessionId } = props;
-  const [views] = useState(() => new KeptViews());
+  const views = useSignedInService(keptViews);
   // Runs and rows of different sessions may have the same keys.
   return (
     <LightboxHost key={sessionId}>

@@ -1,9 +1,7 @@
+import { signedInService } from "@/services/services";
 import { KeptApprovals } from "../approvals/keptApprovals";
 
-/**
- * What the user did to one session's list, found again when the screen comes back to that session.
- * Changing it causes no render.
- */
+/** What the user did to one session's list. Changing it causes no render. */
 export class KeptView {
   readonly approvals = new KeptApprovals();
   /** By run: whether it shows its work. */
@@ -32,8 +30,8 @@ export class KeptView {
   }
 }
 
-/** A `KeptView` for each session that one screen has shown. */
-export class KeptViews {
+/** A `KeptView` for each session that was shown. */
+class KeptViews {
   private readonly views = new Map<string, KeptView>();
 
   of(sessionId: string): KeptView {
@@ -44,3 +42,9 @@ export class KeptViews {
     return view;
   }
 }
+
+/**
+ * For `useSignedInService`. It outlives the screen: an answer or an edit that was begun is still there
+ * when somebody has pressed Back and opens the session again.
+ */
+export const keptViews = signedInService({ create: () => new KeptViews() });
