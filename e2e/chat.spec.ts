@@ -55,6 +55,10 @@ test.describe("an agent that takes its time", () => {
     const read = await page.evaluateHandle(() => document.elementFromPoint(60, 450));
     const topOfRead = async () => (await read.asElement()?.boundingBox())?.y ?? Number.NaN;
     const top = await topOfRead();
+    await message(page).fill("And then,\nif there is time,\nwrite a letter.");
+    await listAtRest(page);
+    expect(Math.abs((await topOfRead()) - top)).toBeLessThan(2);
+    await message(page).clear();
     goOn();
     await expect.poll(() => stateOf(service, "ses_seeds"), SLOW).toBe("idle");
     await expect(button(page, "Stop")).toHaveCount(0);

@@ -28,6 +28,8 @@ export type ListScroll = {
 
 /** From further away than this, the list jumps to its newest end without animation. */
 const FAR = 2000;
+/** Every on-screen keyboard is at least this high; notices and a longer draft are not. */
+const KEYBOARD_HEIGHT = 150;
 /** At offset 0 a browser doesn't anchor the scroll position, so new rows would push a field away. */
 const ANCHORED = 1;
 const anchor = (list: Pick<FlatList, "scrollToOffset"> | null) =>
@@ -86,8 +88,13 @@ export function useFollowing<Item>(
       scrollEventThrottle: 32,
       onLayout({ nativeEvent }: LayoutChangeEvent) {
         const { height } = nativeEvent.layout;
-        if (height < view.current.height) showWriting();
+        const lost = view.current.height - height;
         view.current.height = height;
+        if (lost > 0) showWriting();
+        // The list hangs on its lower edge. A keyboard pushes it up, as in any chat; whatever else
+        // comes and goes above the composer leaves the text that somebody reads in its place.
+        if (isAtEnd || writing || Math.abs(lost) >= KEYBOARD_HEIGHT) return;
+        list.current?.scrollToOffset({ offset: view.current.offset + lost, animated: false });
       },
       onScroll({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) {
         const offset = nativeEvent.contentOffset.y;
