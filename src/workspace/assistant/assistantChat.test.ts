@@ -29,6 +29,15 @@ test("a question that isn’t taken is back in the input, unless something new s
   expect(state()).toMatchObject({ draft: "", pending: [{ question: "Something else" }] });
 });
 
+test("a question that arrived, although its reply was lost, is asked once", async () => {
+  const { service, chat, state } = setUp();
+  service.trouble.call({ operation: "assistant.Ask", cut: true, afterEffect: true, times: 9 });
+  await expect(chat.ask("Where are my invoices?")).rejects.toThrow();
+  service.trouble.clear();
+  await chat.askDraft();
+  expect(service.sessions.get("usr_mara", state().current ?? "").accepted.size).toBe(1);
+});
+
 test("a reply that comes after “New chat” doesn’t bring the old chat back", async () => {
   const { service, chat, state } = setUp();
   service.trouble.call({ operation: "assistant.Ask", hold: true });

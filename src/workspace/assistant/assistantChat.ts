@@ -37,6 +37,8 @@ export class AssistantChat {
   readonly store: StoreApi<AssistantChatState>;
   /** Raised by a new chat: what was asked before it no longer counts. */
   private generation = 0;
+  /** The question whose call failed last. It may have arrived: under its own id it then counts once. */
+  private failed?: { question: string; clientMsgId: string };
 
   constructor(
     private readonly api: ApiClient,
@@ -79,7 +81,8 @@ export class AssistantChat {
   ask = async (text: string): Promise<void> => {
     const question = text.trim();
     if (question === "" || this.busy) return;
-    const clientMsgId = this.newId();
+    const clientMsgId = this.failed?.question === question ? this.failed.clientMsgId : this.newId();
+    this.failed = undefined;
     const { generation } = this;
     this.store.setState(({ pending }) => ({
       view: "chat",
@@ -104,6 +107,7 @@ export class AssistantChat {
         }));
       }
     } catch (error) {
+      if (generation === this.generation) this.failed = { question, clientMsgId };
       this.endWaiting(clientMsgId);
       this.store.setState(({ draft, pending, sending }) => ({
         draft: draft.trim() === "" ? question : draft,
@@ -126,6 +130,7 @@ export class AssistantChat {
       this.store.setState({ resetting: false });
     });
     this.generation += 1;
+    this.failed = undefined;
     this.store.setState({
       view: "chat",
       status,
