@@ -50,6 +50,8 @@ test("a schedule is made, paused, resumed, changed and deleted", async ({ page, 
   await page.getByRole("textbox", { name: "Minute" }).fill("5");
   await page.keyboard.press("Enter");
   await expect(button(page, "Time of day: 07:05")).toBeVisible();
+  const lost = { cut: true, afterEffect: true, times: 2 };
+  service.trouble.call({ operation: "schedule.UpsertSchedule", ...lost });
   await button(page, "Create").dblclick();
 
   const made = row(page, "Air the seed room");

@@ -94,22 +94,23 @@ export function ScheduleForm({ title, schedule, data, openedAt }: ScheduleFormPr
       setSaving(false);
     }
   };
-  const save = () =>
-    once(() =>
-      api.call("schedule.UpsertSchedule", {
-        task_id: schedule?.task_id,
-        project_id: sessionScoped ? undefined : projectId,
-        scope: schedule?.scope,
-        name: name.trim(),
-        kind: schedule?.kind || "agent",
-        source_session_id: schedule?.source_session_id,
-        cron: plan.once ? undefined : planCron(plan),
-        run_once_at: plan.once,
-        timezone,
-        spec: { ...schedule?.spec, prompt: prompt.trim(), notify_on: notifyOn(notify) },
-        enabled: schedule?.enabled,
-      }),
-    );
+  const save = () => {
+    const change = {
+      task_id: schedule?.task_id,
+      project_id: sessionScoped ? undefined : projectId,
+      scope: schedule?.scope,
+      name: name.trim(),
+      kind: schedule?.kind || "agent",
+      source_session_id: schedule?.source_session_id,
+      cron: plan.once ? undefined : planCron(plan),
+      run_once_at: plan.once,
+      timezone,
+      spec: { ...schedule?.spec, prompt: prompt.trim(), notify_on: notifyOn(notify) },
+      enabled: schedule?.enabled,
+    };
+    // If only the reply is lost, a second press must not make the task twice.
+    return once(() => api.call("schedule.UpsertSchedule", change, { retry: true }));
+  };
   const { run: remove } = useOneAtATime(async ({ task_id, name: deleted = "" }: Schedule) => {
     const sure = await confirmAlert({
       title: tf("Delete “{name}”?", { name: deleted }),
