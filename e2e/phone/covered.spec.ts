@@ -56,3 +56,21 @@ test("a sheet shows its buttons above the keyboard, and a menu opens beside its 
   await phone.tap("Attach");
   await expect.poll(async () => Math.abs(await above("Files"))).toBeLessThan(250);
 });
+
+test("a page of the settings makes room for the keyboard", async ({ phone, system }) => {
+  await phone.tap(/^Continue with/);
+  await phone.see("Recent");
+  phone.app.emit("url", { url: "corvane://settings/account" });
+  await phone.write("Full name", "Mara");
+  const page = () => phone.shown().findLast(({ type }) => type === "RCTScrollView");
+  if (system === "ios") {
+    expect(page()?.props.automaticallyAdjustKeyboardInsets).toBe(true);
+  } else {
+    const end = () => {
+      const node = page();
+      const { y = 0, height = 0 } = node ? phone.app.screen.placeOf(node) : {};
+      return y + height;
+    };
+    await expect.poll(end).toBe(KEYBOARD_TOP);
+  }
+});

@@ -2,12 +2,14 @@ import { type ReactNode, useCallback, useRef } from "react";
 import {
   type NativeScrollEvent,
   type NativeSyntheticEvent,
+  Platform,
   ScrollView,
   type ScrollViewProps,
   StyleSheet,
   View,
 } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { KeyboardAvoidingPage } from "../../keyboard/KeyboardAvoidingPage";
 import { useTheme } from "../../theme/useTheme";
 import { useHeaderInset } from "./useHeaderInset";
 import { ShowContext } from "./useInSight";
@@ -55,12 +57,14 @@ export function Screen(props: ScreenBodyProps) {
     const { contentOffset, contentSize, layoutMeasurement } = nativeEvent;
     if (contentSize.height - contentOffset.y < 2 * layoutMeasurement.height) onNearEnd?.();
   };
-  return (
+  const page = (
     <ScrollView
       {...scrolling}
       ref={scroller}
       style={[styles.page, { backgroundColor }]}
       contentInsetAdjustmentBehavior="automatic"
+      // An iPhone scrolls the field that is written in back into sight.
+      automaticallyAdjustKeyboardInsets
       keyboardShouldPersistTaps="handled"
       onScroll={onNearEnd && scrolled}
       scrollEventThrottle={100}
@@ -74,6 +78,12 @@ export function Screen(props: ScreenBodyProps) {
       <View ref={top} collapsable={false} style={styles.top} />
       <ShowContext value={show}>{children}</ShowContext>
     </ScrollView>
+  );
+  // Android does so once the page ends where the keyboard begins.
+  return Platform.OS === "android" ? (
+    <KeyboardAvoidingPage style={{ flex: 1, backgroundColor }}>{page}</KeyboardAvoidingPage>
+  ) : (
+    page
   );
 }
 
