@@ -11,10 +11,11 @@ import { useServices } from "@/services/useServices";
 import type { SheetChoices } from "../sheetChoices";
 import { type FirstMessage, SendRoad } from "./sendRoad";
 
-type Message = { take(): Promise<FirstMessage>; takeBack(): void };
+/** Whoever took the message says whether it has arrived. */
+type Message = { take(): Promise<FirstMessage>; ended(arrived: boolean): void };
 
 /** What "Start" does. It goes on when the sheet is closed meanwhile, but then opens nothing. */
-export function useSend(choices: SheetChoices, { take, takeBack }: Message) {
+export function useSend(choices: SheetChoices, { take, ended }: Message) {
   const { api, runtime, platform, newSessionDraft } = useServices();
   const translator = useT();
   const navigation = useNavigation();
@@ -35,7 +36,7 @@ export function useSend(choices: SheetChoices, { take, takeBack }: Message) {
   const send = async () => {
     const draft = newSessionDraft.get();
     const outcome = await road.send(take, translator);
-    if (outcome.kind === "failed" || outcome.kind === "confirm") takeBack();
+    if (outcome.kind !== "nothing") ended(outcome.kind === "sent");
     if (outcome.kind === "failed") showToast(outcome.text);
     if (outcome.kind === "confirm") {
       if (navigation.isFocused()) navigation.navigate("AdminRisk", { mode: "first" });

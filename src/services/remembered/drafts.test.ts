@@ -1,6 +1,6 @@
 import { createDevice, startApp } from "@testing/testApp";
 import { expect, test } from "vitest";
-import { DRAFTS_NAMESPACE, drafts } from "./drafts";
+import { DRAFTS_NAMESPACE, drafts, NEW_SESSION } from "./drafts";
 
 test("what was begun is there again after a restart, beside what is typed meanwhile", async () => {
   const device = createDevice();
@@ -24,6 +24,22 @@ test("what was begun is there again after a restart, beside what is typed meanwh
     s3: "typed at once",
     constructor: "odd",
   });
+});
+
+test("a first message whose sending nobody saw end is a draft again after a restart", async () => {
+  const device = createDevice();
+  const app = await startApp(device);
+  await app.signIn("usr_mara");
+  const texts = app.services.scope.get(drafts);
+  texts.takeFirst("arrived")(true);
+  texts.takeFirst("on its way");
+  texts.set(NEW_SESSION, "the next one");
+  await app.clock.settle();
+
+  const next = await startApp(device);
+  const restored = next.services.scope.get(drafts);
+  await next.clock.settle();
+  expect({ ...restored.store.getState() }).toEqual({ new: "the next one\non its way" });
 });
 
 test("a sign-out leaves no draft on the device, even one of a run that showed none", async () => {

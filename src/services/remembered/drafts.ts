@@ -10,6 +10,9 @@ export const DRAFTS_NAMESPACE = "drafts";
 /** Stands for the session that a new first message will start. */
 export const NEW_SESSION = "new";
 
+/** With a number behind it, for a first message that is on its way. */
+const ON_ITS_WAY = "new#";
+
 type Texts = Keyed<string>;
 
 /** What the user has begun to write, by session. */
@@ -44,17 +47,32 @@ export const selectDraft =
 export class KeptDrafts extends Drafts {
   private readonly queue = new SerialQueue();
   private saving = false;
+  private taken = 0;
   private closed = false;
-  /** Settles once the texts of the last run are back. What was written meanwhile goes before them. */
-  readonly restored: Promise<void>;
 
   constructor(
     private readonly storage: KvStorage,
     private readonly userId: string,
   ) {
     super();
-    this.restored = this.queue.run(() => this.restore()).catch(() => {});
+    this.queue.run(() => this.restore()).catch(() => {});
     this.store.subscribe(() => this.save());
+  }
+
+  /**
+   * Makes room for the draft of another first message while this one is sent. It stays on the device
+   * until the returned function hears how that went. If it didn't arrive, or the app ended first, it is
+   * a draft again.
+   */
+  takeFirst(text: string): (arrived: boolean) => void {
+    this.taken += 1;
+    const key = `${ON_ITS_WAY}${this.taken}`;
+    this.set(key, text);
+    this.set(NEW_SESSION, "");
+    return (arrived) => {
+      this.set(key, "");
+      if (!arrived) this.fill(NEW_SESSION, text, true);
+    };
   }
 
   /** Nothing is stored any more. Resolves when the last write has ended. */
@@ -63,13 +81,17 @@ export class KeptDrafts extends Drafts {
     return this.queue.run(async () => {});
   }
 
+  /** Brings back the texts of the last run. What was written meanwhile goes before them. */
   private async restore(): Promise<void> {
     const stored = await this.storage.get(DRAFTS_NAMESPACE, this.userId);
     if (this.closed || !isRecord(stored)) return;
     const texts = Object.entries(stored).filter(
       (entry): entry is [string, string] => typeof entry[1] === "string",
     );
-    this.store.setState((written) => keyed({ ...Object.fromEntries(texts), ...written }), true);
+    const isDraft = ([key]: [string, string]) => !key.startsWith(ON_ITS_WAY);
+    const held = Object.fromEntries(texts.filter(isDraft));
+    this.store.setState((written) => keyed({ ...held, ...written }), true);
+    for (const entry of texts) if (!isDraft(entry)) this.fill(NEW_SESSION, entry[1], true);
   }
 
   /** A write that still waits for its turn takes all later changes along. */
