@@ -17,6 +17,8 @@ export const PullToRefresh: PullToRefreshView = ({ onRefresh, ...fromScrollView 
       onRefresh={refresh}
       tintColor={color.textTertiary}
       colors={[color.accentText]}
+      // Android would draw them on white in the dark mode too.
+      progressBackgroundColor={color.surface}
     />
   );
 };
