@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from "react-native";
 import { msgText } from "@/common/format/keyedMsg";
 import { formatDate, formatTime, MINUTE } from "@/common/format/times";
 import { useNow } from "@/common/format/useNow";
+import { useChoice } from "@/common/load/useChoice";
 import type { Schedule } from "@/core/contract/schedule";
 import { Row, Switch, useMetrics, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
@@ -14,13 +15,15 @@ type ScheduleRowProps = {
   task: Schedule;
   projectName?: string;
   onPress: () => void;
-  onToggle: (enabled: boolean) => void;
+  /** Tells of its failures itself. */
+  onToggle: (enabled: boolean) => Promise<void>;
 };
 
 /** A task with its times, and the switch that pauses it. The switch stands beside what opens the task. */
 export function ScheduleRow({ icon, task, projectName, onPress, onToggle }: ScheduleRowProps) {
   const { rowX } = useMetrics();
   const { t } = useT();
+  const { choice, choose } = useChoice(onToggle);
   return (
     <View style={styles.row}>
       <View style={styles.text}>
@@ -35,7 +38,11 @@ export function ScheduleRow({ icon, task, projectName, onPress, onToggle }: Sche
       </View>
       {task.status === "pending_confirm" ? null : (
         <View style={{ paddingRight: rowX }}>
-          <Switch label={t("Active")} value={task.enabled === true} onValueChange={onToggle} />
+          <Switch
+            label={t("Active")}
+            value={choice ?? task.enabled === true}
+            onValueChange={choose}
+          />
         </View>
       )}
     </View>

@@ -81,7 +81,7 @@ export function SchedulesScreen() {
               task={task}
               projectName={data.names.get(task.project_id ?? "")}
               onPress={() => navigation.navigate("ScheduleEdit", { scheduleId: task.task_id })}
-              onToggle={(enabled) => void toggle(task, enabled)}
+              onToggle={(enabled) => toggle(task, enabled)}
             />
           ))}
         </Group>

@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { useChoice } from "@/common/load/useChoice";
 import type { Load } from "@/common/load/useLoad";
 import { useOneAtATime } from "@/common/load/useOneAtATime";
 import { orderProjects } from "@/data/projects/projectList";
@@ -18,7 +19,6 @@ export function SyncOptions({ data, set, reload }: SyncOptionsProps) {
   const { t, errText } = useT();
   const { settings, folders, overrides } = data;
   const [overridesOpen, setOverridesOpen] = useState(false);
-  const mode = userMode(settings.mode);
   const paused = allPaused(folders);
   const pausable = pausableFolders(folders).length > 0;
   const ownModes = new Map(
@@ -38,16 +38,15 @@ export function SyncOptions({ data, set, reload }: SyncOptionsProps) {
     // Also after a failure: some folders may have changed before it.
     await reload();
   });
-  const setMode = async (chosen: UserMode) => {
-    const show = (next: typeof settings) => set((held) => held && { ...held, settings: next });
-    show({ ...settings, mode: chosen });
+  const { choice, choose } = useChoice(async (chosen: UserMode) => {
     try {
-      show(await api.call("sync.PutSyncSettings", { mode: chosen }));
+      const saved = await api.call("sync.PutSyncSettings", { mode: chosen });
+      set((held) => held && { ...held, settings: saved });
     } catch (failure) {
-      show(settings);
       showToast(errText(failure));
     }
-  };
+  });
+  const mode = choice ?? userMode(settings.mode);
   const setProjectMode = async (project_id: string, chosen: ProjectMode) => {
     try {
       await api.call("sync.PutSyncSettings", { project_id, mode: chosen });
@@ -72,7 +71,7 @@ export function SyncOptions({ data, set, reload }: SyncOptionsProps) {
               { value: "custom", label: t("Custom") },
             ]}
             value={mode}
-            onChange={(chosen) => void setMode(chosen)}
+            onChange={choose}
           />
         </Inset>
       </Group>
