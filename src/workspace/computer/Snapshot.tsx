@@ -10,6 +10,8 @@ export function Snapshot({ frame }: { frame: string | undefined }) {
       key={uri}
       source={{ uri }}
       resizeMode="cover"
+      // Android fades a picture in, with nothing beneath any more: the desktop would flicker.
+      fadeDuration={0}
       onLoad={() => setDrawn(uri)}
       style={StyleSheet.absoluteFill}
     />
