@@ -1,15 +1,13 @@
-import { useRef } from "react";
-import { FlatList, StyleSheet, Text, View } from "react-native";
+import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { LateSpinner } from "@/common/views/LateSpinner";
+import { useFollowedEnd } from "@/common/views/useFollowedEnd";
 import { StateView, useSheetKeyboardInset, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
-import { useFollowing } from "../list/scroll/useFollowing";
 import { useGutter } from "../parts/useGutter";
 import { SideChatBar } from "./SideChatBar";
 import { Turn } from "./Turn";
-import type { SideTurn } from "./turns";
 import { useSideChat } from "./useSideChat";
 
 const SIDE_CHAT_GAP = 20;
@@ -27,9 +25,8 @@ export function SideChatView({ sessionId }: { sessionId: string }) {
   const { bottom } = useSafeAreaInsets();
   const gutter = useGutter();
   const { ref, inset, onLayout } = useSheetKeyboardInset(sideChatKeyboardReserve(bottom));
-  const list = useRef<FlatList<SideTurn>>(null);
-  const { scrollProps, toEnd } = useFollowing(list, null);
   const { turns, openError, ready, running, send, retry, stop } = useSideChat(sessionId);
+  const followedEnd = useFollowedEnd(turns.length);
 
   if (openError !== undefined && !ready) {
     return (
@@ -48,32 +45,26 @@ export function SideChatView({ sessionId }: { sessionId: string }) {
         {t("Side chats are temporary and disappear when you close the app.")}
       </Text>
       <View style={styles.fill}>
-        <FlatList
-          ref={list}
-          inverted
+        {/* Not upside down as a chat is: Android's sheet would move against the finger. */}
+        <ScrollView
+          {...followedEnd}
           tabIndex={0}
-          data={[...turns].reverse()}
-          keyExtractor={keyOf}
-          renderItem={({ item }) => (
-            <View style={styles.turn}>
-              <Turn turn={item} onRetry={retry} onLink={onLink} />
-            </View>
-          )}
-          contentContainerStyle={styles.content}
+          nestedScrollEnabled
           keyboardDismissMode="interactive"
           keyboardShouldPersistTaps="handled"
-          {...scrollProps}
-        />
+          contentContainerStyle={styles.content}
+        >
+          {turns.map((turn) => (
+            <Turn key={turn.client_msg_id} turn={turn} onRetry={retry} onLink={onLink} />
+          ))}
+        </ScrollView>
         {ready ? null : <LateSpinner />}
       </View>
       <SideChatBar
         sessionId={sessionId}
         ready={ready}
         running={running}
-        onSend={(text) => {
-          void send(text);
-          toEnd();
-        }}
+        onSend={(text) => void send(text)}
         onStop={stop}
       />
       <View style={{ height: sideChatBottomMargin(bottom) }} />
@@ -81,12 +72,8 @@ export function SideChatView({ sessionId }: { sessionId: string }) {
   );
 }
 
-const keyOf = (turn: SideTurn) => turn.client_msg_id;
-
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   note: { paddingTop: 12, paddingBottom: 4 },
-  // The list is upside down: its end is the top, where a short chat begins.
-  content: { flexGrow: 1, justifyContent: "flex-end", paddingTop: SIDE_CHAT_GAP },
-  turn: { paddingTop: SIDE_CHAT_GAP },
+  content: { gap: SIDE_CHAT_GAP, paddingVertical: SIDE_CHAT_GAP },
 });

@@ -35,7 +35,11 @@ export function UploadSteps({ phase, name, upload, local, message }: Props) {
   const isMeasured = (index: number) =>
     index === 1 && phase.step === 1 && !upload && progress && phase.phase !== "cancel";
   return (
-    <ScrollView style={styles.scroll} contentContainerStyle={{ paddingBottom: space(4) }}>
+    <ScrollView
+      nestedScrollEnabled
+      style={styles.scroll}
+      contentContainerStyle={{ paddingBottom: space(4) }}
+    >
       <Inset style={{ gap: space(4) }}>
         <Destination name={name} place={upload?.dest_dir ?? sourceText(picked, translator)} />
         <View>

@@ -25,6 +25,7 @@ export function PreviewCover({ state, background, leaving, onRetry, onOpenExtern
   const { action, ...texts } = cover;
   return (
     <ScrollView
+      nestedScrollEnabled
       keyboardShouldPersistTaps="handled"
       style={[styles.cover, { backgroundColor: background }]}
       contentContainerStyle={styles.column}

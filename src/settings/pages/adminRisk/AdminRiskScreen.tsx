@@ -79,6 +79,7 @@ export function AdminRiskScreen({ route }: ScreenProps<"AdminRisk">) {
         title={first ? t("Your first task on the cloud computer") : t("Turn on admin access?")}
       />
       <ScrollView
+        nestedScrollEnabled
         style={styles.scroll}
         contentContainerStyle={[styles.content, { paddingHorizontal: pageX }]}
       >
