@@ -50,10 +50,13 @@ export function TurnSlider({ value, max, onChange, label }: Props) {
       onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
       onStartShouldSetResponder={() => true}
       onMoveShouldSetResponder={() => true}
-      onResponderGrant={follow}
-      onResponderMove={follow}
-      // Otherwise the sheet would take a slanting drag for its own.
+      onResponderGrant={(event) => {
+        follow(event);
+        // With this and the next, the sheet doesn't take a slanting drag for its own.
+        return true;
+      }}
       onResponderTerminationRequest={() => false}
+      onResponderMove={follow}
       style={[styles.slider, { height: metrics.hit, outlineColor: color.accentText }]}
     >
       {/* A touch is measured from what it meets, so it must meet the slider itself. */}
