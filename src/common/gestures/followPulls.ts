@@ -29,7 +29,8 @@ export function followPulls(frame: HTMLElement, { onPull, onRelease }: Pull): ()
     if (distance === undefined) {
       const aside = Math.abs(point.clientX - start.clientX);
       if (Math.max(Math.abs(down), aside) < DRAG_SLOP) return;
-      if (down <= aside) {
+      // What can't be cancelled is a scroll under way.
+      if (down <= aside || !event.cancelable) {
         start = undefined;
         return;
       }
