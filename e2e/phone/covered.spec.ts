@@ -57,7 +57,10 @@ test("a sheet shows its buttons above the keyboard, and a menu opens beside its 
   await expect.poll(async () => Math.abs(await above("Files"))).toBeLessThan(250);
 });
 
-test("a page of the settings makes room for the keyboard", async ({ phone, system }) => {
+test("a page of the settings makes room for the keyboard, and so does what it has to tell", async ({
+  phone,
+  system,
+}) => {
   await phone.tap(/^Continue with/);
   await phone.see("Recent");
   phone.app.emit("url", { url: "corvane://settings/account" });
@@ -73,4 +76,7 @@ test("a page of the settings makes room for the keyboard", async ({ phone, syste
     };
     await expect.poll(end).toBe(KEYBOARD_TOP);
   }
+  await phone.write("Full name", " ");
+  await phone.tap("Save");
+  await expect.poll(() => lowerEnd(phone, "Name can’t be empty")).toBeLessThan(KEYBOARD_TOP);
 });

@@ -1,6 +1,7 @@
-import { useSyncExternalStore } from "react";
+import { type ReactNode, useSyncExternalStore } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { useSheetKeyboardInset } from "../../keyboard/useSheetKeyboardInset";
 import { useToastHost } from "../../layers/useToastHost";
 import { toastLook } from "../../theme/skinLooks";
 import { useTheme } from "../../theme/useTheme";
@@ -18,20 +19,35 @@ export type ToastHostProps = {
 export function ToastHost({ top, fallback = false }: ToastHostProps) {
   const current = useSyncExternalStore(toast.subscribe, toast.getState);
   const chosen = useToastHost(fallback);
+  if (!current || !chosen) return null;
+  return (
+    <Placed top={top}>
+      <Toast key={current.id} message={current.message} />
+    </Placed>
+  );
+}
+
+/** Between the toast and a keyboard that would cover it. */
+const ABOVE_KEYBOARD = 16;
+
+function Placed({ top, children }: { top: number | undefined; children: ReactNode }) {
   const insets = useSafeAreaInsets();
   const look = toastLook(useTheme());
-  if (!current || !chosen) return null;
+  const { ref, inset, onLayout } = useSheetKeyboardInset();
+  const bottom = Math.max(look.bottom + insets.bottom, inset > 0 ? inset + ABOVE_KEYBOARD : 0);
   const place =
     look.placement === "top"
       ? { top: top ?? insets.top + 8 }
-      : { bottom: look.bottom + insets.bottom, paddingHorizontal: look.inset };
+      : { bottom, paddingHorizontal: look.inset };
   return (
-    <View style={[styles.host, place]}>
-      <Toast key={current.id} message={current.message} />
-    </View>
+    <>
+      <View ref={ref} collapsable={false} onLayout={onLayout} style={styles.layer} />
+      <View style={[styles.host, place]}>{children}</View>
+    </>
   );
 }
 
 const styles = StyleSheet.create({
+  layer: { ...StyleSheet.absoluteFill, pointerEvents: "none" },
   host: { position: "absolute", left: 0, right: 0, zIndex: 100, pointerEvents: "none" },
 });
