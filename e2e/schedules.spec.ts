@@ -93,8 +93,14 @@ test("a schedule is made, paused, resumed, changed and deleted", async ({ page, 
   await expect(row(page, "Air both rooms")).toBeVisible();
 
   await page.getByText("Air both rooms").click();
+  const sure = page.getByRole("alertdialog").getByRole("button", { name: "Delete" });
+  service.trouble.call({ operation: "schedule.DeleteSchedule", ...lost, times: 9 });
   await button(page, "Delete schedule").click();
-  await page.getByRole("alertdialog").getByRole("button", { name: "Delete" }).click();
+  await sure.click();
+  await expect(page.getByText("Network connection failed").last()).toBeVisible();
+  service.trouble.clear();
+  await button(page, "Delete schedule").click();
+  await sure.click();
   await expect(page.getByText("Air both rooms")).toHaveCount(0);
   expect(taskNamed(service, "Air both rooms")).toBeUndefined();
   await expectOn(page, on);

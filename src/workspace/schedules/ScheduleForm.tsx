@@ -7,6 +7,7 @@ import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { FormLabel } from "@/common/views/formParts";
 import { SheetForm } from "@/common/views/SheetForm";
+import { isCode } from "@/core/api/errors";
 import type { Schedule } from "@/core/contract/schedule";
 import { useShellFeed } from "@/data/feed/useShellFeed";
 import { orderProjects } from "@/data/projects/projectList";
@@ -118,7 +119,9 @@ export function ScheduleForm({ title, schedule, data, openedAt }: ScheduleFormPr
       confirm: t("Delete"),
       destructive: true,
     });
-    if (sure) await once(() => api.call("schedule.DeleteSchedule", { task_id }));
+    // One that is gone already, maybe by an earlier try whose reply was lost, is deleted too.
+    const fail = (error: unknown) => isCode(error, "NOT_FOUND") || Promise.reject(error);
+    if (sure) await once(() => api.call("schedule.DeleteSchedule", { task_id }).catch(fail));
   });
   const makeProject = () => {
     close();
