@@ -5,8 +5,19 @@ import { renderWithService } from "@testing/renderWithService";
 import { expect, test, vi } from "vitest";
 import { SharingFeature } from "./SharingFeature";
 
+const props = { go: vi.fn(), navigate: vi.fn(), setState: vi.fn(), state: "prj_seeds" };
+
+test("a link whose reply is lost is told all the same, and made once", async () => {
+  const page = await renderWithService(<SharingFeature {...props} />, { scenario: "busy" });
+  const { host, service, advance } = page;
+  service.trouble.call({ operation: "preview.CreateShare", afterEffect: true, cut: true });
+  await press(byRole("button", "Create link"));
+  await advance(2000);
+  expect(host.textContent?.match(/Only me · :5173/g)).toHaveLength(1);
+  expect(byRole("button", "Copy")).toBeDefined();
+});
+
 test("a new link doesn’t pass for the only one when the list had failed", async () => {
-  const props = { go: vi.fn(), navigate: vi.fn(), setState: vi.fn(), state: "prj_seeds" };
   const { host, settle } = await renderWithService(<SharingFeature {...props} />, {
     scenario: "busy",
     prepare: ({ service }) =>
