@@ -50,8 +50,10 @@ export function SessionsList({ layout, onScrolled, empty }: SessionsListProps) {
     navigation.navigate("MoveProject", { sessionId }),
   );
 
-  const openSession = ({ session: { session_id: sessionId, title } }: SessionItem) =>
+  const openSession = ({ session: { session_id: sessionId, title } }: SessionItem) => {
+    setSwiped(undefined);
     navigation.navigate("Chat", { sessionId, title });
+  };
   const openMenu = (item: SessionItem, anchor: RowAnchor, indent: number) => {
     setSwiped(undefined);
     setTarget({ item, anchor, indent });
