@@ -1,30 +1,16 @@
-import { useRef, useState } from "react";
-import { StyleSheet, Text, View } from "react-native";
-import { msgText } from "@/common/format/keyedMsg";
-import { formatDate } from "@/common/format/times";
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
 import { useOneAtATime } from "@/common/load/useOneAtATime";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { FormLabel } from "@/common/views/formParts";
 import { SheetForm } from "@/common/views/SheetForm";
-import { isCode } from "@/core/api/errors";
 import type { Schedule } from "@/core/contract/schedule";
-import { useShellFeed } from "@/data/feed/useShellFeed";
 import { orderProjects } from "@/data/projects/projectList";
-import {
-  Button,
-  confirmAlert,
-  Icon,
-  Input,
-  Mono,
-  SegmentedControl,
-  showToast,
-  useTheme,
-} from "@/design";
+import { Button, Input, SegmentedControl, showToast, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
-import { useServices } from "@/services/useServices";
-import { countLateChange } from "./lateChanges";
-import { deviceTimezone, gmtLabel, nextRunLocal, nextRunMsg } from "./nextRun";
+import { NextRunLine } from "./NextRunLine";
+import { deviceTimezone, gmtLabel, nextRunLocal } from "./nextRun";
 import { PlanControls } from "./PlanControls";
 import { ProjectField } from "./ProjectField";
 import { SourceSession } from "./SourceSession";
@@ -40,6 +26,7 @@ import {
 } from "./scheduleRules";
 import type { SchedulesData } from "./schedulesData";
 import { pickTime } from "./time/pickTime";
+import { useScheduleActions } from "./useScheduleActions";
 
 const NEW_PLAN = "0 9 * * *";
 
@@ -51,10 +38,8 @@ type ScheduleFormProps = {
 };
 
 export function ScheduleForm({ title, schedule, data, openedAt }: ScheduleFormProps) {
-  const { api } = useServices();
-  const feed = useShellFeed();
   const { space, type, color } = useTheme();
-  const { t, tf, errText } = useT();
+  const { t, errText } = useT();
   const navigation = useNavigation();
   const close = useCloseScreen();
 
@@ -71,32 +56,15 @@ export function ScheduleForm({ title, schedule, data, openedAt }: ScheduleFormPr
   const [notify, setNotify] = useState<NotifyChoice>(
     schedule ? notifyChoice(schedule.spec?.notify_on) : DEFAULT_NOTIFY,
   );
-  const [saving, setSaving] = useState(false);
-  /** Known at once: two presses may come before the button is disabled. */
-  const underWay = useRef(false);
+  const { saving, save, remove } = useScheduleActions();
 
   const target = sessionScoped ? "session" : projectId;
   const unchanged = planUnchanged(plan, schedule);
   const timezone = (unchanged && schedule?.timezone) || deviceTimezone();
   const isHere = timezone === deviceTimezone();
 
-  const once = async (work: () => Promise<unknown>) => {
-    if (underWay.current) return;
-    underWay.current = true;
-    setSaving(true);
-    try {
-      await work();
-      // It stays under way: a press on the sheet as it leaves would make the task a second time.
-      if (!close()) countLateChange();
-      void feed.refreshSchedules();
-    } catch (error) {
-      showToast(errText(error));
-      underWay.current = false;
-      setSaving(false);
-    }
-  };
-  const save = () => {
-    const change = {
+  const saveForm = () =>
+    save({
       task_id: schedule?.task_id,
       project_id: sessionScoped ? undefined : projectId,
       scope: schedule?.scope,
@@ -108,21 +76,7 @@ export function ScheduleForm({ title, schedule, data, openedAt }: ScheduleFormPr
       timezone,
       spec: { ...schedule?.spec, prompt: prompt.trim(), notify_on: notifyOn(notify) },
       enabled: schedule?.enabled,
-    };
-    // If only the reply is lost, a second press must not make the task twice.
-    return once(() => api.call("schedule.UpsertSchedule", change, { retry: true }));
-  };
-  const { run: remove } = useOneAtATime(async ({ task_id, name: deleted = "" }: Schedule) => {
-    const sure = await confirmAlert({
-      title: tf("Delete “{name}”?", { name: deleted }),
-      message: t("Past runs stay in Sessions."),
-      confirm: t("Delete"),
-      destructive: true,
     });
-    // One that is gone already, maybe by an earlier try whose reply was lost, is deleted too.
-    const fail = (error: unknown) => isCode(error, "NOT_FOUND") || Promise.reject(error);
-    if (sure) await once(() => api.call("schedule.DeleteSchedule", { task_id }).catch(fail));
-  });
   const makeProject = () => {
     close();
     navigation.navigate("NewProject");
@@ -145,7 +99,7 @@ export function ScheduleForm({ title, schedule, data, openedAt }: ScheduleFormPr
       size="small"
       title={schedule ? t("Save") : t("Create")}
       disabled={saving || !canSave(name, prompt, target)}
-      onPress={save}
+      onPress={saveForm}
     />
   );
 
@@ -184,7 +138,7 @@ export function ScheduleForm({ title, schedule, data, openedAt }: ScheduleFormPr
         onTime={chooseTime}
         zone={isHere ? gmtLabel(openedAt) : undefined}
       />
-      <NextRun at={next} openedAt={openedAt} />
+      <NextRunLine at={next} openedAt={openedAt} />
 
       <FormLabel block>{t("Notify me")}</FormLabel>
       <SegmentedControl
@@ -215,32 +169,7 @@ export function ScheduleForm({ title, schedule, data, openedAt }: ScheduleFormPr
   );
 }
 
-function NextRun({ at, openedAt }: { at: Date | undefined; openedAt: Date }) {
-  const { space, type, color } = useTheme();
-  const translator = useT();
-  const msg = nextRunMsg(at, openedAt);
-  const text =
-    msg.key === "date"
-      ? `${formatDate(msg.vars?.iso, openedAt.getTime(), translator)} ${msg.vars?.time}`
-      : msgText(msg, translator);
-  return (
-    <View style={[styles.next, { gap: space(2), backgroundColor: color.fillHover }]}>
-      <Icon name="clock" size={18} color={color.textSecondary} />
-      <Text style={[type.body, styles.grow]}>{translator.t("Next run")}</Text>
-      <Mono tone="secondary">{text}</Mono>
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
   name: { fontSize: 22, fontWeight: "600", minHeight: 48 },
   prompt: { minHeight: 72, textAlignVertical: "top" },
-  next: {
-    flexDirection: "row",
-    alignItems: "center",
-    minHeight: 48,
-    paddingHorizontal: 14,
-    borderRadius: 16,
-  },
-  grow: { flex: 1 },
 });

@@ -1,0 +1,35 @@
+import { StyleSheet, Text, View } from "react-native";
+import { msgText } from "@/common/format/keyedMsg";
+import { formatDate } from "@/common/format/times";
+import { Icon, Mono, useTheme } from "@/design";
+import { useT } from "@/i18n/useT";
+import { nextRunMsg } from "./nextRun";
+
+/** When the plan in the form would run next. */
+export function NextRunLine({ at, openedAt }: { at: Date | undefined; openedAt: Date }) {
+  const { space, type, color } = useTheme();
+  const translator = useT();
+  const msg = nextRunMsg(at, openedAt);
+  const text =
+    msg.key === "date"
+      ? `${formatDate(msg.vars?.iso, openedAt.getTime(), translator)} ${msg.vars?.time}`
+      : msgText(msg, translator);
+  return (
+    <View style={[styles.next, { gap: space(2), backgroundColor: color.fillHover }]}>
+      <Icon name="clock" size={18} color={color.textSecondary} />
+      <Text style={[type.body, styles.grow]}>{translator.t("Next run")}</Text>
+      <Mono tone="secondary">{text}</Mono>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  next: {
+    flexDirection: "row",
+    alignItems: "center",
+    minHeight: 48,
+    paddingHorizontal: 14,
+    borderRadius: 16,
+  },
+  grow: { flex: 1 },
+});
