@@ -11,6 +11,8 @@ type Props = {
   onBack: () => void;
   onForward: () => void;
   onText: (text: string) => void;
+  onTextFocus: () => void;
+  onTextBlur: () => void;
   onSubmit: () => void;
   onReload: () => void;
   onOpenExternal: () => void;
@@ -42,6 +44,8 @@ export function PreviewToolBar({ state, canMove, onText, onSubmit, ...on }: Prop
           placeholder={t("Address or port")}
           value={text}
           onChangeText={onText}
+          onFocus={on.onTextFocus}
+          onBlur={on.onTextBlur}
           onSubmitEditing={onSubmit}
           inputMode="url"
           autoCapitalize="none"

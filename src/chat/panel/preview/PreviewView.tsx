@@ -83,6 +83,8 @@ export function PreviewView({ sessionId, initialUrl, background }: Props) {
         onBack={() => page.current?.back()}
         onForward={() => page.current?.forward()}
         onText={browser.setText}
+        onTextFocus={browser.enterText}
+        onTextBlur={browser.leaveText}
         onSubmit={submit}
         onReload={browser.reload}
         onOpenExternal={openExternal}

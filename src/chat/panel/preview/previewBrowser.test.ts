@@ -39,6 +39,26 @@ test("opens the first port, and what is typed, but only on the session's compute
   stop();
 });
 
+test("a page that arrives while an address is being written leaves that alone", async () => {
+  const { clock, browser, state } = await start();
+  browser.follow("prj_seeds");
+  browser.enterText();
+  browser.setPorts([{ port: 5173 }], false);
+  await clock.settle();
+  expect(state().text).toBe("");
+  browser.leaveText();
+  expect(state().text).toBe("localhost:5173");
+  browser.enterText();
+  browser.setText("60");
+  const arrive = () =>
+    browser.moved({ url: state().tunnel?.url ?? "", canGoBack: false, canGoForward: false });
+  arrive();
+  expect(state()).toMatchObject({ shown: "http://localhost:5173/", text: "60" });
+  browser.leaveText();
+  arrive();
+  expect(state().text).toBe("localhost:5173");
+});
+
 test("a page that is not ready is opened anew twice, then it has failed", async () => {
   const { clock, browser, openings, state, answer503 } = await start("http://localhost:5173/");
   browser.follow("prj_seeds");

@@ -41,6 +41,10 @@ export class PreviewBrowser {
   private retries = 0;
   private loadFailed = false;
   private retryTimer: unknown;
+  /** Somebody is writing an address, which no page that arrives meanwhile may replace. */
+  private typing = false;
+  /** What stood in the address field when it got the focus. */
+  private found = "";
 
   constructor(
     private readonly api: ApiClient,
@@ -75,16 +79,32 @@ export class PreviewBrowser {
     const ports = previews?.filter(({ session_id }) => isOurs(session_id));
     this.store.setState({ ports, portsFailed });
     const [first] = ports ?? NO_PORTS;
-    if (first && this.store.getState().target === undefined) this.goTo(portAddress(first.port));
+    if (first && this.store.getState().target === undefined) this.show(portAddress(first.port));
   }
 
-  setText = (text: string): void => this.store.setState({ text });
+  setText = (text: string): void => {
+    this.typing = true;
+    this.store.setState({ text });
+  };
+
+  /** The address field has the focus. */
+  enterText = (): void => {
+    this.typing = true;
+    this.found = this.store.getState().text;
+  };
+
+  /** It has lost the focus. */
+  leaveText = (): void => {
+    this.typing = false;
+    const { text, shown } = this.store.getState();
+    if (text === this.found) this.store.setState({ text: dispAddr(shown) });
+  };
 
   /** Goes to what was typed. Answers false when that is no address of the web. */
   submit = (): boolean => {
     const { text, shown } = this.store.getState();
     const entry = normAddress(text);
-    if (entry === undefined) this.setText(dispAddr(shown));
+    if (entry === undefined) this.store.setState({ text: dispAddr(shown) });
     else if ("err" in entry) return false;
     else this.goTo(entry.url);
     return true;
@@ -148,8 +168,8 @@ export class PreviewBrowser {
     const target = localTarget(this.store.getState().target);
     const isTunnel = this.tunnelOrigin !== undefined && originOf(url) === this.tunnelOrigin;
     const shown = target && isTunnel ? logicalUrl(url, target.port) : undefined;
-    const address = shown === undefined ? {} : { shown, text: dispAddr(shown) };
-    this.store.setState({ canGoBack, canGoForward, ...address });
+    this.store.setState({ canGoBack, canGoForward });
+    if (shown !== undefined) this.tellAddress(shown);
   };
 
   get tunnelOrigin(): string | undefined {
@@ -171,9 +191,20 @@ export class PreviewBrowser {
     return this.projectId === undefined && localTarget(shown ?? target) !== undefined;
   }
 
+  /** Goes where the user wants. */
   private goTo(url: string): void {
-    this.store.setState({ target: url, shown: url, text: dispAddr(url) });
+    this.typing = false;
+    this.show(url);
+  }
+
+  private show(url: string): void {
+    this.store.setState({ target: url });
+    this.tellAddress(url);
     this.retryNow();
+  }
+
+  private tellAddress(shown: string): void {
+    this.store.setState(({ text }) => ({ shown, text: this.typing ? text : dispAddr(shown) }));
   }
 
   private async open(): Promise<void> {
