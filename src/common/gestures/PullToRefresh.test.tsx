@@ -19,10 +19,10 @@ test("a drag down from the top refreshes once and presses nothing", async () => 
   );
   const row = [...host.querySelectorAll("div")].findLast((node) => node.textContent === "Row");
   const list = row?.parentElement;
-  const drag = (toX: number, toY: number, cancelable = true) =>
+  const drag = (toX: number, toY: number) =>
     act(async () => {
       const send = (type: string, clientX: number, clientY: number) =>
-        row?.dispatchEvent(new MouseEvent(type, { clientX, clientY, bubbles: true, cancelable }));
+        row?.dispatchEvent(new MouseEvent(type, { clientX, clientY, bubbles: true }));
       send("mousedown", 50, 100);
       send("mousemove", (50 + toX) / 2, (100 + toY) / 2);
       send("mousemove", toX, toY);
@@ -38,8 +38,6 @@ test("a drag down from the top refreshes once and presses nothing", async () => 
   await drag(60, 150);
   await drag(250, 150);
   await drag(50, 20);
-  // The list still scrolls from an earlier drag.
-  await drag(60, 220, false);
   Object.assign(list ?? {}, { scrollTop: 10 });
   await drag(60, 220);
   expect(onRefresh).toHaveBeenCalledTimes(1);

@@ -29,14 +29,13 @@ export function followPulls(frame: HTMLElement, { onPull, onRelease }: Pull): ()
     if (distance === undefined) {
       const aside = Math.abs(point.clientX - start.clientX);
       if (Math.max(Math.abs(down), aside) < DRAG_SLOP) return;
-      // What can't be cancelled is a scroll under way.
-      if (down <= aside || !event.cancelable) {
+      if (down <= aside) {
         start = undefined;
         return;
       }
     }
-    // Else the browser would scroll, reload the page or select text.
-    event.preventDefault();
+    // Else the browser would scroll, reload the page or select text. On a busy phone it may have begun.
+    if (event.cancelable) event.preventDefault();
     distance = Math.max(0, down - DRAG_SLOP);
     onPull(distance);
   };
