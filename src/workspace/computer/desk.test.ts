@@ -115,8 +115,8 @@ test("a screen that has gone keeps no control, not even what it is given afterwa
   expect(grants.epochs.size).toBe(0);
 });
 
-test("a refused release is reported, and this phone doesn't take itself for another device", async () => {
-  const { desk, next, now } = start();
+test("a release that gets lost is reported and sent again, and this phone doesn't take itself for another device", async () => {
+  const { desk, next, now, waiting } = start();
   void desk.take();
   (await next("OpenDesktop")).answer(link(7));
   (await next("GetDesktopStatus")).answer(heldBy(7));
@@ -126,9 +126,12 @@ test("a refused release is reported, and this phone doesn't take itself for anot
   await expect(released).rejects.toThrow(NetworkError);
   (await next("GetDesktopStatus")).answer(heldBy(7));
   expect((await now()).phase).toBe("ok");
+  // The connection is back, and the service hasn't heard of it yet.
+  (await next("ReleaseDesktopControl")).answer({});
   void desk.readStatus();
   (await next("GetDesktopStatus")).answer(heldBy(8));
   expect((await now()).phase).toBe("taken");
+  expect(await waiting()).toEqual([]);
 });
 
 test("whether control is still there is asked of the service; silence is no loss", async () => {

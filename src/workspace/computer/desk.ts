@@ -4,6 +4,7 @@ import type { ApiClient } from "@/core/api/apiClient";
 import { isCode } from "@/core/api/errors";
 import type { DesktopLink } from "@/core/contract/preview";
 import type { DesktopRouteMemory } from "@/core/desktopShell/routeMemory";
+import { isUnreached } from "@/services/waitingLoads";
 import type { DeskGrants } from "./deskMemory";
 import { type DeskError, type DeskFacts, deskError, deskPhase, mergeEnv } from "./deskPhase";
 
@@ -46,6 +47,8 @@ export class Desk {
   /** The last status read whose answer counts. */
   private newestStatus = 0;
   private left = false;
+  /** The grant that was handed back without the service hearing of it. */
+  private unheard: number | undefined;
 
   constructor(private readonly outside: Outside) {
     const { grants, workspaceId, since } = outside;
@@ -89,6 +92,9 @@ export class Desk {
     this.store.setState({ status, now: this.outside.now() });
 
     const { controller, control_epoch } = status;
+    if (controller && control_epoch !== undefined && control_epoch === this.unheard) {
+      void this.releaseUnheard(workspaceId);
+    }
     const isLost = (epoch: number | undefined) =>
       !controller || (control_epoch !== undefined && control_epoch !== epoch);
     if (isLost(granted) && grants.epochs.get(workspaceId) === granted) {
@@ -147,12 +153,16 @@ export class Desk {
   release = async (): Promise<void> => {
     const { api, grants, workspaceId } = this.outside;
     if (workspaceId === undefined) return;
+    const { ownEpoch } = this.store.getState();
     this.letGo(workspaceId);
     try {
       await grants.orders.run(() => {
         this.letGo(workspaceId);
         return api.call("preview.ReleaseDesktopControl", { workspace_id: workspaceId });
       });
+    } catch (failure) {
+      if (isUnreached(failure)) this.unheard = ownEpoch;
+      throw failure;
     } finally {
       void this.readStatus();
     }
@@ -218,6 +228,18 @@ export class Desk {
       status: { ...status, controller, control_epoch: epoch },
     }));
     return link;
+  }
+
+  /** The agent would else wait for somebody who has long gone back to watching. */
+  private async releaseUnheard(workspaceId: string): Promise<void> {
+    const { api, grants } = this.outside;
+    await grants.orders
+      .run(async () => {
+        // Control may have been taken anew.
+        if (grants.epochs.has(workspaceId)) return;
+        await api.call("preview.ReleaseDesktopControl", { workspace_id: workspaceId });
+      })
+      .catch(() => {});
   }
 
   private letGo(workspaceId: string): void {
