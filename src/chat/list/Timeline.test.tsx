@@ -66,9 +66,10 @@ function listNode(): HTMLElement {
   return list;
 }
 
-/** The browser's own scroll event. */
-const reportScroll = (offset: number) =>
+/** The browser's own scroll event. A list that another screen covers has no height. */
+const reportScroll = (offset: number, height = 600) =>
   act(async () => {
+    Object.defineProperty(listNode(), "offsetHeight", { value: height, configurable: true });
     listNode().scrollTop = offset;
     listNode().dispatchEvent(new Event("scroll"));
     // The list doesn't hear of another scroll that comes sooner.
@@ -86,6 +87,8 @@ test("a run that ends folds, but not under the eyes of somebody who reads furthe
   expect(host.textContent).toContain("Ran make");
   await scrollTo(500);
   await tell(ANSWERED, "idle");
+  expect(host.textContent).toContain("Ran make");
+  await reportScroll(0, 0);
   expect(host.textContent).toContain("Ran make");
   await scrollTo(0);
   expect(host.textContent).not.toContain("Ran make");

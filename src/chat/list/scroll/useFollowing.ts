@@ -52,6 +52,10 @@ export function useFollowing<Item>(
   const writing = field !== null || edited !== undefined;
   const following = isAtEnd && !writing;
   const view = useRef({ offset: 0, height: 0, dragging: false });
+  /** How high all rows are together. */
+  const content = useRef(0);
+  /** While another screen covers this one: how far what was read is from the list's oldest end. */
+  const readAt = useRef<number>(undefined);
   const [scroller] = useState(() =>
     createIndexScroller(() => list.current, {
       scheduler,
@@ -88,15 +92,26 @@ export function useFollowing<Item>(
       scrollEventThrottle: 32,
       onLayout({ nativeEvent }: LayoutChangeEvent) {
         const { height } = nativeEvent.layout;
+        if (height === 0) {
+          readAt.current ??= content.current - view.current.offset;
+          return;
+        }
+        // Nothing has anchored the list meanwhile.
+        let { offset } = view.current;
+        if (readAt.current !== undefined) offset = content.current - readAt.current;
+        readAt.current = undefined;
         const lost = view.current.height - height;
         view.current.height = height;
         if (lost > 0) showWriting();
         // The list hangs on its lower edge. A keyboard pushes it up, as in any chat; whatever else
         // comes and goes above the composer leaves the text that somebody reads in its place.
-        if (isAtEnd || writing || Math.abs(lost) >= KEYBOARD_HEIGHT) return;
-        list.current?.scrollToOffset({ offset: view.current.offset + lost, animated: false });
+        if (!writing && Math.abs(lost) < KEYBOARD_HEIGHT) offset += lost;
+        if (following || offset === view.current.offset) return;
+        list.current?.scrollToOffset({ offset, animated: false });
       },
       onScroll({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) {
+        // A browser lays out no covered screen, and may report its end as a scroll.
+        if (nativeEvent.layoutMeasurement.height === 0) return;
         const offset = nativeEvent.contentOffset.y;
         const { dragging } = view.current;
         view.current.offset = offset;
@@ -105,7 +120,8 @@ export function useFollowing<Item>(
         if (scroller.isScrolling()) return;
         setFollowing((before) => nextFollowing(before, offset, dragging));
       },
-      onContentSizeChange() {
+      onContentSizeChange(_width: number, height: number) {
+        if (height > 0) content.current = height;
         if (!following || view.current.dragging) return;
         list.current?.scrollToOffset({ offset: 0, animated: false });
       },
