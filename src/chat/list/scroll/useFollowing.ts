@@ -93,7 +93,9 @@ export function useFollowing<Item>(
       onLayout({ nativeEvent }: LayoutChangeEvent) {
         const { height } = nativeEvent.layout;
         if (height === 0) {
-          readAt.current ??= content.current - view.current.offset;
+          if (readAt.current === undefined) {
+            readAt.current = content.current - view.current.offset;
+          }
           return;
         }
         // Nothing has anchored the list meanwhile.
