@@ -44,4 +44,4 @@ function Strip({ list, tiles }: { list: AttachmentList; tiles: readonly PendingA
   );
 }
 
-const styles = StyleSheet.create({ strip: { flexGrow: 0 } });
+const styles = StyleSheet.create({ strip: { flexGrow: 0, flexShrink: 0 } });

@@ -76,9 +76,12 @@ export function Composer({
   const wrap = pick(useSpec("composer-wrap"));
   const { root, parts } = pick(useSpec("composer"), running ? "running" : "idle");
   const edge = side(wrap.root.padding, 2) ?? 26;
+  const oneLine = (parts.input?.h ?? 22) + endsOf(parts.input?.padding);
+  const lowest = oneLine + (wrap.parts.row?.h ?? 0) + endsOf(root.padding);
   return (
     <View
       style={[
+        styles.yielding,
         boxStyle(wrap.root, theme),
         { paddingBottom: keyboardShown ? edge / 2 : Math.max(edge, bottom) },
       ]}
@@ -95,7 +98,9 @@ export function Composer({
         />
       ) : null}
       {attachments?.tray}
-      <View style={boxStyle({ radius: 28, ...root }, theme)}>
+      <View
+        style={[styles.yielding, boxStyle({ radius: 28, ...root }, theme), { minHeight: lowest }]}
+      >
         <Input
           ref={input}
           look={parts.input?.text}
@@ -109,8 +114,9 @@ export function Composer({
           placeholder={t(dictating ? "Listening…" : placeholderOf(running))}
           style={[
             styles.input,
+            styles.yielding,
             boxStyle({ padding: parts.input?.padding }, theme),
-            { minHeight: parts.input?.h ?? 22, maxHeight: wrap.parts.input?.maxHeight },
+            { minHeight: oneLine, maxHeight: wrap.parts.input?.maxHeight },
           ]}
         />
         <View style={[styles.row, boxStyle(wrap.parts.row, theme, { size: "h" })]} {...keepFocus}>
@@ -148,7 +154,14 @@ export function Composer({
   );
 }
 
+/** What a padding takes from a height. */
+const endsOf = (padding: Parameters<typeof side>[0]) =>
+  (side(padding, 0) ?? 0) + (side(padding, 2) ?? 0);
+
 const styles = StyleSheet.create({
+  // Above the keyboard of a small phone a long draft gives way, so that the buttons below it stay in
+  // sight.
+  yielding: { flexShrink: 1 },
   input: { textAlignVertical: "top" },
   row: { flexDirection: "row", alignItems: "center" },
 });

@@ -111,7 +111,7 @@ function CommandRow({ command, onPick }: Picks & { command: SlashCommand }) {
 }
 
 const styles = StyleSheet.create({
-  box: { borderWidth: 1, borderRadius: 18, overflow: "hidden", marginBottom: 8 },
+  box: { flexShrink: 1, borderWidth: 1, borderRadius: 18, overflow: "hidden", marginBottom: 8 },
   line: { alignItems: "center", justifyContent: "center", paddingHorizontal: 16 },
   row: {
     flexDirection: "row",
