@@ -136,6 +136,13 @@ test.describe("an agent that takes its time", () => {
     await expect(page.getByText("Allowed once")).toBeVisible();
     await outage.begin();
     await write(page, "Thanks, that was all.", "Queue");
+    await expect(page.getByText("Can’t reach the server")).toBeVisible();
+    // A small phone with its keyboard: a long draft leaves the button below it in sight.
+    await page.setViewportSize({ width: 360, height: 360 });
+    await message(page).fill("And\nthen\none\nmore\nthing:\nthanks!");
+    await expect(button(page, "Queue")).toBeInViewport({ ratio: 1 });
+    await message(page).clear();
+    await page.setViewportSize({ width: 412, height: 915 });
     // Meanwhile the agent finishes, and takes the message that waited.
     const { log } = service.sessions.get("usr_mara", "ses_tides");
     const told = (text: string) =>
