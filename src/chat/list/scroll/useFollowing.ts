@@ -109,7 +109,7 @@ export function useFollowing<Item>(
         // comes and goes above the composer leaves the text that somebody reads in its place.
         if (!writing && Math.abs(lost) < KEYBOARD_HEIGHT) offset += lost;
         if (following || offset === view.current.offset) return;
-        list.current?.scrollToOffset({ offset, animated: false });
+        list.current?.scrollToOffset({ offset: Math.max(0, offset), animated: false });
       },
       onScroll({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) {
         // A browser lays out no covered screen, and may report its end as a scroll.
