@@ -93,6 +93,34 @@ export class WaitingLoads {
     this.wakeAll();
   }
 
+  /** Asks until the service can be reached, and ends as that call does. */
+  reach<T>(ask: () => Promise<T>): Promise<T> {
+    return new Promise((resolve, reject) => {
+      let running = false;
+      const load: WaitingLoad = {
+        again: () => {
+          if (running) return;
+          running = true;
+          const end = (error?: unknown) => {
+            this.ended(load, error);
+            running = false;
+          };
+          ask().then(
+            (answer) => {
+              end();
+              resolve(answer);
+            },
+            (error: unknown) => {
+              end(error);
+              if (!isUnreached(error)) reject(error);
+            },
+          );
+        },
+      };
+      load.again();
+    });
+  }
+
   /** Nobody wants the load any more. */
   forget(load: WaitingLoad): void {
     this.waiting.delete(load);

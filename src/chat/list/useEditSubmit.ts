@@ -16,12 +16,9 @@ export function useEditSubmit(
         throw new TurnNotStopped(error);
       });
     }
-    await api.call("session.EditMessage", {
-      session_id: sessionId,
-      seq,
-      clientMsgId: runtime.randomId(),
-      text,
-    });
+    const edit = { session_id: sessionId, seq, clientMsgId: runtime.randomId(), text };
+    // If only the reply is lost, the message isn't there any more to be edited by a second press.
+    await api.call("session.EditMessage", edit, { retry: true });
     // The edit discards the rows that the list was anchored to, and the message is now the newest.
     timeline.current?.scrollToEnd();
   };

@@ -1,6 +1,7 @@
 import { NavigationContext } from "@react-navigation/native";
 import { createMemoryStorage } from "@testing/memoryStorage";
 import { byRole, press, render } from "@testing/render";
+import { renderWithService } from "@testing/renderWithService";
 import { act, useImperativeHandle, useRef } from "react";
 import { Pressable } from "react-native";
 import { expect, test } from "vitest";
@@ -69,3 +70,28 @@ test.each<Taking>([
     expect([refsOf("a"), refsOf("b")]).toEqual([taking.attachments, []]);
   },
 );
+
+test.each([
+  { afterEffect: true, draft: "Then the tests" },
+  { afterEffect: false, draft: "" },
+])("a message isn't lost with the connection that was to take it out: %o", async (lost) => {
+  const { afterEffect, draft } = lost;
+  const { service, services, advance } = await renderWithService(
+    <Queue sessionId="s" action="edit" attachments={[]} />,
+    {
+      prepare({ service }) {
+        const { queue } = service.sessions.add("usr_mara", { session_id: "s", state: "running" });
+        queue.push({ clientMsgId: "q", text: "Then the tests", state: "active" });
+      },
+    },
+  );
+  const texts = services.scope.get(drafts);
+  service.trouble.call({ operation: "*", cut: true, afterEffect, times: 99 });
+  await press(byRole("button"));
+  await advance(60_000);
+  expect(texts.get("s")).toBe("");
+  service.trouble.clear();
+  await advance(60_000);
+  expect(texts.get("s")).toBe(draft);
+  expect(service.sessions.get("usr_mara", "s").queue).toHaveLength(draft ? 0 : 1);
+});

@@ -5,7 +5,10 @@ import type { QueuedMessage } from "@/core/contract/session";
 import { showToast } from "@/design";
 import { useT } from "@/i18n/useT";
 import { drafts } from "@/services/remembered/drafts";
+import type { Services } from "@/services/services";
 import { useServices, useSignedInService } from "@/services/useServices";
+import { isUnreached } from "@/services/waitingLoads";
+import { selectRows } from "@/timeline/rows/rowsStore";
 import { attachmentLists } from "../attachments/attachmentLists";
 import type { ComposerHandle } from "../composer/composerProps";
 import { queueEditBlock } from "../composer/queueEditBlock";
@@ -19,7 +22,8 @@ export function useQueueActions(
   composer: RefObject<ComposerHandle | null>,
   reloadQueue: () => void,
 ): QueueActions {
-  const { api } = useServices();
+  const services = useServices();
+  const { api } = services;
   const texts = useSignedInService(drafts);
   const lists = useSignedInService(attachmentLists);
   const { t } = useT();
@@ -33,8 +37,31 @@ export function useQueueActions(
   const change = (
     operation: "session.SteerQueuedMessage" | "session.WithdrawQueuedMessage",
     clientMsgId: string,
-  ) => api.call(operation, { session_id: sessionId, clientMsgId }).finally(reloadQueue);
+  ) =>
+    // With a lost reply a second press would be refused: the message has left the queue.
+    api
+      .call(operation, { session_id: sessionId, clientMsgId }, { retry: true })
+      .finally(reloadQueue);
   const withdraw = (clientMsgId: string) => change("session.WithdrawQueuedMessage", clientMsgId);
+
+  // The user may have left the chat meanwhile.
+  const toDraft = ({ text = "", attachments = [] }: QueuedMessage) => {
+    texts.fill(sessionId, text, true);
+    lists.of(sessionId).restore(attachments);
+    composer.current?.fill("", true);
+  };
+  /** Takes the message out of the queue to `use` it: from then on it is nowhere else. */
+  const take = (message: QueuedMessage, use: (message: QueuedMessage) => void) => {
+    withdraw(message.clientMsgId).then(
+      () => use(message),
+      async (error: unknown) => {
+        tellFailure(error);
+        if (isUnreached(error) && (await hasLeftChat(services, sessionId, message.clientMsgId))) {
+          toDraft(message);
+        }
+      },
+    );
+  };
 
   const steer = (clientMsgId: string) => {
     change("session.SteerQueuedMessage", clientMsgId).then(
@@ -42,29 +69,46 @@ export function useQueueActions(
       tellFailure,
     );
   };
-  const sideChat = ({ clientMsgId, text = "" }: QueuedMessage) => {
-    withdraw(clientMsgId).then(() => {
+  const sideChat = (message: QueuedMessage) =>
+    take(message, ({ text = "" }) => {
       // Whoever has left the chat meanwhile finds the text in its composer.
       if (composer.current) navigation.navigate("SideChat", { sessionId, draft: text });
       else texts.fill(sessionId, text, true);
-    }, tellFailure);
-  };
+    });
   const canSteer = running && caps?.supports_steer === true;
   return {
     ...(canSteer ? { steer } : {}),
     ...(canSteer || caps?.supports_side_chat ? { sideChat } : {}),
-    edit({ clientMsgId, text = "", attachments = [] }) {
-      const obstacle = queueEditBlock(composer.current, attachments);
-      if (obstacle) return showToast(t(obstacle));
-      withdraw(clientMsgId).then(() => {
-        // The message is nowhere else now, and the user may have left the chat meanwhile.
-        texts.fill(sessionId, text, true);
-        lists.of(sessionId).restore(attachments);
-        composer.current?.fill("", true);
-      }, tellFailure);
+    edit(message) {
+      const obstacle = queueEditBlock(composer.current, message.attachments ?? []);
+      if (obstacle) showToast(t(obstacle));
+      else take(message, toDraft);
     },
     remove(clientMsgId) {
       withdraw(clientMsgId).catch(tellFailure);
     },
   };
+}
+
+/**
+ * Whether a message that was to be taken out of the queue is in the chat no more, though the reply that
+ * would have said so was lost. The service is asked as soon as it can be reached.
+ */
+async function hasLeftChat(
+  { api, realtime, stores, waitingLoads }: Services,
+  session_id: string,
+  clientMsgId: string,
+): Promise<boolean> {
+  try {
+    const { items = [] } = await waitingLoads.reach(() =>
+      api.call("session.ListQueuedMessages", { session_id }),
+    );
+    if (items.some((message) => message.clientMsgId === clientMsgId)) return false;
+    // The agent may have begun with it, and its row be on its way.
+    await realtime.resync(session_id);
+    const rows = selectRows(session_id)(stores.rows.getState());
+    return !rows.some((row) => row.kind === "user" && row.clientMsgId === clientMsgId);
+  } catch {
+    return false;
+  }
 }

@@ -142,10 +142,11 @@ function useSaveSetting({ byok_id = "" }: ByokConfig) {
   return async (setting: { reset_models: true } | { assistant_model: string }) => {
     try {
       await api.call("account.UpdateByok", { byok_id, ...setting });
-      changed();
       showToast(t("Saved"));
     } catch {
       showToast(t("Couldn’t save. Try again."));
     }
+    // Also after a failure: maybe only the reply was lost.
+    changed();
   };
 }

@@ -14,8 +14,9 @@ export function useModelListWriter(key: ByokConfig | undefined) {
   const loaded = key?.models;
   const [writer] = useState(() =>
     createModelListWriter(loaded ?? [], async (models) => {
-      const saved = await api.call("account.UpdateByok", { byok_id: id.current ?? "", models });
-      changed();
+      const request = { byok_id: id.current ?? "", models };
+      // Also after a failure: maybe only the reply was lost.
+      const saved = await api.call("account.UpdateByok", request).finally(changed);
       return saved.models;
     }),
   );

@@ -55,6 +55,8 @@ export class AdminApply {
       this.store.setState({ awaited: { reportedAt } });
     } catch {
       this.outside.tell(textKey("Couldn’t save. Try again."));
+      // Maybe it was saved, and only the reply was lost.
+      this.outside.reload();
     }
     this.store.setState({ saving: null });
   }

@@ -74,7 +74,8 @@ function useMove(sessionId: string) {
     setMoving(project_id);
     try {
       const params = { session_id: sessionId, project_id };
-      feed.putFetched([await api.call("session.MoveToProject", params)]);
+      // If only the reply is lost, a second press would be refused: the session has moved.
+      feed.putFetched([await api.call("session.MoveToProject", params, { retry: true })]);
       void feed.refresh();
       setMovedTo(name);
     } catch (error) {

@@ -105,11 +105,12 @@ function ConnectedAccount({ entry, grant, reload, onGrants }: ConnectedAccountPr
     // A tool may have been switched since the question came up.
     const revision = latest.current.data?.revision;
     try {
-      await api.call("connector.Revoke", { connector_ref, revision });
+      // If only the reply is lost, a second press would be refused: the account is disconnected.
+      await api.call("connector.Revoke", { connector_ref, revision }, { retry: true });
     } catch (error) {
       const key = accessErrorKey(error);
       showToast(key ? t(key) : errText(error));
-      if (isCode(error, "CONFLICT")) void Promise.all([access.reload(), reload()]);
+      void Promise.all([access.reload(), reload()]);
       return;
     }
     showToast(tf("Disconnected {name}", { name }));

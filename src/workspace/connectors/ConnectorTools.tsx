@@ -59,12 +59,14 @@ export function ConnectorTools({ access, state }: ConnectorToolsProps) {
     setData(setTool(data, tool_id, enabled));
     const change = { connector_ref, tool_id, enabled, revision };
     try {
-      setData({ ...data, ...(await api.call("connector.SetConnectorTool", change)) });
+      const saved = await api.call("connector.SetConnectorTool", change, { retry: true });
+      setData({ ...data, ...saved });
       // What a load that began before now brings could undo the change on the screen.
       if (latest.current.loading) void reload();
     } catch (failed) {
       setData(data);
-      if (isCode(failed, "CONFLICT")) void reload();
+      // It was changed elsewhere, or saved and only the reply was lost.
+      void reload();
       setFailure(
         accessErrorKey(failed) ??
           textKey("Couldn’t save. Your previous choice is kept — try again."),

@@ -57,6 +57,8 @@ export function SchedulesScreen() {
     } catch (failure) {
       put(task);
       showToast(errText(failure));
+      // Maybe it was saved, and only the reply was lost.
+      void reload();
     }
   };
 

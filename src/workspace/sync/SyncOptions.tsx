@@ -44,16 +44,18 @@ export function SyncOptions({ data, set, reload }: SyncOptionsProps) {
       set((held) => held && { ...held, settings: saved });
     } catch (failure) {
       showToast(errText(failure));
+      // Maybe it was saved, and only the reply was lost.
+      await reload();
     }
   });
   const mode = choice ?? userMode(settings.mode);
   const setProjectMode = async (project_id: string, chosen: ProjectMode) => {
     try {
       await api.call("sync.PutSyncSettings", { project_id, mode: chosen });
-      await reload();
     } catch (failure) {
       showToast(errText(failure));
     }
+    await reload();
   };
   const pauseNote = pausable
     ? paused && t("Changes catch up when you resume")

@@ -141,10 +141,11 @@ export class LocalUpload<Part = Uint8Array> {
       chunkUrl: async (upload_id, index) =>
         (await api.call("upload.ChunkURL", { upload_id, index })).url,
       put: (url, part) => put(url, part, signal),
-      commit: (request) => api.call("upload.Commit", request),
+      // With a lost reply all parts would have to be sent again.
+      commit: (request) => api.call("upload.Commit", request, { retry: true }),
       attach: async (project_id, upload_id, path) => {
         const source = { kind: "upload", upload_id, path } as const;
-        await api.call("project.AttachSource", { project_id, source });
+        await api.call("project.AttachSource", { project_id, source }, { retry: true });
         // From now on it is a project like any other.
         if (this.created) this.outside.feed.putProject(this.created);
         this.created = undefined;

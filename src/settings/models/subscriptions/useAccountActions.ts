@@ -72,7 +72,7 @@ export function useAccountActions(
     });
     if (!confirmed) return;
     try {
-      await api.call("account.DisconnectSubscription", { account_id });
+      await api.call("account.DisconnectSubscription", { account_id }, { retry: true });
       changed();
       showToast(tf("Disconnected {name}", { name: stored }));
       close();

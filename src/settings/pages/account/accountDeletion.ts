@@ -7,7 +7,7 @@ import { type Services, signedInService } from "@/services/services";
 import { runAccountDeletion } from "./runAccountDeletion";
 
 /** The service deletes no account without this word. */
-const DELETE_ACCOUNT_CONFIRM = "delete_account";
+const DELETE_ACCOUNT_CONFIRM = "delete_account" as const;
 
 /**
  * The deletion of the signed-in user's account. It outlives the page that began it and ends with the
@@ -46,12 +46,12 @@ export class AccountDeletion {
     const { api, runtime, scope } = this.services;
     return runAccountDeletion({
       appleCode: withApple ? appleReauthCode : undefined,
-      start: async (apple_authorization_code) =>
-        api.call("account.DeleteAccount", {
-          user_id: (await scope.get(userAccount).me()).user_id,
-          confirm: DELETE_ACCOUNT_CONFIRM,
-          apple_authorization_code,
-        }),
+      start: async (apple_authorization_code) => {
+        const { user_id } = await scope.get(userAccount).me();
+        const request = { user_id, confirm: DELETE_ACCOUNT_CONFIRM, apple_authorization_code };
+        // With a lost reply it would be called a failure, and the account be deleted all the same.
+        return api.call("account.DeleteAccount", request, { retry: true });
+      },
       status: async (operation_id) =>
         (await api.call("account.GetDataDeletion", { operation_id })).status,
       sleep: (ms) => new Promise((resolve) => runtime.scheduler.setTimeout(resolve, ms)),

@@ -106,7 +106,8 @@ function useDisconnect({ machine_id, name = "" }: Machine) {
     });
     if (!confirmed) return setBusy(false);
     try {
-      await api.call("machine.RevokeMachine", { machine_id, reason: "mobile settings" });
+      const request = { machine_id, reason: "mobile settings" };
+      await api.call("machine.RevokeMachine", request, { retry: true });
       showToast(tf("Disconnected {name}", { name }));
       close();
     } catch {
