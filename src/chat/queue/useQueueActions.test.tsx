@@ -87,8 +87,10 @@ test.each([
   );
   const texts = services.scope.get(drafts);
   service.trouble.call({ operation: "*", cut: true, afterEffect, times: 99 });
-  await press(byRole("button"));
-  await advance(60_000);
+  for (let presses = 0; presses < 2; presses += 1) {
+    await press(byRole("button"));
+    await advance(60_000);
+  }
   expect(texts.get("s")).toBe("");
   service.trouble.clear();
   await advance(60_000);

@@ -1,4 +1,4 @@
-import type { RefObject } from "react";
+import { type RefObject, useState } from "react";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import type { HarnessCapabilities } from "@/core/contract/catalog";
 import type { QueuedMessage } from "@/core/contract/session";
@@ -29,6 +29,9 @@ export function useQueueActions(
   const { t } = useT();
   const navigation = useNavigation();
 
+  /** Messages that may have been taken out of the queue: only the service knows. */
+  const [unsure] = useState(() => new Set<string>());
+
   const tellFailure = (error: unknown) => showToast(chatErrorText(error));
   /**
    * Reloads the queue afterwards: a call may succeed while the socket is down, and then no event
@@ -56,9 +59,11 @@ export function useQueueActions(
       () => use(message),
       async (error: unknown) => {
         tellFailure(error);
-        if (isUnreached(error) && (await hasLeftChat(services, sessionId, message.clientMsgId))) {
-          toDraft(message);
-        }
+        const { clientMsgId } = message;
+        if (!isUnreached(error) || unsure.has(clientMsgId)) return;
+        unsure.add(clientMsgId);
+        if (await hasLeftChat(services, sessionId, clientMsgId)) toDraft(message);
+        unsure.delete(clientMsgId);
       },
     );
   };

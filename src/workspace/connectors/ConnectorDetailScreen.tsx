@@ -14,7 +14,6 @@ import { useReplaceScreen } from "@/common/navigation/useReplaceScreen";
 import { LoadPage } from "@/common/views/LoadPage";
 import { PageState } from "@/common/views/PageState";
 import { DangerFooter } from "@/common/views/pageParts";
-import { isCode } from "@/core/api/errors";
 import type { ConnectorGrant } from "@/core/contract/connector";
 import { Button, confirmAlert, Group, Row, Screen, showToast } from "@/design";
 import { useT } from "@/i18n/useT";

@@ -4,7 +4,6 @@ import { useLatest } from "@/common/load/useLatest";
 import type { LoadState } from "@/common/load/useLoadState";
 import { Lead } from "@/common/views/pageParts";
 import { MutedRow } from "@/common/views/rowParts";
-import { isCode } from "@/core/api/errors";
 import type { ConnectorAccess, ConnectorTool } from "@/core/contract/connector";
 import { Button, Group, Row, Spinner, Switch } from "@/design";
 import { textKey } from "@/i18n/textKey";
