@@ -8,9 +8,10 @@ import {
   togglePin,
 } from "@/data/feed/sessionChanges";
 import { useShellFeed } from "@/data/feed/useShellFeed";
+import { unsavedNames } from "@/data/unsavedNames";
 import { afterOverlay, showToast, usePrompt } from "@/design";
 import { useT } from "@/i18n/useT";
-import { useServices } from "@/services/useServices";
+import { useServices, useSignedInService } from "@/services/useServices";
 import { chatErrorText } from "../session/chatErrorText";
 
 export type MenuActions = Record<
@@ -32,6 +33,7 @@ export function useMenuActions(
   const { t } = useT();
   const feed = useShellFeed();
   const closeScreen = useCloseScreen();
+  const unsaved = useSignedInService(unsavedNames);
   const [dialog, prompt] = usePrompt();
   const { session_id } = session;
   // On a slow connection the screen may show another session by the time that the service answers.
@@ -69,8 +71,12 @@ export function useMenuActions(
     rename: () =>
       prompt({
         title: t("Rename"),
-        value: session.title ?? "",
-        onSubmit: (title) => renameSession(feed, session, title).catch(tellFailure),
+        value: unsaved.take(session_id) ?? session.title ?? "",
+        onSubmit: (title) =>
+          renameSession(feed, session, title).catch((error) => {
+            unsaved.put(session_id, title);
+            tellFailure(error);
+          }),
       }),
   };
   return { actions, dialog };

@@ -1,7 +1,11 @@
+import { useRef } from "react";
 import type { Project } from "@/core/contract/project";
 import { showToast, usePrompt } from "@/design";
 import { useT } from "@/i18n/useT";
+import { useServices, useSignedInService } from "@/services/useServices";
+import { isUnreached } from "@/services/waitingLoads";
 import { useShellFeed } from "../feed/useShellFeed";
+import { unsavedNames } from "../unsavedNames";
 import { emptyProjectName, repoName } from "./projectFacts";
 
 type NewProject = Pick<Project, "name" | "sources">;
@@ -9,11 +13,18 @@ type NewProject = Pick<Project, "name" | "sources">;
 /** Gives nothing when it failed; a toast has then said why. */
 export type FromRepo = (fullName: string, connectorRef: string) => Promise<Project | undefined>;
 
+/** What the name of an empty project is for, to those that weren't saved. */
+const NEW_PROJECT = "project";
+
 /** Makes projects on the cloud computer, which every list then shows at once. `nodes` goes into the screen. */
 export function useProjectCreate() {
   const { t, errText } = useT();
   const feed = useShellFeed();
+  const { runtime } = useServices();
+  const unsaved = useSignedInService(unsavedNames);
   const [nodes, prompt] = usePrompt();
+  /** A request that the service may have carried out without our hearing of it. */
+  const unanswered = useRef<{ body: string; idempotencyKey: string }>(undefined);
 
   const create = async ({ name, sources }: NewProject, success: string) => {
     const workspace_id = feed.store.getState().me?.workspace_id;
@@ -21,17 +32,20 @@ export function useProjectCreate() {
       showToast(t("Still loading your account. Try again in a moment."));
       return undefined;
     }
+    const request = { workspace_id, name, sources, run_location: "cloud" };
+    // If only the reply is lost, a second press must not make the project twice.
+    const body = JSON.stringify(request);
+    const idempotencyKey =
+      unanswered.current?.body === body ? unanswered.current.idempotencyKey : runtime.randomId();
+    unanswered.current = undefined;
     try {
-      // If only the reply is lost, a second press must not make the project twice.
-      const project = await feed.services.api.call(
-        "project.CreateProject",
-        { workspace_id, name, sources, run_location: "cloud" },
-        { retry: true },
-      );
+      const options = { retry: true, idempotencyKey };
+      const project = await feed.services.api.call("project.CreateProject", request, options);
       feed.putProject(project);
       showToast(success);
       return project;
     } catch (error) {
+      if (isUnreached(error)) unanswered.current = { body, idempotencyKey };
       showToast(errText(error));
       return undefined;
     }
@@ -41,6 +55,7 @@ export function useProjectCreate() {
     prompt({
       title: t("New empty project"),
       message: t("Created on the cloud computer with an empty Git repository."),
+      value: unsaved.take(NEW_PROJECT),
       placeholder: "my-project",
       confirm: t("Create"),
       onSubmit: async (text) => {
@@ -48,6 +63,7 @@ export function useProjectCreate() {
         if (!name) return;
         const project = await create({ name }, `${t("Created on the cloud computer")} · ${name}`);
         if (project) onCreated?.(project);
+        else unsaved.put(NEW_PROJECT, text);
       },
     });
 

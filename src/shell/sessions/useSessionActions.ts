@@ -3,6 +3,7 @@ import type { Session } from "@/core/contract/session";
 import { archiveSession, renameSession, togglePin } from "@/data/feed/sessionChanges";
 import { titleOf } from "@/data/feed/sessionTexts";
 import { shellFeed } from "@/data/feed/shellFeed";
+import { unsavedNames } from "@/data/unsavedNames";
 import { type ContextMenuItem, showToast, usePrompt } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useSignedInService } from "@/services/useServices";
@@ -13,6 +14,7 @@ export function useSessionActions(moveToProject: (sessionId: string) => void) {
   const { t, errText } = translator;
   const { copy } = useCopy();
   const feed = useSignedInService(shellFeed);
+  const unsaved = useSignedInService(unsavedNames);
   const [dialog, prompt] = usePrompt();
 
   const tellFailure = (error: unknown) => showToast(errText(error));
@@ -26,10 +28,13 @@ export function useSessionActions(moveToProject: (sessionId: string) => void) {
   const rename = (session: Session) =>
     prompt({
       title: t("Rename session"),
-      value: titleOf(session, translator),
+      value: unsaved.take(session.session_id) ?? titleOf(session, translator),
       placeholder: t("Session name"),
       onSubmit: (title) => {
-        renameSession(feed, session, title).catch(tellFailure);
+        renameSession(feed, session, title).catch((error) => {
+          unsaved.put(session.session_id, title);
+          tellFailure(error);
+        });
       },
     });
 
