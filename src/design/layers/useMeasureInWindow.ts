@@ -1,9 +1,5 @@
 import { createContext, type RefObject, useContext } from "react";
-import {
-  type MeasureInWindowOnSuccessCallback,
-  useWindowDimensions,
-  type View,
-} from "react-native";
+import { Dimensions, type MeasureInWindowOnSuccessCallback, type View } from "react-native";
 
 /**
  * The view that fills the screen around, where the system measures from that one's top: see
@@ -18,12 +14,12 @@ export const ScreenRootContext = createContext<RefObject<View | null> | null>(nu
  */
 export function useMeasureInWindow() {
   const root = useContext(ScreenRootContext);
-  const windowHeight = useWindowDimensions().height;
   return (view: View | null, tell: MeasureInWindowOnSuccessCallback): void =>
     view?.measureInWindow((x, y, width, height) => {
       if (!root?.current) return tell(x, y, width, height);
-      root.current.measureInWindow((_left, top, _width, whole) =>
-        tell(x, y + windowHeight - (top + whole), width, height),
-      );
+      root.current.measureInWindow((_left, rootY, _width, rootHeight) => {
+        const above = Dimensions.get("window").height - (rootY + rootHeight);
+        tell(x, y + above, width, height);
+      });
     });
 }
