@@ -1,14 +1,12 @@
 import { useEffect, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useStore } from "zustand";
-import { useCall } from "@/common/load/useCall";
 import { useOneAtATime } from "@/common/load/useOneAtATime";
-import { useReconnected } from "@/common/load/useReconnected";
-import { useUserEvent } from "@/common/load/useUserEvent";
 import { navAction } from "@/common/webView/pageRules";
 import { WebView } from "@/common/webView/WebView";
 import type { WebViewHandle } from "@/common/webView/webViewProps";
 import { selectSession } from "@/core/stores/sessionsStore";
+import { useProjectPorts } from "@/data/projects/useProjectPorts";
 import { ProgressBar, showToast, useScreenBack } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
@@ -38,12 +36,7 @@ export function PreviewView({ sessionId, initialUrl, background }: Props) {
   const state = useStore(browser.store);
   const page = useRef<WebViewHandle>(null);
   useEffect(() => browser.follow(projectId), [browser, projectId]);
-  const { data, error, reload } = useCall(
-    "preview.ListPorts",
-    projectId ? { project_id: projectId } : undefined,
-  );
-  useUserEvent(["preview.ports_changed"], reload);
-  useReconnected(reload);
+  const { data, error } = useProjectPorts(projectId);
   const ports = projectId ? data && (data.previews ?? NO_PORTS) : NO_PORTS;
   const portsFailed = error !== undefined;
   useEffect(() => browser.setPorts(ports, portsFailed), [browser, ports, portsFailed]);

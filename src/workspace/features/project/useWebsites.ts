@@ -1,10 +1,7 @@
-import { useCall } from "@/common/load/useCall";
 import { useFailureText } from "@/common/load/useLoad";
-import { useReconnected } from "@/common/load/useReconnected";
-import { useUserEvent } from "@/common/load/useUserEvent";
 import type { ReplyOf } from "@/core/contract/calls";
-import { fieldsOf } from "@/core/contract/outsideData";
 import type { PreviewPort } from "@/core/contract/preview";
+import { useProjectPorts } from "@/data/projects/useProjectPorts";
 
 /** What of a project's ports a browser can show. Older services list all ports and their protocols. */
 export function websitesOf({
@@ -16,13 +13,9 @@ export function websitesOf({
 
 /** The websites that run in a project, also when one comes or goes. */
 export function useWebsites(projectId: string) {
-  const load = useCall("preview.ListPorts", { project_id: projectId });
+  const load = useProjectPorts(projectId);
   const { data, loading, reload } = load;
   const failure = useFailureText(load);
-  useUserEvent(["preview.ports_changed"], ({ payload }) => {
-    if (fieldsOf(payload).project_id === projectId) void reload();
-  });
-  useReconnected(reload);
   return {
     websites: data ? websitesOf(data) : [],
     loading: loading && !data,
