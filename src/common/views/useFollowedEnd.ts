@@ -65,8 +65,11 @@ export function useFollowedEnd(entries: number, horizontal = false) {
     onLayout,
     onScroll,
     scrollEventThrottle: 16,
+    // A browser tells of touches only. Android ends those as soon as the view begins to follow them.
     onTouchMove: hold(true),
     onTouchEnd: hold(false),
     onTouchCancel: hold(false),
+    onScrollBeginDrag: hold(true),
+    onScrollEndDrag: hold(false),
   };
 }
