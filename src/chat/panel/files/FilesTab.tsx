@@ -23,8 +23,13 @@ export function FilesTab({ sessionId, projectId, focus }: Props) {
   return <ProjectFiles sessionId={sessionId} projectId={projectId} focus={focus} />;
 }
 
-/** A folder, empty for the project's root, or a file. */
-type Place = { path: string; isFile: boolean };
+type Place = {
+  /** Of a folder, empty for the project's root, or of a file. */
+  path: string;
+  isFile: boolean;
+  /** Somebody has opened it from the place before, to which the phone's back button leads. */
+  opened?: boolean;
+};
 
 const folderOf = (path: string): Place => ({
   path: path.split("/").slice(0, -1).join("/"),
@@ -36,14 +41,9 @@ function ProjectFiles({ sessionId, projectId, focus }: Props & { projectId: stri
   const [places, setPlaces] = useState<readonly Place[]>(() =>
     focus ? [folderOf(focus), { path: focus, isFile: true }] : [{ path: "", isFile: false }],
   );
-  /** How many of them nobody has opened here: from there, the phone's back button closes the panel. */
-  const [given, setGiven] = useState(places.length);
-  const leave = () => {
-    const left = places.length - 1;
-    setPlaces(left > 0 ? places.slice(0, left) : places.map(({ path }) => folderOf(path)));
-    setGiven(Math.min(given, Math.max(1, left)));
-  };
-  useInnerBack(leave, places.length > given);
+  const leave = () =>
+    setPlaces(places.length > 1 ? places.slice(0, -1) : places.map(({ path }) => folderOf(path)));
+  useInnerBack(leave, places.at(-1)?.opened === true);
   return (
     <View style={styles.fill}>
       {places.map(({ path, isFile }, at) => {
@@ -58,7 +58,7 @@ function ProjectFiles({ sessionId, projectId, focus }: Props & { projectId: stri
                 folder={path}
                 onUp={leave}
                 onOpen={({ type, path }) =>
-                  setPlaces([...places, { path, isFile: type !== "dir" }])
+                  setPlaces([...places, { path, isFile: type !== "dir", opened: true }])
                 }
               />
             )}
