@@ -76,8 +76,8 @@ export function Composer({
   const wrap = pick(useSpec("composer-wrap"));
   const { root, parts } = pick(useSpec("composer"), running ? "running" : "idle");
   const edge = side(wrap.root.padding, 2) ?? 26;
-  const oneLine = (parts.input?.h ?? 22) + endsOf(parts.input?.padding);
-  const lowest = oneLine + (wrap.parts.row?.h ?? 0) + endsOf(root.padding);
+  const oneLine = (parts.input?.h ?? 22) + aboveAndBelow(parts.input?.padding);
+  const lowest = oneLine + (wrap.parts.row?.h ?? 0) + aboveAndBelow(root.padding);
   return (
     <View
       style={[
@@ -154,8 +154,8 @@ export function Composer({
   );
 }
 
-/** What a padding takes from a height. */
-const endsOf = (padding: Parameters<typeof side>[0]) =>
+/** How much height a padding takes. */
+const aboveAndBelow = (padding: Parameters<typeof side>[0]) =>
   (side(padding, 0) ?? 0) + (side(padding, 2) ?? 0);
 
 const styles = StyleSheet.create({

@@ -54,8 +54,8 @@ export function useFollowing<Item>(
   const view = useRef({ offset: 0, height: 0, dragging: false });
   /** How high all rows are together. */
   const content = useRef(0);
-  /** While another screen covers this one: how far what was read is from the list's oldest end. */
-  const readAt = useRef<number>(undefined);
+  /** The same, as it was when another screen came to cover this one. */
+  const contentBefore = useRef<number>(undefined);
   const [scroller] = useState(() =>
     createIndexScroller(() => list.current, {
       scheduler,
@@ -84,6 +84,20 @@ export function useFollowing<Item>(
     } else if (edited) scroller.scrollTo(edited);
   };
 
+  /** Keeps what somebody reads in its place when the list has `lost` so much of its height. */
+  const keepPlace = (lost: number) => {
+    // Nothing has anchored the list while it was covered.
+    const grown = content.current - (contentBefore.current ?? content.current);
+    contentBefore.current = undefined;
+    // The list hangs on its lower edge. A keyboard pushes it up, as in any chat; whatever else comes
+    // and goes above the composer does not.
+    const isPushed = writing || Math.abs(lost) >= KEYBOARD_HEIGHT;
+    const by = isPushed ? grown : grown + lost;
+    if (following || by === 0) return;
+    const offset = Math.max(0, view.current.offset + by);
+    list.current?.scrollToOffset({ offset, animated: false });
+  };
+
   return {
     following,
     view,
@@ -92,27 +106,18 @@ export function useFollowing<Item>(
       scrollEventThrottle: 32,
       onLayout({ nativeEvent }: LayoutChangeEvent) {
         const { height } = nativeEvent.layout;
+        // A browser lays out no covered screen.
         if (height === 0) {
-          if (readAt.current === undefined) {
-            readAt.current = content.current - view.current.offset;
-          }
+          contentBefore.current = content.current;
           return;
         }
-        // Nothing has anchored the list meanwhile.
-        let { offset } = view.current;
-        if (readAt.current !== undefined) offset = content.current - readAt.current;
-        readAt.current = undefined;
         const lost = view.current.height - height;
         view.current.height = height;
         if (lost > 0) showWriting();
-        // The list hangs on its lower edge. A keyboard pushes it up, as in any chat; whatever else
-        // comes and goes above the composer leaves the text that somebody reads in its place.
-        if (!writing && Math.abs(lost) < KEYBOARD_HEIGHT) offset += lost;
-        if (following || offset === view.current.offset) return;
-        list.current?.scrollToOffset({ offset: Math.max(0, offset), animated: false });
+        keepPlace(lost);
       },
       onScroll({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) {
-        // A browser lays out no covered screen, and may report its end as a scroll.
+        // Of a covered screen a browser may report the end as a scroll.
         if (nativeEvent.layoutMeasurement.height === 0) return;
         const offset = nativeEvent.contentOffset.y;
         const { dragging } = view.current;
