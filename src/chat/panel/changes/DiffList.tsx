@@ -88,11 +88,10 @@ function useScrolledTo(ready: boolean) {
   const list = useRef<FlatList<DiffRow>>(null);
   const row = useRef<View>(null);
   useEffect(() => {
-    if (!ready || !row.current) return;
-    row.current.measureInWindow((_x, y) => {
-      frame.current?.measureInWindow((_left, top) => {
-        list.current?.scrollToOffset({ offset: y - top, animated: false });
-      });
+    if (!ready || !frame.current) return;
+    // Not by where both stand in the window: the sheet may still be on its way up.
+    row.current?.measureLayout(frame.current, (_x, y) => {
+      list.current?.scrollToOffset({ offset: y, animated: false });
     });
   }, [ready]);
   return { frame, list, row };
