@@ -43,17 +43,17 @@ export class EveryRoute {
 
   /** Straight above home, in place of whatever was there. */
   async open(stop: Stop): Promise<void> {
+    // No function in here has a name: the program that runs `npm run pictures` would mark it with a
+    // helper of its own, which the page lacks.
     await this.page.evaluate(async ({ name, params }) => {
-      // A large screen takes its time to come up, and no frame is drawn meanwhile.
-      const drawn = async () => {
-        for (let frame = 0; frame < 3; frame++) await new Promise(requestAnimationFrame);
-      };
       const home = { name: "Home" } as const;
       // The screen before may say itself where it leads when it is left.
-      navigator_.resetRoot({ index: 0, routes: [home] });
-      await drawn();
-      if (name !== "Home") navigator_.resetRoot({ index: 1, routes: [home, { name, params }] });
-      await drawn();
+      const ways = name === "Home" ? [[home]] : [[home], [home, { name, params }]];
+      for (const routes of ways) {
+        navigator_.resetRoot({ index: routes.length - 1, routes });
+        // A large screen takes its time to come up, and no frame is drawn meanwhile.
+        for (let frame = 0; frame < 3; frame++) await new Promise(requestAnimationFrame);
+      }
     }, stop);
     await this.settle();
   }
