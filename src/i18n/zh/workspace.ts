@@ -99,8 +99,8 @@ export const workspace: Readonly<Record<string, string>> = {
   MCP: "MCP",
   "No MCP servers yet": "还没有 MCP 服务器",
   "Added by you": "由你添加",
-  On: "已开启",
-  Off: "已关闭",
+  On: "开启",
+  Off: "关闭",
   "Turned off by the platform": "平台已停用",
   "Turned-on items are available in new sessions on the cloud computer. To add, turn on or remove items, use {brand} on your computer.":
     "已开启的项目可在云主机的新会话中使用。要添加、开启或移除，请在电脑上使用 {brand}。",
