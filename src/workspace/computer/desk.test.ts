@@ -134,6 +134,26 @@ test("a release that gets lost is reported and sent again, and this phone doesn'
   expect(await waiting()).toEqual([]);
 });
 
+test("control that was left without a connection is ended by the screen beneath", async () => {
+  const { desk, watch, next, now, waiting } = start();
+  const leave = desk.stay();
+  void desk.take();
+  (await next("OpenDesktop")).answer(link(7));
+  (await next("GetDesktopStatus")).answer(heldBy(7));
+  leave();
+  (await next("ReleaseDesktopControl")).fail(new NetworkError());
+  (await next("GetDesktopStatus")).fail(new NetworkError());
+
+  const beneath = watch();
+  void beneath.readStatus();
+  void beneath.readStatus();
+  (await next("GetDesktopStatus")).answer(heldBy(7));
+  (await next("GetDesktopStatus")).answer(heldBy(7));
+  expect((await now(beneath)).phase).toBe("ok");
+  (await next("ReleaseDesktopControl")).answer({});
+  expect(await waiting()).toEqual([]);
+});
+
 test("whether control is still there is asked of the service; silence is no loss", async () => {
   const { desk, next } = start();
   expect(await desk.checkOwn()).toBe(false);

@@ -18,7 +18,7 @@ type Held = DeskFacts & {
   frame?: string;
   /** When control was given to this screen. */
   controlStart?: number;
-  /** The grant that this screen itself has handed back. */
+  /** The last grant that this device is known to have handed back. */
   handedBack?: number;
   paused: boolean;
 };
@@ -47,8 +47,6 @@ export class Desk {
   /** The last status read whose answer counts. */
   private newestStatus = 0;
   private left = false;
-  /** The grant that was handed back without the service hearing of it. */
-  private unheard: number | undefined;
 
   constructor(private readonly outside: Outside) {
     const { grants, workspaceId, since } = outside;
@@ -92,8 +90,10 @@ export class Desk {
     this.store.setState({ status, now: this.outside.now() });
 
     const { controller, control_epoch } = status;
-    if (controller && control_epoch !== undefined && control_epoch === this.unheard) {
-      void this.releaseUnheard(workspaceId);
+    const unheard = grants.unheard.get(workspaceId);
+    if (controller && unheard !== undefined && control_epoch === unheard) {
+      this.store.setState({ handedBack: unheard });
+      void this.releaseUnheard(workspaceId, unheard);
     }
     const isLost = (epoch: number | undefined) =>
       !controller || (control_epoch !== undefined && control_epoch !== epoch);
@@ -151,18 +151,15 @@ export class Desk {
 
   /** Hands control back. Fails when the service refuses; this device has let go of it all the same. */
   release = async (): Promise<void> => {
-    const { api, grants, workspaceId } = this.outside;
+    const { grants, workspaceId } = this.outside;
     if (workspaceId === undefined) return;
     const { ownEpoch } = this.store.getState();
     this.letGo(workspaceId);
     try {
       await grants.orders.run(() => {
         this.letGo(workspaceId);
-        return api.call("preview.ReleaseDesktopControl", { workspace_id: workspaceId });
+        return this.callRelease(workspaceId, ownEpoch);
       });
-    } catch (failure) {
-      if (isUnreached(failure)) this.unheard = ownEpoch;
-      throw failure;
     } finally {
       void this.readStatus();
     }
@@ -206,14 +203,12 @@ export class Desk {
   }
 
   private async openControl(workspaceId: string): Promise<DesktopLink> {
-    const { api, grants, now } = this.outside;
+    const { grants, now } = this.outside;
     const link = await this.callOpen(workspaceId, "control");
     const epoch = link.control_epoch;
     if (epoch === undefined) return link;
     if (this.left) {
-      await api
-        .call("preview.ReleaseDesktopControl", { workspace_id: workspaceId })
-        .catch(() => {});
+      await this.callRelease(workspaceId, epoch).catch(() => {});
       return link;
     }
     grants.epochs.set(workspaceId, epoch);
@@ -230,14 +225,26 @@ export class Desk {
     return link;
   }
 
-  /** The agent would else wait for somebody who has long gone back to watching. */
-  private async releaseUnheard(workspaceId: string): Promise<void> {
+  /** Remembers a grant whose end doesn't reach the service, for whichever screen reads the next status. */
+  private async callRelease(workspaceId: string, epoch: number | undefined): Promise<void> {
     const { api, grants } = this.outside;
+    grants.unheard.delete(workspaceId);
+    try {
+      await api.call("preview.ReleaseDesktopControl", { workspace_id: workspaceId });
+    } catch (failure) {
+      if (epoch !== undefined && isUnreached(failure)) grants.unheard.set(workspaceId, epoch);
+      throw failure;
+    }
+  }
+
+  /** The agent would else wait for somebody who has long gone back to watching. */
+  private async releaseUnheard(workspaceId: string, epoch: number): Promise<void> {
+    const { grants } = this.outside;
     await grants.orders
       .run(async () => {
-        // Control may have been taken anew.
-        if (grants.epochs.has(workspaceId)) return;
-        await api.call("preview.ReleaseDesktopControl", { workspace_id: workspaceId });
+        // Meanwhile it may have been heard, or control taken anew.
+        if (grants.unheard.get(workspaceId) !== epoch || grants.epochs.has(workspaceId)) return;
+        await this.callRelease(workspaceId, epoch);
       })
       .catch(() => {});
   }

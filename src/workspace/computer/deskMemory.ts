@@ -11,6 +11,8 @@ export const deskRouteMemory = signedInService({
 export class DeskGrants {
   /** By workspace, the number of the grant that this device was last given. */
   readonly epochs = new Map<string, number>();
+  /** By workspace, the grant that was handed back without the service hearing of it. */
+  readonly unheard = new Map<string, number>();
   /**
    * Taking and handing back go to the service one after another: a late release would else end the
    * control that was taken after it.
