@@ -8,7 +8,7 @@ import type { Schedule } from "@/core/contract/schedule";
 import { Row, Switch, useMetrics, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { planLabel, readPlan } from "./schedulePlan";
-import { rowState } from "./schedulesData";
+import { rowState, toggled } from "./schedulesData";
 
 type ScheduleRowProps = {
   icon: ReactNode;
@@ -20,10 +20,11 @@ type ScheduleRowProps = {
 };
 
 /** A task with its times, and the switch that pauses it. The switch stands beside what opens the task. */
-export function ScheduleRow({ icon, task, projectName, onPress, onToggle }: ScheduleRowProps) {
+export function ScheduleRow({ icon, projectName, onPress, onToggle, ...props }: ScheduleRowProps) {
   const { rowX } = useMetrics();
   const { t } = useT();
   const { choice, choose } = useChoice(onToggle);
+  const task = choice === undefined ? props.task : toggled(props.task, choice);
   return (
     <View style={styles.row}>
       <View style={styles.text}>
@@ -38,11 +39,7 @@ export function ScheduleRow({ icon, task, projectName, onPress, onToggle }: Sche
       </View>
       {task.status === "pending_confirm" ? null : (
         <View style={{ paddingRight: rowX }}>
-          <Switch
-            label={t("Active")}
-            value={choice ?? task.enabled === true}
-            onValueChange={choose}
-          />
+          <Switch label={t("Active")} value={task.enabled === true} onValueChange={choose} />
         </View>
       )}
     </View>

@@ -46,16 +46,12 @@ export function SchedulesScreen() {
           tasks: held.tasks.map((one) => (one.task_id === task.task_id ? task : one)),
         },
     );
-  const toggle = async (task: Schedule, enabled: boolean) => {
-    const done = enabled ? t("Resumed") : t("Paused");
-    const failures = enabled ? 0 : task.consecutive_failures;
-    put({ ...task, enabled, consecutive_failures: failures });
+  const toggle = async (task_id: string, enabled: boolean) => {
     try {
-      put(await api.call("schedule.Toggle", { task_id: task.task_id, enabled }));
-      showToast(done);
+      put(await api.call("schedule.Toggle", { task_id, enabled }));
+      showToast(enabled ? t("Resumed") : t("Paused"));
       void feed.refreshSchedules();
     } catch (failure) {
-      put(task);
       showToast(errText(failure));
       // Maybe it was saved, and only the reply was lost.
       void reload();
@@ -83,7 +79,7 @@ export function SchedulesScreen() {
               task={task}
               projectName={data.names.get(task.project_id ?? "")}
               onPress={() => navigation.navigate("ScheduleEdit", { scheduleId: task.task_id })}
-              onToggle={(enabled) => toggle(task, enabled)}
+              onToggle={(enabled) => toggle(task.task_id, enabled)}
             />
           ))}
         </Group>

@@ -24,6 +24,13 @@ export function rowState(schedule: Schedule): ScheduleRowState {
   return at ? { kind: "next", at } : { kind: "none" };
 }
 
+/** As the service will have it. Who resumes a task forgives its failures. */
+export const toggled = (schedule: Schedule, enabled: boolean): Schedule => ({
+  ...schedule,
+  enabled,
+  consecutive_failures: enabled ? 0 : schedule.consecutive_failures,
+});
+
 /** One list, by name; a task that several lists hold counts as the first has it. */
 export function mergeTasks(lists: readonly (readonly Schedule[])[]): Schedule[] {
   const byId = new Map<string, Schedule>();

@@ -46,9 +46,15 @@ export function useScheduleActions() {
       confirm: t("Delete"),
       destructive: true,
     });
-    // One that is gone already, maybe by an earlier try whose reply was lost, is deleted too.
-    const fail = (error: unknown) => isCode(error, "NOT_FOUND") || Promise.reject(error);
-    if (sure) await once(() => api.call("schedule.DeleteSchedule", { task_id }).catch(fail));
+    if (!sure) return;
+    await once(async () => {
+      try {
+        await api.call("schedule.DeleteSchedule", { task_id });
+      } catch (error) {
+        // It is gone already, maybe by an earlier try whose reply was lost.
+        if (!isCode(error, "NOT_FOUND")) throw error;
+      }
+    });
   });
   return { saving, save, remove };
 }
