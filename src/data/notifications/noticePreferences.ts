@@ -1,6 +1,7 @@
 import { createStore } from "zustand/vanilla";
 import type { ApiClient } from "@/core/api/apiClient";
 import type { NotificationPreferences } from "@/core/contract/notify";
+import { SerialQueue } from "@/core/serialQueue";
 import { signedInService } from "@/services/services";
 
 const FRESH_MS = 30_000;
@@ -24,8 +25,7 @@ export class NoticePreferences {
   private saving: readonly Change[] = [];
   /** Rises when a switch begins or ends to be saved: a reply from before may lack it. */
   private turn = 0;
-  /** Of each switch that was changed, the end of its latest change. */
-  private readonly ends = new Map<Change["key"], Promise<unknown>>();
+  private readonly queues = new Map<Change["key"], SerialQueue>();
   private freshUntil = 0;
 
   constructor(
@@ -56,12 +56,9 @@ export class NoticePreferences {
     this.saving = [...this.saving, change];
     this.turn += 1;
     this.show();
-    const saved = Promise.resolve(this.ends.get(key)).then(() => this.save(change));
-    this.ends.set(
-      key,
-      saved.catch(() => {}),
-    );
-    return saved;
+    const queue = this.queues.get(key) ?? new SerialQueue();
+    this.queues.set(key, queue);
+    return queue.run(() => this.save(change));
   };
 
   private async save(change: Change): Promise<void> {

@@ -111,13 +111,12 @@ function DeleteAction({ stored }: { stored: ByokConfig }) {
     if (!confirmed || !stored.byok_id) return;
     try {
       await api.call("account.RemoveByok", { byok_id: stored.byok_id }, { retry: true });
-      changed();
       showToast(tf("Deleted {name}", { name }));
       close();
     } catch {
-      changed();
       showToast(t("Couldn’t save. Try again."));
     }
+    changed();
   });
   return <DangerAction title={t("Delete key")} disabled={underWay} onPress={run} />;
 }

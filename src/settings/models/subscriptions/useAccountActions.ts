@@ -43,22 +43,20 @@ export function useAccountActions(
         await api.call("account.SetSubscriptionAssistantModel", { account_id, model: newModel });
       }
       showToast(t("Saved"));
-      await refresh();
     } catch (error) {
-      void refresh();
       showToast(t(errCodeText(error)));
     }
+    await refresh();
   });
 
   const makeDefault = useOneAtATime(async () => {
     try {
       await api.call("account.SetDefaultSubscription", { account_id });
       showToast(t("Saved"));
-      await refresh();
     } catch {
-      void refresh();
       showToast(t("Couldn’t save. Try again."));
     }
+    await refresh();
   });
 
   const disconnect = useOneAtATime(async () => {
@@ -73,13 +71,12 @@ export function useAccountActions(
     if (!confirmed) return;
     try {
       await api.call("account.DisconnectSubscription", { account_id }, { retry: true });
-      changed();
       showToast(tf("Disconnected {name}", { name: stored }));
       close();
     } catch {
-      changed();
       showToast(t("Couldn’t save. Try again."));
     }
+    changed();
   });
   return { save, makeDefault, disconnect };
 }
