@@ -31,6 +31,13 @@ export type SessionsListProps = {
   empty: ReactElement;
 };
 
+/** The row whose menu was opened last. */
+type MenuTarget = { item: SessionItem; anchor: RowAnchor; indent: number };
+
+/** What has become of a session since it was drawn. */
+const nowOf = (item: SessionItem, items: readonly SessionItem[]): SessionItem =>
+  items.find(({ session }) => session.session_id === item.session.session_id) ?? item;
+
 /** Every session of the user with what can be done with it, by time or by project. */
 export function SessionsList({ layout, onScrolled, empty }: SessionsListProps) {
   const translator = useT();
@@ -44,11 +51,14 @@ export function SessionsList({ layout, onScrolled, empty }: SessionsListProps) {
   const items = useSessionItems();
   const [folds, toggle] = useFolds();
   const [swiped, setSwiped] = useState<string>();
-  const [target, setTarget] = useState<{ item: SessionItem; anchor: RowAnchor; indent: number }>();
+  const [pressed, setPressed] = useState<MenuTarget>();
   const [menuOpen, setMenuOpen] = useState(false);
   const actions = useSessionActions((sessionId) =>
     navigation.navigate("MoveProject", { sessionId }),
   );
+
+  // The agent may go on while the menu is open.
+  const target = pressed && { ...pressed, item: nowOf(pressed.item, items) };
 
   const openSession = ({ session: { session_id: sessionId, title } }: SessionItem) => {
     setSwiped(undefined);
@@ -56,7 +66,7 @@ export function SessionsList({ layout, onScrolled, empty }: SessionsListProps) {
   };
   const openMenu = (item: SessionItem, anchor: RowAnchor, indent: number) => {
     setSwiped(undefined);
-    setTarget({ item, anchor, indent });
+    setPressed({ item, anchor, indent });
     setMenuOpen(true);
   };
   const slide = (open: boolean, { session }: SessionItem) =>
@@ -99,7 +109,7 @@ export function SessionsList({ layout, onScrolled, empty }: SessionsListProps) {
             item={row.item}
             indent={row.inFolder ? folder.indent : 0}
             open={row.key === swiped}
-            selected={menuOpen && row.key === targetId}
+            selected={menuOpen && row.key === target?.item.session.session_id}
             onOpenChange={slide}
             onPress={openSession}
             onMenu={openMenu}
@@ -110,9 +120,6 @@ export function SessionsList({ layout, onScrolled, empty }: SessionsListProps) {
     }
   };
 
-  // The agent may go on while the menu is open.
-  const targetId = target?.item.session.session_id;
-  const item = items.find(({ session }) => session.session_id === targetId) ?? target?.item;
   const rows =
     layout === "recent" ? rowsByTime(items, folds, now) : rowsByProject(items, projects, folds);
   return (
@@ -137,10 +144,10 @@ export function SessionsList({ layout, onScrolled, empty }: SessionsListProps) {
       <ContextMenu
         visible={menuOpen}
         onClose={() => setMenuOpen(false)}
-        title={item && titleOf(item.session, translator)}
-        items={item ? actions.menu(item.session) : []}
+        title={target && titleOf(target.item.session, translator)}
+        items={target ? actions.menu(target.item.session) : []}
         anchorY={target && target.anchor.top + target.anchor.height}
-        header={target && item ? <LiftedSessionRow {...target} item={item} /> : null}
+        header={target ? <LiftedSessionRow {...target} /> : null}
       />
       {actions.dialog}
     </>
