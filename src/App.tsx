@@ -12,7 +12,7 @@ import { RootNavigator } from "@/shell/navigation/RootNavigator";
 import { NoticeHost } from "@/shell/notifications/host/NoticeHost";
 import { routes } from "./routes";
 import { SafeArea } from "./SafeArea";
-import { ThemedStatusBar } from "./ThemedStatusBar";
+import { ThemedSystem } from "./ThemedSystem";
 
 setLocale(deviceLocale());
 
@@ -34,7 +34,7 @@ export function App() {
             <RootNavigator routes={routes} />
             <NoticeHost />
             <ToastHost />
-            <ThemedStatusBar />
+            <ThemedSystem />
           </ThemeProvider>
         </ClerkRoot>
       </ServicesProvider>

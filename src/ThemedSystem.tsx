@@ -7,7 +7,7 @@ import { statusBarStyle, useTheme, useThemeSettings } from "@/design";
  * What the system itself draws follows the app: its signs at the top, Android's buttons below, and the
  * keyboard, dialogs and pickers.
  */
-export function ThemedStatusBar() {
+export function ThemedSystem() {
   const signs = statusBarStyle(useTheme());
   const { mode } = useThemeSettings().settings;
   useEffect(() => Appearance.setColorScheme(mode === "system" ? "unspecified" : mode), [mode]);

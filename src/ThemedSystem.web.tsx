@@ -2,7 +2,7 @@ import { useLayoutEffect } from "react";
 import { useTheme } from "@/design";
 
 /** What the browser itself draws follows the app: the page behind it, scrollbars, filled-in fields. */
-export function ThemedStatusBar() {
+export function ThemedSystem() {
   const { mode, color } = useTheme();
   useLayoutEffect(() => {
     const { style } = document.documentElement;
