@@ -79,5 +79,5 @@ test("an empty file says so", async () => {
     await press(byRole(role, name));
     await settle();
   }
-  expect(host.textContent).toContain("This file is empty");
+  expect(host.textContent).toContain("The file is empty");
 });

@@ -29,7 +29,6 @@ export const panel: Readonly<Record<string, string>> = {
   "Project files": "项目文件",
   "Showing the first 256 KB.": "仅显示前 256 KB。",
   "Standalone chats have no project files.": "独立对话没有项目文件。",
-  "This file is empty": "文件为空",
   "View source": "查看源码",
   "Your cloud computer’s runtime is out of date and can’t preview files yet. Try again after it updates.":
     "云主机的运行环境版本过旧，暂时无法预览文件。请在更新后重试。",

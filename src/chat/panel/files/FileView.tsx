@@ -94,7 +94,7 @@ function FileText({ load: { data, error, loading } }: FileTextProps) {
     if (error === undefined || loading) return <StateView state="loading" />;
     return <StateView state="error" icon error={chatErrorText(error, translator)} />;
   }
-  if (data.text === "") return <PanelEmpty>{translator.t("This file is empty")}</PanelEmpty>;
+  if (data.text === "") return <PanelEmpty>{translator.t("The file is empty")}</PanelEmpty>;
   return (
     <ScrollView
       nestedScrollEnabled
