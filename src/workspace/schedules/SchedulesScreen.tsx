@@ -54,7 +54,7 @@ export function SchedulesScreen() {
     } catch (failure) {
       showToast(errText(failure));
       // Maybe it was saved, and only the reply was lost.
-      void reload();
+      await reload();
     }
   };
 
