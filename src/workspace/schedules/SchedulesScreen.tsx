@@ -47,9 +47,10 @@ export function SchedulesScreen() {
         },
     );
   const toggle = async (task_id: string, enabled: boolean) => {
+    const done = enabled ? t("Resumed") : t("Paused");
     try {
       put(await api.call("schedule.Toggle", { task_id, enabled }));
-      showToast(enabled ? t("Resumed") : t("Paused"));
+      showToast(done);
       void feed.refreshSchedules();
     } catch (failure) {
       showToast(errText(failure));
