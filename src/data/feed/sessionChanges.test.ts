@@ -17,6 +17,8 @@ async function startFeed() {
   put([session]);
   return {
     feed: services.scope.get(shellFeed),
+    service,
+    clock,
     calls,
     put,
     held: () => sessions.getState().byId.s1,
@@ -64,6 +66,15 @@ test.each<[Partial<Session>, (feed: ShellFeed) => Promise<unknown>]>([
   expect(held()).toEqual(session);
   await answer(underWay);
   expect(held()).toEqual({ ...session, ...changed });
+});
+
+test("a session is deleted although the reply was lost", async () => {
+  const { feed, service, clock, held } = await startFeed();
+  service.trouble.call({ operation: "session.Delete", cut: true, afterEffect: true });
+  const deletion = deleteSession(feed, session);
+  await clock.advance(1000);
+  await deletion;
+  expect(held()?.state).toBe("deleted");
 });
 
 test("a title is sent trimmed, and only when it is another one", async () => {

@@ -180,7 +180,7 @@ export class LocalUpload<Part = Uint8Array> {
     // The old key would bring the deleted project back.
     this.projectKey = randomId();
     api
-      .call("project.DeleteProject", { project_id })
+      .call("project.DeleteProject", { project_id }, { retry: true })
       .then(feed.refresh)
       .catch(() => {});
   }
