@@ -63,8 +63,21 @@ test.describe("an agent that takes its time", () => {
     await expect.poll(() => stateOf(service, "ses_seeds"), SLOW).toBe("idle");
     await expect(button(page, "Stop")).toHaveCount(0);
     expect(Math.abs((await topOfRead()) - top)).toBeLessThan(2);
+
+    // A browser lays out no covered page, so nothing holds the text there.
+    await button(page, SEEDS).click();
+    await page.getByRole("menuitem", { name: "Usage" }).click();
+    await expect(page.getByText("All 24 tests pass.")).toBeHidden();
+    const text = "It is online.\n\n".repeat(9);
+    const session = service.sessions.get("usr_mara", "ses_seeds");
+    service.sessions.append(session, "message", { role: "assistant", text });
+    await expect(page.getByText("It is online.").first()).toBeAttached();
+    await page.goBack();
+    await listAtRest(page);
+    expect(Math.abs((await topOfRead()) - top)).toBeLessThan(2);
+    await page.mouse.move(200, 400);
     await page.mouse.wheel(0, 5000);
-    await expect(page.getByText("All 24 tests pass.")).toBeInViewport();
+    await expect(page.getByText("It is online.").last()).toBeInViewport();
   });
 
   test("messages to a working agent wait, go in at once, come back; and it can be stopped", async ({

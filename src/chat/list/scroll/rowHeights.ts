@@ -17,7 +17,9 @@ export class RowHeights {
   private starts = new Float64Array(1);
 
   measured(key: string, height: number): void {
-    if (this.heights.get(key) === height) return;
+    const known = this.heights.get(key);
+    // In a browser every row of a covered list has shrunk to nothing.
+    if (known === height || (known !== undefined && height === 0)) return;
     this.heights.set(key, height);
     this.data = undefined;
   }
