@@ -39,7 +39,10 @@ export type ApiCallOptions = {
   signal?: AbortSignalLike;
   /** Reads have none; any other call gets a new one unless it is named here. */
   idempotencyKey?: string;
-  /** On for reads, off for anything else. */
+  /**
+   * On for reads, off for anything else. With it a write whose reply alone was lost, under the same key,
+   * is neither done twice nor reported as a failure.
+   */
   retry?: boolean;
   /** False leaves it to the caller to wait when the service has had too many requests. */
   retryRateLimited?: boolean;

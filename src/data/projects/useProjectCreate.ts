@@ -1,9 +1,9 @@
-import { useRef } from "react";
+import { useState } from "react";
+import { RepeatedRequest } from "@/core/api/repeatedRequest";
 import type { Project } from "@/core/contract/project";
 import { showToast, usePrompt } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices, useSignedInService } from "@/services/useServices";
-import { isUnreached } from "@/services/waitingLoads";
 import { useShellFeed } from "../feed/useShellFeed";
 import { unsavedNames } from "../unsavedNames";
 import { emptyProjectName, repoName } from "./projectFacts";
@@ -23,8 +23,7 @@ export function useProjectCreate() {
   const { runtime } = useServices();
   const unsaved = useSignedInService(unsavedNames);
   const [nodes, prompt] = usePrompt();
-  /** A request that the service may have carried out without our hearing of it. */
-  const unanswered = useRef<{ body: string; idempotencyKey: string }>(undefined);
+  const [creation] = useState(() => new RepeatedRequest(runtime.randomId));
 
   const create = async ({ name, sources }: NewProject, success: string) => {
     const workspace_id = feed.store.getState().me?.workspace_id;
@@ -33,19 +32,15 @@ export function useProjectCreate() {
       return undefined;
     }
     const request = { workspace_id, name, sources, run_location: "cloud" };
-    // If only the reply is lost, a second press must not make the project twice.
-    const body = JSON.stringify(request);
-    const idempotencyKey =
-      unanswered.current?.body === body ? unanswered.current.idempotencyKey : runtime.randomId();
-    unanswered.current = undefined;
+    const { api } = feed.services;
     try {
-      const options = { retry: true, idempotencyKey };
-      const project = await feed.services.api.call("project.CreateProject", request, options);
+      const project = await creation.send(request, (idempotencyKey) =>
+        api.call("project.CreateProject", request, { retry: true, idempotencyKey }),
+      );
       feed.putProject(project);
       showToast(success);
       return project;
     } catch (error) {
-      if (isUnreached(error)) unanswered.current = { body, idempotencyKey };
       showToast(errText(error));
       return undefined;
     }

@@ -2,7 +2,7 @@ import { createStore } from "zustand/vanilla";
 import type { AttachmentRef } from "@/common/files/attachmentUpload";
 import type { StagedAttachment } from "@/common/files/pickedFile";
 import { type StagedUploadPorts, uploadAll } from "@/common/files/stagedUpload";
-import { ApiError } from "@/core/api/errors";
+import { isRefusal, RepeatedRequest } from "@/core/api/repeatedRequest";
 import type { ParamsOf } from "@/core/contract/calls";
 import type { KvStorage } from "@/core/ports";
 import type { Translator } from "@/i18n/translator";
@@ -47,10 +47,6 @@ export function firstMessageRequest(
   return request;
 }
 
-/** After any other failure, a reply that can't be read included, the call may have taken effect. */
-const isRefusal = (error: unknown) =>
-  error instanceof ApiError && error.status >= 400 && error.status < 500;
-
 /**
  * Takes one sheet to one running session: creates it, uploads the files, sends the message. What an
  * attempt has finished stays done, so the next one goes on from there and repeats nothing.
@@ -65,13 +61,14 @@ export class SendRoad {
   private sessionId?: string;
   private clientMsgId?: string;
   private readonly uploaded = new Map<string, AttachmentRef>();
-  /** A request for the session that the service may have carried out without our hearing of it. */
-  private unanswered?: { body: string; key: string };
-  /** The same for the message: what may have arrived under its id. */
+  private readonly creation: RepeatedRequest;
+  /** The message that may have arrived under its id without our hearing of it. */
   private maybeDelivered?: string;
   private awaitsConfirmation = false;
 
-  constructor(private readonly ports: SendPorts) {}
+  constructor(private readonly ports: SendPorts) {
+    this.creation = new RepeatedRequest(ports.randomId);
+  }
 
   /**
    * Never rejects. The callback `take` returns the message, and may first wait for the last spoken
@@ -163,19 +160,10 @@ export class SendRoad {
     return userId ? needsVmAdminFirstConfirm(api, storage, userId) : false;
   }
 
-  /** Where only the answer got lost, the same request under the same key brings the same session. */
   private async create(request: NewSessionRequest): Promise<string> {
-    const { api, randomId } = this.ports;
-    const body = JSON.stringify(request);
-    const key = this.unanswered?.body === body ? this.unanswered.key : randomId();
-    try {
-      const created = await api.call("session.CreateSession", request, {
-        idempotencyKey: key,
-      });
-      return created.session_id;
-    } catch (error) {
-      this.unanswered = isRefusal(error) ? undefined : { body, key };
-      throw error;
-    }
+    const { session_id } = await this.creation.send(request, (idempotencyKey) =>
+      this.ports.api.call("session.CreateSession", request, { idempotencyKey }),
+    );
+    return session_id;
   }
 }
