@@ -54,7 +54,7 @@ export function useScheduleActions() {
     if (!sure) return;
     await once(async () => {
       try {
-        await api.call("schedule.DeleteSchedule", { task_id });
+        await api.call("schedule.DeleteSchedule", { task_id }, { retry: true });
       } catch (error) {
         // It is gone already, maybe by an earlier try whose reply was lost.
         if (!isCode(error, "NOT_FOUND")) throw error;
