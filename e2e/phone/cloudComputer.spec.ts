@@ -15,8 +15,7 @@ test("the sheet of the cloud computer gives way to the whole screen; going back 
   service,
 }) => {
   const computer = service.computers.of("usr_mara");
-  await phone.tap(/^Continue with/);
-  await phone.see("Menu");
+  await phone.signIn();
   open(phone, "LiveSheet", { sessionId: "ses_newsletter" });
   await phone.see("Working on Publish the March newsletter");
   await phone.tap("Watch");

@@ -12,9 +12,8 @@ const lowerEnd = async (phone: Phone, name: string) => {
 test("what is written stays above the keyboard, and the first press beside it counts", async ({
   phone,
 }) => {
-  await phone.tap(/^Continue with/);
-  await phone.see("Recent");
-  phone.app.emit("url", { url: "corvane://chat/ses_tides" });
+  await phone.signIn();
+  phone.open("chat/ses_tides");
   await phone.write("Message", "One more thing");
   await expect.poll(() => lowerEnd(phone, "Send")).toBeLessThanOrEqual(KEYBOARD_TOP);
   await phone.tap("config/station.json");
@@ -25,11 +24,10 @@ test("a page that opens above a sheet leads back to it, and has its own messages
   phone,
   system,
 }) => {
-  await phone.tap(/^Continue with/);
-  await phone.see("Recent");
-  phone.app.emit("url", { url: "corvane://search" });
+  await phone.signIn();
+  phone.open("search");
   await phone.see("Sessions, projects…");
-  phone.app.emit("url", { url: "corvane://projects" });
+  phone.open("projects");
   await phone.see("tide-clock");
   const { layerRegistry } = phone.exportsOf<{ layerRegistry: LayerRegistry }>(
     "src/design/layers/layerRegistry.ts",
@@ -61,9 +59,8 @@ test("a page of the settings makes room for the keyboard, and so does what it ha
   phone,
   system,
 }) => {
-  await phone.tap(/^Continue with/);
-  await phone.see("Recent");
-  phone.app.emit("url", { url: "corvane://settings/account" });
+  await phone.signIn();
+  phone.open("settings/account");
   await phone.write("Full name", "Mara");
   const page = () => phone.shown().findLast(({ type }) => type === "RCTScrollView");
   if (system === "ios") {

@@ -132,6 +132,16 @@ export class Phone {
     await this.until(() => tree.current(node)?.props.text === text, `“${text}” in the field`);
   }
 
+  async signIn(): Promise<void> {
+    await this.tap(/^Continue with/);
+    await this.see("Menu");
+  }
+
+  /** Follows a link to one of the app's pages. */
+  open(path: string): void {
+    this.app.emit("url", { url: `corvane://${path}` });
+  }
+
   /** Android's back button, or the one in the iPhone's header. */
   back(): void {
     const { screen, emit } = this.app;

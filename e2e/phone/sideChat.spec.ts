@@ -2,9 +2,8 @@ import { expect, test } from "./journey";
 import { KEYBOARD_TOP } from "./keyboard";
 
 test("a slash command is picked, and a question is asked beside the task", async ({ phone }) => {
-  await phone.tap(/^Continue with/);
-  await phone.see("Recent");
-  phone.app.emit("url", { url: "corvane://chat/ses_tides" });
+  await phone.signIn();
+  phone.open("chat/ses_tides");
   await phone.write("Message", "/rev");
   await phone.tap(/^\/review/);
   await expect.poll(() => phone.find("Message")?.props.text).toBe("/review ");

@@ -11,8 +11,7 @@ for (const person of PEOPLE) {
     phone,
   }) => {
     phone.device.person = person;
-    await phone.tap(/^Continue with/);
-    await phone.see("Menu");
+    await phone.signIn();
     const { routes } = phone.exportsOf<{ routes: RouteRecord[] }>("src/routes.ts");
     const { rootNavigation: navigation } = phone.exportsOf<{
       rootNavigation: typeof rootNavigation;

@@ -5,9 +5,8 @@ test("only a picture turns with the phone", async ({ phone }) => {
     const views = [...phone.app.screen.tree.all()];
     return new Set(views.flatMap(({ props }) => props.screenOrientation ?? []));
   };
-  await phone.tap(/^Continue with/);
-  await phone.see("Recent");
-  phone.app.emit("url", { url: "corvane://chat/ses_swap" });
+  await phone.signIn();
+  phone.open("chat/ses_swap");
   await phone.see("Message");
   expect([...orientations()]).toEqual(["portrait_up"]);
   await phone.tap("print.png");

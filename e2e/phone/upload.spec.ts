@@ -11,8 +11,7 @@ test("files from the phone arrive in a project of their own, byte for byte", asy
   const video = { name: "pond.mp4", type: "video/mp4", bytes: randomBytes(17 * MIB) };
   const notes = { name: "frogs.txt", type: "text/plain", bytes: Buffer.from("many\n") };
   phone.device.documents = [video, notes];
-  await phone.tap(/^Continue with/);
-  await phone.see("Menu");
+  await phone.signIn();
   const { rootNavigation: navigation } = phone.exportsOf<{
     rootNavigation: typeof rootNavigation;
   }>("src/shell/navigation/rootNavigation.ts");
