@@ -52,6 +52,7 @@ export function PillButton({ title, onPress, disabled, icon, style, size, ...pro
       style={({ pressed }) => [
         styles.button,
         boxStyle(root, theme, { size: "h" }),
+        isPill(root) && styles.pill,
         variant === "block" && styles.block,
         small && SMALL,
         wraps && height ? grown(height) : null,
@@ -76,6 +77,9 @@ export function PillButton({ title, onPress, disabled, icon, style, size, ...pro
     </Pressable>
   );
 }
+
+/** Such a button stays one when it is drawn higher than its spec says. */
+const isPill = ({ h, radius }: SpecBox) => h !== undefined && radius === h / 2;
 
 /** For a title that may wrap: the button grows, and keeps the corner radius of a single line. */
 function grown(height: number): ViewStyle {

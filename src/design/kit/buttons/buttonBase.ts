@@ -29,5 +29,6 @@ export const buttonStyles = StyleSheet.create({
     maxWidth: "100%",
   },
   block: { alignSelf: "stretch" },
+  pill: { borderRadius: 999 },
   label: { flexShrink: 1, minWidth: 0 },
 });
