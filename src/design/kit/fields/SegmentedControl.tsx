@@ -118,5 +118,5 @@ const styles = StyleSheet.create({
   row: { flexDirection: "row" },
   segment: { alignItems: "center", justifyContent: "center", overflow: "hidden" },
   share: { flex: 1 },
-  label: { paddingLeft: 4, paddingRight: 4 },
+  label: { paddingLeft: 8, paddingRight: 8 },
 });
