@@ -55,7 +55,7 @@ export const chat: Readonly<Record<string, string>> = {
   Unpinned: "已取消置顶",
   Usage: "用量",
   "Your computer": "你的电脑",
-  "{n} tokens": "{n} 个 token",
+  "{n} tokens": "{n} tokens",
 
   Fork: "分叉",
   "Fork from here": "从这里分叉",
