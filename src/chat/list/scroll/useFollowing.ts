@@ -96,6 +96,8 @@ export function useFollowing<Item>(
     if (following || by === 0) return;
     const offset = Math.max(0, view.current.offset + by);
     list.current?.scrollToOffset({ offset, animated: false });
+    // The height may change again before the list tells of that.
+    view.current.offset = offset;
   };
 
   return {
