@@ -47,12 +47,8 @@ export function Screen(props: ScreenBodyProps) {
     },
     [headerInset, edge],
   );
-  const backgroundColor = grouped === true ? color.sidebar : color.canvas;
-  if (!scroll) {
-    return (
-      <View style={[styles.page, { backgroundColor, paddingTop: headerInset }]}>{children}</View>
-    );
-  }
+  const style = [styles.page, { backgroundColor: grouped === true ? color.sidebar : color.canvas }];
+  if (!scroll) return <View style={[style, { paddingTop: headerInset }]}>{children}</View>;
   const scrolled = ({ nativeEvent }: ScrollEvent) => {
     const { contentOffset, contentSize, layoutMeasurement } = nativeEvent;
     if (contentSize.height - contentOffset.y < 2 * layoutMeasurement.height) onNearEnd?.();
@@ -61,7 +57,7 @@ export function Screen(props: ScreenBodyProps) {
     <ScrollView
       {...scrolling}
       ref={scroller}
-      style={[styles.page, { backgroundColor }]}
+      style={style}
       contentInsetAdjustmentBehavior="automatic"
       // An iPhone scrolls the field that is written in back into sight.
       automaticallyAdjustKeyboardInsets
@@ -81,7 +77,7 @@ export function Screen(props: ScreenBodyProps) {
   );
   // Android does so once the page ends where the keyboard begins.
   return Platform.OS === "android" ? (
-    <KeyboardAvoidingPage style={{ flex: 1, backgroundColor }}>{page}</KeyboardAvoidingPage>
+    <KeyboardAvoidingPage style={style}>{page}</KeyboardAvoidingPage>
   ) : (
     page
   );

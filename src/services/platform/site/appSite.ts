@@ -46,7 +46,7 @@ export async function resolveAppSite(
     sites: plan.sites,
     probe,
     memory: storageSiteMemory(storage, plan.env),
-    // Most builds know one site, and none of them needs to find out where it is.
+    // Where the device is counts only if there are two sites to choose from.
     mainland: plan.sites.fallback !== null && mainlandHint(hints),
     now: scheduler.now,
     budgetMs,
