@@ -1,4 +1,3 @@
-import { useEffect, useState } from "react";
 import { useStore } from "zustand";
 import { voiceName } from "@/common/files/fileNames";
 import type { StagedAttachments } from "@/common/files/useStagedAttachments";
@@ -8,10 +7,8 @@ import { useDictation } from "@/common/voice/useDictation";
 import { useVoiceMemo } from "@/common/voice/useVoiceMemo";
 import { showToast } from "@/design";
 import { useT } from "@/i18n/useT";
-import { drafts } from "@/services/remembered/drafts";
-import { useSignedInService } from "@/services/useServices";
-import { FirstText } from "../send/firstText";
 import type { FirstMessage } from "../send/sendRoad";
+import { useFirstText } from "../send/useFirstText";
 
 export type SheetVoice = {
   /** Speech becomes text; else it becomes a memo. */
@@ -27,9 +24,7 @@ export type SheetVoice = {
 /** The first message's text, and the voice that may write it or go along with it as a memo. */
 export function useSpokenMessage(given: string | undefined, attachments: StagedAttachments) {
   const { t } = useT();
-  const kept = useSignedInService(drafts);
-  const [first] = useState(() => new FirstText(kept, given));
-  useEffect(() => first.open(), [first]);
+  const first = useFirstText(given);
   const text = useStore(first.store);
   const setText = (next: string) => first.store.setState(next, true);
 

@@ -1,0 +1,20 @@
+import { renderWithService } from "@testing/renderWithService";
+import { Text } from "react-native";
+import { expect, test } from "vitest";
+import { useStore } from "zustand";
+import { drafts, NEW_SESSION } from "@/services/remembered/drafts";
+import { useFirstText } from "./useFirstText";
+
+const Sheet = ({ given }: { given?: string }) => <Text>{useStore(useFirstText(given).store)}</Text>;
+
+test("an open sheet shows the text of its link and of its user only", async () => {
+  const { host, draw, settle, services, signIn } = await renderWithService(<Sheet />);
+  await settle(() => services.scope.get(drafts).set(NEW_SESSION, "mine"));
+  expect(host.textContent).toBe("mine");
+  await draw(<Sheet given="from a link" />);
+  expect(host.textContent).toBe("from a link");
+  await draw(<Sheet />);
+  expect(host.textContent).toBe("mine");
+  await signIn("usr_jonas");
+  expect(host.textContent).toBe("");
+});
