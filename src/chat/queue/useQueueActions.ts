@@ -29,8 +29,8 @@ export function useQueueActions(
   const { t } = useT();
   const navigation = useNavigation();
 
-  /** Messages that may have been taken out of the queue: only the service knows. */
-  const [unsure] = useState(() => new Set<string>());
+  /** After a lost reply, both a second press and what the service then says may find a message taken. */
+  const [taken] = useState(() => new Set<string>());
 
   const tellFailure = (error: unknown) => showToast(chatErrorText(error));
   /**
@@ -53,17 +53,19 @@ export function useQueueActions(
     lists.of(sessionId).restore(attachments);
     composer.current?.fill("", true);
   };
-  /** Takes the message out of the queue to `use` it: from then on it is nowhere else. */
-  const take = (message: QueuedMessage, use: (message: QueuedMessage) => void) => {
-    withdraw(message.clientMsgId).then(
-      () => use(message),
+  /** Moves the message out of the queue `to` another place. In between it is nowhere. */
+  const take = (message: QueuedMessage, to: (message: QueuedMessage) => void) => {
+    const { clientMsgId } = message;
+    const handOver = (place: typeof to) => {
+      if (!taken.has(clientMsgId)) place(message);
+      taken.add(clientMsgId);
+    };
+    withdraw(clientMsgId).then(
+      () => handOver(to),
       async (error: unknown) => {
         tellFailure(error);
-        const { clientMsgId } = message;
-        if (!isUnreached(error) || unsure.has(clientMsgId)) return;
-        unsure.add(clientMsgId);
-        if (await hasLeftChat(services, sessionId, clientMsgId)) toDraft(message);
-        unsure.delete(clientMsgId);
+        if (!isUnreached(error)) return;
+        if (await hasLeftChat(services, sessionId, clientMsgId)) handOver(toDraft);
       },
     );
   };

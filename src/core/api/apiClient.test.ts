@@ -201,6 +201,24 @@ test("a write is tried again only when asked, after growing waits and under the 
   ]);
 });
 
+test("a write that went unanswered keeps its key when it is asked for again, unless another came between", async () => {
+  const { api, next } = setUp({ retry: { attempts: 1 } });
+  const keyOf = async (operation: "session.Pin" | "session.Unpin", answered: boolean) => {
+    const call = outcome(api.call(operation, { session_id: "s" }, { retry: true }));
+    const exchange = await next();
+    if (answered) exchange.reply(204);
+    else exchange.fail(new Error("cut"));
+    await call;
+    return exchange.headers?.["Idempotency-Key"];
+  };
+  const lost = await keyOf("session.Pin", false);
+  expect(await keyOf("session.Pin", true)).toBe(lost);
+  const later = await keyOf("session.Pin", false);
+  expect(later).not.toBe(lost);
+  await keyOf("session.Unpin", true);
+  expect(await keyOf("session.Pin", true)).not.toBe(later);
+});
+
 test("a read gives up after the last try with the failure's cause", async () => {
   const { api, clock, sent, next } = setUp();
   const call = outcome(api.call("project.ListProjects"));

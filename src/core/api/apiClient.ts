@@ -7,6 +7,7 @@ import { ApiError, detail, HttpAbortError, isCode, NetworkError } from "./errors
 import { exchange, type Reply } from "./exchange";
 import { planRequest, type RequestParams, type RequestPlan } from "./planRequest";
 import { readReply } from "./readReply";
+import { RepeatedRequest } from "./repeatedRequest";
 import { TokenRenewal } from "./tokenRenewal";
 
 type RetryPolicy = {
@@ -40,8 +41,8 @@ export type ApiCallOptions = {
   /** Reads have none; any other call gets a new one unless it is named here. */
   idempotencyKey?: string;
   /**
-   * On for reads, off for anything else. With it a write whose reply alone was lost, under the same key,
-   * is neither done twice nor reported as a failure.
+   * On for reads, off for anything else. With it a write whose reply alone was lost is neither done
+   * twice nor reported as a failure: it goes again under the same key, also when the user asks again.
    */
   retry?: boolean;
   /** False leaves it to the caller to wait when the service has had too many requests. */
@@ -81,6 +82,7 @@ export function createApiClient({
   const reads = new Map<string, Promise<Reply>>();
   /** Rises when a write begins and when it ends, so that no later read joins an earlier one. */
   let writes = 0;
+  const repeatable = new RepeatedRequest(runtime.randomId);
 
   function plainHeaders(plan: RequestPlan): Record<string, string> {
     const headers: Record<string, string> = { Accept: "application/json" };
@@ -181,6 +183,14 @@ export function createApiClient({
     }
   }
 
+  /** Whoever asks again for a write that may be repeated, and whose answer was lost, wants it once. */
+  async function sendWrite(operationId: CallableId, plan: RequestPlan, options: ApiCallOptions) {
+    if (!options.retry || options.idempotencyKey) return observedSend(operationId, plan, options);
+    return repeatable.send({ ...plan, user: tokens.identity }, (idempotencyKey) =>
+      observedSend(operationId, plan, { ...options, idempotencyKey }),
+    );
+  }
+
   async function call(
     operationId: CallableId,
     params?: RequestParams,
@@ -190,12 +200,12 @@ export function createApiClient({
     if (plan.method === "GET" && !options.signal && !options.keepalive) {
       return sharedRead(operationId, plan, options);
     }
-    const isWrite = plan.method !== "GET";
-    if (isWrite) writes += 1;
+    if (plan.method === "GET") return (await observedSend(operationId, plan, options)).value;
+    writes += 1;
     try {
-      return (await observedSend(operationId, plan, options)).value;
+      return (await sendWrite(operationId, plan, options)).value;
     } finally {
-      if (isWrite) writes += 1;
+      writes += 1;
     }
   }
 

@@ -1,9 +1,7 @@
-import { useState } from "react";
-import { RepeatedRequest } from "@/core/api/repeatedRequest";
 import type { Project } from "@/core/contract/project";
 import { showToast, usePrompt } from "@/design";
 import { useT } from "@/i18n/useT";
-import { useServices, useSignedInService } from "@/services/useServices";
+import { useSignedInService } from "@/services/useServices";
 import { useShellFeed } from "../feed/useShellFeed";
 import { unsavedNames } from "../unsavedNames";
 import { emptyProjectName, repoName } from "./projectFacts";
@@ -20,10 +18,8 @@ const NEW_PROJECT = "project";
 export function useProjectCreate() {
   const { t, errText } = useT();
   const feed = useShellFeed();
-  const { runtime } = useServices();
   const unsaved = useSignedInService(unsavedNames);
   const [nodes, prompt] = usePrompt();
-  const [creation] = useState(() => new RepeatedRequest(runtime.randomId));
 
   const create = async ({ name, sources }: NewProject, success: string) => {
     const workspace_id = feed.store.getState().me?.workspace_id;
@@ -31,11 +27,12 @@ export function useProjectCreate() {
       showToast(t("Still loading your account. Try again in a moment."));
       return undefined;
     }
-    const request = { workspace_id, name, sources, run_location: "cloud" };
-    const { api } = feed.services;
     try {
-      const project = await creation.send(request, (idempotencyKey) =>
-        api.call("project.CreateProject", request, { retry: true, idempotencyKey }),
+      // If only the reply is lost, a second press must not make the project twice.
+      const project = await feed.services.api.call(
+        "project.CreateProject",
+        { workspace_id, name, sources, run_location: "cloud" },
+        { retry: true },
       );
       feed.putProject(project);
       showToast(success);

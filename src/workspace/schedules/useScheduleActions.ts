@@ -2,7 +2,6 @@ import { useRef, useState } from "react";
 import { useOneAtATime } from "@/common/load/useOneAtATime";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { isCode } from "@/core/api/errors";
-import { RepeatedRequest } from "@/core/api/repeatedRequest";
 import type { ParamsOf } from "@/core/contract/calls";
 import type { Schedule } from "@/core/contract/schedule";
 import { useShellFeed } from "@/data/feed/useShellFeed";
@@ -13,12 +12,11 @@ import { countLateChange } from "./lateChanges";
 
 /** Saves or deletes the schedule of an open sheet, which then closes. */
 export function useScheduleActions() {
-  const { api, runtime } = useServices();
+  const { api } = useServices();
   const feed = useShellFeed();
   const { t, tf, errText } = useT();
   const close = useCloseScreen();
   const [saving, setSaving] = useState(false);
-  const [upsert] = useState(() => new RepeatedRequest(runtime.randomId));
   /** Known at once: two presses may come before the button is disabled. */
   const underWay = useRef(false);
 
@@ -38,11 +36,8 @@ export function useScheduleActions() {
     }
   };
   const save = (change: ParamsOf<"schedule.UpsertSchedule">) =>
-    once(() =>
-      upsert.send(change, (idempotencyKey) =>
-        api.call("schedule.UpsertSchedule", change, { retry: true, idempotencyKey }),
-      ),
-    );
+    // If only the reply is lost, a second press must not make the task twice.
+    once(() => api.call("schedule.UpsertSchedule", change, { retry: true }));
 
   const { run: remove } = useOneAtATime(async ({ task_id, name = "" }: Schedule) => {
     const sure = await confirmAlert({
