@@ -4,6 +4,7 @@ import type { LocalService } from "@local-service/localService";
 import type { ScenarioName } from "@local-service/scenarios";
 import { test as base, expect } from "@playwright/test";
 import { type LoginMethod, type RecogniserName, serveApp } from "./serveApp";
+import { whatItShowed } from "./whatItShowed";
 
 type Options = {
   /** What the account holds when the journey begins. */
@@ -61,7 +62,7 @@ export const test = base.extend<Options & Fixtures & { served: { url: string; do
   expectedErrors: async ({}, use) => {
     await use([]);
   },
-  page: async ({ page, expectedErrors }, use) => {
+  page: async ({ page, expectedErrors }, use, journey) => {
     const seen = new Set<RegExp>();
     const errors: string[] = [];
     page.on("pageerror", (error) => errors.push(String(error)));
@@ -73,7 +74,9 @@ export const test = base.extend<Options & Fixtures & { served: { url: string; do
       if (expected) seen.add(expected);
       else errors.push(message.text());
     });
+    const describe = whatItShowed(page);
     await use(page);
+    if (journey.errors.length > 0) console.log(`“${journey.title}” failed. ${await describe()}`);
     expect(errors, "errors in the browser's console").toEqual([]);
     const missing = expectedErrors.filter((pattern) => !seen.has(pattern));
     expect(missing, "expected errors that didn't occur").toEqual([]);

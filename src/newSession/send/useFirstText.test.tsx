@@ -1,4 +1,5 @@
 import { renderWithService } from "@testing/renderWithService";
+import { useLayoutEffect } from "react";
 import { Text } from "react-native";
 import { expect, test } from "vitest";
 import { useStore } from "zustand";
@@ -17,4 +18,16 @@ test("an open sheet shows the text of its link and of its user only", async () =
   expect(host.textContent).toBe("mine");
   await signIn("usr_jonas");
   expect(host.textContent).toBe("");
+});
+
+function Hasty() {
+  const { store } = useFirstText(undefined);
+  useLayoutEffect(() => store.setState("at once", true), [store]);
+  return <Text>{useStore(store)}</Text>;
+}
+
+test("what is written as soon as the sheet is there stays", async () => {
+  const { host, settle } = await renderWithService(<Hasty />);
+  await settle();
+  expect(host.textContent).toBe("at once");
 });

@@ -1,4 +1,4 @@
-import { useEffect, useMemo } from "react";
+import { useLayoutEffect, useMemo } from "react";
 import { drafts } from "@/services/remembered/drafts";
 import { useSignedInService } from "@/services/useServices";
 import { FirstText } from "./firstText";
@@ -7,6 +7,7 @@ import { FirstText } from "./firstText";
 export function useFirstText(given: string | undefined): FirstText {
   const kept = useSignedInService(drafts);
   const first = useMemo(() => new FirstText(kept, given), [kept, given]);
-  useEffect(() => first.open(), [first]);
+  // Before anybody can write: opening takes over what is kept.
+  useLayoutEffect(() => first.open(), [first]);
   return first;
 }
