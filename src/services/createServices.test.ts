@@ -48,6 +48,25 @@ test("who signs out takes everything along, also what is written late", async ()
   expect(newSessionDraft.get()).toEqual({ harness: "claude_code", model: "m1" });
 });
 
+test("what is read because of an event doesn't get an answer from before it", async () => {
+  const { api, realtime, service, signIn, clock } = await startApp();
+  await signIn("usr_mara");
+  realtime.open();
+  await clock.settle();
+  service.trouble.call({ operation: "sync.ListConflicts", hold: true });
+  void api.call("sync.ListConflicts").catch(() => {});
+  await clock.settle();
+
+  let answered = false;
+  realtime.onUserEvent(async () => {
+    await api.call("sync.ListConflicts");
+    answered = true;
+  });
+  service.hub.tellUser("usr_mara", "sync.conflict", {});
+  await clock.settle();
+  expect(answered).toBe(true);
+});
+
 /** What each store holds, without its actions and the account's revision, which only ever rises. */
 const contentsOf = (stores: Stores) =>
   JSON.stringify(

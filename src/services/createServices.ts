@@ -46,6 +46,7 @@ export function createServices(options: ServicesOptions): Services {
     headers: () => ({ "X-Client-Version": clientVersion }),
     onError: (operationId, error) => report.failedCall(operationId, error),
     onReply: () => waitingLoads.answered(),
+    news: () => realtime.news,
   });
   const core = createClientCore({
     runtime,

@@ -147,8 +147,9 @@ test("overlapping equal reads share one request and no data", async () => {
   expect(await third).toEqual({ projects: [] });
 });
 
-test("a read never joins one from before a write, of another user or with a signal", async () => {
-  const { api, clock, sent, next, changeUser } = setUp();
+test("a read never joins one from before a write or news, of another user or with a signal", async () => {
+  let news = 0;
+  const { api, clock, sent, next, changeUser } = setUp({ news: () => news });
   const read = () => void outcome(api.call("project.ListProjects"));
   const reads = async () => {
     await clock.settle();
@@ -170,6 +171,9 @@ test("a read never joins one from before a write, of another user or with a sign
   expect(await reads()).toBe(4);
   void outcome(api.call("project.ListProjects", {}, { signal: new AbortController().signal }));
   expect(await reads()).toBe(5);
+  news += 1;
+  read();
+  expect(await reads()).toBe(6);
 });
 
 test("a write is tried again only when asked, after growing waits and under the same key", async () => {

@@ -34,6 +34,8 @@ export type ApiClientOptions = {
   onError?: (operationId: string, error: unknown) => void;
   /** Hears of each call that the service has answered well. */
   onReply?: () => void;
+  /** Rises with whatever tells that the service's data may have changed. */
+  news?: () => number;
 };
 
 export type ApiCallOptions = {
@@ -74,6 +76,7 @@ export function createApiClient({
   retry,
   onError,
   onReply,
+  news = () => 0,
 }: ApiClientOptions): ApiClient {
   const base = baseUrl.replace(/\/$/, "");
   const policy: RetryPolicy = { ...DEFAULT_RETRY, ...retry };
@@ -161,12 +164,16 @@ export function createApiClient({
     }
   }
 
-  /** Equal reads that overlap cost one request, unless a write or another token lies between them. */
+  /**
+   * Equal reads that overlap cost one request, unless a write, another token or news lies between
+   * them: the answer to the earlier one may be older than what the later one was asked for.
+   */
   async function sharedRead(operationId: CallableId, plan: RequestPlan, options: ApiCallOptions) {
     const key = JSON.stringify([
       tokens.identity,
       tokens.counts.succeeded,
       writes,
+      news(),
       options.retry ?? true,
       options.retryRateLimited ?? true,
       plan.url,

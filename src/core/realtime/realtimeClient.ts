@@ -38,6 +38,7 @@ export class RealtimeClient {
   private readonly subs = new Map<string, SessionSubscription>();
   private projects = new Set<string>();
   private connections = 0;
+  private heard = 0;
   private readonly userListeners = new Listeners<RealtimeEvent>();
   private readonly stateListeners = new Listeners<RealtimeEvent>();
   private readonly toolOutput: ToolOutputHub;
@@ -58,6 +59,10 @@ export class RealtimeClient {
         for (const sub of this.subs.values()) sub.rest();
       },
     });
+    // Before anybody else, who may read anew because of it.
+    this.connection.report.statusListeners.add(() => {
+      this.heard += 1;
+    });
     this.host = {
       scheduler,
       cooldown: new Cooldown(scheduler, random),
@@ -76,6 +81,14 @@ export class RealtimeClient {
       newId: () => this.connection.nextId(),
       send: this.host.send,
     });
+  }
+
+  /**
+   * Rises when something may have changed that was read before: with each event that lasts, and when
+   * the connection comes or goes, since events are missed without it.
+   */
+  get news(): number {
+    return this.heard;
   }
 
   get connectionStatus(): ConnectionStatus {
@@ -242,6 +255,7 @@ export class RealtimeClient {
   }
 
   private route(event: RealtimeEvent): void {
+    if (event.stream !== "tool_output" && event.stream !== "ephemeral") this.heard += 1;
     const sub = this.subs.get(event.session_id);
     switch (event.stream) {
       case "tool_output":
