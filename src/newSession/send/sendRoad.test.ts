@@ -4,12 +4,14 @@ import { expect, test } from "vitest";
 import type { StagedAttachment } from "@/common/files/pickedFile";
 import { createApiClient } from "@/core/api/apiClient";
 import { createClientCore } from "@/core/clientCore";
+import type { AuthPort } from "@/core/ports";
 import { createFeed } from "@/data/feed/shellFeed";
 import type { Locale } from "@/i18n/locale";
 import { translatorFor } from "@/i18n/translator";
 import { createNewSessionDraft } from "@/services/remembered/newSessionDraft";
 import { type NewSessionPrefs, newSessionPrefsFor } from "@/services/remembered/newSessionPrefs";
 import { markVmAdminConfirmed } from "@/services/remembered/vmAdminConfirm";
+import { NetworkError } from "@/services/signin/gatewayErrors";
 import { WaitingLoads } from "@/services/waitingLoads";
 import { folderStatus } from "../place/placementStatus";
 import { SheetChoices, type SheetEntry } from "../sheetChoices";
@@ -28,7 +30,17 @@ type Setting = { prefs?: NewSessionPrefs; entry?: SheetEntry; confirmed?: boolea
 
 /** The sheet without its view, before the local service. `open` lets it begin to load. */
 async function prepare({ prefs = {}, entry = {}, confirmed = true }: Setting = {}) {
-  const { runtime, auth, clock, service } = startLocalService({ scenario: "busy" });
+  const { runtime, auth: signedIn, clock, service } = startLocalService({ scenario: "busy" });
+  /** How many of the next requests for a token get no answer. */
+  const lost = { tokens: 0 };
+  const auth: AuthPort = {
+    ...signedIn,
+    async getToken() {
+      if (lost.tokens === 0) return signedIn.getToken();
+      lost.tokens -= 1;
+      throw new NetworkError();
+    },
+  };
   const storage = createMemoryStorage();
   const client = createApiClient({ runtime, auth, baseUrl: LOCAL_BASE_URL });
   const calls: [id: string, params: unknown][] = [];
@@ -60,6 +72,7 @@ async function prepare({ prefs = {}, entry = {}, confirmed = true }: Setting = {
     storage,
     randomId: runtime.randomId,
     userId: () => userId,
+    getToken: auth.getToken,
     read: async (uri) => ({ body: new Blob([uri]), size: uri === "blank" ? 0 : uri.length }),
     put: async () => putStatuses.shift() ?? 200,
   });
@@ -67,6 +80,7 @@ async function prepare({ prefs = {}, entry = {}, confirmed = true }: Setting = {
   return {
     service,
     clock,
+    lost,
     storage,
     choices,
     road,
@@ -175,6 +189,20 @@ test("the first session in the cloud waits for admin access to be accepted, and 
   await markVmAdminConfirmed(storage, userId);
   expect([await road.mayResume(), await road.mayResume()]).toEqual([true, false]);
   expect((await send()).kind).toBe("sent");
+});
+
+test("no session starts untold of admin access because a token got lost on the way", async () => {
+  const { open, send, created, lost, clock } = await prepare({ confirmed: false });
+  open();
+  await clock.settle();
+  lost.tokens = 1;
+  expect((await send()).kind).toBe("confirm");
+  lost.tokens = 2;
+  expect(await send()).toEqual({
+    kind: "failed",
+    text: "No network connection. Try again later",
+  });
+  expect(created()).toEqual([]);
 });
 
 test.each([

@@ -4,7 +4,7 @@ import type { StagedAttachment } from "@/common/files/pickedFile";
 import { type StagedUploadPorts, uploadAll } from "@/common/files/stagedUpload";
 import { isRefusal, RepeatedRequest } from "@/core/api/repeatedRequest";
 import type { ParamsOf } from "@/core/contract/calls";
-import type { KvStorage } from "@/core/ports";
+import type { AuthPort, KvStorage } from "@/core/ports";
 import type { Translator } from "@/i18n/translator";
 import { CLOUD_HOST } from "@/services/remembered/hosts";
 import {
@@ -30,8 +30,8 @@ export type SendPorts = StagedUploadPorts & {
   choices: Pick<SheetChoices, "plan" | "settledPlan">;
   storage: KvStorage;
   randomId(): string;
-  /** Who is signed in, also before the service's first token is there. */
   userId(): string | null;
+  getToken: AuthPort["getToken"];
 };
 
 /** The body of "session.SendMessage". */
@@ -154,10 +154,15 @@ export class SendRoad {
     return this.clientMsgId;
   }
 
+  /**
+   * A check that fails holds nobody back, so it begins only with a token: right after a start that may
+   * still be on its way, and get lost with a change of networks. The API client asks for none again; here
+   * it is worth a second try, since without the check nobody is told of the risks.
+   */
   private async needsConfirmation(): Promise<boolean> {
-    const { api, storage } = this.ports;
-    const userId = this.ports.userId();
-    return userId ? needsVmAdminFirstConfirm(api, storage, userId) : false;
+    const { api, storage, getToken } = this.ports;
+    const token = await getToken().catch(getToken);
+    return token ? needsVmAdminFirstConfirm(api, storage, token.user_id) : false;
   }
 
   private async create(request: NewSessionRequest): Promise<string> {

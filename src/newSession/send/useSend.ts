@@ -29,6 +29,7 @@ export function useSend(choices: SheetChoices, { take, ended }: Message) {
         storage: platform.storage,
         randomId: () => runtime.randomId(),
         userId: platform.auth.userId,
+        getToken: platform.auth.getToken,
       }),
     [api, choices, platform, runtime],
   );
