@@ -2,6 +2,7 @@ import { registerRootComponent } from "expo";
 import { App } from "./src/App";
 // Measures the window before any keyboard has shrunk it, long before a chat asks.
 import "./src/chat/composer/useKeyboardShown";
+import { runEffectsInTime } from "./src/common/gestures/effectsInTime";
 import { moveRailsByMouse } from "./src/common/gestures/moveRailsByMouse";
 import { browserBack } from "./src/design/layers/browserBack";
 import { dropStrayClicks } from "./src/design/layers/strayClicks";
@@ -19,6 +20,7 @@ nameLanguage();
 onLocaleChange(nameLanguage);
 const isReturn = handBackSignIn() || handBackConnector();
 if (!isReturn && !openPhoneFrame()) {
+  runEffectsInTime();
   moveRailsByMouse();
   dropStrayClicks();
   browserBack.start();
