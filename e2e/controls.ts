@@ -27,6 +27,17 @@ export async function pressUntil(control: Locator, outcome: Locator): Promise<vo
   }).toPass();
 }
 
+/**
+ * Does what makes a sheet close by itself, and waits until the browser has gone back from it too: its
+ * Back would else only do the same. A sheet has the address of the page beneath.
+ */
+export async function closing(page: Page, act: () => Promise<void>): Promise<void> {
+  const entry = () => page.evaluate(() => window.history.state?.id);
+  const before = await entry();
+  await act();
+  await expect.poll(entry).not.toBe(before);
+}
+
 /** Accepts what admin access means, before the first task on the cloud computer. */
 export async function acceptRisks(
   app: Page | FrameLocator,

@@ -130,38 +130,36 @@ test("a link shows the site until it is revoked", async ({ page, context, servic
   await expect(button(page, "Copy")).toHaveCount(0);
 });
 
-test.describe("at a pace to be watched", () => {
-  test.use({ pace: 0.5 });
+test("an export goes on while its page is left, and holds the project's files", async ({
+  page,
+  service,
+}) => {
+  await visit(page, "/project/prj_seeds");
+  await button(page, "Export project").click();
+  await expect(page.getByText("Export seed-library?")).toBeVisible();
+  service.projectExports.nextEnd = "failed";
+  await button(page, "Confirm export").click();
+  await expect(page.getByText("The cloud computer’s disk is full.")).toBeVisible();
+  service.trouble.call({ operation: "project.GetProjectExport", hold: true, times: 99 });
+  await button(page, "Pack again").click();
+  await expect(page.getByText("Packing…")).toBeVisible();
+  await page.goBack();
+  await expect(page.getByText("jars.csv")).toBeVisible();
+  service.trouble.clear();
+  await button(page, "Export project").click();
+  await expect(page.getByText("Export is ready")).toBeVisible();
+  await expectAccessible(page);
 
-  test("an export goes on while its page is left, and holds the project's files", async ({
-    page,
-    service,
-  }) => {
-    await visit(page, "/project/prj_seeds");
-    await button(page, "Export project").click();
-    await expect(page.getByText("Export seed-library?")).toBeVisible();
-    service.projectExports.nextEnd = "failed";
-    await button(page, "Confirm export").click();
-    await expect(page.getByText("The cloud computer’s disk is full.")).toBeVisible();
-    await button(page, "Pack again").click();
-    await expect(page.getByText("Packing…")).toBeVisible();
-    await page.goBack();
-    await expect(page.getByText("jars.csv")).toBeVisible();
-    await button(page, "Export project").click();
-    await expect(page.getByText("Export is ready")).toBeVisible({ timeout: 30_000 });
-    await expectAccessible(page);
-
-    // The tab that the link opens goes as soon as the browser sees that there is nothing to show.
-    const download = new Promise<Download>((resolve) => {
-      page.on("download", resolve);
-      page.context().on("page", (tab) => tab.on("download", resolve));
-    });
-    await button(page, "Download ZIP").click();
-    const file = await download;
-    expect(file.suggestedFilename()).toBe("seed-library.zip");
-    const files = unzipSync(await readFile(await file.path()));
-    expect(strFromU8(files["notes/种子记录.md"] ?? new Uint8Array())).toContain("甜豌豆");
-    expect(Object.keys(files).filter((path) => /\.env|node_modules/.test(path))).toEqual([]);
-    await expect(page.getByText("Download started")).toBeVisible();
+  // The tab that the link opens goes as soon as the browser sees that there is nothing to show.
+  const download = new Promise<Download>((resolve) => {
+    page.on("download", resolve);
+    page.context().on("page", (tab) => tab.on("download", resolve));
   });
+  await button(page, "Download ZIP").click();
+  const file = await download;
+  expect(file.suggestedFilename()).toBe("seed-library.zip");
+  const files = unzipSync(await readFile(await file.path()));
+  expect(strFromU8(files["notes/种子记录.md"] ?? new Uint8Array())).toContain("甜豌豆");
+  expect(Object.keys(files).filter((path) => /\.env|node_modules/.test(path))).toEqual([]);
+  await expect(page.getByText("Download started")).toBeVisible();
 });

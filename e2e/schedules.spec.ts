@@ -1,6 +1,6 @@
 import type { LocalService } from "@local-service/localService";
 import type { Page } from "@playwright/test";
-import { button } from "./controls";
+import { button, closing } from "./controls";
 import { expect, test } from "./journey";
 import { visit } from "./visit";
 
@@ -151,10 +151,10 @@ test("a draft that is confirmed in its chat is found from there, and the chat te
   await row(page, "Count the sign-ups").getByRole("button").click();
   await expect(page.getByText("A poster for the seed swap").last()).toBeVisible();
   await button(page, "Delete schedule").click();
-  await page.getByRole("alertdialog").getByRole("button", { name: "Delete" }).click();
+  await closing(page, () =>
+    page.getByRole("alertdialog").getByRole("button", { name: "Delete" }).click(),
+  );
   await expect(page.getByText("Look for dead links")).toBeVisible();
-  // The list shows a moment before the browser has gone back to it.
-  await expect(page).toHaveURL(/\/schedules$/);
   await page.goBack();
   await expect(page.getByText("Count the sign-ups · Deleted")).toBeVisible();
 });

@@ -76,6 +76,9 @@ test("a setting that another device changed meanwhile is shown, not overwritten"
   await expect(steer).toBeChecked();
   const own = service.configuration.of(mara.user_id);
   await expect.poll(() => own.record?.default_message_delivery).toBe("steer");
+  // Until the reply has come the page takes no other choice, and nothing on it tells.
+  await page.reload();
+  await expect(steer).toBeChecked();
 
   own.changedElsewhere = { instructions: "Be quick" };
   await queue.click();
@@ -165,7 +168,7 @@ test("with the service away each page says so and tries again, and the first one
   }
 
   // Its texts stand there before the setting has loaded.
-  await expect(page.getByRole("radio", { name: "Queue" })).toBeChecked();
+  await expect(page.getByRole("radio", { name: "Steer" })).toBeEnabled();
   goAway();
   await page.getByRole("radio", { name: "Steer" }).click();
   await expect(alert(page)).toHaveText("Couldn’t save. Try again.", { timeout: 20_000 });

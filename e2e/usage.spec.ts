@@ -6,8 +6,9 @@ import { expect, test } from "./journey";
 import { openChatAt } from "./openChatAt";
 import { visit } from "./visit";
 
-// Half an hour off the others, and behind UTC: an offset that is cut short or turned round shows.
-const ZONE = "America/St_Johns";
+// Half an hour off the others, and behind UTC: an offset that is cut short or turned round shows. Of
+// two such zones the one in which no day begins while the journeys run.
+const ZONE = new Date().getUTCHours() < 6 ? "Pacific/Marquesas" : "America/St_Johns";
 test.use({ timezoneId: ZONE });
 
 const DAY = 24 * 60 * 60_000;
