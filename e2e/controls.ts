@@ -59,8 +59,16 @@ export async function swipe(page: Page, row: Locator): Promise<void> {
   if (!box) throw new Error(`No row: ${row}`);
   const y = box.y + box.height / 2;
   await atRest(page, [300, y]);
-  await page.mouse.move(300, y);
-  await page.mouse.down();
-  await page.mouse.move(180, y, { steps: 8 });
-  await page.mouse.up();
+  // Playwright's mouse asks the page something between press and move. Where that takes half a second,
+  // the press has become a long one.
+  const browser = await page.context().newCDPSession(page);
+  const mouse = (type: "mousePressed" | "mouseMoved" | "mouseReleased", x: number) =>
+    browser.send("Input.dispatchMouseEvent", { type, x, y, button: "left", clickCount: 1 });
+  await Promise.all([
+    mouse("mousePressed", 300),
+    mouse("mouseMoved", 240),
+    mouse("mouseMoved", 180),
+    mouse("mouseReleased", 180),
+  ]);
+  await browser.detach();
 }

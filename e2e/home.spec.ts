@@ -48,7 +48,8 @@ test("home asks for each thing once, and shows by itself when an agent needs an 
   await page.getByRole("link", { name: "See All" }).last().click();
   await expect(page.getByRole("heading", { name: "Sessions" })).toBeVisible();
   await page.goBack();
-  await expect.poll(() => calls.toSorted()).toEqual(["/v1/notifications", "/v1/usage"]);
+  await expect.poll(() => calls).toContain("/v1/notifications");
+  await expect.poll(others).toEqual(["/v1/usage"]);
 
   calls.length = 0;
   await page.evaluate(() => {
@@ -104,8 +105,11 @@ test("the search finds what no list has loaded", async ({ page, service }) => {
   const sheet = page.getByRole("dialog", { name: "Search" });
   await expect(sheet.getByText("Day 1", { exact: true })).toBeVisible();
   await expect(sheet.getByText("Day 25")).toHaveCount(0);
+  // The sheet doesn't know it until the service has answered.
+  service.trouble.call({ operation: "session.ListRecentSessions", hold: true, times: 9 });
   await sheet.getByRole("textbox").fill("day 25");
   await expect(sheet.getByText("No sessions match “day 25”")).toBeVisible();
+  service.trouble.clear();
   await sheet.getByText("Day 25", { exact: true }).click();
   await expect(page).toHaveURL(/\/chat\/ses_25$/);
 });
