@@ -6,9 +6,9 @@ import { expect, test } from "./journey";
 import { openChatAt } from "./openChatAt";
 import { storedData } from "./storedData";
 
-/** Coming back after an outage takes a pause of the client's own choosing. */
-const SLOW = { timeout: 30_000 };
 const LOST = "Can’t reach the server";
+/** The longer an outage, the longer the client waits before it tries again: up to half a minute. */
+const AFTER_OUTAGE = { timeout: 40_000 };
 
 const text = (page: Page, words: string) => page.getByText(words, { exact: true });
 const sessionOf = ({ sessions }: LocalService, id: string) => sessions.get("usr_mara", id);
@@ -143,7 +143,7 @@ test("a card keeps its picks and words while others are answered and while it is
     await expect(async () => {
       await page.mouse.wheel(0, by);
       expect(await opening.count()).toBe(count);
-    }).toPass({ ...SLOW, intervals: [50] });
+    }).toPass({ intervals: [50] });
   };
   await scrollUntil(2000, 0);
   await scrollUntil(-2000, 1);
@@ -228,7 +228,7 @@ test("a queue is worked through while the connection comes and goes", async ({
   await outage.begin();
   await expect(lost).toBeVisible();
   await write(page, third, "Queue");
-  await expect(button(page, "Delete")).toHaveCount(1, SLOW);
+  await expect(button(page, "Delete")).toHaveCount(1);
   service.trouble.clear();
   const asked = session.log.after(0).find(({ type }) => type === "approval");
   service.agent.answer("usr_mara", String(asked?.payload.approval_id), { decision: "allow" });
@@ -236,7 +236,7 @@ test("a queue is worked through while the connection comes and goes", async ({
   await expectEachOnce(...ALL);
 
   await outage.end();
-  await expect(lost).toHaveCount(0, SLOW);
+  await expect(lost).toHaveCount(0, AFTER_OUTAGE);
   await expect(button(page, "Sunday")).toBeVisible();
   await expect(queued).toHaveCount(1);
   await button(page, "Retry").click();

@@ -9,9 +9,6 @@ const TIDES = "Why the tide clock is late";
 /** The longest one. */
 const SEEDS = "Put the seed library online";
 
-/** A turn takes its time, even at this pace. */
-const SLOW = { timeout: 20_000 };
-
 /** Home lies beneath the list, and may name the session too. */
 const choose = (page: Page, title: string) => page.getByText(title).last().click();
 
@@ -41,8 +38,8 @@ test.describe("an agent that takes its time", () => {
     await expect(page.getByText("Reproducing it")).toBeVisible();
     await expect(button(page, "Stop")).toBeVisible();
     goOn();
-    await button(page, "Approve").click(SLOW);
-    await expect(page.getByRole("heading", { name: "Results" })).toBeInViewport(SLOW);
+    await button(page, "Approve").click();
+    await expect(page.getByRole("heading", { name: "Results" })).toBeInViewport();
     await expect(page.getByRole("link", { name: "release notes" })).toBeInViewport();
     await expect(button(page, "Stop")).toHaveCount(0);
 
@@ -60,7 +57,7 @@ test.describe("an agent that takes its time", () => {
     expect(Math.abs((await topOfRead()) - top)).toBeLessThan(2);
     await message(page).clear();
     goOn();
-    await expect.poll(() => stateOf(service, "ses_seeds"), SLOW).toBe("idle");
+    await expect.poll(() => stateOf(service, "ses_seeds")).toBe("idle");
     await expect(button(page, "Stop")).toHaveCount(0);
     expect(Math.abs((await topOfRead()) - top)).toBeLessThan(2);
 
@@ -129,7 +126,7 @@ test.describe("an agent that takes its time", () => {
     await listAtRest(page);
     await expect(box).toBeInViewport();
     await button(page, "Stop & send").click();
-    await expect(page.getByText("Dear neighbours")).toBeVisible(SLOW);
+    await expect(page.getByText("Dear neighbours")).toBeVisible();
     await expect(page.getByText("Fix the tests.")).toHaveCount(1);
     await expect(page.getByText("Publish it.")).toHaveCount(0);
   });
@@ -145,7 +142,9 @@ test.describe("an agent that takes its time", () => {
     await openSession(page, TIDES);
     await write(page, "Look at the checkout.");
     await write(page, "Then write a letter.", "Queue");
-    await button(page, "Approve").click(SLOW);
+    await expect(button(page, "Approve")).toBeVisible();
+    const goOn = service.agent.holdAfter("tool");
+    await button(page, "Approve").click();
     await expect(page.getByText("Allowed once")).toBeVisible();
     await outage.begin();
     await write(page, "Thanks, that was all.", "Queue");
@@ -157,13 +156,14 @@ test.describe("an agent that takes its time", () => {
     await message(page).clear();
     await page.setViewportSize({ width: 412, height: 915 });
     // Meanwhile the agent finishes, and takes the message that waited.
+    goOn();
     const { log } = service.sessions.get("usr_mara", "ses_tides");
     const told = (text: string) =>
       log.after(0).some((event) => String(event.payload.text).includes(text));
-    await expect.poll(() => told("Dear neighbours"), SLOW).toBe(true);
+    await expect.poll(() => told("Dear neighbours")).toBe(true);
     await expect(page.getByText("Thanks, that was all.")).toHaveCount(1);
     // The outage outlasts the outbox's own second try.
-    await expect(button(page, "Delete")).toBeVisible(SLOW);
+    await expect(button(page, "Delete")).toBeVisible();
     await outage.end();
 
     await expect(page.getByText("Dear neighbours")).toHaveCount(1, AFTER_OUTAGE);
@@ -262,12 +262,12 @@ test.describe("a session of many pages", () => {
     await visit(page, "/");
     await expect(button(page, "Menu")).toBeVisible();
     const operation = "messaging.FetchMessages";
-    service.trouble.call({ operation });
-    service.trouble.call({ operation, delayMs: 1500 });
+    service.trouble.call({ operation, skip: 1, hold: true });
     await page.goto("/chat/ses_long");
     await expect(page.getByRole("progressbar")).toBeVisible();
     await expect(button(page, "Fork from here")).toHaveCount(0);
-    await expect(button(page, "Fork from here").first()).toBeInViewport(SLOW);
+    service.trouble.clear();
+    await expect(button(page, "Fork from here").first()).toBeInViewport();
     await expect(page.getByRole("progressbar")).toHaveCount(0);
   });
 });
@@ -275,12 +275,12 @@ test.describe("a session of many pages", () => {
 test("a double press on the send button doesn’t stop the turn", async ({ page, service }) => {
   await openSession(page, TIDES);
   await write(page, "Publish it.");
-  await expect(button(page, "Approve")).toBeVisible(SLOW);
+  await expect(button(page, "Approve")).toBeVisible();
   await message(page).fill("Then write a letter.");
   await button(page, "Queue").dblclick();
   await expect(button(page, "Queued message")).toBeVisible();
   // A stopped turn would have voided the request.
   await button(page, "Approve").click();
   await expect(page.getByText("Allowed once")).toBeVisible();
-  await expect.poll(() => stateOf(service, "ses_tides"), SLOW).toBe("idle");
+  await expect.poll(() => stateOf(service, "ses_tides")).toBe("idle");
 });
