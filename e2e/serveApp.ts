@@ -24,6 +24,7 @@ export type RecogniserName = "browser" | "scripted" | "none";
 const OPEN_LOGIN_METHOD = /\bloginMethod:(\w+)\(void 0\)/;
 const OPEN_RECOGNISER = /\brecogniser:(\w+)\(void 0\)/;
 const SET_LOCALE = /\be\.setLocale=function\b/;
+const TOAST_TIME = /(?<=\.showToast=function.{1,200}?const \w+=)2200\b/;
 const NAVIGATOR =
   /Object\.defineProperty\(e,"rootNavigation",(\{enumerable:!0,get:function\(\)\{return \w+\}\})\)/;
 
@@ -41,7 +42,8 @@ function sourceOf(path: string): Promise<string | Buffer> {
  * takes its place in what is served, so that journeys run side by side, each with a service of its
  * own. In the same way one build serves both ways to sign in and every recogniser, and lets a journey
  * switch the language on screens that have no switch, by the page's `setLocale`, and open screens that
- * no link leads to, by its `navigator_`.
+ * no link leads to, by its `navigator_`. Toasts stay longer, since a slow machine may look only after
+ * two seconds.
  */
 export async function serveApp(
   service: string,
@@ -58,6 +60,7 @@ export async function serveApp(
       .replaceAll(BUILT_FOR, service)
       .replace(OPEN_LOGIN_METHOD, `loginMethod:$1("${loginMethod}")`)
       .replace(OPEN_RECOGNISER, `recogniser:$1("${recogniser}")`)
+      .replace(TOAST_TIME, "10000")
       .replace(SET_LOCALE, "e.setLocale=globalThis.setLocale=function")
       .replace(NAVIGATOR, '$&,Object.defineProperty(globalThis,"navigator_",$1)');
   };
