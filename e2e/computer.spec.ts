@@ -170,7 +170,7 @@ test("whichever way the screen is left, nobody stays in control", async ({ page,
     await button(page, "Hand back").click();
     await button(page, "Close").click();
     await expect(button(page, "Menu")).toBeVisible();
-    service.trouble.release();
+    service.trouble.clear();
     await expect.poll(() => ofMara(service).controller).toBeUndefined();
   });
   await test.step("while control is still on its way", async () => {
@@ -184,7 +184,7 @@ test("whichever way the screen is left, nobody stays in control", async ({ page,
     );
     await page.goBack();
     await expect(button(page, "Full screen")).toBeVisible();
-    service.trouble.release();
+    service.trouble.clear();
     await expect.poll(() => ofMara(service).controller).toBeUndefined();
   });
 });

@@ -78,7 +78,7 @@ test("a device’s permissions and its log, to its end and from the next device"
   service.trouble.call({ operation: "machine.ListExecRecords", hold: true });
   await button(page, "Load more").click();
   await choose(page, "Shed");
-  service.trouble.release();
+  service.trouble.clear();
   await expect(shown(page, "No execution records yet")).toBeVisible();
   await expect(records).toHaveCount(0);
 

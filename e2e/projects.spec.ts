@@ -115,7 +115,7 @@ test("a project that is ready after its sheet was closed opens nothing", async (
   service.trouble.call({ operation: "project.CreateProject", hold: true });
   await page.getByRole("button", { name: /^bird-count/ }).click();
   await button(page, "Close").click();
-  service.trouble.release();
+  service.trouble.clear();
   await expect(page.getByRole("button", { name: /^bird-count/ })).toBeVisible();
   await expect(page).toHaveURL(/:\d+\/$/);
 });
