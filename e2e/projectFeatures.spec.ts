@@ -36,10 +36,10 @@ test("a desk is scanned, and each folder becomes a project once", async ({ page,
   await expect(page.getByText("Imported", { exact: true })).toHaveCount(1);
   await expectAccessible(page);
 
-  service.trouble.call({ operation: "machine.RequestProjectImport", code: "FORBIDDEN" });
+  service.trouble.call({ operation: "machine.RequestProjectImport", code: "PLAN_REQUIRED" });
   const one = button(page, "Import").first();
   await one.click();
-  await expect(page.getByText(REFUSED)).toBeVisible();
+  await expect(page.getByText("isn’t available right now")).toBeVisible();
   await one.dblclick();
   await expect(page.getByText("Importing", { exact: true })).toHaveCount(1);
   await button(page, "Import new projects").click();

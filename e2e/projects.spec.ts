@@ -72,7 +72,8 @@ test("a project comes from a repository or begins empty, and stands in the list"
   await button(page, "New project").click();
   await page.getByRole("button", { name: /^From GitHub/ }).click();
   await button(page, "Connect GitHub").click();
-  await expect(page.getByRole("heading", { name: "Connectors" })).toBeVisible();
+  // Its list has come, or the sheet beneath would share the answer from before.
+  await expect(page.getByText("Notion", { exact: true })).toBeVisible();
   mara.grants = grants;
   await page.goBack();
 

@@ -48,21 +48,28 @@ test("who signs out takes everything along, also what is written late", async ()
   expect(newSessionDraft.get()).toEqual({ harness: "claude_code", model: "m1" });
 });
 
-test("what is read because of an event doesn't get an answer from before it", async () => {
-  const { api, realtime, service, signIn, clock } = await startApp();
+test.each<[string, (app: Awaited<ReturnType<typeof startApp>>) => void]>([
+  ["an event", ({ service }) => service.hub.tellUser("usr_mara", "sync.conflict", {})],
+  ["the app's return", ({ realtime }) => realtime.setActivity({ visible: true, focused: true })],
+])("what is read because of %s doesn't get an answer from before it", async (_, happen) => {
+  const app = await startApp();
+  const { api, realtime, service, signIn, clock } = app;
   await signIn("usr_mara");
   realtime.open();
+  realtime.setActivity({ visible: false, focused: false });
   await clock.settle();
   service.trouble.call({ operation: "sync.ListConflicts", hold: true });
   void api.call("sync.ListConflicts").catch(() => {});
   await clock.settle();
 
   let answered = false;
-  realtime.onUserEvent(async () => {
+  const readAgain = async () => {
     await api.call("sync.ListConflicts");
     answered = true;
-  });
-  service.hub.tellUser("usr_mara", "sync.conflict", {});
+  };
+  realtime.onUserEvent(readAgain);
+  realtime.onActivityChange(readAgain);
+  happen(app);
   await clock.settle();
   expect(answered).toBe(true);
 });

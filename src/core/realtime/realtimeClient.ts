@@ -60,9 +60,11 @@ export class RealtimeClient {
       },
     });
     // Before anybody else, who may read anew because of it.
-    this.connection.report.statusListeners.add(() => {
+    const count = () => {
       this.heard += 1;
-    });
+    };
+    this.connection.report.statusListeners.add(count);
+    this.connection.activityListeners.add(count);
     this.host = {
       scheduler,
       cooldown: new Cooldown(scheduler, random),
@@ -85,7 +87,7 @@ export class RealtimeClient {
 
   /**
    * Rises when something may have changed that was read before: with each event that lasts, and when
-   * the connection comes or goes, since events are missed without it.
+   * the connection or the app comes or goes, since events are missed without them.
    */
   get news(): number {
     return this.heard;
