@@ -180,10 +180,12 @@ test.describe("an agent that takes its time", () => {
 test("what a press opens stays under the finger", async ({ page }) => {
   await page.setViewportSize({ width: 412, height: 560 });
   await openSession(page, TIDES);
+  await expect(page.getByText("Done. The next high water")).toBeInViewport();
   await page.mouse.move(200, 250);
   await page.mouse.wheel(0, -350);
   for (const name of ["Worked for 21s", "Read station.json"]) {
     const row = page.getByRole("button", { name });
+    await row.scrollIntoViewIfNeeded();
     await listAtRest(page);
     const before = await row.boundingBox();
     await row.click();

@@ -24,6 +24,8 @@ async function openLive(page: Page): Promise<void> {
 }
 
 async function takeOver(page: Page): Promise<void> {
+  // The app asks about the tasks that it knows of.
+  await expect(status(page, /^(Agent operating|Taken over on another device)/)).toBeVisible();
   await button(page, "Take over").click();
   const confirm = page.getByRole("dialog").or(page.getByRole("alertdialog")).last();
   await pressUntil(confirm.getByRole("button", { name: "Take over" }), inControl(page));
@@ -175,6 +177,7 @@ test("whichever way the screen is left, nobody stays in control", async ({ page,
   });
   await test.step("while control is still on its way", async () => {
     await page.goto("/computer");
+    await expect(page.getByText("On this computer")).toBeVisible();
     service.trouble.call({ operation: "preview.OpenDesktop", hold: true });
     await button(page, "Take over").click();
     const confirm = page.getByRole("dialog").or(page.getByRole("alertdialog")).last();

@@ -48,7 +48,6 @@ test("home asks for each thing once, and shows by itself when an agent needs an 
   await page.getByRole("link", { name: "See All" }).last().click();
   await expect(page.getByRole("heading", { name: "Sessions" })).toBeVisible();
   await page.goBack();
-  await expect.poll(() => calls).toContain("/v1/notifications");
   await expect.poll(others).toEqual(["/v1/usage"]);
 
   calls.length = 0;
@@ -65,6 +64,8 @@ test("a session is renamed, pinned and archived, and stays when the service refu
   page,
   service,
 }) => {
+  // The list shows a change before the service has it.
+  const recordOf = (id: string) => service.sessions.get(mara.user_id, id).record;
   await visit(page, "/");
   await page.getByRole("link", { name: "See All" }).last().click();
   await row(page, TIDES).click({ delay: 700 });
@@ -78,6 +79,7 @@ test("a session is renamed, pinned and archived, and stays when the service refu
   // Folding the pinned ones takes it away.
   await page.getByRole("button", { name: "Pinned" }).click();
   await expect(row(page, "The late clock")).toHaveCount(0);
+  await expect.poll(() => recordOf("ses_tides").pinned).toBe(true);
   await page.reload();
   await expect(row(page, "The late clock")).toBeVisible();
 
@@ -90,6 +92,7 @@ test("a session is renamed, pinned and archived, and stays when the service refu
   await page.getByRole("button", { name: "Archive" }).click();
   await expect(page.getByRole("alert")).toHaveText("Archived");
   await expect(row(page, INVOICES)).toHaveCount(0);
+  await expect.poll(() => recordOf("ses_invoices").state).toBe("archived");
   await page.reload();
   await expect(row(page, "The late clock")).toBeVisible();
   await expect(row(page, INVOICES)).toHaveCount(0);

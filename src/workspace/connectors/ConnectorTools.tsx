@@ -64,12 +64,13 @@ export function ConnectorTools({ access, state }: ConnectorToolsProps) {
       if (latest.current.loading) void reload();
     } catch (failed) {
       setData(data);
-      // It was changed elsewhere, or saved and only the reply was lost.
-      void reload();
       setFailure(
         accessErrorKey(failed) ??
           textKey("Couldn’t save. Your previous choice is kept — try again."),
       );
+      // It was changed elsewhere, or saved and only the reply was lost. The next press would fail too
+      // if it went by the old revision.
+      await reload();
     }
     setSaving(false);
   };
@@ -86,7 +87,7 @@ export function ConnectorTools({ access, state }: ConnectorToolsProps) {
         ))}
       </Group>
       {failure ? <Lead tone="danger">{t(failure)}</Lead> : null}
-      {saving ? <Lead tone="secondary">{t("Saving…")}</Lead> : null}
+      {saving && !failure ? <Lead tone="secondary">{t("Saving…")}</Lead> : null}
     </>
   );
 }

@@ -1,0 +1,39 @@
+// @vitest-environment jsdom
+
+import { byRole, press } from "@testing/render";
+import { renderWithService } from "@testing/renderWithService";
+import { expect, test } from "vitest";
+import { useLoadFor } from "@/common/load/useLoadFor";
+import { useServices } from "@/services/useServices";
+import { ConnectorTools } from "./ConnectorTools";
+
+function Tools() {
+  const { api } = useServices();
+  const access = useLoadFor("con_github", async (connector_ref) => ({
+    ...(await api.call("connector.GetConnectorAccess", { connector_ref })),
+    signature: "",
+  }));
+  return <ConnectorTools access={access} state="on" />;
+}
+
+test("after a change elsewhere the next press waits for what holds now, and counts", async () => {
+  const { calls, host, service, settle } = await renderWithService(<Tools />, { scenario: "busy" });
+  const pressTool = async () => {
+    await press(byRole("switch", "Manage issues"));
+    await settle();
+  };
+  const changes = () => calls().filter((id) => id === "connector.SetConnectorTool").length;
+  const before = host.textContent;
+  service.connectors.of("usr_mara").raiseRevisions();
+  service.trouble.call({ operation: "connector.GetConnectorAccess", hold: true });
+  await pressTool();
+  expect(host.textContent).toContain("Permissions changed on another device");
+  await pressTool();
+  expect(changes()).toBe(1);
+
+  await settle(() => service.trouble.release());
+  await pressTool();
+  expect(changes()).toBe(2);
+  expect(host.textContent).not.toContain("Permissions changed on another device");
+  expect(host.textContent).not.toBe(before);
+});
