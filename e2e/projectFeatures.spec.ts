@@ -39,7 +39,7 @@ test("a desk is scanned, and each folder becomes a project once", async ({ page,
   service.trouble.call({ operation: "machine.RequestProjectImport", code: "PLAN_REQUIRED" });
   const one = button(page, "Import").first();
   await one.click();
-  await expect(page.getByText("isn’t available right now")).toBeVisible();
+  await expect(page.getByText("Get Plus to run this")).toBeVisible();
   await one.dblclick();
   await expect(page.getByText("Importing", { exact: true })).toHaveCount(1);
   await button(page, "Import new projects").click();

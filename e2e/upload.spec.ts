@@ -13,6 +13,13 @@ const notes = file("frogs.txt", Buffer.from("many\n"));
 async function pick(page: Page, name: string, ...files: (typeof notes)[]) {
   const chooser = page.waitForEvent("filechooser");
   await button(page, name).click();
+  let opened = false;
+  void chooser.then(() => {
+    opened = true;
+  });
+  // After five seconds a browser forgets a press, and shows no picker for it. To this one each look at
+  // the page is another press.
+  await expect.poll(() => page.evaluate((isOpen) => isOpen, opened)).toBe(true);
   // From the disk, since the way of their bytes through Playwright is a slow one.
   const paths = files.map((each) => test.info().outputPath(each.name));
   for (const [index, { buffer }] of files.entries()) writeFileSync(paths[index] ?? "", buffer);
