@@ -40,15 +40,21 @@ test("home asks for each thing once, and shows by itself when an agent needs an 
   await expect.poll(others).toEqual([...new Set(others()), "/v1/recent-sessions"].toSorted());
   expect(calls.length - others().length).toBeLessThanOrEqual(4);
 
+  // The notice comes last, and whether it is to be shown is asked for.
+  const noticed = page.waitForRequest(/notification-preferences/);
   service.agent.send(service.sessions.get(mara.user_id, "ses_tides"), { text: "Publish it" });
   await expect(page.getByText("5 need input")).toBeVisible();
   await expect(row(page, TIDES)).toContainText("Needs input");
+  await noticed;
 
   calls.length = 0;
   await page.getByRole("link", { name: "See All" }).last().click();
   await expect(page.getByRole("heading", { name: "Sessions" })).toBeVisible();
+  // While it is under way, nobody asks again.
+  const answered = page.waitForEvent("requestfinished", (request) => /usage/.test(request.url()));
   await page.goBack();
   await expect.poll(others).toEqual(["/v1/usage"]);
+  await answered;
 
   calls.length = 0;
   await page.evaluate(() => {
