@@ -225,7 +225,7 @@ test("a queue is worked through while the connection comes and goes", async ({
   await expectEachOnce(first, second);
 
   // The third gets nowhere. Meanwhile another device lets the agent go on to the first.
-  await outage.begin();
+  outage.begin();
   await expect(lost).toBeVisible();
   await write(page, third, "Queue");
   await expect(button(page, "Delete")).toHaveCount(1);
@@ -235,7 +235,7 @@ test("a queue is worked through while the connection comes and goes", async ({
   await expect.poll(said).toEqual([first]);
   await expectEachOnce(...ALL);
 
-  await outage.end();
+  outage.end();
   await expect(lost).toHaveCount(0, AFTER_OUTAGE);
   await expect(button(page, "Sunday")).toBeVisible();
   await expect(queued).toHaveCount(1);

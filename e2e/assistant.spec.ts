@@ -123,8 +123,8 @@ test.describe("at a human pace", () => {
     await openFromHome(page);
     await ask(page, "What can you do?");
     await expect(page.getByText("I’m the stand-in")).toBeVisible();
-    await outage.begin();
-    await outage.end();
+    outage.begin();
+    outage.end();
     await expect(page.getByText("shows all that an answer can offer.")).toHaveCount(1, SLOW);
     await expect(page.getByText("I’m the stand-in")).toHaveCount(1);
   });

@@ -146,7 +146,7 @@ test.describe("an agent that takes its time", () => {
     const goOn = service.agent.holdAfter("tool");
     await button(page, "Approve").click();
     await expect(page.getByText("Allowed once")).toBeVisible();
-    await outage.begin();
+    outage.begin();
     await write(page, "Thanks, that was all.", "Queue");
     await expect(page.getByText("Can’t reach the server")).toBeVisible();
     // A small phone with its keyboard: a long draft leaves the button below it in sight.
@@ -164,7 +164,7 @@ test.describe("an agent that takes its time", () => {
     await expect(page.getByText("Thanks, that was all.")).toHaveCount(1);
     // The outage outlasts the outbox's own second try.
     await expect(button(page, "Delete")).toBeVisible();
-    await outage.end();
+    outage.end();
 
     await expect(page.getByText("Dear neighbours")).toHaveCount(1, AFTER_OUTAGE);
     await expect(page.getByText("Can’t reach the server")).toHaveCount(0, AFTER_OUTAGE);

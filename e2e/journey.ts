@@ -25,8 +25,8 @@ type Fixtures = {
    * must occur, and any other error still fails the journey.
    */
   expectedErrors: RegExp[];
-  /** Ends and starts the service, as an outage would. */
-  outage: { begin(): Promise<void>; end(): Promise<void> };
+  /** Nobody reaches the service from its beginning to its end. */
+  outage: { begin(): void; end(): void };
 };
 
 /** A journey through the built app, with a local service of its own and no error in the console. */
@@ -45,15 +45,8 @@ export const test = base.extend<Options & Fixtures & { served: { url: string; do
     app.close();
     await door.close();
   },
-  outage: async ({ service, served }, use) => {
-    let { door } = served;
-    await use({
-      begin: () => door.close(),
-      end: async () => {
-        door = await listen(service, door.port);
-      },
-    });
-    await door.close();
+  outage: async ({ served: { door } }, use) => {
+    await use({ begin: door.goAway, end: door.back });
   },
   baseURL: async ({ served }, use) => {
     await use(served.url);

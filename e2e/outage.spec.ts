@@ -19,10 +19,10 @@ test("a chat that was opened during an outage is whole once it is over", async (
   await openChatAt(page, "ses_tides");
   await write(page, "Publish it.");
   await expect(button(page, "Approve")).toBeVisible(SLOW);
-  await outage.begin();
+  outage.begin();
   await page.reload();
   await expect(button(page, "Retry")).toBeVisible(SLOW);
-  await outage.end();
+  outage.end();
   await expect(page.getByRole("heading", { name: TIDES }).getByRole("button")).toBeVisible(SLOW);
   await expect(button(page, "Stop")).toBeVisible(SLOW);
   await expect(page.getByRole("button", { name: /^Select model: ./ })).toBeVisible();
@@ -36,19 +36,19 @@ test("home recovers by itself, and what was archived meanwhile has left it", asy
 }) => {
   await visit(page, "/");
   await expect(row(page, NEWSLETTER)).toBeVisible();
-  await outage.begin();
+  outage.begin();
   service.sessions.change(service.sessions.get("usr_mara", "ses_newsletter"), {
     state: "archived",
   });
-  await outage.end();
+  outage.end();
   await expect(row(page, NEWSLETTER)).toHaveCount(0, SLOW);
   await expect(row(page, TIDES)).toBeVisible();
 
-  await outage.begin();
+  outage.begin();
   await page.reload();
   await expect(button(page, "Retry")).toBeVisible(SLOW);
   await expect(page.getByText(/Engaged/)).toHaveCount(0);
-  await outage.end();
+  outage.end();
   await expect(row(page, TIDES)).toBeVisible(SLOW);
   await expect(page.getByText(/Engaged \d+ sessions/)).toBeVisible(SLOW);
   await expect(button(page, "Retry")).toHaveCount(0);

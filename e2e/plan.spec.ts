@@ -77,11 +77,11 @@ test("whoever stays reads what they got, and comes back to the chat that waited"
   await expect(button(page, "Back to your task")).toBeVisible(SLOW);
   await expect(done(page)).toHaveCount(1);
 
-  await outage.begin();
+  outage.begin();
   plan.continueSetup();
   await expect.poll(() => plan.state).toBe("active");
   await expect(text(page, "Installing harnesses")).toBeVisible();
-  await outage.end();
+  outage.end();
   await expect(text(page, "Plus is on")).toBeVisible(SLOW);
   await expect(text(page, /Frankfurt.*203\.0\.113\.24/)).toBeVisible();
   await expect(text(page, "4 vCPU · 8 GB · 80 GB · Ubuntu 26.04")).toBeVisible();

@@ -117,10 +117,10 @@ test.describe("through Clerk", () => {
     await expect(cells).toHaveValue("");
     await expect(cells).toBeFocused();
 
-    await outage.begin();
+    outage.begin();
     await page.keyboard.insertText("123 456");
     await expect(page.getByRole("alert")).toContainText("Network connection failed.");
-    await outage.end();
+    outage.end();
     await page.getByRole("button", { name: "Retry" }).click();
     await openSettings(page, MARA);
   });

@@ -31,11 +31,11 @@ test("says that the service can't be reached, and goes on when it can", async ({
   outage,
 }) => {
   const alert = page.getByText("Network connection failed");
-  await outage.begin();
+  outage.begin();
   await page.goto("/");
   await openSignIn(page);
   await expect(alert).toBeVisible();
-  await outage.end();
+  outage.end();
   const gateway = await openSignIn(page, page, "Retry");
   await gateway.getByRole("button", { name: "Continue" }).click();
   await openSettings(page);

@@ -5,7 +5,14 @@ import { createApp } from "./http/app";
 import type { LocalService } from "./localService";
 import type { SiteName } from "./sites/sites";
 
-export type Listening = { url: string; port: number; close(): Promise<void> };
+export type Listening = {
+  url: string;
+  port: number;
+  /** Breaks all connections and takes no new ones until `back`. The port stays ours meanwhile. */
+  goAway(): void;
+  back(): void;
+  close(): Promise<void>;
+};
 
 /** Opens a service to this machine, and to no other. Port 0 takes any free one. */
 export async function listen(
@@ -15,7 +22,15 @@ export async function listen(
 ): Promise<Listening> {
   const server = createServer(createApp(service, site));
   const sockets = new WebSocketServer({ noServer: true });
+  let away = false;
+  const breakAll = () => {
+    for (const socket of sockets.clients) socket.terminate();
+    server.closeAllConnections();
+  };
 
+  server.on("connection", (stream) => {
+    if (away) stream.destroy();
+  });
   server.on("upgrade", (request, stream, head) => {
     const path = request.url?.split("?")[0];
     if (path !== "/v1/ws" || service.sites[site].down) {
@@ -42,11 +57,17 @@ export async function listen(
   return {
     url: `http://127.0.0.1:${bound}`,
     port: bound,
+    goAway() {
+      away = true;
+      breakAll();
+    },
+    back() {
+      away = false;
+    },
     close: () =>
       new Promise((resolve) => {
-        for (const socket of sockets.clients) socket.terminate();
         server.close(() => resolve());
-        server.closeAllConnections();
+        breakAll();
       }),
   };
 }
