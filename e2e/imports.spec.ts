@@ -7,11 +7,14 @@ import { visit } from "./visit";
 
 const row = (page: Page) => page.getByRole("button", { name: /\.cshare/ });
 
-async function pick(page: Page, path: string): Promise<void> {
+/** `meanwhile` happens after the press, while the user looks for the file. */
+async function pick(page: Page, path: string, meanwhile = () => {}): Promise<void> {
   await expect(row(page)).toBeEnabled();
-  const chooser = page.waitForEvent("filechooser");
+  const opened = page.waitForEvent("filechooser");
   await row(page).click();
-  await (await chooser).setFiles(path);
+  const chooser = await opened;
+  meanwhile();
+  await chooser.setFiles(path);
 }
 
 test("a downloaded package becomes a chat that goes on", async ({ page, served }) => {
@@ -57,10 +60,10 @@ test.describe("in Chinese", () => {
   }) => {
     test.slow();
     await visit(page, "/imports");
-    const fails = async (name: string, content: string, text: string) => {
+    const fails = async (name: string, content: string, text: string, meanwhile?: () => void) => {
       const path = test.info().outputPath(name);
       writeFileSync(path, content);
-      await pick(page, path);
+      await pick(page, path, meanwhile);
       await expect(page.getByRole("alert")).toHaveText(text);
     };
     const good = samplePackage("tea-labels.cshare") ?? "";
@@ -80,9 +83,10 @@ test.describe("in Chinese", () => {
     service.trouble.clear();
 
     const used = service.imports.dailyLimit - service.imports.remaining("usr_mara");
-    service.imports.dailyLimit = used;
-    // The page still takes the quota for what it was.
-    await fails("tea.cshare", good, "已达到今天 20 次导入的上限，请明天再试");
+    // The page took the quota for what it was when the row was pressed.
+    await fails("tea.cshare", good, "已达到今天 20 次导入的上限，请明天再试", () => {
+      service.imports.dailyLimit = used;
+    });
     await expect(page.getByText(`今天的 ${used} 次导入已用完，请明天再试。`)).toBeVisible();
     await expect(row(page)).toBeDisabled();
   });

@@ -68,16 +68,21 @@ test("a notice opens its place, unless that was deleted; a failure leaves the tr
   await notice(page, DELETED).click();
   await expect(page.getByText("This session was deleted")).toBeVisible();
   await expect(unread(notice(page, DELETED))).toHaveCount(0);
+  // That shows before the service knows, and the next call to tell it so is to fail.
+  await expect
+    .poll(() => service.notifications.unread("usr_mara").map(({ title }) => title))
+    .not.toContain(DELETED);
 
   service.trouble.call({ operation: "notify.MarkRead", code: "FORBIDDEN" });
   await button(page, "Mark all read").click();
   await expect(unread(notice(page, NEWSLETTER))).toBeVisible();
-  service.trouble.call({ operation: "notify.ListNotifications", code: "FORBIDDEN" });
+  // Each time, since the list loads anew by itself when the live connection opens.
+  service.trouble.call({ operation: "notify.ListNotifications", code: "FORBIDDEN", times: 99 });
   await button(page, "Load more").click();
   await expect(button(page, "Load more")).toBeEnabled();
-  service.trouble.call({ operation: "notify.ListNotifications", code: "FORBIDDEN" });
   await filter(page, "Unread").click();
   await expect(page.getByText("Couldn’t load notifications")).toBeVisible();
+  service.trouble.clear();
   await button(page, "Retry").click();
 
   await notice(page, COLOURS).click();

@@ -42,8 +42,11 @@ test("the first walk goes without a mouse", async ({ page }) => {
   await page.keyboard.type("A voucher counts twice at the checkout");
   await reach(sheet.getByRole("button", { name: "No project" }), "Enter");
   await expect(sheet.getByRole("menuitem", { name: "No project" })).toBeFocused();
+  const next = sheet.getByRole("menuitem", { name: "seed-library" });
+  // Until the projects have come, another entry is next.
+  await expect(next).toBeVisible();
   await page.keyboard.press("ArrowDown");
-  await expect(sheet.getByRole("menuitem", { name: "seed-library" })).toBeFocused();
+  await expect(next).toBeFocused();
   await page.keyboard.press("Escape");
   await expect(sheet.getByRole("button", { name: "No project" })).toBeFocused();
   await reach(button(page, "Start"), "Enter");
