@@ -4,8 +4,6 @@ import { acceptRisks, button } from "./controls";
 import { expect, test } from "./journey";
 import { visit } from "./visit";
 
-const SLOW = { timeout: 20_000 };
-
 /** Drags the middle of something sideways, and lets go wherever that ends. */
 async function dragAside(page: Page, what: Locator, distance: number) {
   const { x, y, width, height } = (await what.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
@@ -41,10 +39,10 @@ test.describe("in a wide window", () => {
     await key(phone, "Ask or start a task…").click();
     await key(phone, "Voice input").click();
     const field = phone.getByRole("textbox", { name: "What should we work on?" });
-    await expect(field).toHaveValue(/which ones fail\.$/, SLOW);
+    await expect(field).toHaveValue(/which ones fail\.$/);
     await key(phone, "Start").click();
     await acceptRisks(phone);
-    await expect(phone.getByText("All 24 tests pass")).toBeVisible(SLOW);
+    await expect(phone.getByText("All 24 tests pass")).toBeVisible();
 
     const goHome = async () => {
       await key(phone, "Menu").click();

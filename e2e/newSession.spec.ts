@@ -9,8 +9,6 @@ import { visit } from "./visit";
 
 const photo = { name: "shelf.png", mimeType: "image/png", buffer: readFileSync("assets/icon.png") };
 
-const SLOW = { timeout: 20_000 };
-
 const row = (page: Page, name: string) => page.getByRole("menuitem", { name });
 const sheet = (page: Page) => page.getByRole("dialog", { name: "New session" });
 const chip = (page: Page, name: string) => sheet(page).getByRole("button", { name });
@@ -84,8 +82,8 @@ test("the main road: start with a picture, a project and a model, follow, answer
   expect(upload?.bytes).toEqual(photo.buffer);
   await expect(page.getByRole("button", { name: "shelf.png" })).toBeVisible();
 
-  await button(page, "Approve").click(SLOW);
-  await expect(page.getByText("It’s live.")).toBeVisible(SLOW);
+  await button(page, "Approve").click();
+  await expect(page.getByText("It’s live.")).toBeVisible();
 
   await page.goBack();
   await expect(page.getByText("Publish the new shelf")).toHaveCount(1);

@@ -93,7 +93,7 @@ test("the pictures of a message open in their order, and one that fails leaves t
 
   await page.route("**/attachments/att_shelf", (route) => route.abort());
   await chip.click();
-  await expect(page.getByText("Couldn’t load the image")).toBeInViewport({ timeout: 15_000 });
+  await expect(page.getByText("Couldn’t load the image")).toBeInViewport();
   await expect(button(page, "Open in browser")).toHaveCount(0);
   await button(page, "Previous image").click();
   await expect.poll(() => place(picture(page, "notebook"))).toMatchObject({ x: 14, height: 597 });

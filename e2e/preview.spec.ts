@@ -50,9 +50,11 @@ test("a dev server that the agent starts gets its card; a dead one says so until
   await openChatAt(page, "ses_packets");
   await write(page, "Start the dev server.");
   await expect(page.getByText("localhost:3000")).toBeVisible();
-  service.trouble.call({ operation: "site.Page", cut: true });
+  // A browser tries again by itself when a connection that it had kept open breaks.
+  service.trouble.call({ operation: "site.Page", cut: true, times: 99 });
   await page.getByRole("link", { name: "Open the start page" }).click();
   await expect(page.getByText("Can’t connect right now")).toBeVisible();
+  service.trouble.clear();
   await button(page, "Retry now").click();
   await expect(page.frameLocator("iframe").getByText("Broad bean")).toBeVisible();
 });
