@@ -1,6 +1,6 @@
 import { LOCAL_BASE_URL, startLocalService } from "@testing/localService";
 import { createMemoryStorage } from "@testing/memoryStorage";
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { createApiClient } from "@/core/api/apiClient";
 import type { PromptRequest } from "@/design/kit/overlays/usePrompt";
 import { OpenSignIn } from "./openSignIn";
@@ -171,6 +171,21 @@ test("one that was left without a word gives way to the next, but not one of ano
   service.signIns.begin({ userId: "usr_mara", provider: "claude" }, "");
   await offline.start({ provider: "claude", name: "Atelier" });
   expect(errors).toEqual(["Another sign-in is in progress. Finish or cancel it first."]);
+});
+
+test("the browser opens once the device has kept which sign-in it is for", async () => {
+  let keep = () => {};
+  const kept = new Promise<void>((resolve) => {
+    keep = resolve;
+  });
+  vi.spyOn(OpenSignIn.prototype, "remember").mockReturnValueOnce(kept);
+  const { signIn, clock, pages } = startSignIn();
+  const started = signIn.start({ provider: "claude", name: "Atelier" });
+  await clock.settle();
+  expect(pages).toEqual([]);
+  keep();
+  await started;
+  expect(pages).toHaveLength(1);
 });
 
 test("a service that can't be asked stalls the sign-in, which goes on when it is asked again", async () => {

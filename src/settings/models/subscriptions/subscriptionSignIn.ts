@@ -94,7 +94,9 @@ export class SubscriptionSignIn {
       return;
     }
     this.current = login;
-    void this.outside.open.remember(login.login_id);
+    // First, since the system may close the app as soon as the browser is open.
+    await this.outside.open.remember(login.login_id);
+    if (generation !== this.generation) return;
     this.apply(login);
     this.follow();
   }
