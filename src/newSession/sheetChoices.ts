@@ -69,7 +69,8 @@ export class SheetChoices {
 
   /** The plan once the loads that could still change it have ended. */
   async settledPlan(): Promise<SheetPlan> {
-    await this.prefsRead;
+    const { feed } = this.reach;
+    await Promise.all([this.prefsRead, feed.store.getState().loaded || feed.again()]);
     for (let round = 0; round < MODEL_ROUNDS; round += 1) {
       await Promise.all(this.plan().pending.map(this.loadModels));
     }

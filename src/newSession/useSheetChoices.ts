@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useState } from "react";
+import { useEffect, useLayoutEffect, useMemo, useState } from "react";
 import { useStore } from "zustand";
 import { useForeground } from "@/common/load/useForeground";
 import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
@@ -23,7 +23,8 @@ export function useSheetChoices(params: RouteParams["NewSession"]) {
     return new SheetChoices({ feed, newSessionDraft, newSessionPrefs, userId }, entry);
   }, [feed, newSessionDraft, newSessionPrefs, platform, entry]);
 
-  useEffect(() => choices.open(), [choices]);
+  // Before anybody can press "Start", which waits only for what has begun to load.
+  useLayoutEffect(() => choices.open(), [choices]);
   useEffect(() => {
     if (picked && projectId) choices.pickProject(projectId);
   }, [choices, picked, projectId]);
