@@ -1,5 +1,6 @@
 import { createMemoryStorage } from "@testing/memoryStorage";
 import { byRole, press, render, type } from "@testing/render";
+import { watchToast } from "@testing/watchToast";
 import { act, createRef } from "react";
 import { SafeAreaInsetsContext } from "react-native-safe-area-context";
 import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
@@ -7,7 +8,6 @@ import { createStore } from "zustand/vanilla";
 import { SILENCE } from "@/common/voice/levels";
 import type { SendOptions } from "@/core/outbox/outbox";
 import type { OutboxSendResult } from "@/core/outbox/outboxEntry";
-import { toast } from "@/design/kit/overlays/toastStore";
 import type { Services } from "@/services/services";
 import { bindScopeToAuth, createSignedInScope } from "@/services/signedInScope";
 import { ServicesProvider } from "@/services/useServices";
@@ -77,7 +77,7 @@ function input(): HTMLTextAreaElement {
 
 const isDisabled = (name: string) =>
   byRole("button", name).getAttribute("aria-disabled") === "true";
-const shownToast = () => toast.getState()?.message;
+const shownToast = watchToast();
 
 test("a text stays with its session, and with its user", async () => {
   const { draw } = await render(view());

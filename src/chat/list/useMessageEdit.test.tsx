@@ -1,7 +1,7 @@
 import { byRole, press, render, type } from "@testing/render";
+import { watchToast } from "@testing/watchToast";
 import { useState } from "react";
 import { expect, test } from "vitest";
-import { toast } from "@/design/kit/overlays/toastStore";
 import type { Services } from "@/services/services";
 import { ServicesProvider } from "@/services/useServices";
 import type { UserRow } from "@/timeline/rows/displayRow";
@@ -9,6 +9,8 @@ import { EditCtx, TurnNotStopped } from "../rows/messageEdit";
 import { UserMessage } from "../rows/user/UserMessage";
 import { KeptView } from "./keptView";
 import { useMessageEdit } from "./useMessageEdit";
+
+const told = watchToast();
 
 const row: UserRow = { key: "k", kind: "user", turnId: "1", seq: 7, text: "The first text" };
 
@@ -43,9 +45,9 @@ test("an edit outlives its view and each failure, which is told for what it is",
   await draw(<Chat submit={submit} />);
 
   await press(byRole("button", "Stop & send"));
-  expect(toast.getState()?.message).toContain("Couldn’t stop this turn in time");
+  expect(told()).toContain("Couldn’t stop this turn in time");
   await press(byRole("button", "Stop & send"));
-  expect(toast.getState()?.message).toBe("The line is dead");
+  expect(told()).toBe("The line is dead");
   expect(field().value).toBe(" a shorter text ");
   await press(byRole("button", "Stop & send"));
   expect(field()).toBeNull();

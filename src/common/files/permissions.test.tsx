@@ -1,17 +1,18 @@
 import { byRole, press, render } from "@testing/render";
+import { watchToast } from "@testing/watchToast";
 import { act } from "react";
 import { expect, test } from "vitest";
 import { LayerOverlays } from "@/design";
-import { toast } from "@/design/kit/overlays/toastStore";
 import { ensurePermission } from "./permissions";
+
+const told = watchToast();
 
 test.each([
   ["refused for now", async () => ({ granted: false, canAskAgain: true })],
   ["not to be asked for", () => Promise.reject(new Error("no microphone"))],
 ])("a permission that is %s is told in a toast", async (_name, request) => {
-  toast.setState(null, true);
   expect(await ensurePermission(request, "microphone")).toBe(false);
-  expect(toast.getState()?.message).toBe("Microphone access is off");
+  expect(told()).toBe("Microphone access is off");
 });
 
 test("refused for good, it leads to the settings, or says that there are none", async () => {
@@ -22,5 +23,5 @@ test("refused for good, it leads to the settings, or says that there are none", 
   });
   await press(byRole("button", "Open Settings"));
   expect(await granted).toBe(false);
-  expect(toast.getState()?.message).toBe("Couldn’t open Settings");
+  expect(told()).toBe("Couldn’t open Settings");
 });

@@ -1,8 +1,8 @@
 import { byRole, press, render } from "@testing/render";
+import { watchToast } from "@testing/watchToast";
 import { act } from "react";
 import { beforeEach, expect, test, vi } from "vitest";
 import { LayerOverlays } from "@/design";
-import { toast } from "@/design/kit/overlays/toastStore";
 import { pickFiles, pickPhotos, takePhoto } from "./pickers";
 
 const device = vi.hoisted(() => ({ permission: vi.fn(), picker: vi.fn() }));
@@ -15,10 +15,9 @@ vi.mock("expo-image-picker", () => ({
   UIImagePickerPreferredAssetRepresentationMode: {},
 }));
 
-const told = () => toast.getState()?.message;
+const told = watchToast();
 
 beforeEach(() => {
-  toast.setState(null, true);
   device.permission.mockResolvedValue({ granted: true });
   device.picker.mockResolvedValue({ assets: [{ uri: "a", type: "image", fileName: "a.png" }] });
 });

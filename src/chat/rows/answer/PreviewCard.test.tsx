@@ -1,10 +1,12 @@
 import { byRole, press, render } from "@testing/render";
+import { watchToast } from "@testing/watchToast";
 import { expect, test } from "vitest";
 import type { PreviewPort } from "@/core/contract/preview";
-import { toast } from "@/design/kit/overlays/toastStore";
 import type { Services } from "@/services/services";
 import { ServicesProvider } from "@/services/useServices";
 import { PreviewCard } from "./PreviewCard";
+
+const told = watchToast();
 
 const show = (port: PreviewPort, services = {}) =>
   render(
@@ -33,5 +35,5 @@ test("the browser gets the address that the service gives, and a failure is told
   await press(byRole("button", "Open in Chrome"));
   await press(byRole("button", "Open in Chrome"));
   expect(opened).toEqual(["https://3000.shop.example/?frame=false"]);
-  expect(toast.getState()?.message).toBe("The line is dead");
+  expect(told()).toBe("The line is dead");
 });

@@ -3,9 +3,11 @@
 import { NavigationContext } from "@react-navigation/native";
 import { byRole, press } from "@testing/render";
 import { renderWithService } from "@testing/renderWithService";
+import { watchToast } from "@testing/watchToast";
 import { expect, test, vi } from "vitest";
-import { toast } from "@/design/kit/overlays/toastStore";
 import { NotificationsScreen } from "./NotificationsScreen";
+
+const told = watchToast();
 
 const NEWS = "Publish the March newsletter";
 /** Read long ago, and on the second page. */
@@ -58,11 +60,11 @@ test("a mark that the service refuses is taken back, with a word about it", asyn
   await settle();
   expect(dots()).toBe(0);
   await settle(() => service.trouble.release());
-  expect([dots(), toast.getState()?.message]).toEqual([unread, expect.stringMatching(/./)]);
+  expect([dots(), told()]).toEqual([unread, expect.stringMatching(/./)]);
 
   await press(byRole("button", "Mark all read"));
   await settle();
-  expect([dots(), toast.getState()?.message]).toEqual([0, "All marked read"]);
+  expect([dots(), told()]).toEqual([0, "All marked read"]);
   expect(byRole("button", "Mark all read").ariaDisabled).toBe("true");
 });
 

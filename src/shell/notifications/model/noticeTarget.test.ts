@@ -1,8 +1,10 @@
 import { LOCAL_BASE_URL, startLocalService } from "@testing/localService";
+import { watchToast } from "@testing/watchToast";
 import { expect, test } from "vitest";
 import { createApiClient } from "@/core/api/apiClient";
-import { toast } from "@/design/kit/overlays/toastStore";
 import { inboxTarget, type NoticeTarget, openNoticeTarget, pushTarget } from "./noticeTarget";
+
+const told = watchToast();
 
 test.each<[ref: string, target: NoticeTarget | null, more?: object]>([
   ["ses_abc", { name: "Chat", params: { sessionId: "ses_abc" } }],
@@ -42,9 +44,9 @@ test("only a target that the service calls gone stays closed, and one nobody wai
   };
 
   await open(inboxTarget({ ref: "session:ses_gone" }));
-  expect(toast.getState()?.message).toBe("This session was deleted");
+  expect(told()).toBe("This session was deleted");
   await open(inboxTarget({ ref: "project:prj_gone" }));
-  expect(toast.getState()?.message).toBe("This project was deleted");
+  expect(told()).toBe("This project was deleted");
   await open(inboxTarget({ ref: "session:ses_fair" }), () => false);
   expect(opened).toEqual([]);
 

@@ -2,14 +2,16 @@
 
 import { byRole, press } from "@testing/render";
 import { renderWithService } from "@testing/renderWithService";
+import { watchToast } from "@testing/watchToast";
 import type { ComponentType } from "react";
 import { expect, test, vi } from "vitest";
-import { toast } from "@/design/kit/overlays/toastStore";
 import type { FeatureProps } from "../featureProps";
 import { LogFeature } from "../log/LogFeature";
 import { MachinesFeature } from "./MachinesFeature";
 import { PolicyFeature } from "./PolicyFeature";
 import { RuntimeFeature } from "./RuntimeFeature";
+
+const told = watchToast();
 
 async function open(
   Page: ComponentType<FeatureProps>,
@@ -40,10 +42,9 @@ test("a page of one device’s log that comes late shows nothing under another d
   service.trouble.call({ operation: "machine.ListExecRecords", hold: true, code: "FORBIDDEN" });
   await press(byRole("button", "Load more"));
   await select("mch_shed");
-  const before = toast.getState()?.message;
   await settle(() => service.trouble.release());
   expect([has("git status"), has("No execution records yet")]).toEqual([false, true]);
-  expect(toast.getState()?.message).toBe(before);
+  expect(told()).toBeUndefined();
 });
 
 test("a further page that fails leaves the log as it was", async () => {
@@ -51,7 +52,7 @@ test("a further page that fails leaves the log as it was", async () => {
   service.trouble.call({ operation: "machine.ListExecRecords", code: "FORBIDDEN" });
   await press(byRole("button", "Load more"));
   await settle();
-  expect(toast.getState()?.message).toBe("You don’t have permission to do this");
+  expect(told()).toBe("You don’t have permission to do this");
   expect(has("git push")).toBe(true);
   byRole("button", "Load more");
 });
