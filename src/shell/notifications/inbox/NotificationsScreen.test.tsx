@@ -10,8 +10,10 @@ import { NotificationsScreen } from "./NotificationsScreen";
 const told = watchToast();
 
 const NEWS = "Publish the March newsletter";
-/** Read long ago, and on the second page. */
+/** Read long ago. */
 const OLD = "按季节整理菜谱";
+/** On the second page. */
+const OLDER = "Minutes of Tuesday’s meeting";
 
 async function openInbox(params?: object) {
   const navigation = { navigate: vi.fn(), isFocused: () => true };
@@ -82,4 +84,14 @@ test("the list follows the service, and catches up with what came during an outa
   network.online = true;
   await advance(60_000);
   expect(has("Missed news")).toBe(true);
+});
+
+test("a reader of older ones keeps them when the connection comes back", async () => {
+  const { services, advance, settle, has } = await openInbox();
+  await press(byRole("button", "Load more"));
+  await settle();
+  expect(has(OLDER)).toBe(true);
+  services.realtime.open();
+  await advance(1);
+  expect([services.realtime.connectionStatus, has(OLDER)]).toEqual(["open", true]);
 });

@@ -22,13 +22,23 @@ export function useInbox(filter: InboxFilter) {
   const [crossing] = useState(() => new CrossingChanges<InboxData>());
   const [continuing, setContinuing] = useState<string>();
 
-  const fetchPage = (cursor?: string) =>
-    crossing.over(async () => {
-      const unread_only = filter === "unread" || undefined;
-      const params = { unread_only, limit: PAGE_SIZE, cursor };
-      return inboxPage(await api.call("notify.ListNotifications", params));
-    });
-  const { data, error, loading, reload, setData } = useLoadFor(filter, () => fetchPage());
+  const fetchPage = async (cursor?: string) => {
+    const unread_only = filter === "unread" || undefined;
+    const params = { unread_only, limit: PAGE_SIZE, cursor };
+    return inboxPage(await api.call("notify.ListNotifications", params));
+  };
+  /** As many pages as are shown: the reader of a later one would else lose it to each reload. */
+  const fetchShown = async () => {
+    let found = await fetchPage();
+    while (found.cursor && found.items.length < (latest.current?.items.length ?? 0)) {
+      found = withPage(found, found.cursor, await fetchPage(found.cursor));
+    }
+    return found;
+  };
+  const { data, error, loading, reload, setData } = useLoadFor(filter, () =>
+    crossing.over(fetchShown),
+  );
+  const latest = useLatest(data);
   const latestReload = useLatest(reload);
   useForeground(reload);
   useReconnected(reload);
@@ -65,7 +75,7 @@ export function useInbox(filter: InboxFilter) {
     if (!cursor || continuing === cursor) return;
     setContinuing(cursor);
     try {
-      const page = await fetchPage(cursor);
+      const page = await crossing.over(() => fetchPage(cursor));
       setData((held) => held && withPage(held, cursor, page));
     } catch (failure) {
       showToast(errText(failure));
