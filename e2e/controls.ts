@@ -44,7 +44,7 @@ export async function acceptRisks(
   press = (accept: Locator) => accept.click({ timeout: 500 }),
 ): Promise<void> {
   const accept = app.getByRole("button", { name: "I understand, start" });
-  await expect(accept).toBeVisible({ timeout: 30_000 });
+  await expect(accept).toBeVisible();
   // The page ignores presses for a moment, since it comes up where Start was pressed.
   await expect(async () => {
     if (await accept.isVisible()) await press(accept);

@@ -5,8 +5,6 @@ import { openChatAt } from "./openChatAt";
 import { openSignIn } from "./signIn";
 import { visit } from "./visit";
 
-/** The agent works for a while. */
-const SLOW = { timeout: 30_000 };
 /** More stops than any page has. */
 const STOPS = 150;
 
@@ -14,7 +12,7 @@ const hasFocus = (target: Locator) => target.evaluate((node) => node === documen
 
 /** Goes from stop to stop, as somebody without a mouse does, and presses what is found there. */
 async function reach(target: Locator, key?: string) {
-  await expect(target).toBeVisible(SLOW);
+  await expect(target).toBeVisible();
   const { keyboard } = target.page();
   for (let stop = 0; stop < STOPS && !(await hasFocus(target)); stop++) await keyboard.press("Tab");
   await expect(target).toBeFocused();
@@ -53,9 +51,9 @@ test("the first walk goes without a mouse", async ({ page }) => {
   await acceptRisks(page, (accept) => reach(accept, "Enter"));
 
   await reach(button(page, "Approve"), "Enter");
-  await expect(page.getByText("Allowed once")).toBeVisible(SLOW);
+  await expect(page.getByText("Allowed once")).toBeVisible();
   await expect(page.locator("main :focus")).toHaveCount(1);
-  await expect(button(page, "Stop")).toHaveCount(0, SLOW);
+  await expect(button(page, "Stop")).toHaveCount(0);
   await reach(message(page));
   await page.keyboard.type("Thank you.");
   await reach(button(page, "Send"), "Enter");

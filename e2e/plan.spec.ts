@@ -5,8 +5,6 @@ import { openSettings, signIn } from "./signIn";
 import { visit } from "./visit";
 
 const LEILA = "Leila Haddad";
-/** The app asks again every few seconds. */
-const SLOW = { timeout: 30_000 };
 
 const text = (page: Page, words: string | RegExp) =>
   page.getByText(words).filter({ visible: true }).last();
@@ -46,18 +44,18 @@ test("a task that is written during the setup waits for the computer, and starts
   await expect(button(page, "Getting ready…")).toBeDisabled();
   await expect(done(page)).toHaveCount(0);
   plan.continueSetup("without_address");
-  await expect(done(page)).toHaveCount(2, SLOW);
+  await expect(done(page)).toHaveCount(2);
 
   await button(page, "Write a task meanwhile").click();
   await page.getByRole("textbox", { name: "What should we work on?" }).fill("Sort the photos");
   await button(page, "Start").click();
   await acceptRisks(page);
-  await expect(text(page, "the task starts when it’s ready")).toBeVisible(SLOW);
+  await expect(text(page, "the task starts when it’s ready")).toBeVisible();
   await expect(button(page, "Stop")).toHaveCount(0);
   plan.continueSetup();
-  await expect(text(page, "Upgraded to Plus · starting")).toBeVisible(SLOW);
+  await expect(text(page, "Upgraded to Plus · starting")).toBeVisible();
   const [session] = service.sessions.ownedBy("usr_leila");
-  await expect.poll(() => session?.record.last_turn_outcome, SLOW).toBe("completed");
+  await expect.poll(() => session?.record.last_turn_outcome).toBe("completed");
 });
 
 test("whoever stays reads what they got, and comes back to the chat that waited", async ({
@@ -71,10 +69,10 @@ test("whoever stays reads what they got, and comes back to the chat that waited"
   await page.getByRole("textbox", { name: "What should we work on?" }).fill("Sort the photos");
   await button(page, "Start").click();
   await acceptRisks(page);
-  await expect(message(page)).toBeVisible(SLOW);
+  await expect(message(page)).toBeVisible();
   const [session] = service.sessions.ownedBy("usr_leila");
   await page.goto(`/plus?sessionId=${session?.id}`);
-  await expect(button(page, "Back to your task")).toBeVisible(SLOW);
+  await expect(button(page, "Back to your task")).toBeVisible();
   await expect(done(page)).toHaveCount(1);
 
   outage.begin();
@@ -82,7 +80,7 @@ test("whoever stays reads what they got, and comes back to the chat that waited"
   await expect.poll(() => plan.state).toBe("active");
   await expect(text(page, "Installing harnesses")).toBeVisible();
   outage.end();
-  await expect(text(page, "Plus is on")).toBeVisible(SLOW);
+  await expect(text(page, "Plus is on")).toBeVisible();
   await expect(text(page, /Frankfurt.*203\.0\.113\.24/)).toBeVisible();
   await expect(text(page, "4 vCPU · 8 GB · 80 GB · Ubuntu 26.04")).toBeVisible();
   await page.keyboard.press("Escape");
@@ -96,10 +94,10 @@ test("a setup that failed says why, and goes on once it can", async ({ page, ser
   await visit(page, "/plus", LEILA);
   await expect(text(page, "Reserving your computer")).toBeVisible();
   plan.failSetup("No room in Frankfurt");
-  await expect(text(page, "No room in Frankfurt")).toBeVisible(SLOW);
+  await expect(text(page, "No room in Frankfurt")).toBeVisible();
   plan.continueSetup();
   await button(page, "Retry").click();
-  await expect(text(page, "Plus is on")).toBeVisible(SLOW);
+  await expect(text(page, "Plus is on")).toBeVisible();
   await button(page, "Start using Plus").click();
   await expect(button(page, "Menu")).toBeVisible();
 });
@@ -156,11 +154,11 @@ test("admin access goes off, fails once, and comes back on through its sheet", a
   await expect(text(page, "Applying · usually within a minute")).toBeVisible();
   await expect(access).toBeDisabled();
   service.trouble.clear();
-  await expect(text(page, "couldn’t apply the admin access setting")).toBeVisible(SLOW);
+  await expect(text(page, "couldn’t apply the admin access setting")).toBeVisible();
   await expect(text(page, "Couldn’t apply")).toBeVisible();
 
   await button(page, "Retry").click();
-  await expect(text(page, "Admin access is off")).toBeVisible(SLOW);
+  await expect(text(page, "Admin access is off")).toBeVisible();
   await expect(access).not.toBeChecked();
 
   await access.click();
@@ -168,6 +166,6 @@ test("admin access goes off, fails once, and comes back on through its sheet", a
   await expect(access).not.toBeChecked();
   await access.click();
   await pressAway(page, "Turn on");
-  await expect(text(page, "In effect")).toBeVisible(SLOW);
+  await expect(text(page, "In effect")).toBeVisible();
   await expect(access).toBeChecked();
 });

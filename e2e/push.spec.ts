@@ -73,7 +73,7 @@ test("an agent that waits reaches its user once: in the app by a banner, else fr
   await tray.goto(`${served.door.url}/local/push`);
   await button(tray, /The seed library/).click();
   // The app starts first.
-  await expect(tray.getByText("Are you still there?")).toBeVisible({ timeout: 30_000 });
+  await expect(tray.getByText("Are you still there?")).toBeVisible();
   await expect(tray).toHaveURL(`${served.url}/chat/ses_seeds`);
   await tray.goBack();
   await expect(tray.getByText("Used today")).toBeVisible();

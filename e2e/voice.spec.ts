@@ -8,8 +8,6 @@ import { visit } from "./visit";
 
 const TIDES = "Why the tide clock is late";
 const SENTENCE = "Run the tests again and tell me which ones fail.";
-/** Speaking takes its time. */
-const SLOW = { timeout: 15_000 };
 
 const firstMessage = (page: Page) => page.getByRole("textbox", { name: "What should we work on?" });
 const memoChip = (page: Page) => page.getByRole("button", { name: /^Remove Voice_/ });
@@ -30,13 +28,13 @@ async function openSheet(page: Page) {
 async function startSession(page: Page) {
   await button(page, "Start").click();
   await acceptRisks(page);
-  await expect(page).toHaveURL(/\/chat\//, SLOW);
+  await expect(page).toHaveURL(/\/chat\//);
 }
 
 /** Records until a memo is long enough to be kept, which the page's own clock tells. */
 async function recordMemo(page: Page) {
   await button(page, "Start recording").click();
-  await expect.poll(() => loudBars(page), SLOW).toBeGreaterThan(0);
+  await expect.poll(() => loudBars(page)).toBeGreaterThan(0);
   const began = await page.evaluate(() => performance.now());
   await page.waitForFunction((began) => performance.now() - began > 600, began);
 }
@@ -59,7 +57,7 @@ test("a message is dictated, corrected by hand and sent with a photo and a file 
 }) => {
   await openChat(page);
   await button(page, "Voice input").click();
-  await expect(message(page)).toHaveValue(SENTENCE, SLOW);
+  await expect(message(page)).toHaveValue(SENTENCE);
   // The hand is quicker than the recogniser's last word, which must not undo the correction.
   const corrected = SENTENCE.replace("tests", "checks");
   await message(page).fill(corrected);
@@ -82,7 +80,7 @@ test("a session starts with the last words of a dictation", async ({ page }) => 
   await openSheet(page);
   await firstMessage(page).fill("Hello.");
   await button(page, "Voice input").click();
-  await expect(firstMessage(page)).toHaveValue(`Hello. ${SENTENCE}`, SLOW);
+  await expect(firstMessage(page)).toHaveValue(`Hello. ${SENTENCE}`);
   await startSession(page);
   await expect(page.getByText(`Hello. ${SENTENCE}`).last()).toBeVisible();
 });
@@ -91,13 +89,13 @@ test("a dictation can be taken back, or sent while it still runs", async ({ page
   await openChat(page);
   await message(page).fill("Thanks.");
   await button(page, "Voice input").click();
-  await expect(message(page)).toHaveValue(/^Thanks\. Run the/, SLOW);
+  await expect(message(page)).toHaveValue(/^Thanks\. Run the/);
   await page.keyboard.press("Escape");
   await expect(message(page)).toHaveValue("Thanks.");
 
   await button(page, "Voice input").click();
   await expect.poll(() => loudBars(page)).toBeGreaterThan(0);
-  await expect(message(page)).toHaveValue(`Thanks. ${SENTENCE}`, SLOW);
+  await expect(message(page)).toHaveValue(`Thanks. ${SENTENCE}`);
   await button(page, "Send").click();
   await expect(message(page)).toHaveValue("");
   await expect(page.getByText(`Thanks. ${SENTENCE}`)).toBeVisible();
@@ -108,7 +106,7 @@ test("a dictation that is sent on the way out takes its files along", async ({ p
   await attach(page, "Choose File", table);
   await expect(tiles(page)).toHaveText([/Ready/]);
   await button(page, "Voice input").click();
-  await expect(message(page)).toHaveValue(SENTENCE, SLOW);
+  await expect(message(page)).toHaveValue(SENTENCE);
   // In one go, so that the chat is left before the recogniser has ended.
   await button(page, "Send").evaluate((send: HTMLElement) => {
     send.click();
@@ -124,7 +122,7 @@ test("the last words of a long dictation stay in sight", async ({ page }) => {
   await message(page).fill("One more line.\n".repeat(20));
   await message(page).evaluate((field) => field.scrollTo(0, 0));
   await button(page, "Voice input").click();
-  await expect(message(page)).toHaveValue(/\nRun the/, SLOW);
+  await expect(message(page)).toHaveValue(/\nRun the/);
   const below = () =>
     message(page).evaluate((field) => field.scrollHeight - field.scrollTop - field.clientHeight);
   await expect.poll(below).toBeLessThan(2);
@@ -137,7 +135,7 @@ test.describe("without speech recognition", () => {
     const held = await watchMicrophone(page);
     await openChat(page);
     await button(page, "Start recording").click();
-    await expect.poll(() => loudBars(page), SLOW).toBeGreaterThan(0);
+    await expect.poll(() => loudBars(page)).toBeGreaterThan(0);
     await button(page, "Stop recording").click();
     await expect(page.getByText("Your recording wasn’t saved.")).toBeVisible();
     await expect(message(page)).toHaveValue("");
@@ -179,7 +177,7 @@ test.describe("without speech recognition", () => {
     await setVisibility(page, "visible");
     await expect(memoChip(page)).toHaveCount(1);
     const told = page.getByText("The recording was attached.");
-    await expect(told).toHaveCount(0, SLOW);
+    await expect(told).toHaveCount(0);
 
     await recordMemo(page);
     await button(page, "Close").last().click();
@@ -196,7 +194,7 @@ const WAYS_OUT: Record<string, (page: Page, service: LocalService) => Promise<un
     service.gateway.rejectAll();
     service.tokens.rejectAll();
     service.hub.closeAll(4401, "");
-    await expect(button(page, "Continue with Corvane")).toBeVisible(SLOW);
+    await expect(button(page, "Continue with Corvane")).toBeVisible();
   },
 };
 

@@ -7,7 +7,6 @@ import type { SiteName } from "./sites/sites";
 
 export type Listening = {
   url: string;
-  port: number;
   /** Breaks all connections and takes no new ones until `back`. The port stays ours meanwhile. */
   goAway(): void;
   back(): void;
@@ -53,10 +52,8 @@ export async function listen(
     server.once("error", reject);
     server.listen(port, "127.0.0.1", resolve);
   });
-  const bound = (server.address() as AddressInfo).port;
   return {
-    url: `http://127.0.0.1:${bound}`,
-    port: bound,
+    url: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
     goAway() {
       away = true;
       breakAll();

@@ -98,23 +98,18 @@ export class WaitingLoads {
     return new Promise((resolve, reject) => {
       let running = false;
       const load: WaitingLoad = {
-        again: () => {
+        again: async () => {
           if (running) return;
           running = true;
-          const end = (error?: unknown) => {
+          try {
+            const answer = await ask();
+            this.ended(load);
+            resolve(answer);
+          } catch (error) {
             this.ended(load, error);
-            running = false;
-          };
-          ask().then(
-            (answer) => {
-              end();
-              resolve(answer);
-            },
-            (error: unknown) => {
-              end(error);
-              if (!isUnreached(error)) reject(error);
-            },
-          );
+            if (!isUnreached(error)) reject(error);
+          }
+          running = false;
         },
       };
       load.again();

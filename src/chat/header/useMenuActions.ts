@@ -1,17 +1,12 @@
 import { type ReactElement, useEffect, useRef } from "react";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import type { Session } from "@/core/contract/session";
-import {
-  archiveSession,
-  deleteSession,
-  renameSession,
-  togglePin,
-} from "@/data/feed/sessionChanges";
+import { archiveSession, deleteSession, togglePin } from "@/data/feed/sessionChanges";
+import { useRenameSession } from "@/data/feed/useRenameSession";
 import { useShellFeed } from "@/data/feed/useShellFeed";
-import { unsavedNames } from "@/data/unsavedNames";
-import { afterOverlay, showToast, usePrompt } from "@/design";
+import { afterOverlay, showToast } from "@/design";
 import { useT } from "@/i18n/useT";
-import { useServices, useSignedInService } from "@/services/useServices";
+import { useServices } from "@/services/useServices";
 import { chatErrorText } from "../session/chatErrorText";
 
 export type MenuActions = Record<
@@ -33,8 +28,7 @@ export function useMenuActions(
   const { t } = useT();
   const feed = useShellFeed();
   const closeScreen = useCloseScreen();
-  const unsaved = useSignedInService(unsavedNames);
-  const [dialog, prompt] = usePrompt();
+  const { rename, dialog } = useRenameSession(tellFailure);
   const { session_id } = session;
   // On a slow connection the screen may show another session by the time that the service answers.
   const shown = useRef<string>(undefined);
@@ -68,16 +62,7 @@ export function useMenuActions(
       leaveAfter(archiveSession(feed, session, "confirmed"), t("Archived")).catch(tellFailure),
     remove: () => leaveAfter(deleteSession(feed, session), t("Deleted")).catch(tellFailure),
     share: () => share().catch(tellFailure),
-    rename: () =>
-      prompt({
-        title: t("Rename"),
-        value: unsaved.take(session_id) ?? session.title ?? "",
-        onSubmit: (title) =>
-          renameSession(feed, session, title).catch((error) => {
-            unsaved.put(session_id, title);
-            tellFailure(error);
-          }),
-      }),
+    rename: () => rename(session, { title: t("Rename"), value: session.title }),
   };
   return { actions, dialog };
 }

@@ -1,10 +1,10 @@
 import { useCopy } from "@/common/views/useCopy";
 import type { Session } from "@/core/contract/session";
-import { archiveSession, renameSession, togglePin } from "@/data/feed/sessionChanges";
+import { archiveSession, togglePin } from "@/data/feed/sessionChanges";
 import { titleOf } from "@/data/feed/sessionTexts";
 import { shellFeed } from "@/data/feed/shellFeed";
-import { unsavedNames } from "@/data/unsavedNames";
-import { type ContextMenuItem, showToast, usePrompt } from "@/design";
+import { useRenameSession } from "@/data/feed/useRenameSession";
+import { type ContextMenuItem, showToast } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useSignedInService } from "@/services/useServices";
 
@@ -14,10 +14,9 @@ export function useSessionActions(moveToProject: (sessionId: string) => void) {
   const { t, errText } = translator;
   const { copy } = useCopy();
   const feed = useSignedInService(shellFeed);
-  const unsaved = useSignedInService(unsavedNames);
-  const [dialog, prompt] = usePrompt();
 
   const tellFailure = (error: unknown) => showToast(errText(error));
+  const { rename, dialog } = useRenameSession(tellFailure);
   const pin = (session: Session) => {
     togglePin(feed, session).catch(tellFailure);
   };
@@ -25,18 +24,6 @@ export function useSessionActions(moveToProject: (sessionId: string) => void) {
     showToast(t("Archived"));
     archiveSession(feed, session).catch(tellFailure);
   };
-  const rename = (session: Session) =>
-    prompt({
-      title: t("Rename session"),
-      value: unsaved.take(session.session_id) ?? titleOf(session, translator),
-      placeholder: t("Session name"),
-      onSubmit: (title) => {
-        renameSession(feed, session, title).catch((error) => {
-          unsaved.put(session.session_id, title);
-          tellFailure(error);
-        });
-      },
-    });
 
   const menu = (session: Session): ContextMenuItem[] => [
     {
@@ -44,7 +31,16 @@ export function useSessionActions(moveToProject: (sessionId: string) => void) {
       icon: "pin",
       onPress: () => pin(session),
     },
-    { label: t("Rename"), icon: "pencil", onPress: () => rename(session) },
+    {
+      label: t("Rename"),
+      icon: "pencil",
+      onPress: () =>
+        rename(session, {
+          title: t("Rename session"),
+          value: titleOf(session, translator),
+          placeholder: t("Session name"),
+        }),
+    },
     {
       label: t("Copy session ID"),
       icon: "copy",
