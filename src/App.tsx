@@ -5,6 +5,7 @@ import { ThemeProvider, ToastHost, useTheme } from "@/design";
 import { deviceLocale } from "@/i18n/deviceLocale";
 import { setLocale } from "@/i18n/locale";
 import { useT } from "@/i18n/useT";
+import { SignedInServices } from "@/services/SignedInServices";
 import { ClerkRoot } from "@/services/signin/clerk/ClerkRoot";
 import { type Startup, startServices } from "@/services/startServices";
 import { ServicesProvider } from "@/services/useServices";
@@ -31,7 +32,9 @@ export function App() {
       <ServicesProvider value={services}>
         <ClerkRoot auth={services.platform.auth}>
           <ThemeProvider initial={theme}>
-            <RootNavigator routes={routes} />
+            <SignedInServices>
+              <RootNavigator routes={routes} />
+            </SignedInServices>
             <NoticeHost />
             <ToastHost />
             <ThemedSystem />

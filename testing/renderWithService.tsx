@@ -2,6 +2,7 @@ import { NavigationContainer } from "@react-navigation/native";
 import { act, type ReactNode } from "react";
 import { SafeAreaInsetsContext } from "react-native-safe-area-context";
 import { ThemeProvider } from "@/design/theme/ThemeProvider";
+import { SignedInServices } from "@/services/SignedInServices";
 import { ServicesProvider } from "@/services/useServices";
 import { render } from "./render";
 import { createDevice, type DeviceOptions, startApp, type TestApp } from "./testApp";
@@ -33,7 +34,9 @@ export async function renderWithService(view: ReactNode, options: Options = {}) 
     <ServicesProvider value={app.services}>
       <SafeAreaInsetsContext value={NO_INSETS}>
         <ThemeProvider>
-          <NavigationContainer documentTitle={{ enabled: false }}>{child}</NavigationContainer>
+          <NavigationContainer documentTitle={{ enabled: false }}>
+            <SignedInServices>{child}</SignedInServices>
+          </NavigationContainer>
         </ThemeProvider>
       </SafeAreaInsetsContext>
     </ServicesProvider>

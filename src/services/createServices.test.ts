@@ -74,6 +74,39 @@ test.each<[string, (app: Awaited<ReturnType<typeof startApp>>) => void]>([
   expect(answered).toBe(true);
 });
 
+test.each(["usr_jonas", "usr_mara"])(
+  "what was begun before a sign-out goes no further when %s signs in",
+  async (next) => {
+    const { scope, platform, service, clock, signIn, calls } = await startApp();
+    await signIn("usr_mara");
+    const { api, waitingLoads } = scope.services();
+    service.trouble.call({ operation: "machine.ListMachines", hold: true });
+    const told: unknown[] = [];
+    const start = async (load: typeof waitingLoads.reach) => {
+      try {
+        await load(() => api.call("machine.ListMachines", {}));
+        await api.call("session.CreateSession", {});
+      } catch (error) {
+        told.push(error);
+      }
+    };
+    void start((ask) => ask());
+    void start((ask) => waitingLoads.reach(ask));
+    await clock.settle();
+
+    await platform.auth.signOut();
+    expect(scope.services().api).toBe(api);
+    await signIn(next);
+    expect(scope.services().api).not.toBe(api);
+    service.trouble.release();
+    service.trouble.clear();
+    void start((ask) => ask());
+    await clock.advance(60_000);
+    expect([told, calls().filter((id) => id.startsWith("session."))]).toEqual([[], []]);
+    expect(await scope.services().api.call("account.GetMe")).toMatchObject({ user_id: next });
+  },
+);
+
 /** What each store holds, without its actions and the account's revision, which only ever rises. */
 const contentsOf = (stores: Stores) =>
   JSON.stringify(

@@ -5,6 +5,7 @@ import type { Runtime } from "@/core/ports";
 import { resetStore } from "@/core/stores/resetStore";
 import { createRowsStore } from "@/timeline/rows/rowsStore";
 import { createSubagentsStore } from "@/timeline/subagents/subagentsStore";
+import { clientUntil } from "./clientUntil";
 import type { PlatformPort } from "./platform/platformPort";
 import { report } from "./platform/report";
 import { DRAFTS_NAMESPACE } from "./remembered/drafts";
@@ -32,7 +33,8 @@ function forgetUserData({ account, ...others }: Stores): void {
 }
 
 /**
- * Builds the services that screens are given. Nothing connects yet. The order matters: listeners
+ * Builds the services of the process. Nothing connects yet. What is built here calls the service by the
+ * one client; screens and per-user services get theirs from `scope.services`. The order matters: listeners
  * hear of a sign-in or sign-out in the order of registering, so first the API client, then the
  * scope, then the draft, then push.
  */
@@ -69,9 +71,9 @@ export function createServices(options: ServicesOptions): Services {
   const newSessionPrefs = newSessionPrefsFor(storage);
 
   let services: Services | undefined;
-  const scope = createSignedInScope<Services>(() => {
+  const scope = createSignedInScope<Services>((hasEnded) => {
     if (!services) throw new Error("服务还没建好");
-    return services;
+    return { ...services, api: clientUntil(hasEnded, api) };
   }, auth);
   scope.onClear(() => {
     realtime.close();
@@ -81,6 +83,7 @@ export function createServices(options: ServicesOptions): Services {
   scope.onClear(() => emptyNamespace(storage, DRAFTS_NAMESPACE));
   scope.onClear(() => newSessionDraft.clear());
   scope.onClear(() => forgetUserData(stores));
+  scope.onClear(() => waitingLoads.clear());
   bindScopeToAuth(scope, auth);
 
   let dataOwner = auth.userId() ?? auth.lastUserId();

@@ -13,10 +13,11 @@ import type { WaitingLoads } from "./waitingLoads";
 
 export type Stores = CoreStores & { rows: RowsStore; subagents: SubagentsStore };
 
-/** What every screen is given. Built once, and there as long as the process. */
+/** What every screen is given. All but `api` is there as long as the process. */
 export type Services = {
   platform: PlatformPort;
   runtime: Runtime;
+  /** Within `SignedInServices` it ends with the user's sign-out. What stands outside has the process's own. */
   api: ApiClient;
   realtime: RealtimeClient;
   stores: Stores;

@@ -8,6 +8,8 @@ export type SignedInService<Container, Instance> = {
 };
 
 export type SignedInScope<Container> = {
+  /** What views and per-user services are given: the same object until another generation signs in. */
+  services(): Container;
   /** The current user's instance. Its definition's identity is the key. */
   get<Instance>(service: SignedInService<Container, Instance>): Instance;
   /** The same, but never makes one. */
@@ -26,14 +28,18 @@ export type SignedInScope<Container> = {
 
 type AnyService<Container> = SignedInService<Container, unknown>;
 
-/** Holds what belongs to the signed-in user, until it is cleared: see `bindScopeToAuth`. */
+/**
+ * Holds what belongs to the signed-in user, until it is cleared: see `bindScopeToAuth`. `servicesUntil`
+ * makes the container that one generation is given, which asks whether that one has ended.
+ */
 export function createSignedInScope<Container>(
-  services: () => Container,
+  servicesUntil: (hasEnded: () => boolean) => Container,
   auth: Pick<MobileAuth, "signedIn">,
 ): SignedInScope<Container> {
   const hooks = new Set<() => unknown>();
   const listeners = new Set<() => void>();
   let generation = 0;
+  let given: { services: Container; hasEnded: () => boolean } | undefined;
   let instances = new Map<AnyService<Container>, unknown>();
   /**
    * After a sign-out, components may render once more before the login screen replaces them. They
@@ -51,7 +57,18 @@ export function createSignedInScope<Container>(
     await Promise.all(work);
   }
 
+  /** After a sign-out they stay the ended ones, since nobody is there to ask for anything. */
+  function services(): Container {
+    if (!given || (given.hasEnded() && auth.signedIn())) {
+      const began = generation;
+      const hasEnded = () => generation !== began;
+      given = { services: servicesUntil(hasEnded), hasEnded };
+    }
+    return given.services;
+  }
+
   return {
+    services,
     get<Instance>(service: SignedInService<Container, Instance>) {
       const key = service as AnyService<Container>;
       if (instances.has(key)) return instances.get(key) as Instance;

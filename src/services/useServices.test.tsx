@@ -1,10 +1,11 @@
 import { render } from "@testing/render";
 import { scriptedAuth } from "@testing/scriptedAuth";
-import { act } from "react";
+import { act, useState } from "react";
 import { expect, test } from "vitest";
+import { SignedInServices } from "./SignedInServices";
 import { type Services, signedInService } from "./services";
 import { bindScopeToAuth, createSignedInScope, type SignedInService } from "./signedInScope";
-import { ServicesProvider, useSignedInService } from "./useServices";
+import { ServicesProvider, useServices, useSignedInService } from "./useServices";
 
 type Feed = SignedInService<Services, { name: string }>;
 
@@ -53,4 +54,29 @@ test("each user has an own instance, also when a view draws between sign-out and
   act(() => auth.change("eve"));
   expect([host.textContent, released]).toEqual(["eve2 2", ["ada0", "bob1"]]);
   expect(cleared).toEqual(["bob", "nobody"]);
+});
+
+function FirstUser() {
+  const { auth } = useServices().platform;
+  const [user] = useState(() => auth.userId());
+  return user;
+}
+
+test("views begin anew for a user who takes over without a sign-out, and only then", async () => {
+  const auth = scriptedAuth("ada");
+  const scope = createSignedInScope(() => ({ ...services }), auth);
+  const services = { scope, platform: { auth } } as unknown as Services;
+  bindScopeToAuth(scope, auth);
+  const { host } = await render(
+    <ServicesProvider value={services}>
+      <SignedInServices>
+        <FirstUser />
+      </SignedInServices>
+    </ServicesProvider>,
+  );
+  act(() => auth.change("bob"));
+  expect(host.textContent).toBe("bob");
+  act(() => auth.change(null));
+  act(() => auth.change("eve"));
+  expect(host.textContent).toBe("bob");
 });

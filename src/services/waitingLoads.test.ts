@@ -28,9 +28,14 @@ function start(names: string[]) {
   const runs: string[] = [];
   const refused = new Set(names);
   for (const name of names) {
+    let underWay = false;
     const load = {
       again() {
+        if (underWay) return;
+        underWay = true;
         runs.push(name);
+        if (!refused.has(name)) waiting.answered();
+        underWay = false;
         waiting.ended(load, refused.has(name) ? new NetworkError() : undefined);
       },
     };

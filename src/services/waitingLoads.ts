@@ -70,23 +70,17 @@ export class WaitingLoads {
 
   /** Takes how a run has ended: with this error, or well. */
   ended(load: WaitingLoad, error?: unknown): void {
-    const hasWaited = this.waiting.delete(load);
     if (isUnreached(error)) {
-      this.waiting.add(load);
       // One that fails again tells nothing new: it may never get through, whatever else does.
-      if (!hasWaited) this.silent = true;
+      if (!this.waiting.delete(load)) this.silent = true;
+      this.waiting.add(load);
       this.planTry();
-    } else if (hasWaited && this.tries > 0) {
-      // Only the first answer tells something new. After it, nobody runs because another one healed.
-      this.tries = 0;
-      this.timer.stop();
-      this.wakeAll();
-    }
+    } else this.forget(load);
   }
 
   /** A call of the service got through. Only the first one after an outage tells something new. */
   answered(): void {
-    if (!this.silent) return;
+    if (!this.silent && this.tries === 0) return;
     this.silent = false;
     this.tries = 0;
     this.timer.stop();
@@ -119,6 +113,13 @@ export class WaitingLoads {
   /** Nobody wants the load any more. */
   forget(load: WaitingLoad): void {
     this.waiting.delete(load);
+    if (this.waiting.size === 0) this.timer.stop();
+  }
+
+  /** Nobody wants any: their user has gone. */
+  clear(): void {
+    this.waiting.clear();
+    this.timer.stop();
   }
 
   private wakeAll(): void {

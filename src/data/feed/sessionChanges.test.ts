@@ -17,6 +17,7 @@ async function startFeed() {
   put([session]);
   return {
     feed: services.scope.get(shellFeed),
+    api: services.api,
     service,
     clock,
     calls,
@@ -78,12 +79,12 @@ test("a session is deleted although the reply was lost", async () => {
 });
 
 test("a title is sent trimmed, and only when it is another one", async () => {
-  const { feed, held, calls } = await startFeed();
+  const { feed, api, held, calls } = await startFeed();
   await renameSession(feed, session, " Old ");
   await renameSession(feed, session, "  ");
   expect(calls()).toEqual([]);
   await renameSession(feed, session, " New ");
-  expect(feed.services.api.call).toHaveBeenCalledWith("session.Rename", {
+  expect(api.call).toHaveBeenCalledWith("session.Rename", {
     session_id: "s1",
     title: "New",
   });
