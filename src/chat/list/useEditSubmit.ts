@@ -17,8 +17,7 @@ export function useEditSubmit(
       });
     }
     const edit = { session_id: sessionId, seq, clientMsgId: runtime.randomId(), text };
-    // If only the reply is lost, the message isn't there any more to be edited by a second press.
-    await api.call("session.EditMessage", edit, { retry: true });
+    await api.call("session.EditMessage", edit);
     // The edit discards the rows that the list was anchored to, and the message is now the newest.
     timeline.current?.scrollToEnd();
   };

@@ -34,11 +34,7 @@ export function useQueueActions(
   const change = (
     operation: "session.SteerQueuedMessage" | "session.WithdrawQueuedMessage",
     clientMsgId: string,
-  ) =>
-    // With a lost reply a second press would be refused: the message has left the queue.
-    api
-      .call(operation, { session_id: sessionId, clientMsgId }, { retry: true })
-      .finally(reloadQueue);
+  ) => api.call(operation, { session_id: sessionId, clientMsgId }).finally(reloadQueue);
   const withdraw = (clientMsgId: string) => change("session.WithdrawQueuedMessage", clientMsgId);
 
   // The user may have left the chat meanwhile.

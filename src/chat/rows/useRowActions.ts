@@ -36,9 +36,8 @@ export function useRowActions(
       confirm: t("Fork"),
     });
     if (!confirmed) return;
-    // If only the reply is lost, a second press must not fork it twice.
     const where = { session_id: sessionId, up_to_seq: upToSeq };
-    const reply = await api.call("session.Fork", where, { retry: true });
+    const reply = await api.call("session.Fork", where);
     if (reply.session_id) navigation.push("Chat", { sessionId: reply.session_id });
   };
 

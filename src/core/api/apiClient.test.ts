@@ -61,7 +61,11 @@ function setUp(options: Partial<ApiClientOptions> = {}) {
     if (!exchange) throw new Error("Nothing was sent.");
     return exchange;
   };
-  return { api, auth, clock, sent, next, changeUser };
+  const changeToken = () => {
+    token = "t3";
+  };
+  const signOut = () => changed(false);
+  return { api, auth, clock, sent, next, changeToken, changeUser, signOut };
 }
 
 const outcome = (call: Promise<unknown>) => call.catch((error: unknown) => error);
@@ -91,7 +95,7 @@ test("a request carries the token and the host's headers, but no foreign authori
   expect(await call).toEqual({});
 });
 
-test.each(["<html>", "null", "[]", "7", '"text"'])(
+test.each(["<html>", "[]", "7", '"text"'])(
   "the reply %s is no record, which is a failure also under a good status",
   async (body) => {
     const onError = vi.fn();
@@ -106,7 +110,14 @@ test.each(["<html>", "null", "[]", "7", '"text"'])(
   },
 );
 
-test.each(["", "{}", '{"session_id":null}', '{"session_id":""}'])(
+test("a reply of null tells nothing, which is enough where nothing is needed", async () => {
+  const { api, next } = setUp();
+  const stop = api.call("session.StopTurn", { session_id: "s1" });
+  (await next()).reply(200, "null");
+  expect(await stop).toEqual({});
+});
+
+test.each(["", "null", "{}", '{"session_id":null}', '{"session_id":""}'])(
   "the reply '%s' is no session",
   async (body) => {
     const { api, next } = setUp();
@@ -176,17 +187,13 @@ test("a read never joins one from before a write or news, of another user or wit
   expect(await reads()).toBe(6);
 });
 
-test("a write is tried again only when asked, after growing waits and under the same key", async () => {
+test("a write is tried again only if it may be, after growing waits and under the same key", async () => {
   const { api, clock, sent, next } = setUp();
   const once = outcome(api.call("session.SendMessage", { session_id: "s1", clientMsgId: "m1" }));
   (await next()).reply(503);
   expect(await once).toMatchObject({ code: "UPSTREAM_UNAVAILABLE" });
 
-  const thrice = api.call(
-    "session.SendMessage",
-    { session_id: "s1", clientMsgId: "m1" },
-    { retry: true },
-  );
+  const thrice = api.call("schedule.ConfirmDraft", { task_id: "t1" });
   (await next()).reply(503);
   await clock.advance(499);
   expect(sent).toHaveLength(2);
@@ -195,8 +202,8 @@ test("a write is tried again only when asked, after growing waits and under the 
   await clock.advance(999);
   expect(sent).toHaveLength(3);
   await clock.advance(1);
-  (await next()).reply(200, { queued: true });
-  expect(await thrice).toEqual({ queued: true });
+  (await next()).reply(204);
+  expect(await thrice).toEqual({});
   expect(sent.map(({ headers }) => headers["Idempotency-Key"])).toEqual([
     "id1",
     "id2",
@@ -205,22 +212,57 @@ test("a write is tried again only when asked, after growing waits and under the 
   ]);
 });
 
-test("a write that went unanswered keeps its key when it is asked for again, unless another came between", async () => {
-  const { api, next } = setUp({ retry: { attempts: 1 } });
-  const keyOf = async (operation: "session.Pin" | "session.Unpin", answered: boolean) => {
-    const call = outcome(api.call(operation, { session_id: "s" }, { retry: true }));
+test("who asks again for what got no answer gets it once, unless it has come to mean another", async () => {
+  let now = 0;
+  const { api, next, changeToken, changeUser } = setUp({ retry: { attempts: 1 }, now: () => now });
+  /** The key under which a call goes out. */
+  const send = async (call: Promise<unknown>, answer?: "answered") => {
+    const ended = outcome(call);
     const exchange = await next();
-    if (answered) exchange.reply(204);
+    if (answer) exchange.reply(200, { project_id: "p1", session_id: "s1", share_id: "h1" });
     else exchange.fail(new Error("cut"));
-    await call;
-    return exchange.headers?.["Idempotency-Key"];
+    await ended;
+    return exchange.headers["Idempotency-Key"];
   };
-  const lost = await keyOf("session.Pin", false);
-  expect(await keyOf("session.Pin", true)).toBe(lost);
-  const later = await keyOf("session.Pin", false);
-  expect(later).not.toBe(lost);
-  await keyOf("session.Unpin", true);
-  expect(await keyOf("session.Pin", true)).not.toBe(later);
+  const create = (answer?: "answered") =>
+    send(api.call("project.CreateProject", { workspace_id: "w1", name: "Seeds" }), answer);
+
+  const first = await create();
+  await send(api.call("session.Pin", { session_id: "s1" }), "answered");
+  changeToken();
+  now += 299_999;
+  expect(await create()).toBe(first);
+  now += 300_000;
+  const second = await create();
+  expect(second).not.toBe(first);
+  await send(api.call("project.DeleteProject", { project_id: "p2" }), "answered");
+  const third = await create();
+  expect(third).not.toBe(second);
+  changeUser();
+  expect(await create("answered")).not.toBe(third);
+
+  const port = { project_id: "p1", port: 3000 };
+  const share = { ...port, kind: "site", scope: "public", expires_in_days: 7 } as const;
+  const shared = await send(api.call("preview.CreateShare", share));
+  await send(api.call("preview.OpenSite", port));
+  expect(await send(api.call("preview.CreateShare", share))).toBe(shared);
+  await send(api.call("preview.RevokeShare", { share_id: "h1" }), "answered");
+  expect(await send(api.call("preview.CreateShare", share))).not.toBe(shared);
+});
+
+test("a write that another one overtook leaves no key to take up", async () => {
+  const { api, sent, next } = setUp({ retry: { attempts: 1 } });
+  const pin = () => outcome(api.call("session.Pin", { session_id: "s1" }));
+  const overtaken = pin();
+  const first = await next();
+  const unpin = outcome(api.call("session.Unpin", { session_id: "s1" }));
+  (await next()).reply(204);
+  await unpin;
+  first.fail(new Error("cut"));
+  await overtaken;
+  void pin();
+  await next();
+  expect(sent.at(-1)?.headers["Idempotency-Key"]).not.toBe(first.headers["Idempotency-Key"]);
 });
 
 test("a read gives up after the last try with the failure's cause", async () => {
@@ -350,6 +392,16 @@ test("what one user asked for is not sent again as another", async () => {
   const exchange = await next();
   changeUser();
   exchange.reply(401, REJECTED);
+  expect(await call).toBeInstanceOf(HttpAbortError);
+  expect(sent).toHaveLength(1);
+});
+
+test("what was asked before a sign-out is not sent again, also when the same user returns", async () => {
+  const { api, clock, sent, next, signOut } = setUp();
+  const call = outcome(api.call("project.CreateProject", { workspace_id: "w1", name: "Ann’s" }));
+  (await next()).reply(503);
+  signOut();
+  await clock.advance(500);
   expect(await call).toBeInstanceOf(HttpAbortError);
   expect(sent).toHaveLength(1);
 });

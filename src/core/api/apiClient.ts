@@ -1,28 +1,13 @@
 import { type CallableId, calls, type ParamsOf, type ReplyOf } from "../contract/calls";
-import type { Empty } from "../contract/entry";
+import type { Empty, Entry } from "../contract/entry";
 import { ownValue } from "../ownValue";
-import type { AbortSignalLike, AuthPort, Runtime, WorkbenchToken } from "../ports";
-import { pause } from "./abortable";
-import { ApiError, detail, HttpAbortError, isCode, NetworkError } from "./errors";
-import { exchange, type Reply } from "./exchange";
+import type { AbortSignalLike, AuthPort, Runtime } from "../ports";
+import { HttpAbortError } from "./errors";
 import { planRequest, type RequestParams, type RequestPlan } from "./planRequest";
-import { readReply } from "./readReply";
-import { RepeatedRequest } from "./repeatedRequest";
+import { RepeatedWrite } from "./repeatedWrite";
+import { DEFAULT_RETRY, RequestSender, type RetryPolicy, type SendOptions } from "./requestSender";
+import { SharedReads } from "./sharedReads";
 import { TokenRenewal } from "./tokenRenewal";
-
-type RetryPolicy = {
-  /** Tries in all, the first included. */
-  attempts: number;
-  baseDelayMs: number;
-  /** Also the longest wait that the service may ask for; beyond it the call fails. */
-  maxDelayMs: number;
-};
-
-export const DEFAULT_RETRY: Readonly<RetryPolicy> = Object.freeze({
-  attempts: 3,
-  baseDelayMs: 500,
-  maxDelayMs: 10_000,
-});
 
 export type ApiClientOptions = {
   runtime: Pick<Runtime, "http" | "scheduler" | "randomId">;
@@ -36,16 +21,15 @@ export type ApiClientOptions = {
   onReply?: () => void;
   /** Rises with whatever tells that the service's data may have changed. */
   news?: () => number;
+  /** Wall-clock milliseconds. */
+  now?: () => number;
 };
 
 export type ApiCallOptions = {
   signal?: AbortSignalLike;
-  /** Reads have none; any other call gets a new one unless it is named here. */
+  /** Reads have none; any other call gets one by itself unless it is named here. */
   idempotencyKey?: string;
-  /**
-   * On for reads, off for anything else. With it a write whose reply alone was lost is neither done
-   * twice nor reported as a failure: it goes again under the same key, also when the user asks again.
-   */
+  /** If not said: on for reads, and for writes that the contract calls repeatable. */
   retry?: boolean;
   /** False leaves it to the caller to wait when the service has had too many requests. */
   retryRateLimited?: boolean;
@@ -65,91 +49,29 @@ export type ApiClient = {
   call<Id extends CallableId>(operationId: Id, ...rest: CallArguments<Id>): Promise<ReplyOf<Id>>;
 };
 
-/** Set by the client alone, whatever the host adds. */
-const OWN_HEADERS = new Set(["authorization", "idempotency-key"]);
+/** Later than this a user who asks for the same again means a new one. */
+const KEPT_KEY_MS = 5 * 60_000;
 
-export function createApiClient({
-  runtime,
-  auth,
-  baseUrl = "",
-  headers: hostHeaders,
-  retry,
-  onError,
-  onReply,
-  news = () => 0,
-}: ApiClientOptions): ApiClient {
-  const base = baseUrl.replace(/\/$/, "");
-  const policy: RetryPolicy = { ...DEFAULT_RETRY, ...retry };
+export function createApiClient(options: ApiClientOptions): ApiClient {
+  const { runtime, auth, baseUrl = "", headers, onError, onReply, news, now = Date.now } = options;
+  const { randomId } = runtime;
   const tokens = new TokenRenewal(auth);
-  /** Reads on their way; nothing stays here once they are answered. */
-  const reads = new Map<string, Promise<Reply>>();
+  const sender = new RequestSender({
+    runtime,
+    tokens,
+    baseUrl: baseUrl.replace(/\/$/, ""),
+    headers,
+    policy: { ...DEFAULT_RETRY, ...options.retry },
+  });
+  const reads = new SharedReads();
+  /** By module of the service. */
+  const lastWrites = new Map<string, RepeatedWrite>();
   /** Rises when a write begins and when it ends, so that no later read joins an earlier one. */
   let writes = 0;
-  const repeatable = new RepeatedRequest(runtime.randomId);
 
-  function plainHeaders(plan: RequestPlan): Record<string, string> {
-    const headers: Record<string, string> = { Accept: "application/json" };
-    for (const [name, value] of Object.entries(hostHeaders?.() ?? {})) {
-      if (!OWN_HEADERS.has(name.toLowerCase())) headers[name] = value;
-    }
-    if (plan.body !== undefined) headers["Content-Type"] = "application/json";
-    return headers;
-  }
-
-  /** Sends until there is a reply or nothing more to try, always under the same idempotency key. */
-  async function send(
-    operationId: CallableId,
-    plan: RequestPlan,
-    options: ApiCallOptions,
-  ): Promise<Reply> {
-    const { signal, keepalive } = options;
-    const { method, body } = plan;
-    const needs = ownValue(calls, operationId)?.needs ?? [];
-    const idempotencyKey =
-      options.idempotencyKey ?? (method === "GET" ? undefined : runtime.randomId());
-    const mayRetry = options.retry ?? method === "GET";
-    let retries = 0;
-    let renewed = false;
-    let sender: string | undefined;
-
-    for (;;) {
-      const renewals = tokens.counts;
-      let token: WorkbenchToken | null = null;
-      try {
-        const headers = plainHeaders(plan);
-        token = await tokens.token(signal);
-        // Somebody else signed in between two tries: what one user asked for isn't done for another.
-        if (sender && token && token.user_id !== sender) throw new HttpAbortError();
-        sender ??= token?.user_id;
-        if (token?.access_token) headers.Authorization = `Bearer ${token.access_token}`;
-        if (idempotencyKey) headers["Idempotency-Key"] = idempotencyKey;
-        const url = base + plan.url;
-        const request = { method, url, headers, body, signal, keepalive };
-        const reply = await exchange(runtime.http, request, needs);
-        tokens.accepted();
-        return reply;
-      } catch (error) {
-        if (isRejectedToken(error)) {
-          if (renewed) {
-            tokens.reportRejection();
-            throw error;
-          }
-          renewed = true;
-          const reason = detail(error.body, "reason");
-          if (!(await tokens.renew(token, renewals, reason, signal))) throw error;
-        } else {
-          const delay = mayRetry ? retryDelay(error, retries, policy, options) : undefined;
-          if (delay === undefined) throw error;
-          await pause(runtime.scheduler, delay, signal);
-          retries += 1;
-        }
-      }
-    }
-  }
-
-  async function observedSend(operationId: CallableId, plan: RequestPlan, options: ApiCallOptions) {
+  async function send(operationId: CallableId, plan: RequestPlan, how: SendOptions) {
     try {
-      const reply = await send(operationId, plan, options);
+      const reply = await sender.send(plan, how);
       onReply?.();
       return reply;
     } catch (error) {
@@ -168,49 +90,62 @@ export function createApiClient({
    * Equal reads that overlap cost one request, unless a write, another token or news lies between
    * them: the answer to the earlier one may be older than what the later one was asked for.
    */
-  async function sharedRead(operationId: CallableId, plan: RequestPlan, options: ApiCallOptions) {
+  function sharedRead(operationId: CallableId, plan: RequestPlan, how: SendOptions) {
     const key = JSON.stringify([
       tokens.identity,
       tokens.counts.succeeded,
       writes,
-      news(),
-      options.retry ?? true,
-      options.retryRateLimited ?? true,
+      news?.(),
+      how.retry,
+      how.retryRateLimited,
       plan.url,
     ]);
-    const running = reads.get(key);
-    // Parsed anew for each who joins: the first caller may change its own value.
-    if (running) return readReply((await running).text, []);
-    const read = observedSend(operationId, plan, options);
-    reads.set(key, read);
-    try {
-      return (await read).value;
-    } finally {
-      reads.delete(key);
-    }
+    return reads.read(key, how.entry, () => send(operationId, plan, how));
   }
 
-  /** Whoever asks again for a write that may be repeated, and whose answer was lost, wants it once. */
-  async function sendWrite(operationId: CallableId, plan: RequestPlan, options: ApiCallOptions) {
-    if (!options.retry || options.idempotencyKey) return observedSend(operationId, plan, options);
-    return repeatable.send({ ...plan, user: tokens.identity }, (idempotencyKey) =>
-      observedSend(operationId, plan, { ...options, idempotencyKey }),
-    );
+  /**
+   * A write that may be repeated goes out under the key of the same one before it, if only the answer
+   * to that got lost: within five minutes, for the same user, and with no other write of its module
+   * between them. A PUT or PATCH does no harm under a new key, and is to hold whatever another device
+   * has set meanwhile.
+   */
+  function sendWrite(
+    operationId: CallableId,
+    plan: RequestPlan,
+    how: SendOptions,
+    ownKey?: string,
+  ) {
+    const [module = ""] = operationId.split(".");
+    const last = lastWrites.get(module) ?? new RepeatedWrite({ randomId, now }, KEPT_KEY_MS);
+    lastWrites.set(module, last);
+    const sendAs = (idempotencyKey: SendOptions["idempotencyKey"]) =>
+      send(operationId, plan, { ...how, idempotencyKey });
+    const setsValue = plan.method === "PUT" || plan.method === "PATCH";
+    if (how.retry && !setsValue && !ownKey) {
+      return last.send((keyFor) => sendAs((userId) => keyFor(JSON.stringify([userId, plan]))));
+    }
+    return sendAs(() => {
+      if (how.entry.write !== "asksOnly") last.another();
+      return ownKey ?? randomId();
+    });
   }
 
   async function call(
     operationId: CallableId,
     params?: RequestParams,
-    options: ApiCallOptions = {},
+    { idempotencyKey, ...options }: ApiCallOptions = {},
   ) {
     const plan = planRequest(operationId, params);
-    if (plan.method === "GET" && !options.signal && !options.keepalive) {
-      return sharedRead(operationId, plan, options);
-    }
-    if (plan.method === "GET") return (await observedSend(operationId, plan, options)).value;
+    const entry: Entry = ownValue(calls, operationId) ?? { needs: [] };
+    const isRead = plan.method === "GET";
+    const retry = options.retry ?? (isRead || entry.write === "repeatable");
+    const retryRateLimited = options.retryRateLimited ?? true;
+    const how = { ...options, entry, retry, retryRateLimited };
+    if (isRead && !options.signal && !options.keepalive) return sharedRead(operationId, plan, how);
+    if (isRead) return (await send(operationId, plan, how)).value;
     writes += 1;
     try {
-      return (await sendWrite(operationId, plan, options)).value;
+      return (await sendWrite(operationId, plan, how, idempotencyKey)).value;
     } finally {
       writes += 1;
     }
@@ -218,28 +153,4 @@ export function createApiClient({
 
   // The one place that takes the service at its word: no more is checked than an entry's `needs`.
   return { call: call as ApiClient["call"] };
-}
-
-/** Only the service's own word counts: a bare 401 may come from anything in between. */
-function isRejectedToken(error: unknown): error is ApiError {
-  return error instanceof ApiError && error.body?.code === "UNAUTHENTICATED";
-}
-
-/** Milliseconds until the next try, or nothing when there is none. */
-function retryDelay(
-  error: unknown,
-  retries: number,
-  policy: RetryPolicy,
-  { retryRateLimited = true }: ApiCallOptions,
-): number | undefined {
-  const passing =
-    error instanceof NetworkError ||
-    isCode(error, "UPSTREAM_UNAVAILABLE") ||
-    (isCode(error, "RATE_LIMITED") && retryRateLimited);
-  if (!passing || retries + 1 >= policy.attempts) return undefined;
-  if (error instanceof ApiError && error.retryAfter !== undefined) {
-    const asked = error.retryAfter * 1000;
-    return asked <= policy.maxDelayMs ? asked : undefined;
-  }
-  return Math.min(policy.baseDelayMs * 2 ** retries, policy.maxDelayMs);
 }

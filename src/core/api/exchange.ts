@@ -1,3 +1,4 @@
+import type { Entry } from "../contract/entry";
 import type { HttpRequest, Runtime } from "../ports";
 import { ApiError, HttpAbortError, NetworkError, toApiError } from "./errors";
 import { UNREADABLE_RESPONSE_MSG } from "./errorTexts";
@@ -7,19 +8,19 @@ import { parseBody, readReply } from "./readReply";
 export type Reply = { value: object; text: string };
 
 /**
- * One request and its whole reply, which must be a record with the fields in `needs`. Whatever goes
- * wrong comes out as an error of the family.
+ * One request and its whole reply, which must be a record that the entry can use. Whatever goes wrong
+ * comes out as an error of the family.
  */
 export async function exchange(
   http: Runtime["http"],
   request: HttpRequest,
-  needs: readonly string[],
+  entry: Entry,
 ): Promise<Reply> {
   const { status, headers, text } = await transfer(http, request);
   if (status < 200 || status > 299) {
     throw toApiError(status, parseBody(text), retryAfterSeconds(headers));
   }
-  const value = readReply(text, needs);
+  const value = readReply(text, entry);
   if (value === undefined) {
     const msg = UNREADABLE_RESPONSE_MSG;
     throw new ApiError("INTERNAL", msg.zh, status, undefined, undefined, msg);

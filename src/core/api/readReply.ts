@@ -1,17 +1,30 @@
+import type { Entry } from "../contract/entry";
 import { isRecord, jsonOf } from "../contract/outsideData";
 
 /** Undefined when the text is no JSON; an empty body counts as an empty record. */
 export const parseBody = (text: string): unknown => (text === "" ? {} : jsonOf(text));
 
 /**
- * The record in the body of a successful reply, without its nulls: to every reader null is absent.
- * Undefined when the body is no record, or lacks one of the fields that the caller needs.
+ * The record in the body of a successful reply, as its entry wants it: to every reader null is absent,
+ * a whole body of null too. Undefined when the body is no record, or lacks one of the fields that the
+ * caller needs.
  */
-export function readReply(text: string, needs: readonly string[]): object | undefined {
-  const reply = parseBody(text);
+export function readReply(
+  text: string,
+  { needs, keepsNulls }: Pick<Entry, "needs" | "keepsNulls">,
+): object | undefined {
+  const body = parseBody(text);
+  const reply = body === null ? {} : body;
   if (!isRecord(reply)) return undefined;
-  dropNulls(reply);
+  if (!keepsNulls) dropNulls(reply);
   return needs.every((field) => (reply[field] ?? "") !== "") ? reply : undefined;
+}
+
+/** A copy as other replies are read. */
+export function withoutNulls<T extends object>(record: T): T {
+  const copy: T = JSON.parse(JSON.stringify(record));
+  dropNulls(copy);
+  return copy;
 }
 
 /** In place, as nobody else has seen the value yet. */

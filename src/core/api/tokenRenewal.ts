@@ -8,6 +8,8 @@ export type RenewalCounts = { readonly succeeded: number; readonly failed: numbe
 export class TokenRenewal {
   /** Rises whenever another user, or none, may be signed in. */
   identity = 0;
+  /** Rises with each sign-out: what was asked for before it goes out no more, also when the same user returns. */
+  signOuts = 0;
   counts: RenewalCounts = { succeeded: 0, failed: 0 };
 
   #auth: AuthPort;
@@ -18,7 +20,10 @@ export class TokenRenewal {
 
   constructor(auth: AuthPort) {
     this.#auth = auth;
-    auth.onChange?.(() => this.#changeIdentity());
+    auth.onChange?.((signedIn) => {
+      if (!signedIn) this.signOuts += 1;
+      this.#changeIdentity();
+    });
   }
 
   /** None when signed out, and where cookies stand in for it. */

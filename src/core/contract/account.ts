@@ -1,5 +1,5 @@
 import type { ChosenModel, CredentialSource, SubscriptionProvider } from "./catalog";
-import { type Empty, type Entries, entry, type Open } from "./entry";
+import { asksOnly, type Empty, type Entries, entry, type Open, repeatable } from "./entry";
 import type { LoginMethodValues } from "./values/account";
 import type {
   ByokManagedByValues,
@@ -113,12 +113,12 @@ type ByokFields = {
 export type Balance = { balance_cents?: number; currency?: string };
 
 export const accountCalls = {
-  "account.AddByok": entry<{ params: ByokFields; reply: ByokConfig }>(),
-  "account.DeleteAccount": entry<{
+  "account.AddByok": repeatable<{ params: ByokFields; reply: ByokConfig }>(),
+  "account.DeleteAccount": repeatable<{
     params: { user_id: string; confirm: "delete_account"; apple_authorization_code?: string };
     reply: { operation_id: string };
   }>("operation_id"),
-  "account.DisconnectSubscription": entry<{ params: Empty; reply: ModelConfig }>(),
+  "account.DisconnectSubscription": repeatable<{ params: Empty; reply: ModelConfig }>(),
   "account.GetBalance": entry<{ params: Empty; reply: Balance }>(),
   "account.GetDataDeletion": entry<{
     params: Empty;
@@ -126,24 +126,27 @@ export const accountCalls = {
   }>(),
   "account.GetMe": entry<{ params: Empty; reply: User }>("user_id"),
   "account.GetModelConfig": entry<{ params: Empty; reply: ModelConfig }>(),
-  "account.ListByokVendorModels": entry<{
+  "account.ListByokVendorModels": asksOnly<{
     params: { byok_id?: string; base_url?: string; api_key?: string };
     reply: ListByokVendorModelsResponse;
   }>(),
-  "account.RemoveByok": entry<{ params: Empty; reply: Empty }>(),
-  "account.RenameSubscription": entry<{ params: { name: string }; reply: ModelConfig }>(),
-  "account.SetAutoSourceFallback": entry<{ params: { enabled: boolean }; reply: ModelConfig }>(),
+  "account.RemoveByok": repeatable<{ params: Empty; reply: Empty }>(),
+  "account.RenameSubscription": repeatable<{ params: { name: string }; reply: ModelConfig }>(),
+  "account.SetAutoSourceFallback": repeatable<{
+    params: { enabled: boolean };
+    reply: ModelConfig;
+  }>(),
   /** Writes the field `byok_fallback_to_platform` of the user's configuration. */
-  "account.SetByokFallback": entry<{ params: { enabled: boolean }; reply: ModelConfig }>(),
-  "account.SetDefaultSubscription": entry<{ params: Empty; reply: ModelConfig }>(),
-  "account.SetManagedFallback": entry<{ params: { enabled: boolean }; reply: ModelConfig }>(),
-  "account.SetSubscriptionAssistantModel": entry<{
+  "account.SetByokFallback": repeatable<{ params: { enabled: boolean }; reply: ModelConfig }>(),
+  "account.SetDefaultSubscription": repeatable<{ params: Empty; reply: ModelConfig }>(),
+  "account.SetManagedFallback": repeatable<{ params: { enabled: boolean }; reply: ModelConfig }>(),
+  "account.SetSubscriptionAssistantModel": repeatable<{
     params: { model: string };
     reply: ModelConfig;
   }>(),
-  "account.UpdateByok": entry<{
+  "account.UpdateByok": repeatable<{
     params: Partial<ByokFields> & { reset_models?: true; reset_assistant_model?: true };
     reply: ByokConfig;
   }>(),
-  "account.UpdateProfile": entry<{ params: { display_name: string }; reply: User }>("user_id"),
+  "account.UpdateProfile": repeatable<{ params: { display_name: string }; reply: User }>("user_id"),
 } satisfies Entries;

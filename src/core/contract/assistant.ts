@@ -1,4 +1,4 @@
-import { type Empty, type Entries, entry, type Open, type Page } from "./entry";
+import { type Empty, type Entries, entry, type Open, once, type Page, repeatable } from "./entry";
 import type { AssistantUnavailableReasonValues } from "./values/assistant";
 
 /** Whether the built-in assistant can answer, and which chat questions go to. */
@@ -17,13 +17,13 @@ export type AssistantSession = { session_id: string; title?: string; last_active
 
 export const assistantCalls = {
   "assistant.GetStatus": entry<{ params: Empty; reply: AssistantStatus }>("available"),
-  /** The answer comes as events of the session. */
-  "assistant.Ask": entry<{
+  /** The answer comes as events of the session. Asked again under its id, a question counts once. */
+  "assistant.Ask": once<{
     params: { question: string; client_msg_id: string };
     reply: { session_id?: string; status?: AssistantStatus };
   }>(),
   /** Ends the current chat, so that the next question begins another. */
-  "assistant.Reset": entry<{ params: Empty; reply: AssistantStatus }>("available"),
+  "assistant.Reset": repeatable<{ params: Empty; reply: AssistantStatus }>("available"),
   "session.ListAssistantSessions": entry<{
     params: { page?: Page };
     reply: { items?: readonly AssistantSession[] };

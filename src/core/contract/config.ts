@@ -1,5 +1,5 @@
 import type { Effort, Harness } from "./catalog";
-import { type Entries, entry, type Open } from "./entry";
+import { type Entries, entry, keepsNulls, type Open, repeatable } from "./entry";
 import type { MessageDelivery } from "./session";
 import type { ConfigScopeValues } from "./values/account";
 
@@ -25,10 +25,12 @@ export type ScopeConfig = ConfigFields &
   };
 
 export const configCalls = {
-  "config.GetConfig": entry<{ params: Scope; reply: ScopeConfig }>(),
-  "config.PutConfig": entry<{
-    /** Replaces the record, so a field that is left out is gone. Another version in place gives "CONFLICT". */
-    params: Scope & ConfigFields & { expected_version?: number };
-    reply: ScopeConfig;
-  }>(),
+  "config.GetConfig": keepsNulls(entry<{ params: Scope; reply: ScopeConfig }>()),
+  "config.PutConfig": keepsNulls(
+    repeatable<{
+      /** Replaces the record, so a field that is left out is gone. Another version in place gives "CONFLICT". */
+      params: Scope & ConfigFields & { expected_version?: number };
+      reply: ScopeConfig;
+    }>(),
+  ),
 } satisfies Entries;

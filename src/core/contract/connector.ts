@@ -1,4 +1,4 @@
-import { type Empty, type Entries, entry, type Open, type Page } from "./entry";
+import { type Empty, type Entries, entry, type Open, type Page, repeatable } from "./entry";
 import type {
   ConnectFinishStatusValues,
   ConnectorAccessStatusValues,
@@ -85,7 +85,7 @@ export type ConnectorCallback = {
 };
 
 export const connectorCalls = {
-  "connector.FinishConnect": entry<{
+  "connector.FinishConnect": repeatable<{
     params: { finish: string };
     reply: {
       provider?: string;
@@ -103,16 +103,19 @@ export const connectorCalls = {
     reply: { repos?: readonly GithubRepo[]; next_cursor?: string };
   }>(),
   "connector.ListGrants": entry<{ params: Empty; reply: { grants?: readonly ConnectorGrant[] } }>(),
-  "connector.Revoke": entry<{ params: { revision?: number }; reply: Empty }>(),
-  "connector.SetConnectorTool": entry<{
+  "connector.Revoke": repeatable<{ params: { revision?: number }; reply: Empty }>(),
+  "connector.SetConnectorTool": repeatable<{
     params: { enabled: boolean; revision?: number };
     reply: ConnectorAccess;
   }>("connector_ref"),
-  "connector.StartConnect": entry<{ params: From & { provider: string }; reply: ConnectStart }>(
+  "connector.StartConnect": repeatable<{
+    params: From & { provider: string };
+    reply: ConnectStart;
+  }>("authorize_url"),
+  "connector.StartGithubConnect": repeatable<{ params: From; reply: ConnectStart }>(
     "authorize_url",
   ),
-  "connector.StartGithubConnect": entry<{ params: From; reply: ConnectStart }>("authorize_url"),
-  "connector.StartGmailConnect": entry<{
+  "connector.StartGmailConnect": repeatable<{
     params: From & { scope_tier?: Open<typeof GmailScopeTierValues> };
     reply: ConnectStart;
   }>("authorize_url"),

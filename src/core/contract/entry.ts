@@ -15,6 +15,10 @@ type Signature = { params: object; reply: object };
 export type Entry<Types extends Signature = Signature> = {
   /** A reply that lacks one of these fields is of no use, and its call fails. */
   readonly needs: readonly string[];
+  /** What a lost reply means, of all that isn't a GET. */
+  readonly write?: "repeatable" | "once" | "asksOnly";
+  /** The reply comes as it was sent. */
+  readonly keepsNulls?: true;
   /** Only for the compiler. */
   readonly types?: Types;
 };
@@ -28,9 +32,33 @@ type RequiredField<Reply> = {
 
 type Needs<Field> = [Field] extends [never] ? [] : [Field, ...Field[]];
 
-/** Declares an operation. If its reply has required fields, name those that it is useless without. */
-export function entry<Types extends Signature>(
-  ...needs: Needs<RequiredField<Types["reply"]>>
-): Entry<Types> {
-  return { needs };
-}
+const declaring =
+  (write?: Entry["write"]) =>
+  <Types extends Signature>(...needs: Needs<RequiredField<Types["reply"]>>): Entry<Types> => ({
+    needs,
+    write,
+  });
+
+/**
+ * Declares an operation that reads. If its reply has required fields, name those that it is useless
+ * without. All others are declared by one of the functions below, which say what a lost reply means.
+ */
+export const entry = declaring();
+
+/**
+ * A write that is neither done twice nor reported as a failure if its reply alone is lost: it goes again
+ * under the same key, also when the user asks once more.
+ */
+export const repeatable = declaring("repeatable");
+
+/** A write that means the moment at which it is made, or that its caller repeats by rules of its own. */
+export const once = declaring("once");
+
+/** A POST that changes nothing: it asks or opens. */
+export const asksOnly = declaring("asksOnly");
+
+/** For a record that is written back whole. */
+export const keepsNulls = <Types extends Signature>(operation: Entry<Types>): Entry<Types> => ({
+  ...operation,
+  keepsNulls: true,
+});

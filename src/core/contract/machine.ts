@@ -1,4 +1,4 @@
-import { type Empty, type Entries, entry, type Open } from "./entry";
+import { type Empty, type Entries, entry, type Open, once, repeatable } from "./entry";
 import type {
   ExecRecordResultValues,
   ExecScopeValues,
@@ -97,13 +97,14 @@ export const machineCalls = {
     reply: { machines?: readonly Machine[] };
   }>(),
   /** Makes projects of these folders a moment later. */
-  "machine.RequestProjectImport": entry<{
+  "machine.RequestProjectImport": repeatable<{
     params: { paths: readonly string[] };
     reply: Empty;
   }>(),
-  "machine.RequestProjectScan": entry<{
+  /** Each looks anew. */
+  "machine.RequestProjectScan": once<{
     params: { workspace_id?: string };
     reply: ProjectScan;
   }>("scan_id"),
-  "machine.RevokeMachine": entry<{ params: { reason?: string }; reply: Empty }>(),
+  "machine.RevokeMachine": repeatable<{ params: { reason?: string }; reply: Empty }>(),
 } satisfies Entries;

@@ -1,4 +1,4 @@
-import { type Empty, type Entries, entry, type Open, type Page } from "./entry";
+import { type Empty, type Entries, entry, type Open, once, type Page, repeatable } from "./entry";
 import type {
   ApnsEnvironmentValues,
   NotificationKindValues,
@@ -66,14 +66,18 @@ export const notifyCalls = {
       page?: { next_cursor?: string };
     };
   }>(),
-  "notify.MarkRead": entry<{
+  /** “All” means those that there are by then. */
+  "notify.MarkRead": once<{
     params: { notification_ids?: readonly string[]; all?: boolean };
     reply: { unread_count?: number };
   }>(),
-  "notify.RegisterPushDevice": entry<{ params: RegisterPushDeviceRequest; reply: Empty }>(),
-  "notify.UnregisterPushDevice": entry<{ params: UnregisterPushDeviceRequest; reply: Empty }>(),
+  "notify.RegisterPushDevice": repeatable<{ params: RegisterPushDeviceRequest; reply: Empty }>(),
+  "notify.UnregisterPushDevice": repeatable<{
+    params: UnregisterPushDeviceRequest;
+    reply: Empty;
+  }>(),
   /** Settings that aren't named stay as they are; the reply has them all. */
-  "notify.UpdateNotificationPreferences": entry<{
+  "notify.UpdateNotificationPreferences": repeatable<{
     params: NotificationPreferences;
     reply: NotificationPreferences;
   }>(),

@@ -1,4 +1,4 @@
-import { type Empty, type Entries, entry, type Open } from "./entry";
+import { asksOnly, type Empty, type Entries, entry, type Open, once, repeatable } from "./entry";
 import type {
   DesktopControllerKindValues,
   DesktopModeValues,
@@ -67,7 +67,7 @@ export type DesktopLink = {
 };
 
 export const previewCalls = {
-  "preview.CreateShare": entry<{
+  "preview.CreateShare": repeatable<{
     params: {
       kind: "site";
       port: number;
@@ -94,16 +94,17 @@ export const previewCalls = {
     params: Empty;
     reply: { items?: readonly ProjectShare[] };
   }>(),
-  "preview.OpenDesktop": entry<{
+  "preview.OpenDesktop": asksOnly<{
     params: { mode: (typeof DesktopModeValues)[number]; route?: "direct" };
     reply: DesktopLink;
   }>("url"),
-  "preview.OpenFile": entry<{ params: { path: string }; reply: { url: string } }>("url"),
-  "preview.OpenSite": entry<{
+  "preview.OpenFile": asksOnly<{ params: { path: string }; reply: { url: string } }>("url"),
+  "preview.OpenSite": asksOnly<{
     /** `frame` says whether the page will be shown inside another. */
     params: { port: number; path?: string; frame?: boolean };
     reply: { url: string; tunnel_state?: Open<typeof PreviewTunnelStateValues> };
   }>("url"),
-  "preview.ReleaseDesktopControl": entry<{ params: Empty; reply: Empty }>(),
-  "preview.RevokeShare": entry<{ params: Empty; reply: ProjectShare }>("share_id"),
+  /** The desk repeats it, unless control was taken anew. */
+  "preview.ReleaseDesktopControl": once<{ params: Empty; reply: Empty }>(),
+  "preview.RevokeShare": repeatable<{ params: Empty; reply: ProjectShare }>("share_id"),
 } satisfies Entries;

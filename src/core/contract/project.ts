@@ -1,4 +1,4 @@
-import { type Empty, type Entries, entry, type Open, type Page } from "./entry";
+import { type Empty, type Entries, entry, type Open, type Page, repeatable } from "./entry";
 import type { SystemProjectPurposeValues } from "./values/assistant";
 import type {
   DiffRangeValues,
@@ -81,12 +81,12 @@ export type ProjectExport = {
 };
 
 export const projectCalls = {
-  "project.AttachSource": entry<{
+  "project.AttachSource": repeatable<{
     /** An upload that is complete; its files go to the folder `path`. */
     params: { source: { kind: "upload"; upload_id: string; path: string } };
     reply: Empty;
   }>(),
-  "project.CreateProject": entry<{
+  "project.CreateProject": repeatable<{
     params: {
       workspace_id: string;
       name: string;
@@ -95,8 +95,8 @@ export const projectCalls = {
     };
     reply: Project;
   }>("project_id"),
-  "project.DeleteProject": entry<{ params: Empty; reply: Empty }>(),
-  "project.ExportProject": entry<{ params: Empty; reply: { operation_id: string } }>(
+  "project.DeleteProject": repeatable<{ params: Empty; reply: Empty }>(),
+  "project.ExportProject": repeatable<{ params: Empty; reply: { operation_id: string } }>(
     "operation_id",
   ),
   "project.GetProject": entry<{ params: Empty; reply: Project }>("project_id"),

@@ -1,4 +1,4 @@
-import { type Entries, entry } from "./entry";
+import { type Entries, repeatable } from "./entry";
 import type { ReportReasonValues, ReportTargetTypeValues } from "./values/usage";
 
 export type ReportReason = (typeof ReportReasonValues)[number];
@@ -15,5 +15,5 @@ export type ReportRequest = {
 
 export const reportCalls = {
   /** `duplicate` if this user had reported the same answer before. */
-  "report.CreateReport": entry<{ params: ReportRequest; reply: { duplicate?: boolean } }>(),
+  "report.CreateReport": repeatable<{ params: ReportRequest; reply: { duplicate?: boolean } }>(),
 } satisfies Entries;

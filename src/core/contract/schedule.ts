@@ -1,4 +1,4 @@
-import { type Empty, type Entries, entry, type Open } from "./entry";
+import { type Empty, type Entries, entry, type Open, repeatable } from "./entry";
 import type {
   ScheduleBusyPolicyValues,
   ScheduleCreatedViaValues,
@@ -43,15 +43,15 @@ export type ScheduleSpec = {
 };
 
 export const scheduleCalls = {
-  "schedule.ConfirmDraft": entry<{ params: Empty; reply: Empty }>(),
-  "schedule.DeleteSchedule": entry<{ params: Empty; reply: Empty }>(),
-  "schedule.DiscardDraft": entry<{ params: Empty; reply: Empty }>(),
+  "schedule.ConfirmDraft": repeatable<{ params: Empty; reply: Empty }>(),
+  "schedule.DeleteSchedule": repeatable<{ params: Empty; reply: Empty }>(),
+  "schedule.DiscardDraft": repeatable<{ params: Empty; reply: Empty }>(),
   "schedule.ListSchedules": entry<{
     params: { project_id?: string; scope?: Schedule["scope"]; limit?: number };
     reply: { items?: readonly Schedule[] };
   }>(),
-  "schedule.Toggle": entry<{ params: { enabled: boolean }; reply: Schedule }>("task_id"),
-  "schedule.UpsertSchedule": entry<{
+  "schedule.Toggle": repeatable<{ params: { enabled: boolean }; reply: Schedule }>("task_id"),
+  "schedule.UpsertSchedule": repeatable<{
     params: Pick<Schedule, "scope" | "project_id" | "source_session_id" | "enabled"> &
       Pick<Schedule, "cron" | "run_once_at"> & {
         /** Absent for a new one. */

@@ -5,7 +5,16 @@ import type {
   Harness,
   SubscriptionProvider,
 } from "./catalog";
-import { type Empty, type Entries, entry, type Open, type Page } from "./entry";
+import {
+  asksOnly,
+  type Empty,
+  type Entries,
+  entry,
+  type Open,
+  once,
+  type Page,
+  repeatable,
+} from "./entry";
 import type { RunLocation } from "./project";
 import type { SideChatHistory, SideChatRecord, SideChatTurn } from "./sideChat";
 import type { SlashCommand } from "./slashCommand";
@@ -175,7 +184,8 @@ export type ModelRequest = {
 };
 
 export const sessionCalls = {
-  "session.CreateSession": entry<{
+  /** The sheet for a new session keeps its key for as long as it is open. */
+  "session.CreateSession": once<{
     params: ModelRequest & {
       project_id?: string;
       run_location?: RunLocation;
@@ -193,31 +203,35 @@ export const sessionCalls = {
     params: { q?: string; project_id?: string; per_project_limit?: number; page?: Page };
     reply: { sessions?: readonly Session[] };
   }>(),
-  "session.Rename": entry<{ params: { title: string }; reply: Session }>("session_id"),
+  "session.Rename": repeatable<{ params: { title: string }; reply: Session }>("session_id"),
   /** Its sub-sessions move too, and all keep their history. */
-  "session.MoveToProject": entry<{ params: { project_id: string }; reply: Session }>("session_id"),
-  "session.Pin": entry<{ params: Empty; reply: Empty }>(),
-  "session.Unpin": entry<{ params: Empty; reply: Empty }>(),
-  "session.Archive": entry<{ params: Empty; reply: Empty }>(),
-  "session.Delete": entry<{ params: Empty; reply: Empty }>(),
-  "session.Fork": entry<{ params: { up_to_seq?: number }; reply: { session_id?: string } }>(),
-  "session.ExportSessionShare": entry<{
+  "session.MoveToProject": repeatable<{ params: { project_id: string }; reply: Session }>(
+    "session_id",
+  ),
+  "session.Pin": repeatable<{ params: Empty; reply: Empty }>(),
+  "session.Unpin": repeatable<{ params: Empty; reply: Empty }>(),
+  "session.Archive": repeatable<{ params: Empty; reply: Empty }>(),
+  "session.Delete": repeatable<{ params: Empty; reply: Empty }>(),
+  "session.Fork": repeatable<{ params: { up_to_seq?: number }; reply: { session_id?: string } }>(),
+  "session.ExportSessionShare": repeatable<{
     params: Empty;
     reply: { download_url: string; filename?: string };
   }>("download_url"),
 
-  "session.SendMessage": entry<{ params: ClientMessage; reply: SendReply }>(),
-  "session.EditMessage": entry<{
+  /** The outbox repeats it by the id of its message. */
+  "session.SendMessage": once<{ params: ClientMessage; reply: SendReply }>(),
+  "session.EditMessage": repeatable<{
     params: { seq: number; clientMsgId: string; text: string };
     reply: SendReply;
   }>(),
   /** Its turn goes on. */
-  "session.StopSubagent": entry<{ params: Empty; reply: Empty }>(),
-  "session.StopTurn": entry<{ params: Empty; reply: Empty }>(),
+  "session.StopSubagent": repeatable<{ params: Empty; reply: Empty }>(),
+  /** A late repetition would stop the next turn. */
+  "session.StopTurn": once<{ params: Empty; reply: Empty }>(),
   "session.ListQueuedMessages": entry<{ params: Empty; reply: Queue }>(),
-  "session.SteerQueuedMessage": entry<{ params: Empty; reply: Queue }>(),
-  "session.WithdrawQueuedMessage": entry<{ params: Empty; reply: Empty }>(),
-  "session.AnswerApproval": entry<{
+  "session.SteerQueuedMessage": repeatable<{ params: Empty; reply: Queue }>(),
+  "session.WithdrawQueuedMessage": repeatable<{ params: Empty; reply: Empty }>(),
+  "session.AnswerApproval": repeatable<{
     params: {
       decision: Open<typeof ApprovalDecisionValues>;
       scope?: Open<typeof ApprovalScopeValues>;
@@ -236,18 +250,19 @@ export const sessionCalls = {
   }>(),
 
   /** The same `client_ref` finds the same side chat again. It knows the session up to `from_seq`. */
-  "session.OpenSideChat": entry<{
+  "session.OpenSideChat": repeatable<{
     params: { client_ref: string; from_seq?: number };
     reply: SideChatRecord;
   }>("side_chat_id"),
   "session.GetSideChat": entry<{ params: Empty; reply: Partial<SideChatRecord> }>(),
-  "session.SendSideChatMessage": entry<{
+  /** Asked again under its id, a question counts once. */
+  "session.SendSideChatMessage": once<{
     params: { client_msg_id: string; text: string; history: SideChatHistory; retry?: boolean };
     reply: SideChatTurn;
   }>("turn_id", "state", "attempt"),
-  "session.StopSideChat": entry<{ params: { turn_id: string }; reply: Empty }>(),
+  "session.StopSideChat": repeatable<{ params: { turn_id: string }; reply: Empty }>(),
 
-  "session.CreateAttachmentUpload": entry<{
+  "session.CreateAttachmentUpload": repeatable<{
     params: {
       kind: Open<typeof UploadAttachmentKindValues>;
       name: string;
@@ -259,17 +274,19 @@ export const sessionCalls = {
   }>("upload_url", "attachment_id"),
   "session.GetAttachmentURL": entry<{ params: Empty; reply: { url: string } }>("url"),
 
-  "session.PreviewSwitchModel": entry<{
+  "session.PreviewSwitchModel": asksOnly<{
     params: ModelRequest;
     /** Whether the conversation is too long for that model as it is. */
     reply: { compact_needed?: boolean };
   }>(),
-  "session.SwitchModel": entry<{
+  "session.SwitchModel": repeatable<{
     params: ModelRequest & { confirm_compact?: boolean };
     reply: Session;
   }>("session_id"),
-  "session.SetRadazevid": entry<{ params: { enabled: boolean }; reply: Session }>("session_id"),
-  "session.SetPermissionMode": entry<{
+  "session.SetRadazevid": repeatable<{ params: { enabled: boolean }; reply: Session }>(
+    "session_id",
+  ),
+  "session.SetPermissionMode": repeatable<{
     params: { permission_mode: Open<typeof PermissionModeValues>; confirm_full_access?: boolean };
     reply: Session;
   }>("session_id"),

@@ -1,5 +1,5 @@
 import type { SubscriptionProvider } from "./catalog";
-import { type Empty, type Entries, entry, type Open } from "./entry";
+import { type Empty, type Entries, entry, type Open, repeatable } from "./entry";
 import type { SubscriptionLoginStatusValues } from "./values/subscriptions";
 
 /** How a sign-in with a provider of subscriptions stands. It runs on the user's cloud computer. */
@@ -23,9 +23,9 @@ export const hasEnded = ({ status = "" }: SubscriptionLogin) => ENDED.includes(s
 
 /** Entries of the module "account" that belong to a sign-in. */
 export const subscriptionLoginCalls = {
-  "account.CancelSubscriptionLogin": entry<{ params: Empty; reply: Empty }>(),
+  "account.CancelSubscriptionLogin": repeatable<{ params: Empty; reply: Empty }>(),
   "account.GetSubscriptionLogin": entry<{ params: Empty; reply: SubscriptionLogin }>("login_id"),
-  "account.StartSubscriptionLogin": entry<{
+  "account.StartSubscriptionLogin": repeatable<{
     params: {
       provider: SubscriptionProvider;
       accept_terms: boolean;
@@ -35,7 +35,7 @@ export const subscriptionLoginCalls = {
     };
     reply: SubscriptionLogin;
   }>("login_id"),
-  "account.SubmitSubscriptionLoginCode": entry<{
+  "account.SubmitSubscriptionLoginCode": repeatable<{
     params: { code: string };
     reply: SubscriptionLogin;
   }>("login_id"),

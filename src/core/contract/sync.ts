@@ -1,4 +1,4 @@
-import { type Empty, type Entries, entry, type Open } from "./entry";
+import { type Empty, type Entries, entry, type Open, repeatable } from "./entry";
 import type {
   ConflictChoiceValues,
   ConflictSideValues,
@@ -79,12 +79,12 @@ export const syncCalls = {
     params: Empty;
     reply: { overrides?: readonly SyncOverride[] };
   }>(),
-  "sync.PutSyncSettings": entry<{
+  "sync.PutSyncSettings": repeatable<{
     /** With a project its override, which "inherit" removes. */
     params: { mode: NonNullable<SyncSettings["mode"]>; project_id?: string };
     reply: SyncSettings;
   }>(),
-  "sync.RegisterDevice": entry<{
+  "sync.RegisterDevice": repeatable<{
     params: {
       client_device_id: string;
       name: string;
@@ -94,8 +94,8 @@ export const syncCalls = {
     };
     reply: SyncDevice;
   }>("device_id"),
-  "sync.ResolveConflict": entry<{ params: { choice: ConflictChoice }; reply: Empty }>(),
-  "sync.UpdateSyncFolder": entry<{
+  "sync.ResolveConflict": repeatable<{ params: { choice: ConflictChoice }; reply: Empty }>(),
+  "sync.UpdateSyncFolder": repeatable<{
     params: { status?: "paused"; resume?: true };
     reply: Empty;
   }>(),

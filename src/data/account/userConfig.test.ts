@@ -11,14 +11,16 @@ function setUp(userId: string) {
   return { stored, config: new UserConfig(api, new Account(api)) };
 }
 
-test("a change keeps all other fields, also those of a newer client", async () => {
+test("a change keeps all other fields as they came, also those of a newer client", async () => {
   const { stored, config } = setUp("usr_mara");
-  stored.change({ tone: "dry" } as object);
+  stored.change({ tone: "dry", harness: null, rules: [null, { of: null }] } as object);
   const before = stored.record;
   await config.change({ default_message_delivery: "steer" });
   const version = (before?.version ?? 0) + 1;
   expect(stored.record).toEqual({ ...before, default_message_delivery: "steer", version });
-  expect(defaultDelivery(config.store.getState().record)).toBe("steer");
+  const shown = config.store.getState().record;
+  expect(defaultDelivery(shown)).toBe("steer");
+  expect(shown).not.toHaveProperty("harness");
 });
 
 test("who has no record yet gets one with the first choice", async () => {

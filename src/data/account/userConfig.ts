@@ -4,6 +4,7 @@ import { useLoadFor } from "@/common/load/useLoadFor";
 import type { LoadState } from "@/common/load/useLoadState";
 import type { ApiClient } from "@/core/api/apiClient";
 import { isCode } from "@/core/api/errors";
+import { withoutNulls } from "@/core/api/readReply";
 import type { ConfigFields, ScopeConfig } from "@/core/contract/config";
 import type { Delivery } from "@/core/contract/values/events";
 import { signedInService } from "@/services/services";
@@ -25,6 +26,8 @@ export function putConfigBody(userId: string, record: ScopeConfig, fields: Confi
  */
 export class UserConfig {
   readonly store = createStore<{ record?: ScopeConfig }>(() => ({}));
+  /** The record with its nulls: a write gives back as it came what it doesn't change. */
+  private asItCame = NO_RECORD;
 
   constructor(
     private readonly api: ApiClient,
@@ -38,8 +41,7 @@ export class UserConfig {
         if (isCode(error, "NOT_FOUND")) return NO_RECORD;
         throw error;
       });
-    this.hold(record);
-    return record;
+    return this.hold(record);
   };
 
   /**
@@ -48,8 +50,9 @@ export class UserConfig {
    * record that the user has `seen` it also fails when anything was written since.
    */
   change = async (fields: ConfigFields, seen?: ScopeConfig): Promise<void> => {
-    const record = seen ?? (await this.read());
-    const body = putConfigBody((await this.scope()).scope_id, record, fields);
+    const { version } = seen ?? (await this.read());
+    const { scope_id } = await this.scope();
+    const body = putConfigBody(scope_id, { ...this.asItCame, version }, fields);
     const saved = await this.api.call("config.PutConfig", body);
     const { expected_version: _, ...written } = body;
     this.hold({ ...written, ...saved });
@@ -59,10 +62,15 @@ export class UserConfig {
     return { scope: "user", scope_id: (await this.account.me()).user_id };
   }
 
-  /** A reply that was overtaken by a newer record changes nothing. */
-  private hold(record: ScopeConfig): void {
+  /** Gives the record as views read it. A reply that was overtaken by a newer one changes nothing. */
+  private hold(reply: ScopeConfig): ScopeConfig {
+    const record = withoutNulls(reply);
     const held = this.store.getState().record?.version ?? 0;
-    if ((record.version ?? held) >= held) this.store.setState({ record });
+    if ((record.version ?? held) >= held) {
+      this.asItCame = reply;
+      this.store.setState({ record });
+    }
+    return record;
   }
 }
 

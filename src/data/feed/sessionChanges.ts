@@ -63,7 +63,7 @@ async function changeSession<Field extends keyof Session>(
   const before = heldNow() ?? session;
   if (shown === "atOnce") feed.put({ ...before, [field]: value });
   try {
-    await api.call(operation, { session_id }, { retry: true });
+    await api.call(operation, { session_id });
   } catch (error) {
     const held = heldNow();
     // A newer record from the service says itself what holds.

@@ -28,12 +28,12 @@ export function useProjectCreate() {
       return undefined;
     }
     try {
-      // If only the reply is lost, a second press must not make the project twice.
-      const project = await feed.services.api.call(
-        "project.CreateProject",
-        { workspace_id, name, sources, run_location: "cloud" },
-        { retry: true },
-      );
+      const project = await feed.services.api.call("project.CreateProject", {
+        workspace_id,
+        name,
+        sources,
+        run_location: "cloud",
+      });
       feed.putProject(project);
       showToast(success);
       return project;

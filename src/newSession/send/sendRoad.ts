@@ -2,7 +2,7 @@ import { createStore } from "zustand/vanilla";
 import type { AttachmentRef } from "@/common/files/attachmentUpload";
 import type { StagedAttachment } from "@/common/files/pickedFile";
 import { type StagedUploadPorts, uploadAll } from "@/common/files/stagedUpload";
-import { isRefusal, RepeatedRequest } from "@/core/api/repeatedRequest";
+import { isRefusal, RepeatedWrite } from "@/core/api/repeatedWrite";
 import type { ParamsOf } from "@/core/contract/calls";
 import type { AuthPort, KvStorage } from "@/core/ports";
 import type { Translator } from "@/i18n/translator";
@@ -61,13 +61,13 @@ export class SendRoad {
   private sessionId?: string;
   private clientMsgId?: string;
   private readonly uploaded = new Map<string, AttachmentRef>();
-  private readonly creation: RepeatedRequest;
+  private readonly creation: RepeatedWrite;
   /** The message that may have arrived under its id without our hearing of it. */
   private maybeDelivered?: string;
   private awaitsConfirmation = false;
 
   constructor(private readonly ports: SendPorts) {
-    this.creation = new RepeatedRequest(ports.randomId);
+    this.creation = new RepeatedWrite({ randomId: ports.randomId, now: Date.now });
   }
 
   /**
@@ -166,9 +166,10 @@ export class SendRoad {
   }
 
   private async create(request: NewSessionRequest): Promise<string> {
-    const { session_id } = await this.creation.send(request, (idempotencyKey) =>
-      this.ports.api.call("session.CreateSession", request, { idempotencyKey }),
-    );
+    const { session_id } = await this.creation.send((keyFor) => {
+      const idempotencyKey = keyFor(JSON.stringify(request));
+      return this.ports.api.call("session.CreateSession", request, { idempotencyKey });
+    });
     return session_id;
   }
 }

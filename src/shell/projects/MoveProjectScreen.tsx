@@ -74,8 +74,7 @@ function useMove(sessionId: string) {
     setMoving(project_id);
     try {
       const params = { session_id: sessionId, project_id };
-      // If only the reply is lost, a second press would be refused: the session has moved.
-      feed.putFetched([await api.call("session.MoveToProject", params, { retry: true })]);
+      feed.putFetched([await api.call("session.MoveToProject", params)]);
       void feed.refresh();
       setMovedTo(name);
     } catch (error) {

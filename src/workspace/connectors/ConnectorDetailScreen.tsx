@@ -104,8 +104,7 @@ function ConnectedAccount({ entry, grant, reload, onGrants }: ConnectedAccountPr
     // A tool may have been switched since the question came up.
     const revision = latest.current.data?.revision;
     try {
-      // If only the reply is lost, a second press would be refused: the account is disconnected.
-      await api.call("connector.Revoke", { connector_ref, revision }, { retry: true });
+      await api.call("connector.Revoke", { connector_ref, revision });
     } catch (error) {
       const key = accessErrorKey(error);
       showToast(key ? t(key) : errText(error));

@@ -58,7 +58,7 @@ export function ConnectorTools({ access, state }: ConnectorToolsProps) {
     setData(setTool(data, tool_id, enabled));
     const change = { connector_ref, tool_id, enabled, revision };
     try {
-      const saved = await api.call("connector.SetConnectorTool", change, { retry: true });
+      const saved = await api.call("connector.SetConnectorTool", change);
       setData({ ...data, ...saved });
       // What a load that began before now brings could undo the change on the screen.
       if (latest.current.loading) void reload();

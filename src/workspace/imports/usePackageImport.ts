@@ -51,7 +51,7 @@ export function usePackageImport({ dailyLimit, onEnd }: Options) {
     sha256: (body) => sha256Hex(body).catch(unreadable),
     create: (request) => api.call("session.CreateSessionImport", request),
     put: (url, body) => putBytes(url, body, CSHARE_CONTENT_TYPE),
-    commit: (import_id) => api.call("session.CommitSessionImport", { import_id }, { retry: true }),
+    commit: (import_id) => api.call("session.CommitSessionImport", { import_id }),
     get: (import_id) => api.call("session.GetSessionImport", { import_id }),
     sleep: (ms) => new Promise((resolve) => setTimeout(resolve, ms)),
     aborted: () => !isOpen.current,

@@ -36,8 +36,7 @@ export function useScheduleActions() {
     }
   };
   const save = (change: ParamsOf<"schedule.UpsertSchedule">) =>
-    // If only the reply is lost, a second press must not make the task twice.
-    once(() => api.call("schedule.UpsertSchedule", change, { retry: true }));
+    once(() => api.call("schedule.UpsertSchedule", change));
 
   const { run: remove } = useOneAtATime(async ({ task_id, name = "" }: Schedule) => {
     const sure = await confirmAlert({
@@ -49,7 +48,7 @@ export function useScheduleActions() {
     if (!sure) return;
     await once(async () => {
       try {
-        await api.call("schedule.DeleteSchedule", { task_id }, { retry: true });
+        await api.call("schedule.DeleteSchedule", { task_id });
       } catch (error) {
         // It is gone already, maybe by an earlier try whose reply was lost.
         if (!isCode(error, "NOT_FOUND")) throw error;

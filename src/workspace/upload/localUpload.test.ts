@@ -85,7 +85,8 @@ test.each([
 
 test("a lost reply to the project's creation makes no second one", async () => {
   const { service, upload, state, pick, made, stage } = await start();
-  service.trouble.call({ operation: "project.CreateProject", cut: true, afterEffect: true });
+  const operation = "project.CreateProject";
+  service.trouble.call({ operation, cut: true, afterEffect: true, times: 3 });
   await pick(picked("a"));
   expect(state().stage).toBe("fail");
   upload.retry();

@@ -141,11 +141,10 @@ export class LocalUpload<Part = Uint8Array> {
       chunkUrl: async (upload_id, index) =>
         (await api.call("upload.ChunkURL", { upload_id, index })).url,
       put: (url, part) => put(url, part, signal),
-      // With a lost reply all parts would have to be sent again.
-      commit: (request) => api.call("upload.Commit", request, { retry: true }),
+      commit: (request) => api.call("upload.Commit", request),
       attach: async (project_id, upload_id, path) => {
         const source = { kind: "upload", upload_id, path } as const;
-        await api.call("project.AttachSource", { project_id, source }, { retry: true });
+        await api.call("project.AttachSource", { project_id, source });
         // From now on it is a project like any other.
         if (this.created) this.outside.feed.putProject(this.created);
         this.created = undefined;
@@ -180,7 +179,7 @@ export class LocalUpload<Part = Uint8Array> {
     // The old key would bring the deleted project back.
     this.projectKey = randomId();
     api
-      .call("project.DeleteProject", { project_id }, { retry: true })
+      .call("project.DeleteProject", { project_id })
       .then(feed.refresh)
       .catch(() => {});
   }

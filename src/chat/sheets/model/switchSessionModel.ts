@@ -29,9 +29,8 @@ export async function switchSessionModel(job: SwitchJob): Promise<Session | unde
   const { compact_needed = false } = await api.call("session.PreviewSwitchModel", request);
   if (compact_needed && !(await job.confirmCompact())) return undefined;
 
-  // If only the reply is lost, a second press would be refused while the conversation is compacted.
   const confirmed = { ...request, confirm_compact: compact_needed };
-  const session = await api.call("session.SwitchModel", confirmed, { retry: true });
+  const session = await api.call("session.SwitchModel", confirmed);
   job.onSession(session);
   const before = { harness: job.harness ?? session.harness, draft: job.base };
   const writes = modelPrefWrites(

@@ -110,7 +110,7 @@ function DeleteAction({ stored }: { stored: ByokConfig }) {
     });
     if (!confirmed || !stored.byok_id) return;
     try {
-      await api.call("account.RemoveByok", { byok_id: stored.byok_id }, { retry: true });
+      await api.call("account.RemoveByok", { byok_id: stored.byok_id });
       showToast(tf("Deleted {name}", { name }));
       close();
     } catch {

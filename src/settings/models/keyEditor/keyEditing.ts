@@ -219,10 +219,8 @@ export class KeyEditing {
         reset_assistant_model: !chosen && assistant_model ? true : undefined,
       });
     } else if (api_key) {
-      // If only the reply is lost, a second try must not add the key twice.
-      const options = { retry: true };
       const added = { ...fields, api_key, base_url: address, label: label || undefined };
-      await api.call("account.AddByok", added, options);
+      await api.call("account.AddByok", added);
     }
     return label;
   }

@@ -102,7 +102,7 @@ test("a wrong paste is asked for again, and one that a lost connection stopped i
 
   network.online = false;
   prompts.at(-1)?.onSubmit(code);
-  await clock.settle();
+  await clock.advance(1500);
   expect(errors.at(-1)).toBe("Couldn’t connect. Try again.");
   network.online = true;
   await clock.advance(10_000);

@@ -115,18 +115,11 @@ export class SubscriptionSignIn {
     const { api, open } = this.outside;
     const { provider, accountId, name } = request;
     const ask = () =>
-      api.call(
-        "account.StartSubscriptionLogin",
-        {
-          provider,
-          accept_terms: true,
-          ...(accountId
-            ? { account_id: accountId }
-            : { new_account: true, name: name || undefined }),
-        },
-        // If only the reply was lost, the same sign-in answers again; a second one would be refused.
-        { retry: true },
-      );
+      api.call("account.StartSubscriptionLogin", {
+        provider,
+        accept_terms: true,
+        ...(accountId ? { account_id: accountId } : { new_account: true, name: name || undefined }),
+      });
     try {
       return await ask();
     } catch (error) {
@@ -253,7 +246,7 @@ export class SubscriptionSignIn {
     const { api, open } = this.outside;
     const { login_id } = login;
     try {
-      await api.call("account.CancelSubscriptionLogin", { login_id }, { retry: true });
+      await api.call("account.CancelSubscriptionLogin", { login_id });
       await open.forget(login_id);
     } catch {
       // The next start sees to it.

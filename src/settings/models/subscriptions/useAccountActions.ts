@@ -70,7 +70,7 @@ export function useAccountActions(
     });
     if (!confirmed) return;
     try {
-      await api.call("account.DisconnectSubscription", { account_id }, { retry: true });
+      await api.call("account.DisconnectSubscription", { account_id });
       showToast(tf("Disconnected {name}", { name: stored }));
       close();
     } catch {

@@ -49,8 +49,7 @@ export class AccountDeletion {
       start: async (apple_authorization_code) => {
         const { user_id } = await scope.get(userAccount).me();
         const request = { user_id, confirm: DELETE_ACCOUNT_CONFIRM, apple_authorization_code };
-        // With a lost reply it would be called a failure, and the account be deleted all the same.
-        return api.call("account.DeleteAccount", request, { retry: true });
+        return api.call("account.DeleteAccount", request);
       },
       status: async (operation_id) =>
         (await api.call("account.GetDataDeletion", { operation_id })).status,

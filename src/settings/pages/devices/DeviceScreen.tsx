@@ -107,7 +107,7 @@ function useDisconnect({ machine_id, name = "" }: Machine) {
     if (!confirmed) return setBusy(false);
     try {
       const request = { machine_id, reason: "mobile settings" };
-      await api.call("machine.RevokeMachine", request, { retry: true });
+      await api.call("machine.RevokeMachine", request);
       showToast(tf("Disconnected {name}", { name }));
       close();
     } catch {

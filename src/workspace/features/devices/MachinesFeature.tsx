@@ -32,7 +32,7 @@ export function MachinesFeature({ go, navigate }: FeatureProps) {
     });
     if (!confirmed) return;
     try {
-      await api.call("machine.RevokeMachine", { machine_id }, { retry: true });
+      await api.call("machine.RevokeMachine", { machine_id });
       set((held) => held.filter((machine) => machine.machine_id !== machine_id));
       setSelectedId((held) => (held === machine_id ? undefined : held));
       showToast(removed);

@@ -32,12 +32,13 @@ export function SharingFeature({ state: projectId }: ProjectFeatureProps) {
     shares.setData((held) => ({ items: change(held?.items ?? []) }));
   const creation = useOneAtATime(async ({ port, scope, days }: ShareWish) => {
     try {
-      // Its link is told only once: with a lost reply it would stand there and open to nobody.
-      const share = await api.call(
-        "preview.CreateShare",
-        { project_id: projectId, kind: "site", port, scope, expires_in_days: days },
-        { retry: true },
-      );
+      const share = await api.call("preview.CreateShare", {
+        project_id: projectId,
+        kind: "site",
+        port,
+        scope,
+        expires_in_days: days,
+      });
       const { share_id, share_url } = share;
       if (share_url) {
         setLinks((held) => new Map(held).set(share_id, share_url));

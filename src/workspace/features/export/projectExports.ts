@@ -68,9 +68,7 @@ export class ExportRun {
     this.store.setState({ starting: true, downloaded: false });
     try {
       const where = { project_id: this.projectId };
-      // If only the reply is lost, a second press must not pack it all again.
-      const options = { retry: true };
-      const { operation_id } = await this.needs.api.call("project.ExportProject", where, options);
+      const { operation_id } = await this.needs.api.call("project.ExportProject", where);
       this.store.setState({ operationId: operation_id, record: undefined });
     } finally {
       this.store.setState({ starting: false });
