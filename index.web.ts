@@ -1,7 +1,7 @@
 import { registerRootComponent } from "expo";
 import { App } from "./src/App";
 // Measures the window before any keyboard has shrunk it, long before a chat asks.
-import "./src/chat/composer/useKeyboardShown";
+import "./src/design/keyboard/useKeyboardShown";
 import { runEffectsInTime } from "./src/common/gestures/effectsInTime";
 import { moveRailsByMouse } from "./src/common/gestures/moveRailsByMouse";
 import { browserBack } from "./src/design/layers/browserBack";

@@ -5,7 +5,7 @@ import {
   SafeAreaProvider,
   useSafeAreaInsets,
 } from "react-native-safe-area-context";
-import { useKeyboardShown } from "./chat/composer/useKeyboardShown";
+import { useKeyboardShown } from "@/design";
 
 /** What a phone's bar takes at the lower edge. All screens are laid out with it. */
 const SYSTEM_BAR = 24;

@@ -21,7 +21,7 @@ export type ServiceSocket = {
 };
 
 /** What a connection needs of the service around it. */
-export type ConnectionHost = {
+export type ConnectionPorts = {
   sessions: Sessions;
   trouble: Trouble;
   toolOutputs: ToolOutputs;
@@ -49,7 +49,7 @@ export class Connection {
 
   constructor(
     private readonly socket: ServiceSocket,
-    private readonly host: ConnectionHost,
+    private readonly ports: ConnectionPorts,
   ) {}
 
   receive(text: string): void {
@@ -65,7 +65,7 @@ export class Connection {
     else if (frame.type === "pong") {
       if (frame.id === this.awaited) this.awaited = undefined;
     } else if (frame.type === "ack") {
-      this.host.acknowledged(String(data.session_id), Number(data.max_seq));
+      this.ports.acknowledged(String(data.session_id), Number(data.max_seq));
     } else if (frame.type.startsWith("tool_output_")) {
       this.toolOutput(this.userId, frame.type, frame.id, data);
     }
@@ -90,9 +90,9 @@ export class Connection {
   deliverOutput(event: RealtimeEvent): void {
     const chunk = event.payload as ToolOutputChunk;
     const key = toolOutputKey({ session_id: event.session_id, tool_call_id: chunk.tool_call_id });
-    if ((this.outputs.get(key) ?? 0) <= this.host.now()) return;
+    if ((this.outputs.get(key) ?? 0) <= this.ports.now()) return;
     this.sendEvent(event);
-    if (this.host.toolOutputs.takeTrouble("repeat")) this.sendEvent(event);
+    if (this.ports.toolOutputs.takeTrouble("repeat")) this.sendEvent(event);
   }
 
   fail(error: RealtimeErrorData): void {
@@ -117,12 +117,12 @@ export class Connection {
 
   private connect(id: string | undefined, data: Record<string, unknown>): void {
     this.token = typeof data.token === "string" ? data.token : undefined;
-    this.userId = this.host.userOf(this.token);
+    this.userId = this.ports.userOf(this.token);
     if (this.userId === undefined) {
       this.refuse(id);
       return;
     }
-    const connected: ConnectedData = { heartbeat_interval_ms: this.host.heartbeatMs };
+    const connected: ConnectedData = { heartbeat_interval_ms: this.ports.heartbeatMs };
     this.send({ type: "connected", ...answerTo(id), data: connected });
   }
 
@@ -137,7 +137,7 @@ export class Connection {
     id: string | undefined,
     data: Record<string, unknown>,
   ): void {
-    const { toolOutputs, sessions, now } = this.host;
+    const { toolOutputs, sessions, now } = this.ports;
     const ref = {
       session_id: String(data.session_id),
       tool_call_id: String(data.tool_call_id),
@@ -171,7 +171,7 @@ export class Connection {
   }
 
   private follow(userId: string, sessionId: string, since: number): void {
-    const session = this.host.sessions.find(userId, sessionId);
+    const session = this.ports.sessions.find(userId, sessionId);
     if (!session) {
       this.fail({ code: "NOT_FOUND", session_id: sessionId });
       return;
@@ -197,7 +197,7 @@ export class Connection {
   private sendLive(event: RealtimeEvent): void {
     const kept = this.late.get(event.session_id);
     this.late.delete(event.session_id);
-    const action = this.host.trouble.takeEvent(event.seq ?? 0);
+    const action = this.ports.trouble.takeEvent(event.seq ?? 0);
     if (action === "late") this.late.set(event.session_id, event);
     else if (action !== "omit") this.sendEvent(event);
     if (action === "repeat") this.sendEvent(event);

@@ -4,7 +4,7 @@ import type { ServiceClock } from "../clock";
 import type { Sessions } from "../sessions/sessions";
 import type { ToolOutputs } from "../toolOutputs/toolOutputs";
 import type { Trouble } from "../trouble";
-import { Connection, type ConnectionHost, type ServiceSocket } from "./connection";
+import { Connection, type ConnectionPorts, type ServiceSocket } from "./connection";
 
 const PING_MS = 45_000;
 
@@ -45,7 +45,7 @@ export class Hub {
 
   open(socket: ServiceSocket): SocketEars {
     const { scheduler } = this.clock;
-    const host: ConnectionHost = {
+    const ports: ConnectionPorts = {
       sessions: this.sessions,
       trouble: this.trouble,
       toolOutputs: this.toolOutputs,
@@ -56,7 +56,7 @@ export class Hub {
         this.acks.set(sessionId, Math.max(seq, this.acks.get(sessionId) ?? 0));
       },
     };
-    const connection = new Connection(socket, host);
+    const connection = new Connection(socket, ports);
     this.connections.add(connection);
     let timer: unknown;
     const pingLater = () => {

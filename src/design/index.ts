@@ -19,6 +19,7 @@ export {
   KeyboardAvoidingPage,
   type KeyboardAvoidingPageProps,
 } from "./keyboard/KeyboardAvoidingPage";
+export { useKeyboardShown } from "./keyboard/useKeyboardShown";
 export { useSheetKeyboardInset } from "./keyboard/useSheetKeyboardInset";
 export { browserStyle } from "./kit/browserStyle";
 export { Button } from "./kit/buttons/Button";

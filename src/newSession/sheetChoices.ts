@@ -9,7 +9,7 @@ import { type SheetPlan, type SheetState, sheetPlan } from "./sheetPlan";
 
 export type SheetEntry = Pick<SheetState, "entryProjectId" | "execMachineId">;
 
-type Reach = Pick<Services, "newSessionDraft" | "newSessionPrefs"> & {
+type Ports = Pick<Services, "newSessionDraft" | "newSessionPrefs"> & {
   feed: ShellFeed;
   userId: string | null;
 };
@@ -30,18 +30,18 @@ export class SheetChoices {
   private readonly lookUps: { drop(): void }[] = [];
 
   constructor(
-    private readonly reach: Reach,
+    private readonly ports: Ports,
     entry: SheetEntry,
   ) {
     this.store = createStore<SheetState>(() => ({ ...entry, choices: {} }));
-    this.lastChoice = this.lookUp(reach.feed.lastChoice, (last) => {
+    this.lastChoice = this.lookUp(ports.feed.lastChoice, (last) => {
       if (last) this.store.setState({ last });
     });
   }
 
   /** Begins to load and to listen. Returns a function that stops it. */
   open = (): (() => void) => {
-    const { feed, newSessionDraft, newSessionPrefs, userId } = this.reach;
+    const { feed, newSessionDraft, newSessionPrefs, userId } = this.ports;
     const stops = [
       this.store.subscribe(this.loadMissing),
       feed.store.subscribe(this.loadMissing),
@@ -63,13 +63,13 @@ export class SheetChoices {
   };
 
   plan = (): SheetPlan => {
-    const { feed, newSessionDraft } = this.reach;
+    const { feed, newSessionDraft } = this.ports;
     return sheetPlan(this.store.getState(), feed.store.getState(), newSessionDraft.get());
   };
 
   /** The plan once the loads that could still change it have ended. */
   async settledPlan(): Promise<SheetPlan> {
-    const { feed } = this.reach;
+    const { feed } = this.ports;
     await Promise.all([this.prefsRead, feed.store.getState().loaded || feed.again()]);
     for (let round = 0; round < MODEL_ROUNDS; round += 1) {
       await Promise.all(this.plan().pending.map(this.loadModels));
@@ -106,7 +106,7 @@ export class SheetChoices {
   private take(result: PickResult): void {
     if (!result) return;
     this.store.setState({ picked: result.picked });
-    void this.reach.newSessionPrefs.write(this.reach.userId, result.writes);
+    void this.ports.newSessionPrefs.write(this.ports.userId, result.writes);
   }
 
   private readonly loadMissing = (): void => {
@@ -115,7 +115,7 @@ export class SheetChoices {
       void this.loadModels(harness);
     }
     if (!devicesOpen(ctx)) return;
-    this.loadMachines(this.reach.feed.store.getState().me?.workspace_id);
+    this.loadMachines(this.ports.feed.store.getState().me?.workspace_id);
     if (sel.projectId && sel.projectId !== this.replicasOf) this.loadReplicas(sel.projectId);
   };
 
@@ -123,7 +123,7 @@ export class SheetChoices {
     const load =
       this.modelLoads.get(harness) ??
       this.lookUp(
-        () => this.reach.feed.modelChoices(harness),
+        () => this.ports.feed.modelChoices(harness),
         (found) =>
           this.store.setState(({ choices }) => ({
             choices: { ...choices, [harness]: found ?? null },
@@ -136,7 +136,7 @@ export class SheetChoices {
   private loadMachines(workspaceId?: string): void {
     if (this.machinesLoad && this.machinesLoad.workspaceId === workspaceId) return;
     const load = this.lookUp(
-      () => this.reach.feed.machines(workspaceId),
+      () => this.ports.feed.machines(workspaceId),
       (machines) => {
         if (this.machinesLoad?.done === done) this.store.setState({ machines: machines ?? null });
       },
@@ -148,7 +148,7 @@ export class SheetChoices {
   private loadReplicas(projectId: string): void {
     this.replicasOf = projectId;
     const load = this.lookUp(
-      () => this.reach.feed.replicaMachines(projectId),
+      () => this.ports.feed.replicaMachines(projectId),
       (ids) => {
         if (this.replicasOf === projectId) this.store.setState({ replicas: { projectId, ids } });
       },
@@ -158,7 +158,7 @@ export class SheetChoices {
 
   /** Hands over what a load brings, and nothing if it failed; a later try may bring it still. */
   private lookUp<T>(load: () => Promise<T>, take: (found: T | undefined) => void): LoadRunner<T> {
-    const runner = new LoadRunner(load, this.reach.feed.services.waitingLoads);
+    const runner = new LoadRunner(load, this.ports.feed.services.waitingLoads);
     runner.store.subscribe(({ data, loading }) => {
       if (!loading) take(data);
     });

@@ -2,7 +2,7 @@ import { ApiError, NetworkError } from "@/core/api/errors";
 import type { Scheduler } from "@/core/ports";
 import type { RealtimeClient } from "@/core/realtime/realtimeClient";
 import { backoffMs } from "@/core/realtime/reconnectPolicy";
-import { Timer } from "@/core/realtime/timer";
+import { Timer } from "@/core/timer";
 import { GatewayError, NetworkError as GatewayNetworkError } from "./signin/gatewayErrors";
 
 /** What a proxy answers when it can't reach the service. */

@@ -5,7 +5,7 @@ import { useStore } from "zustand";
 import { keepFocus } from "@/common/views/keepFocus";
 import { SendKey } from "@/common/views/SendKey";
 import { useLastWordsInSight } from "@/common/voice/useLastWordsInSight";
-import { boxStyle, Input, pick, side, useSpec, useTheme } from "@/design";
+import { boxStyle, Input, pick, side, useKeyboardShown, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { drafts, selectDraft } from "@/services/remembered/drafts";
 import { useSignedInService } from "@/services/useServices";
@@ -14,7 +14,6 @@ import type { ComposerProps } from "./composerProps";
 import { queueEditBlock } from "./queueEditBlock";
 import { RecordingRow } from "./RecordingRow";
 import { placeholderOf, SEND_LABEL, sendButton, sendMode } from "./sendRules";
-import { useKeyboardShown } from "./useKeyboardShown";
 import { useSendMessage } from "./useSendMessage";
 import { useStopTurn } from "./useStopTurn";
 

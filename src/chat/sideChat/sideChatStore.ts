@@ -25,7 +25,7 @@ type Sending = {
   heardEarly: boolean;
 };
 
-type Needs = {
+type Ports = {
   api: Pick<ApiClient, "call">;
   realtime: Pick<RealtimeClient, "onUserEvent" | "onStatusChange">;
   randomId: () => string;
@@ -59,8 +59,8 @@ export class SideChatStore {
   private readonly sends = new Map<string, Sending>();
   private readonly silence: (() => void)[];
 
-  constructor(private readonly needs: Needs) {
-    const { realtime } = needs;
+  constructor(private readonly ports: Ports) {
+    const { realtime } = ports;
     this.refPrefix = this.newPrefix();
     this.silence = [
       realtime.onUserEvent(({ type, payload }) => {
@@ -83,7 +83,7 @@ export class SideChatStore {
 
   /** Resolves with whether the service has taken the question; if not, it stays in the list as failed. */
   ask(sessionId: string, text: string): Promise<boolean> {
-    const client_msg_id = this.needs.randomId();
+    const client_msg_id = this.ports.randomId();
     return this.send(sessionId, {
       turn_id: `${LOCAL}${client_msg_id}`,
       client_msg_id,
@@ -107,7 +107,7 @@ export class SideChatStore {
     const turn = entry?.turns.find(turnActive);
     if (!entry || !turn) return;
     const { side_chat_id } = entry.sc;
-    await this.needs.api
+    await this.ports.api
       .call("session.StopSideChat", { side_chat_id, turn_id: turn.turn_id })
       .catch(() => {});
     this.check(sessionId);
@@ -124,14 +124,14 @@ export class SideChatStore {
   }
 
   private newPrefix(): string {
-    return `m_${this.needs.randomId()}`;
+    return `m_${this.ports.randomId()}`;
   }
 
   private callOpen(sessionId: string): Promise<SideChatRecord> {
-    return this.needs.api.call("session.OpenSideChat", {
+    return this.ports.api.call("session.OpenSideChat", {
       session_id: sessionId,
       client_ref: sideChatClientRef(this, sessionId),
-      from_seq: this.needs.lastSeqOf(sessionId),
+      from_seq: this.ports.lastSeqOf(sessionId),
     });
   }
 
@@ -172,7 +172,7 @@ export class SideChatStore {
       history: historyOf(entry.turns.filter(isOther)),
     };
     const deliver = ({ side_chat_id }: SideChatRecord, again?: true) =>
-      this.needs.api.call("session.SendSideChatMessage", {
+      this.ports.api.call("session.SendSideChatMessage", {
         side_chat_id,
         ...question,
         retry: again,
@@ -220,7 +220,7 @@ export class SideChatStore {
     if (!side_chat_id || this.sends.has(sessionId)) return;
     let next: (turn: SideTurn) => SideTurn;
     try {
-      const { turns } = await this.needs.api.call("session.GetSideChat", { side_chat_id });
+      const { turns } = await this.ports.api.call("session.GetSideChat", { side_chat_id });
       next = (turn) =>
         mergeTurn(
           turn,

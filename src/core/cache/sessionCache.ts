@@ -3,7 +3,6 @@ import type { SessionEvent } from "../contract/session";
 import { emptyNamespace } from "../emptyNamespace";
 import { hasSeq } from "../hasSeq";
 import type { KvStorage, Scheduler } from "../ports";
-import { Timer } from "../realtime/timer";
 import { SerialQueue } from "../serialQueue";
 import {
   appendEvents,
@@ -11,6 +10,7 @@ import {
   type SessionEventLog,
   sortedEvents,
 } from "../stores/eventsStore";
+import { Timer } from "../timer";
 
 export const SESSION_CACHE_NAMESPACE = "sessionCache";
 

@@ -1,4 +1,4 @@
-import { Listeners } from "../realtime/listeners";
+import { Listeners } from "../listeners";
 
 /** Something that a part of the shell adds to its user interface. */
 export type RegistryEntry = {

@@ -1,5 +1,5 @@
 import type { Scheduler } from "../ports";
-import { Timer } from "../realtime/timer";
+import { Timer } from "../timer";
 import { type DesktopRouteMemory, RELAY_DIRECT_TTL_MS } from "./routeMemory";
 
 /** A relay that has said nothing for so long is given up. */

@@ -6,11 +6,12 @@ import type {
 } from "../contract/frames";
 import { parseFrame } from "../contract/frames";
 import { isRecord } from "../contract/outsideData";
+import { callOut, Listeners } from "../listeners";
 import type { SocketClose } from "../ports";
+import { Timer } from "../timer";
 import { ConnectionMetrics } from "./connectionMetrics";
 import { ConnectionReport } from "./connectionReport";
 import { Heartbeat } from "./heartbeat";
-import { callOut, Listeners } from "./listeners";
 import type {
   ClientActivity,
   Connectivity,
@@ -20,7 +21,6 @@ import type {
 } from "./realtimeOptions";
 import { Reconnector } from "./reconnector";
 import { ServiceSocket } from "./serviceSocket";
-import { Timer } from "./timer";
 import { type ProbeOutcome, WakeProbe, type WakeReason } from "./wakeProbe";
 import { CLOSE, type CloseWith } from "./wire";
 

@@ -1,4 +1,4 @@
-import { callOut } from "./listeners";
+import { callOut } from "../listeners";
 import type { DropReason, RealtimeMetric } from "./realtimeOptions";
 import type { ProbeOutcome, WakeProbe, WakeReason } from "./wakeProbe";
 

@@ -1,4 +1,4 @@
-import { Listeners } from "./listeners";
+import { Listeners } from "../listeners";
 import type { ConnectionInfo, ConnectionStatus } from "./realtimeOptions";
 
 /** What the client says of its connection to whoever shows it. Listeners hear only of real changes. */

@@ -1,5 +1,5 @@
 import type { Scheduler, TimerHandle } from "../ports";
-import { Timer } from "./timer";
+import { Timer } from "../timer";
 
 export type FrameBatcherOptions<T> = {
   /** 0 leaves flushing to the animation frames alone. */

@@ -1,7 +1,7 @@
 import type { Scheduler } from "../ports";
-import { Timer } from "./timer";
+import { Timer } from "../timer";
 
-export type HeartbeatHost = {
+export type HeartbeatPorts = {
   scheduler: Scheduler;
   /** Sends the frame. */
   ping(): void;
@@ -21,17 +21,17 @@ export class Heartbeat {
   private unansweredPingAt: number | undefined;
 
   constructor(
-    private readonly host: HeartbeatHost,
+    private readonly ports: HeartbeatPorts,
     /** Stays in force for later connections until the service names another. */
     public intervalMs: number,
   ) {
-    this.timer = new Timer(host.scheduler);
+    this.timer = new Timer(ports.scheduler);
   }
 
   schedule(delayMs = this.intervalMs): void {
     this.timer.start(delayMs, () => {
-      if (!this.host.probing() && this.silentFor(Math.min(delayMs, this.intervalMs))) {
-        this.host.silent();
+      if (!this.ports.probing() && this.silentFor(Math.min(delayMs, this.intervalMs))) {
+        this.ports.silent();
         return;
       }
       this.ping();
@@ -40,8 +40,8 @@ export class Heartbeat {
   }
 
   ping(): void {
-    this.unansweredPingAt ??= this.host.scheduler.now();
-    this.host.ping();
+    this.unansweredPingAt ??= this.ports.scheduler.now();
+    this.ports.ping();
   }
 
   /** Any frame is a sign of life. */
@@ -56,6 +56,6 @@ export class Heartbeat {
 
   private silentFor(ms: number): boolean {
     const since = this.unansweredPingAt;
-    return since !== undefined && this.host.scheduler.now() - since >= ms - TIMER_SLACK_MS;
+    return since !== undefined && this.ports.scheduler.now() - since >= ms - TIMER_SLACK_MS;
   }
 }

@@ -1,7 +1,7 @@
 import { AbortFlag } from "../api/abortFlag";
 import type { ApiClient } from "../api/apiClient";
 import { ApiError } from "../api/errors";
-import { Listeners } from "./listeners";
+import { Listeners } from "../listeners";
 import type { RealtimeClient } from "./realtimeClient";
 import {
   PRESENCE_UNKNOWN,

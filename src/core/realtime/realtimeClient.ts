@@ -6,9 +6,9 @@ import type {
   ToolOutputRef,
   UnsubscribeData,
 } from "../contract/frames";
+import { callOut, Listeners } from "../listeners";
 import { Connection } from "./connection";
 import { Cooldown } from "./cooldown";
-import { callOut, Listeners } from "./listeners";
 import {
   type ClientActivity,
   type ConnectionInfo,
@@ -22,7 +22,7 @@ import {
   SessionSubscription,
   type SessionSubscriptionHandlers,
   type SubscribeOptions,
-  type SubscriptionHost,
+  type SubscriptionPorts,
 } from "./sessionSubscription";
 import { createToolOutputHub, type ToolOutputHub, type ToolOutputWatcher } from "./toolOutputHub";
 import type { WakeReason } from "./wakeProbe";
@@ -44,7 +44,7 @@ export class RealtimeClient {
   private readonly toolOutput: ToolOutputHub;
   private readonly wallNow: () => number;
   private readonly connection: Connection;
-  private readonly host: SubscriptionHost;
+  private readonly ports: SubscriptionPorts;
 
   constructor(private readonly options: RealtimeClientOptions) {
     const { random = Math.random, wallNow = Date.now } = options;
@@ -65,7 +65,7 @@ export class RealtimeClient {
     };
     this.connection.report.statusListeners.add(count);
     this.connection.activityListeners.add(count);
-    this.host = {
+    this.ports = {
       scheduler,
       cooldown: new Cooldown(scheduler, random),
       fetchSince: options.fetchSince,
@@ -81,7 +81,7 @@ export class RealtimeClient {
     this.toolOutput = createToolOutputHub({
       scheduler,
       newId: () => this.connection.nextId(),
-      send: this.host.send,
+      send: this.ports.send,
     });
   }
 
@@ -162,7 +162,7 @@ export class RealtimeClient {
     handlers: SessionSubscriptionHandlers,
     options?: SubscribeOptions,
   ): () => void {
-    const sub = new SessionSubscription(this.host, sessionId, lastSeq, handlers, options);
+    const sub = new SessionSubscription(this.ports, sessionId, lastSeq, handlers, options);
     this.subs.get(sessionId)?.end();
     this.subs.set(sessionId, sub);
     this.open();
@@ -249,11 +249,11 @@ export class RealtimeClient {
   }
 
   private sendSubscribe(data: SubscribeData): void {
-    this.host.send({ type: "subscribe", id: this.connection.nextId(), data });
+    this.ports.send({ type: "subscribe", id: this.connection.nextId(), data });
   }
 
   private sendUnsubscribe(data: UnsubscribeData): void {
-    this.host.send({ type: "unsubscribe", data });
+    this.ports.send({ type: "unsubscribe", data });
   }
 
   private route(event: RealtimeEvent): void {

@@ -1,4 +1,5 @@
 import type { Scheduler } from "../ports";
+import { Timer } from "../timer";
 import {
   type Loss,
   offlineRetryMs,
@@ -7,7 +8,6 @@ import {
   type ReconnectTimings,
   spread,
 } from "./reconnectPolicy";
-import { Timer } from "./timer";
 
 export type ReconnectorOptions = {
   scheduler: Scheduler;

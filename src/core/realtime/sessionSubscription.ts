@@ -3,13 +3,13 @@ import type { AckData, RealtimeEvent, RealtimeFrame } from "../contract/frames";
 import type { FetchMessagesResponse } from "../contract/messaging";
 import type { SessionEvent } from "../contract/session";
 import { hasSeq } from "../hasSeq";
+import { callOut } from "../listeners";
 import type { Scheduler } from "../ports";
 import type { HistoryWindow } from "../stores/eventsStore";
+import { Timer } from "../timer";
 import type { Cooldown } from "./cooldown";
 import { isWindowReply, olderPage, tailPage } from "./historyWindow";
-import { callOut } from "./listeners";
 import type { RealtimeClientOptions } from "./realtimeOptions";
-import { Timer } from "./timer";
 
 /** What a backfill failed with when asking again won't help. */
 const FATAL_BACKFILL_CODES: readonly string[] = [
@@ -47,7 +47,7 @@ export type SubscribeOptions = {
 export type OlderReport = { delivered: number; hasMoreBefore: boolean };
 
 /** What a subscription uses of its client. */
-export type SubscriptionHost = Pick<RealtimeClientOptions, "fetchSince" | "fetchWindow"> & {
+export type SubscriptionPorts = Pick<RealtimeClientOptions, "fetchSince" | "fetchWindow"> & {
   scheduler: Scheduler;
   cooldown: Cooldown;
   maxRefillAttempts: number;
@@ -95,17 +95,17 @@ export class SessionSubscription {
   private sentReadSeq = 0;
 
   constructor(
-    private readonly host: SubscriptionHost,
+    private readonly ports: SubscriptionPorts,
     readonly sessionId: string,
     lastSeq: number,
     readonly handlers: SessionSubscriptionHandlers,
     { tail = false, window }: SubscribeOptions = {},
   ) {
     this.lastSeq = lastSeq;
-    this.tailPending = tail && lastSeq === 0 && host.fetchWindow !== undefined;
+    this.tailPending = tail && lastSeq === 0 && ports.fetchWindow !== undefined;
     this.windowMinSeq = window?.minSeq ?? null;
     this.hasMoreBefore = this.windowMinSeq !== null && window?.hasMoreBefore === true;
-    this.refillTimer = new Timer(host.scheduler);
+    this.refillTimer = new Timer(ports.scheduler);
   }
 
   end(): void {
@@ -131,9 +131,9 @@ export class SessionSubscription {
       if (!this.refillTimer.waiting) void this.fill();
       return;
     }
-    const connection = this.host.connectionNumber();
+    const connection = this.ports.connectionNumber();
     await this.fill();
-    if (!this.ended && connection === this.host.connectionNumber()) this.host.subscribe([this]);
+    if (!this.ended && connection === this.ports.connectionNumber()) this.ports.subscribe([this]);
   }
 
   accept(event: SessionEvent): void {
@@ -171,7 +171,7 @@ export class SessionSubscription {
   }
 
   loadOlder(): Promise<OlderReport> {
-    const { fetchWindow } = this.host;
+    const { fetchWindow } = this.ports;
     const before = this.windowMinSeq;
     if (!fetchWindow || !this.hasMoreBefore || before === null) {
       return Promise.resolve({ delivered: 0, hasMoreBefore: false });
@@ -203,9 +203,9 @@ export class SessionSubscription {
     // A session whose history can't be had is still worth following live.
     if (!this.ready && !this.tailPending) {
       this.ready = true;
-      this.host.subscribe([this]);
+      this.ports.subscribe([this]);
     }
-    if (!end.repeat || this.host.closed()) return;
+    if (!end.repeat || this.ports.closed()) return;
     if (this.lastSeq > start) void this.fill();
     else this.refillTimer.start(this.refillDelay(end.rateLimited), () => void this.fill());
   }
@@ -217,10 +217,10 @@ export class SessionSubscription {
       for (let page = 0; page < MAX_PAGES; page += 1) {
         if (!(await this.coolDown())) return undefined;
         const from = this.lastSeq;
-        const tail = this.tailPending ? this.host.fetchWindow : undefined;
+        const tail = this.tailPending ? this.ports.fetchWindow : undefined;
         const reply = await (tail
           ? tail(this.sessionId, { tail: true })
-          : this.host.fetchSince(this.sessionId, from));
+          : this.ports.fetchSince(this.sessionId, from));
         if (this.ended) return undefined;
         this.tailPending = false;
         if (tail && isWindowReply(reply)) {
@@ -241,7 +241,7 @@ export class SessionSubscription {
     this.failures = 0;
     if (this.pending.size > 0 && this.lastSeq === start) {
       this.stalled += 1;
-      if (this.stalled >= this.host.maxRefillAttempts) delivered += this.skipHole();
+      if (this.stalled >= this.ports.maxRefillAttempts) delivered += this.skipHole();
     }
     if (this.ended) return undefined;
     const moved = this.lastSeq > start;
@@ -254,13 +254,13 @@ export class SessionSubscription {
 
   /** False when nobody waits for the history any more. */
   private async coolDown(): Promise<boolean> {
-    const waits = this.host.cooldown.remainingMs > 0;
-    await this.host.cooldown.wait();
-    return !this.ended && !(waits && this.host.closed());
+    const waits = this.ports.cooldown.remainingMs > 0;
+    await this.ports.cooldown.wait();
+    return !this.ended && !(waits && this.ports.closed());
   }
 
   private fillFailed(error: unknown): FillEnd {
-    if (this.host.cooldown.noteRateLimited(error)) return { repeat: true, rateLimited: true };
+    if (this.ports.cooldown.noteRateLimited(error)) return { repeat: true, rateLimited: true };
     this.failures += 1;
     const fatal = endsBackfill(error);
     if (fatal || this.failures === 1) {
@@ -270,7 +270,7 @@ export class SessionSubscription {
   }
 
   private refillDelay(rateLimited: boolean): number {
-    const { cooldown, refillDelayMs, refillMaxMs } = this.host;
+    const { cooldown, refillDelayMs, refillMaxMs } = this.ports;
     const doublings = Math.max(0, Math.max(this.stalled, this.failures) - 1);
     const delay = rateLimited ? 0 : Math.min(refillMaxMs, refillDelayMs * 2 ** doublings);
     return Math.max(cooldown.remainingMs, delay);
@@ -331,13 +331,13 @@ export class SessionSubscription {
     fetchWindow: NonNullable<RealtimeClientOptions["fetchWindow"]>,
     before: number,
   ): Promise<OlderReport> {
-    await this.host.cooldown.wait();
+    await this.ports.cooldown.wait();
     if (this.ended) return { delivered: 0, hasMoreBefore: false };
     let reply: FetchMessagesResponse;
     try {
       reply = await fetchWindow(this.sessionId, { before_seq: before });
     } catch (error) {
-      this.host.cooldown.noteRateLimited(error);
+      this.ports.cooldown.noteRateLimited(error);
       throw error;
     }
     if (this.ended || this.windowMinSeq !== before) {
@@ -353,12 +353,12 @@ export class SessionSubscription {
   private ack(): void {
     if (!this.ready || this.lastSeq <= this.ackedSeq) return;
     const data: AckData = { session_id: this.sessionId, max_seq: this.lastSeq };
-    if (this.host.send({ type: "ack", data })) this.ackedSeq = this.lastSeq;
+    if (this.ports.send({ type: "ack", data })) this.ackedSeq = this.lastSeq;
   }
 
   private flushRead(): void {
     if (!this.ready || this.readSeq <= this.sentReadSeq) return;
     const data = { session_id: this.sessionId, read_seq: this.readSeq };
-    if (this.host.send({ type: "read", data })) this.sentReadSeq = this.readSeq;
+    if (this.ports.send({ type: "read", data })) this.sentReadSeq = this.readSeq;
   }
 }

@@ -6,10 +6,10 @@ import {
   type ToolOutputRef,
   toolOutputChunk,
 } from "../contract/frames";
+import { callOut } from "../listeners";
 import type { Scheduler } from "../ports";
+import { Timer } from "../timer";
 import { utf8Bytes } from "../utf8Bytes";
-import { callOut } from "./listeners";
-import { Timer } from "./timer";
 
 /** The service ends a subscription that isn't renewed, so it is renewed this often. */
 export const TOOL_OUTPUT_RENEW_MS = 30_000;
@@ -39,7 +39,7 @@ export type ToolOutputHub = {
   onError(frameId: string | undefined, error: RealtimeErrorData): boolean;
 };
 
-export type ToolOutputHost = {
+export type ToolOutputPorts = {
   /** False when the frame didn't go out. */
   send(frame: RealtimeFrame): boolean;
   newId(): string;
@@ -102,7 +102,7 @@ class ToolOutputWatch {
 }
 
 /** Follows the live output of single tool calls over the client's socket. */
-export function createToolOutputHub({ send, newId, scheduler }: ToolOutputHost): ToolOutputHub {
+export function createToolOutputHub({ send, newId, scheduler }: ToolOutputPorts): ToolOutputHub {
   const watches = new Map<string, ToolOutputWatch>();
   const keyOfRequest = new Map<string, string>();
   const retired = new Set<string>();

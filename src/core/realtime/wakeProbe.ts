@@ -1,5 +1,5 @@
 import type { Scheduler } from "../ports";
-import { Timer } from "./timer";
+import { Timer } from "../timer";
 
 /** Why the app thinks that its connection may have died unnoticed. */
 export type WakeReason =
@@ -31,7 +31,7 @@ const SILENT_WINDOW_MS = 2500;
 
 export type ProbeOutcome = "alive" | "reconnect" | "silent-socket";
 
-export type ProbeHost = {
+export type ProbePorts = {
   scheduler: Scheduler;
   ping(): void;
   /** Whether the service answers over HTTP. */
@@ -59,10 +59,10 @@ export class WakeProbe {
   private readonly silentTimer: Timer;
 
   constructor(
-    private readonly host: ProbeHost,
+    private readonly ports: ProbePorts,
     readonly reason: WakeReason,
   ) {
-    const { scheduler } = host;
+    const { scheduler } = ports;
     const profile = PROBE_PROFILES[reason];
     this.deadlineTimer = new Timer(scheduler);
     this.graceTimer = new Timer(scheduler);
@@ -72,10 +72,10 @@ export class WakeProbe {
     this.tolerate = profile.tolerate;
     this.long = profile.long;
     this.silentWanted = reason !== "foreground";
-    host.ping();
+    ports.ping();
     this.graceTimer.start(PROBE_GRACE_MS, () => {
       this.grace = false;
-      host.ping();
+      ports.ping();
       if (this.silentWanted) this.checkSilence(SILENT_CHECK_DELAY_MS);
     });
     this.armDeadline(this.deadline);
@@ -85,14 +85,14 @@ export class WakeProbe {
   strengthen(reason: WakeReason): void {
     const profile = PROBE_PROFILES[reason];
     if (profile.long) this.long = true;
-    const deadline = this.host.scheduler.now() + profile.timeoutMs;
+    const deadline = this.ports.scheduler.now() + profile.timeoutMs;
     if (deadline < this.deadline) this.armDeadline(deadline);
     if (reason !== "foreground") {
       this.tolerate = false;
       this.silentWanted = true;
       if (!this.grace) this.checkSilence(SILENT_CHECK_DELAY_MS);
     }
-    this.host.ping();
+    this.ports.ping();
   }
 
   frameArrived(): void {
@@ -109,24 +109,24 @@ export class WakeProbe {
   private end(outcome: ProbeOutcome): void {
     if (this.over) return;
     this.cancel();
-    this.host.ended(this, outcome);
+    this.ports.ended(this, outcome);
   }
 
   private armDeadline(at: number): void {
     this.deadline = at;
-    this.deadlineTimer.start(Math.max(0, at - this.host.scheduler.now()), () => {
+    this.deadlineTimer.start(Math.max(0, at - this.ports.scheduler.now()), () => {
       if (!this.tolerate) {
         this.end("reconnect");
         return;
       }
       this.tolerate = false;
-      this.host.ping();
-      this.armDeadline(this.host.scheduler.now() + PROBE_PROFILES[this.reason].timeoutMs);
+      this.ports.ping();
+      this.armDeadline(this.ports.scheduler.now() + PROBE_PROFILES[this.reason].timeoutMs);
     });
   }
 
   private checkSilence(delayMs: number): void {
-    const { checkHost } = this.host;
+    const { checkHost } = this.ports;
     if (!checkHost || this.checkingHost || this.silentTimer.waiting) return;
     this.silentTimer.start(delayMs, async () => {
       this.checkingHost = true;
@@ -140,7 +140,7 @@ export class WakeProbe {
   }
 
   private condemn(): void {
-    const elapsed = this.host.scheduler.now() - this.startedAt;
+    const elapsed = this.ports.scheduler.now() - this.startedAt;
     const wait = this.long ? 0 : SILENT_WINDOW_MS - elapsed;
     if (wait <= 0) this.end("silent-socket");
     else this.silentTimer.start(wait, () => this.end("silent-socket"));

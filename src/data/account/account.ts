@@ -1,8 +1,8 @@
 import { createStore } from "zustand/vanilla";
 import type { ApiClient } from "@/core/api/apiClient";
 import type { User } from "@/core/contract/account";
+import { SharedWork } from "@/core/sharedWork";
 import { signedInService } from "@/services/services";
-import { SharedWork } from "@/services/signin/sharedWork";
 
 type KnownAccount = {
   /** Absent until the service has told once; it stays through later failures. */

@@ -19,7 +19,7 @@ export type ShellFeedState = Counters & {
   loaded: boolean;
 };
 
-type Reach = Pick<Services, "api" | "realtime" | "waitingLoads"> & {
+type Ports = Pick<Services, "api" | "realtime" | "waitingLoads"> & {
   stores: Pick<Services["stores"], "sessions">;
 };
 
@@ -38,7 +38,7 @@ class ShellFeed {
   private underWay?: Promise<void>;
 
   constructor(
-    readonly services: Reach,
+    readonly services: Ports,
     private readonly account = new Account(services.api),
   ) {
     const { api, realtime, stores } = services;
@@ -168,7 +168,7 @@ class ShellFeed {
 
 export type { ShellFeed };
 
-export const createFeed = (services: Reach, account?: Account) => new ShellFeed(services, account);
+export const createFeed = (services: Ports, account?: Account) => new ShellFeed(services, account);
 
 /** One feed for each signed-in user. */
 export const shellFeed = signedInService({

@@ -2,7 +2,7 @@ import { createStore } from "zustand/vanilla";
 import type { ApiClient } from "@/core/api/apiClient";
 import type { ConnectorGrant, GithubRepo } from "@/core/contract/connector";
 import type { Scheduler } from "@/core/ports";
-import { Timer } from "@/core/realtime/timer";
+import { Timer } from "@/core/timer";
 import { providerOf } from "../connectors/grants";
 
 export type GithubReposState = {

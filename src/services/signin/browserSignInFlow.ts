@@ -17,7 +17,7 @@ export type BrowserSignInState = {
   retryable: boolean;
 };
 
-type BrowserSignInDeps = {
+type BrowserSignInPorts = {
   signIn(): Promise<LoginResult>;
   /** Ends the sign-in under way. */
   cancel(): void;
@@ -33,7 +33,7 @@ export class BrowserSignInFlow {
   /** A sign-in that was cancelled may still answer. */
   #attempt = 0;
 
-  constructor(private readonly deps: BrowserSignInDeps) {}
+  constructor(private readonly ports: BrowserSignInPorts) {}
 
   /** True when the user is signed in. Never rejects. */
   readonly signIn = async (): Promise<boolean> => {
@@ -41,7 +41,7 @@ export class BrowserSignInFlow {
     this.#attempt += 1;
     const attempt = this.#attempt;
     this.store.setState({ busy: "browser", error: null, retryable: false });
-    const result = await this.deps
+    const result = await this.ports
       .signIn()
       .catch((): LoginResult => ({ ok: false, reason: "unavailable", retryable: true }));
     if (attempt !== this.#attempt) return false;
@@ -49,7 +49,7 @@ export class BrowserSignInFlow {
       this.store.setState(IDLE);
       return true;
     }
-    this.deps.log?.(`[auth] 浏览器授权失败：${failureLine(result)}`);
+    this.ports.log?.(`[auth] 浏览器授权失败：${failureLine(result)}`);
     const { retryable } = result;
     this.store.setState({ busy: null, error: mapBrowserFailure(result), retryable });
     return false;
@@ -58,7 +58,7 @@ export class BrowserSignInFlow {
   readonly cancel = (): void => {
     if (!this.store.getState().busy) return;
     this.#attempt += 1;
-    this.deps.cancel();
+    this.ports.cancel();
     this.store.setState(IDLE);
   };
 

@@ -1,5 +1,6 @@
 import type { LoginClient } from "@/config/brand";
 import type { Runtime, WorkbenchToken } from "@/core/ports";
+import { SharedWork } from "@/core/sharedWork";
 import { type AuthBrowser, waitBrowser } from "./authBrowser";
 import {
   authorizeUrl,
@@ -22,7 +23,6 @@ import { type GatewayTokenSet, gatewayTokenSet, workbenchTokenOf } from "./gatew
 import { CANCELLED, type LoginResult, loginFailure } from "./loginResult";
 import { type CryptoSource, createPkce, randomBase64Url } from "./pkce";
 import { RefreshToken, type RefreshTokenStore } from "./refreshToken";
-import { SharedWork } from "./sharedWork";
 
 const REDEEM_TIMEOUT_MS = 30_000;
 const ROTATE_TIMEOUT_MS = 15_000;
@@ -35,7 +35,7 @@ const SHORTEST_LIFE_S = 30;
 
 const BROWSER_FAILURES = { offline: "network", timeout: "timeout", error: "browser" } as const;
 
-export type GatewaySessionDeps = {
+export type GatewaySessionPorts = {
   gatewayBase: string;
   client: LoginClient;
   deviceId: () => string;
@@ -68,7 +68,7 @@ export type BrowserSignInOptions = {
  * service's own. Only the refresh token is ever stored.
  */
 export class GatewaySession {
-  readonly #deps: GatewaySessionDeps;
+  readonly #ports: GatewaySessionPorts;
   readonly #http: GatewayHttp;
   readonly #refreshToken: RefreshToken;
   /** Listeners know of the sign-in: it is neither half finished nor over. */
@@ -84,13 +84,13 @@ export class GatewaySession {
   #attempt = 0;
   #closeBrowser: (() => void) | null = null;
 
-  constructor(deps: GatewaySessionDeps) {
-    this.#deps = deps;
-    this.#http = new GatewayHttp(deps.gatewayBase, deps.runtime);
-    this.#refreshToken = new RefreshToken(deps.store, this.#log);
+  constructor(ports: GatewaySessionPorts) {
+    this.#ports = ports;
+    this.#http = new GatewayHttp(ports.gatewayBase, ports.runtime);
+    this.#refreshToken = new RefreshToken(ports.store, this.#log);
   }
 
-  readonly #log = (line: string) => this.#deps.log?.(`[auth] ${line}`);
+  readonly #log = (line: string) => this.#ports.log?.(`[auth] ${line}`);
 
   get signedIn(): boolean {
     return this.#announced;
@@ -111,8 +111,8 @@ export class GatewaySession {
   async signInWithClerk(clerkToken: ClerkTokenSource): Promise<LoginResult> {
     this.#attempt += 1;
     const attempt = this.#attempt;
-    const { client, crypto, deviceName } = this.#deps;
-    const deviceId = this.#deps.deviceId();
+    const { client, crypto, deviceName } = this.#ports;
+    const deviceId = this.#ports.deviceId();
     let tokens: GatewayTokenSet;
     try {
       const { verifier, challenge } = await createPkce(crypto);
@@ -137,8 +137,8 @@ export class GatewaySession {
   async signInWithBrowser(options: BrowserSignInOptions): Promise<LoginResult> {
     this.cancelLogin();
     const attempt = this.#attempt;
-    const { client, crypto, deviceName, runtime } = this.#deps;
-    const deviceId = this.#deps.deviceId();
+    const { client, crypto, deviceName, runtime } = this.#ports;
+    const deviceId = this.#ports.deviceId();
     const { authorizeBase, browser, lang, timeoutMs = BROWSER_AUTH_TIMEOUT_MS } = options;
     const { redirectUri } = client;
     let tokens: GatewayTokenSet;
@@ -208,7 +208,7 @@ export class GatewaySession {
   }
 
   async #redeem(code: string, verifier: string, deviceId: string): Promise<GatewayTokenSet> {
-    const { client } = this.#deps;
+    const { client } = this.#ports;
     const body = {
       grant_type: "authorization_code",
       client_id: client.clientId,
@@ -254,14 +254,14 @@ export class GatewaySession {
     this.#announced = true;
     // This unmounts the login screen, which then cancels its attempt: nothing may look at the
     // attempt from here on.
-    this.#deps.onChange(true);
+    this.#ports.onChange(true);
     return { ok: true, userId };
   }
 
   async #workbenchToken(epoch: number, force: boolean): Promise<WorkbenchToken> {
     if (force) this.#serviceToken = null;
     const held = this.#serviceToken;
-    if (held && held.expires_at - SERVICE_TOKEN_MARGIN_MS > this.#deps.now()) return held;
+    if (held && held.expires_at - SERVICE_TOKEN_MARGIN_MS > this.#ports.now()) return held;
     return this.#exchanging.join(() => this.#exchange(epoch));
   }
 
@@ -275,7 +275,7 @@ export class GatewaySession {
           timeoutMs: EXCHANGE_TIMEOUT_MS,
         });
         this.#check(epoch);
-        this.#serviceToken = workbenchTokenOf(reply, this.#deps.now());
+        this.#serviceToken = workbenchTokenOf(reply, this.#ports.now());
         return this.#serviceToken;
       } catch (error) {
         this.#check(epoch);
@@ -300,16 +300,16 @@ export class GatewaySession {
   async #gatewayAccess(epoch: number): Promise<string> {
     this.#check(epoch);
     const held = this.#gatewayToken;
-    if (held && held.expiresAt - GATEWAY_TOKEN_MARGIN_MS > this.#deps.now()) return held.token;
+    if (held && held.expiresAt - GATEWAY_TOKEN_MARGIN_MS > this.#ports.now()) return held.token;
     const token = await this.#rotating.join(() =>
-      this.#deps.store.alone(() => this.#rotate(epoch)),
+      this.#ports.store.alone(() => this.#rotate(epoch)),
     );
     this.#check(epoch);
     return token;
   }
 
   async #rotate(epoch: number): Promise<string> {
-    const { client, deviceId } = this.#deps;
+    const { client, deviceId } = this.#ports;
     await this.#refreshToken.catchUp();
     this.#check(epoch);
     const refreshToken = this.#refreshToken.value;
@@ -350,7 +350,7 @@ export class GatewaySession {
   /** True when the refresh token has reached the store; it is used either way. */
   #adopt({ access_token, refresh_token, expires_in }: GatewayTokenSet): Promise<boolean> {
     const life = Math.max(expires_in, SHORTEST_LIFE_S) * 1000;
-    this.#gatewayToken = { token: access_token, expiresAt: this.#deps.now() + life };
+    this.#gatewayToken = { token: access_token, expiresAt: this.#ports.now() + life };
     return this.#refreshToken.replace(refresh_token);
   }
 
@@ -367,7 +367,7 @@ export class GatewaySession {
     this.#announced = false;
     this.#resetSession();
     await this.#refreshToken.drop();
-    if (wasAnnounced) this.#deps.onChange(false);
+    if (wasAnnounced) this.#ports.onChange(false);
   }
 
   #resetSession(): void {
@@ -380,7 +380,7 @@ export class GatewaySession {
 
   #revoke(refreshToken: string | null): void {
     if (!refreshToken) return;
-    const body = { token: refreshToken, client_id: this.#deps.client.clientId };
+    const body = { token: refreshToken, client_id: this.#ports.client.clientId };
     this.#http.post("call/desktop/revoke", { body, timeoutMs: REVOKE_TIMEOUT_MS }).catch(() => {});
   }
 

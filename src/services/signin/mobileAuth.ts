@@ -4,13 +4,13 @@ import { HttpAbortError, ZhEnError } from "@/core/api/errors";
 import type { ZhEnMsg } from "@/core/pair";
 import type { AuthPort, Runtime, WorkbenchToken } from "@/core/ports";
 import { SerialQueue } from "@/core/serialQueue";
+import { SharedWork } from "@/core/sharedWork";
 import { guarded } from "../guarded";
 import type { SecureKeyValue } from "../platform/storage/secureKeyValue";
 import type { ClerkTokenSource } from "./clerkAuthorization";
 import { type BrowserSignInOptions, GatewaySession } from "./gatewaySession";
 import type { LoginResult } from "./loginResult";
 import type { CryptoSource } from "./pkce";
-import { SharedWork } from "./sharedWork";
 
 const BEFORE_SIGN_OUT_MS = 8000;
 const DEV_TOKEN_KEY = "wb.auth.token";

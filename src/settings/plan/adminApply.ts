@@ -1,7 +1,7 @@
 import { createStore } from "zustand/vanilla";
 import type { Environment } from "@/core/contract/lifecycle";
 import type { Scheduler } from "@/core/ports";
-import { Timer } from "@/core/realtime/timer";
+import { Timer } from "@/core/timer";
 import { textKey } from "@/i18n/textKey";
 import { type AdminState, applyPollDelay, vmAdmSettledToast, vmAdmState } from "./adminAccess";
 
@@ -12,7 +12,7 @@ type Applying = {
   awaited: { reportedAt: string | undefined } | null;
 };
 
-type Outside = {
+type Ports = {
   scheduler: Pick<Scheduler, "setTimeout" | "clearTimeout">;
   /** Writes the setting. */
   save(enabled: boolean): Promise<void>;
@@ -42,8 +42,8 @@ export class AdminApply {
   private previous: AdminState | undefined;
   private readonly poll: Timer;
 
-  constructor(private readonly outside: Outside) {
-    this.poll = new Timer(outside.scheduler);
+  constructor(private readonly ports: Ports) {
+    this.poll = new Timer(ports.scheduler);
   }
 
   /** `reportedAt`: when the computer has last reported. */
@@ -51,12 +51,12 @@ export class AdminApply {
     if (this.store.getState().saving !== null) return;
     this.store.setState({ saving: enabled });
     try {
-      await this.outside.save(enabled);
+      await this.ports.save(enabled);
       this.store.setState({ awaited: { reportedAt } });
     } catch {
-      this.outside.tell(textKey("Couldn’t save. Try again."));
+      this.ports.tell(textKey("Couldn’t save. Try again."));
       // Maybe it was saved, and only the reply was lost.
-      this.outside.reload();
+      this.ports.reload();
     }
     this.store.setState({ saving: null });
   }
@@ -67,10 +67,10 @@ export class AdminApply {
     const text = vmAdmSettledToast(previous, state, this.store.getState().awaited !== null);
     this.previous = state;
     if (previous === "applying" && state !== "applying") this.store.setState({ awaited: null });
-    if (text) this.outside.tell(text);
+    if (text) this.ports.tell(text);
     const delay = applyPollDelay(state, loading);
     if (delay === null) this.poll.stop();
-    else this.poll.start(delay, this.outside.reload);
+    else this.poll.start(delay, this.ports.reload);
   }
 
   stop = (): void => this.poll.stop();

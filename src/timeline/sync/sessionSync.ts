@@ -6,7 +6,6 @@ import type { ReportPort, Scheduler } from "@/core/ports";
 import { FrameBatcher } from "@/core/realtime/frameBatcher";
 import type { RealtimeClient } from "@/core/realtime/realtimeClient";
 import type { SessionSubscriptionHandlers } from "@/core/realtime/sessionSubscription";
-import { Timer } from "@/core/realtime/timer";
 import { applyApprovalEvents, clearApprovals } from "@/core/stores/approvalsStore";
 import {
   commitStreaming,
@@ -16,6 +15,7 @@ import {
 import type { CoreStores } from "@/core/stores/coreStores";
 import { appendEvents, setEventsWindow, sortedEvents } from "@/core/stores/eventsStore";
 import { createStreamingStore, type StreamingStore } from "@/core/stores/streamingStore";
+import { Timer } from "@/core/timer";
 import { applySessionState } from "./applySessionState";
 import { currentTurn } from "./currentTurn";
 import { SessionViews, type TimelineStores } from "./sessionViews";

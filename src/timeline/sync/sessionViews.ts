@@ -1,7 +1,7 @@
 import type { OnThrown } from "@/core/contained";
 import type { SessionEvent } from "@/core/contract/session";
 import type { Scheduler } from "@/core/ports";
-import { Timer } from "@/core/realtime/timer";
+import { Timer } from "@/core/timer";
 import { RowsDeriver } from "../rows/rowsDeriver";
 import { type RowsStore, setSessionRows } from "../rows/rowsStore";
 import { SubagentsDeriver } from "../subagents/subagentsDeriver";

@@ -23,7 +23,7 @@ type Held = DeskFacts & {
   paused: boolean;
 };
 
-type Outside = {
+type Ports = {
   api: Pick<ApiClient, "call">;
   grants: DeskGrants;
   routes: DesktopRouteMemory;
@@ -48,8 +48,8 @@ export class Desk {
   private newestStatus = 0;
   private left = false;
 
-  constructor(private readonly outside: Outside) {
-    const { grants, workspaceId, since } = outside;
+  constructor(private readonly ports: Ports) {
+    const { grants, workspaceId, since } = ports;
     this.store = createStore(() => ({
       error: null,
       paused: false,
@@ -73,7 +73,7 @@ export class Desk {
 
   /** Never fails. Without an answer the last status stays. */
   readStatus = async (): Promise<void> => {
-    const { api, grants, workspaceId } = this.outside;
+    const { api, grants, workspaceId } = this.ports;
     if (workspaceId === undefined) return;
     this.statusReads += 1;
     const read = this.statusReads;
@@ -87,7 +87,7 @@ export class Desk {
       .catch(() => undefined);
     if (!status || read < this.newestStatus) return;
     this.newestStatus = read;
-    this.store.setState({ status, now: this.outside.now() });
+    this.store.setState({ status, now: this.ports.now() });
 
     const { controller, control_epoch } = status;
     const unheard = grants.unheard.get(workspaceId);
@@ -107,7 +107,7 @@ export class Desk {
 
   /** One at a time, and none while they are paused. */
   readSnapshot = async (): Promise<void> => {
-    const { api, workspaceId, snapshotWidth, now } = this.outside;
+    const { api, workspaceId, snapshotWidth, now } = this.ports;
     if (workspaceId === undefined || this.snapshotUnderWay || this.store.getState().paused) return;
     this.snapshotUnderWay = true;
     const params = { workspace_id: workspaceId, w: snapshotWidth };
@@ -130,7 +130,7 @@ export class Desk {
 
   /** Never fails: the error is in the result. */
   open = async (mode: DesktopMode): Promise<Opened> => {
-    const { grants, now, workspaceId } = this.outside;
+    const { grants, now, workspaceId } = this.ports;
     if (workspaceId === undefined) return { error: { code: "NOT_FOUND" } };
     try {
       const link =
@@ -151,7 +151,7 @@ export class Desk {
 
   /** Hands control back. Fails when the service refuses; this device has let go of it all the same. */
   release = async (): Promise<void> => {
-    const { grants, workspaceId } = this.outside;
+    const { grants, workspaceId } = this.ports;
     if (workspaceId === undefined) return;
     const { ownEpoch } = this.store.getState();
     this.letGo(workspaceId);
@@ -167,7 +167,7 @@ export class Desk {
 
   /** Whether this device still has the control that it was given. */
   checkOwn = async (): Promise<boolean> => {
-    const { grants, workspaceId } = this.outside;
+    const { grants, workspaceId } = this.ports;
     const epoch = workspaceId === undefined ? undefined : grants.epochs.get(workspaceId);
     if (workspaceId === undefined || epoch === undefined) return false;
     await this.readStatus();
@@ -187,7 +187,7 @@ export class Desk {
   };
 
   private async readEnvironment(): Promise<void> {
-    const { api, workspaceId } = this.outside;
+    const { api, workspaceId } = this.ports;
     if (workspaceId === undefined) return;
     try {
       const next = await api.call("lifecycle.GetEnvironment", { workspace_id: workspaceId });
@@ -198,12 +198,12 @@ export class Desk {
   }
 
   private callOpen(workspaceId: string, mode: DesktopMode): Promise<DesktopLink> {
-    const { api, routes } = this.outside;
+    const { api, routes } = this.ports;
     return api.call("preview.OpenDesktop", routes.withRoute({ workspace_id: workspaceId, mode }));
   }
 
   private async openControl(workspaceId: string): Promise<DesktopLink> {
-    const { grants, now } = this.outside;
+    const { grants, now } = this.ports;
     const link = await this.callOpen(workspaceId, "control");
     const epoch = link.control_epoch;
     if (epoch === undefined) return link;
@@ -227,7 +227,7 @@ export class Desk {
 
   /** Remembers a grant whose end doesn't reach the service, for whichever screen reads the next status. */
   private async callRelease(workspaceId: string, epoch: number | undefined): Promise<void> {
-    const { api, grants } = this.outside;
+    const { api, grants } = this.ports;
     grants.unheard.delete(workspaceId);
     try {
       await api.call("preview.ReleaseDesktopControl", { workspace_id: workspaceId });
@@ -239,7 +239,7 @@ export class Desk {
 
   /** The agent would else wait for somebody who has long gone back to watching. */
   private async releaseUnheard(workspaceId: string, epoch: number): Promise<void> {
-    const { grants } = this.outside;
+    const { grants } = this.ports;
     await grants.orders
       .run(async () => {
         // Meanwhile it may have been heard, or control taken anew.
@@ -250,7 +250,7 @@ export class Desk {
   }
 
   private letGo(workspaceId: string): void {
-    this.outside.grants.epochs.delete(workspaceId);
+    this.ports.grants.epochs.delete(workspaceId);
     this.store.setState(({ ownEpoch, handedBack }) => ({
       ownEpoch: undefined,
       controlStart: undefined,

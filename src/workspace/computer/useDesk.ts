@@ -53,8 +53,8 @@ export function useDesk({ active = true, snapshotWidth = 720 }: Options = {}): D
   const routes = useSignedInService(deskRouteMemory);
   const [since] = useState(() => Date.now());
   const begin = () => {
-    const outside = { api, grants, routes, now: Date.now, workspaceId, snapshotWidth, since };
-    return { grants, workspaceId, desk: new Desk(outside) };
+    const ports = { api, grants, routes, now: Date.now, workspaceId, snapshotWidth, since };
+    return { grants, workspaceId, desk: new Desk(ports) };
   };
   const [held, hold] = useState(begin);
   // Another user, or another computer: nothing of the last one may reach the screen.

@@ -4,7 +4,7 @@ import type { ApiClient } from "@/core/api/apiClient";
 import { isCode } from "@/core/api/errors";
 import type { ConnectorGrant, ConnectStart } from "@/core/contract/connector";
 import { type Keyed, keyed, withKey, withoutKey } from "@/core/keyed";
-import { Listeners } from "@/core/realtime/listeners";
+import { Listeners } from "@/core/listeners";
 import { providerOf } from "@/data/connectors/grants";
 import type {
   ArrivedCallback,
@@ -38,7 +38,7 @@ export type StartRequest = {
   tier?: string;
 };
 
-type Outside = {
+type Ports = {
   api: Pick<ApiClient, "call">;
   port: Pick<ConnectorOAuthPort, "client" | "onCallback">;
   openExternal: (address: string) => void;
@@ -117,8 +117,8 @@ export class ConnectFlows {
   private stopListening?: () => void;
   private disposed = false;
 
-  constructor(private readonly outside: Outside) {
-    this.now = outside.now ?? Date.now;
+  constructor(private readonly ports: Ports) {
+    this.now = ports.now ?? Date.now;
   }
 
   flow = (provider: string): ConnectFlow | undefined => this.store.getState().flows[provider];
@@ -174,7 +174,7 @@ export class ConnectFlows {
     const missed = this.missed.get(provider);
     this.missed.delete(provider);
     if (missed) this.receive(missed);
-    this.stopListening ??= this.outside.port.onCallback(this.receive);
+    this.stopListening ??= this.ports.port.onCallback(this.receive);
     return () => {
       const left = (this.watched.get(provider) ?? 1) - 1;
       if (left > 0) this.watched.set(provider, left);
@@ -222,11 +222,11 @@ export class ConnectFlows {
     }
     const expiresAt = flowExpiry(page.expires_at, startedAt);
     this.put(provider, { ...attempt, step: "wait", expiresAt, baseline: grantSig(grant) });
-    this.outside.openExternal(page.authorize_url);
+    this.ports.openExternal(page.authorize_url);
   }
 
   private askForPage({ provider, tier }: StartRequest): Promise<ConnectStart> {
-    const { api, port } = this.outside;
+    const { api, port } = this.ports;
     const { client } = port;
     if (provider === "github") return api.call("connector.StartGithubConnect", { client });
     if (provider === "gmail") {
@@ -249,7 +249,7 @@ export class ConnectFlows {
   /** Also completes an attempt that had failed. */
   private async finish(provider: string, flow: ConnectFlow, finish: string): Promise<void> {
     const callback = { provider, status: "pending", finish } as const;
-    const result = await completeConnectorOAuth(this.outside.api, callback);
+    const result = await completeConnectorOAuth(this.ports.api, callback);
     if (result.status === "error") {
       const { rejected, failed } = CONNECTOR_FINISH_REASON;
       // The token may have done its work all the same, when only the reply was lost.
@@ -272,7 +272,7 @@ export class ConnectFlows {
 
   /** Nothing when the list can't be had: the next check asks again. */
   private grants(): Promise<readonly ConnectorGrant[] | undefined> {
-    return this.outside.api.call("connector.ListGrants").then(
+    return this.ports.api.call("connector.ListGrants").then(
       ({ grants = [] }) => grants,
       () => undefined,
     );
@@ -284,7 +284,7 @@ export class ConnectFlows {
     // The screens get the grant before the attempt goes, or they would show neither for a moment.
     this.reports.call({ provider, grants });
     this.reset(provider);
-    this.outside.announce(flow.name, accountOf(activeGrant(grants, provider)));
+    this.ports.announce(flow.name, accountOf(activeGrant(grants, provider)));
   }
 
   /** Unless the attempt has ended meanwhile, or another has taken its place. */

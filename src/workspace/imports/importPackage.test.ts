@@ -6,7 +6,7 @@ import {
   checkCshare,
   cshareErrorFailure,
   failedImport,
-  type ImportPort,
+  type ImportPorts,
   importCshare,
   MAX_CSHARE_BYTES,
 } from "./importPackage";
@@ -16,9 +16,9 @@ const done: SessionImport = { status: "succeeded", session_id: "ses_a", message_
 const ENDED = "The import didn’t finish";
 
 /** A port on which all goes well; the log tells what was asked of it. */
-function portOf(parts: Partial<ImportPort> = {}) {
+function portOf(parts: Partial<ImportPorts> = {}) {
   const log: string[] = [];
-  const port: ImportPort = {
+  const ports: ImportPorts = {
     read: async () => ({ body: new Uint8Array(3), size: 3 }),
     sha256: async () => "digest",
     create: async ({ byte_size, sha256 }) => {
@@ -33,14 +33,18 @@ function portOf(parts: Partial<ImportPort> = {}) {
     stage: (stage) => void log.push(stage),
     ...parts,
   };
-  return { port, log };
+  return { ports, log };
 }
 
 test("a package is sent, and asked for until it has become a session", async () => {
   const states = ["pending_upload", "processing"].map((status) => ({ status }));
   const get = vi.fn(async () => states.pop() ?? done);
-  const { port, log } = portOf({ commit: async () => ({ status: "processing" }), get });
-  expect(await importCshare(port, file)).toEqual({ ok: true, sessionId: "ses_a", messageCount: 4 });
+  const { ports, log } = portOf({ commit: async () => ({ status: "processing" }), get });
+  expect(await importCshare(ports, file)).toEqual({
+    ok: true,
+    sessionId: "ses_a",
+    messageCount: 4,
+  });
   const waits = Array(3).fill("sleep 1500");
   expect(log).toEqual(["hashing", "create 3 digest", "uploading", "processing", ...waits]);
 });
@@ -48,8 +52,8 @@ test("a package is sent, and asked for until it has become a session", async () 
 test("whoever has left is no longer waited for", async () => {
   const get = vi.fn();
   const commit = async () => ({ status: "processing" });
-  const { port } = portOf({ commit, get, aborted: () => true });
-  const result = await importCshare(port, file);
+  const { ports } = portOf({ commit, get, aborted: () => true });
+  const result = await importCshare(ports, file);
   expect(result).toMatchObject({ ok: false, key: expect.stringContaining("You left the page") });
   expect(get).not.toHaveBeenCalled();
 });
@@ -67,8 +71,8 @@ describe("a file is refused before it is sent", () => {
   });
 
   it("also if only reading it tells", async () => {
-    const { port, log } = portOf({ read: async () => ({ body: new Uint8Array(), size: 0 }) });
-    const result = await importCshare(port, { uri: "", name: "a.cshare" });
+    const { ports, log } = portOf({ read: async () => ({ body: new Uint8Array(), size: 0 }) });
+    const result = await importCshare(ports, { uri: "", name: "a.cshare" });
     expect(result).toEqual({ ok: false, key: "The file is empty" });
     expect(log).toEqual(["hashing"]);
   });
@@ -76,8 +80,8 @@ describe("a file is refused before it is sent", () => {
 
 test("an upload that was refused isn't committed", async () => {
   const commit = vi.fn();
-  const { port } = portOf({ put: async () => 503, commit });
-  expect(await importCshare(port, file)).toMatchObject({ ok: false, vars: { status: 503 } });
+  const { ports } = portOf({ put: async () => 503, commit });
+  expect(await importCshare(ports, file)).toMatchObject({ ok: false, vars: { status: 503 } });
   expect(commit).not.toHaveBeenCalled();
 });
 

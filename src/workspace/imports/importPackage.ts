@@ -46,7 +46,7 @@ export const IMPORT_REASON_KEY: Readonly<
 export type ImportStage = "hashing" | "uploading" | "processing";
 
 /** All that an import does outside itself. `Body` is what the platform hashes and sends. */
-export type ImportPort<Body = Uint8Array> = {
+export type ImportPorts<Body = Uint8Array> = {
   read(uri: string): Promise<FileBytes<Body>>;
   sha256(body: Body): Promise<string>;
   create(
@@ -85,40 +85,40 @@ export function checkCshare({ name, size }: Omit<PackageFile, "uri">): ImportFai
 
 /** Ends with a result in every case. An import that the service has begun goes on there by itself. */
 export async function importCshare<Body>(
-  port: ImportPort<Body>,
+  ports: ImportPorts<Body>,
   { uri, name, size }: PackageFile,
   { pollMs = 1500, dailyLimit = DAILY_LIMIT }: Options = {},
 ): Promise<ImportResult> {
   const refused = checkCshare({ name, size });
   if (refused) return { ok: false, ...refused };
   try {
-    port.stage("hashing");
-    const { body, size: byte_size } = await port.read(uri);
+    ports.stage("hashing");
+    const { body, size: byte_size } = await ports.read(uri);
     // A picker may not know the size, or have told that of an earlier version.
     const refusedNow = checkCshare({ name, size: byte_size });
     if (refusedNow) return { ok: false, ...refusedNow };
-    const sha256 = await port.sha256(body);
+    const sha256 = await ports.sha256(body);
     const request = { format: "cshare", byte_size, sha256 } as const;
-    const { import_id, upload_url } = await port.create(request);
+    const { import_id, upload_url } = await ports.create(request);
 
-    port.stage("uploading");
-    const status = await port.put(upload_url, body);
+    ports.stage("uploading");
+    const status = await ports.put(upload_url, body);
     if (status < 200 || status >= 300) {
       const key = textKey("Upload failed (HTTP {status}). Import again");
       return { ok: false, key, vars: { status } };
     }
 
-    port.stage("processing");
-    let latest = await port.commit(import_id);
+    ports.stage("processing");
+    let latest = await ports.commit(import_id);
     while (latest.status === "pending_upload" || latest.status === "processing") {
-      if (port.aborted()) {
+      if (ports.aborted()) {
         const key = textKey(
           "You left the page. The import continues in the background; check the sidebar later",
         );
         return { ok: false, key };
       }
-      await port.sleep(pollMs);
-      latest = await port.get(import_id);
+      await ports.sleep(pollMs);
+      latest = await ports.get(import_id);
     }
     const { session_id: sessionId, message_count: messageCount } = latest;
     if (latest.status !== "succeeded" || !sessionId) return { ok: false, ...failedImport(latest) };

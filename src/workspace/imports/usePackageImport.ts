@@ -12,7 +12,7 @@ import { sha256Hex } from "@/services/platform/sha256Hex";
 import { useServices } from "@/services/useServices";
 import {
   CSHARE_CONTENT_TYPE,
-  type ImportPort,
+  type ImportPorts,
   type ImportResult,
   type ImportStage,
   importCshare,
@@ -46,7 +46,7 @@ export function usePackageImport({ dailyLimit, onEnd }: Options) {
     };
   }, []);
 
-  const port: ImportPort<Payload> = {
+  const ports: ImportPorts<Payload> = {
     read: (uri) => readPayload(uri).catch(unreadable),
     sha256: (body) => sha256Hex(body).catch(unreadable),
     create: (request) => api.call("session.CreateSessionImport", request),
@@ -95,7 +95,7 @@ export function usePackageImport({ dailyLimit, onEnd }: Options) {
     if (!file || isRunning.current || !isOpen.current) return;
     isRunning.current = true;
     setStage("hashing");
-    const result = await importCshare(port, file, { dailyLimit });
+    const result = await importCshare(ports, file, { dailyLimit });
     isRunning.current = false;
     if (!isOpen.current) return;
     setStage(undefined);

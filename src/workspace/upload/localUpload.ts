@@ -22,7 +22,7 @@ export type LocalUploadState = {
   result?: { uploadId: string; projectId: string };
 };
 
-type Outside<Part> = {
+type Ports<Part> = {
   api: ApiClient;
   workspaceId(): Promise<string>;
   feed: Pick<ShellFeed, "putProject" | "refresh">;
@@ -50,10 +50,10 @@ export class LocalUpload<Part = Uint8Array> {
   private projectKey: string;
 
   constructor(
-    private readonly outside: Outside<Part>,
+    private readonly ports: Ports<Part>,
     private readonly projectId?: string,
   ) {
-    this.projectKey = outside.randomId();
+    this.projectKey = ports.randomId();
   }
 
   /** Returns what ends it with its sheet. */
@@ -66,10 +66,10 @@ export class LocalUpload<Part = Uint8Array> {
     };
   };
 
-  pick = (): Promise<void> => this.choose(this.outside.pickFiles);
+  pick = (): Promise<void> => this.choose(this.ports.pickFiles);
 
   pickPhotos = (): Promise<void> =>
-    this.choose((options) => this.outside.pickPhotos({ ...options, video: true, original: true }));
+    this.choose((options) => this.ports.pickPhotos({ ...options, video: true, original: true }));
 
   /** The sheet's first picker needs no press. */
   pickByItself = (): void => {
@@ -115,7 +115,7 @@ export class LocalUpload<Part = Uint8Array> {
     this.running = controller;
     this.set({ stage: "run", error: undefined, progress: undefined, ending: false });
     try {
-      const result = await runUpload(this.ports(signal), {
+      const result = await runUpload(this.uploadPorts(signal), {
         files: included,
         name: this.store.getState().name,
         projectId: this.projectId,
@@ -133,8 +133,8 @@ export class LocalUpload<Part = Uint8Array> {
     }
   }
 
-  private ports(signal: AbortSignal): UploadPorts<Part> {
-    const { api, read, partOf, sha256, put, breather } = this.outside;
+  private uploadPorts(signal: AbortSignal): UploadPorts<Part> {
+    const { api, read, partOf, sha256, put, breather } = this.ports;
     return {
       createProject: (name) => this.createProject(name),
       begin: (request) => api.call("upload.Begin", request),
@@ -146,7 +146,7 @@ export class LocalUpload<Part = Uint8Array> {
         const source = { kind: "upload", upload_id, path } as const;
         await api.call("project.AttachSource", { project_id, source });
         // From now on it is a project like any other.
-        if (this.created) this.outside.feed.putProject(this.created);
+        if (this.created) this.ports.feed.putProject(this.created);
         this.created = undefined;
       },
       read,
@@ -159,8 +159,8 @@ export class LocalUpload<Part = Uint8Array> {
   }
 
   private async createProject(name: string): Promise<string> {
-    const workspace_id = await this.outside.workspaceId();
-    this.created = await this.outside.api.call(
+    const workspace_id = await this.ports.workspaceId();
+    this.created = await this.ports.api.call(
       "project.CreateProject",
       { workspace_id, name },
       { idempotencyKey: this.projectKey },
@@ -172,7 +172,7 @@ export class LocalUpload<Part = Uint8Array> {
   }
 
   private dropProject(): void {
-    const { api, feed, randomId } = this.outside;
+    const { api, feed, randomId } = this.ports;
     if (!this.created) return;
     const { project_id } = this.created;
     this.created = undefined;

@@ -13,12 +13,12 @@ import {
   OptionRow,
   showToast,
   TextArea,
+  useKeyboardShown,
   useMetrics,
   useTheme,
 } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
-import { useKeyboardShown } from "../../composer/useKeyboardShown";
 import {
   canSubmitReport,
   REPORT_NOTE_MAX,

@@ -1,5 +1,5 @@
 import type { LocalPhoneState, LocalPush, LocalPushEvent } from "@/core/contract/localPush";
-import { Listeners } from "@/core/realtime/listeners";
+import { Listeners } from "@/core/listeners";
 import { appState } from "../device/appState";
 import { sha256Hex } from "../sha256Hex";
 import type { SystemNotification } from "./pushNative";

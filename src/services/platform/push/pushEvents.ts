@@ -1,4 +1,4 @@
-import { Listeners } from "@/core/realtime/listeners";
+import { Listeners } from "@/core/listeners";
 import type { PushEvent, PushEvents } from "./pushPort";
 
 /** Carries what became of notifications to whoever listens. */

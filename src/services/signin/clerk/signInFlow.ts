@@ -26,7 +26,7 @@ export type SignInState = {
   sentAt: number | null;
 };
 
-type SignInFlowDeps = {
+type SignInFlowPorts = {
   kit: ClerkKit;
   /** Trades the Clerk session for the service's tokens. */
   exchange(clerkToken: ClerkTokenSource): Promise<LoginResult>;
@@ -61,7 +61,7 @@ export class SignInFlow {
   /** Results of work that began under an earlier generation are dropped. */
   #generation = 0;
 
-  constructor(private readonly deps: SignInFlowDeps) {}
+  constructor(private readonly ports: SignInFlowPorts) {}
 
   readonly setMode = (mode: SignInState["mode"]): void => {
     const { busy, mode: held } = this.#state;
@@ -89,7 +89,7 @@ export class SignInFlow {
   /** Subscribes to changes of what Clerk allows. Returns the function that unsubscribes. */
   readonly watchClerk = (): (() => void) => {
     this.#syncPasswordAvailability();
-    return this.deps.kit.onChange(() => this.#syncPasswordAvailability());
+    return this.ports.kit.onChange(() => this.#syncPasswordAvailability());
   };
 
   readonly sendEmailCode = async (email: string): Promise<boolean> => {
@@ -166,7 +166,7 @@ export class SignInFlow {
     this.#backToEmail();
     const outcome = await this.#run(provider, async () => {
       await this.#freshClient();
-      return this.deps.kit.startSso(provider);
+      return this.ports.kit.startSso(provider);
     });
     if (!outcome) return false;
     if (outcome.kind === "cancelled") return this.#refuse("cancelled");
@@ -210,7 +210,7 @@ export class SignInFlow {
 
   #awaitCode(pending: PendingCode): void {
     this.#pending = pending;
-    this.#set({ busy: null, step: "code", sentAt: (this.deps.now ?? Date.now)() });
+    this.#set({ busy: null, step: "code", sentAt: (this.ports.now ?? Date.now)() });
   }
 
   #refuse(reason: SignInReason): false {
@@ -236,7 +236,7 @@ export class SignInFlow {
 
   /** The kit's client without a session that an earlier attempt left behind. */
   async #freshClient(): Promise<ClerkClient> {
-    const { kit } = this.deps;
+    const { kit } = this.ports;
     const client = kit.client();
     if (!client) throw new ClerkFailure("network_error", "Clerk 还没加载好");
     if (kit.hasSession()) await kit.signOut();
@@ -253,14 +253,14 @@ export class SignInFlow {
       return this.#refuse(lacking);
     }
     const active = await this.#run("exchange", async () => {
-      await this.deps.kit.activate(sessionId);
+      await this.ports.kit.activate(sessionId);
       return true;
     });
     return active ? this.#exchange() : false;
   }
 
   async #exchange(): Promise<boolean> {
-    const { kit, exchange } = this.deps;
+    const { kit, exchange } = this.ports;
     const generation = this.#generation;
     this.#set({ busy: "exchange", error: null });
     const result = await exchange((force) => kit.token(force)).catch(
@@ -284,11 +284,11 @@ export class SignInFlow {
   }
 
   async #signOutClerk(): Promise<void> {
-    await this.deps.kit.signOut().catch(() => this.#log("退出 Clerk 会话失败"));
+    await this.ports.kit.signOut().catch(() => this.#log("退出 Clerk 会话失败"));
   }
 
   #log(line: string): void {
-    this.deps.log?.(`[auth] ${line}`);
+    this.ports.log?.(`[auth] ${line}`);
   }
 
   #mayUsePassword(): boolean {
@@ -297,7 +297,7 @@ export class SignInFlow {
   }
 
   #syncPasswordAvailability(): void {
-    const passwordAvailable = this.deps.kit.passwordSignInEnabled();
+    const passwordAvailable = this.ports.kit.passwordSignInEnabled();
     const { passwordAvailable: held, credential, step } = this.#state;
     if (passwordAvailable === held) return;
     this.#set({ passwordAvailable });

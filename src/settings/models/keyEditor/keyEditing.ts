@@ -40,7 +40,7 @@ export type KeyFields = {
   busy: boolean;
 };
 
-type Outside = {
+type Ports = {
   api: Pick<ApiClient, "call">;
   scheduler: Pick<Scheduler, "setTimeout" | "clearTimeout">;
   /** Tells the user something in passing. */
@@ -74,7 +74,7 @@ export class KeyEditing {
   private generation = 0;
 
   constructor(
-    private readonly outside: Outside,
+    private readonly ports: Ports,
     /** As last loaded; absent for a new key. */
     private stored?: ByokConfig,
   ) {
@@ -104,7 +104,7 @@ export class KeyEditing {
     // Of a provider chosen meanwhile, the stored key's endpoint says nothing.
     const isAbout = () => this.fields.address === base_url;
     if (!isAbout() || !fetchableBase(base_url)) return;
-    const answer = await this.outside.api
+    const answer = await this.ports.api
       .call("account.ListByokVendorModels", { byok_id })
       .catch(() => undefined);
     if (!answer || !isAbout()) return;
@@ -159,7 +159,7 @@ export class KeyEditing {
     const address = this.fields.address.trim();
     if (!address || !(this.stored || secret.trim())) {
       this.set({ editsConnection: true });
-      this.outside.announce(t("Enter the Base URL and API key"));
+      this.ports.announce(t("Enter the Base URL and API key"));
       return false;
     }
     // A stored address was good when it was saved, also a private one.
@@ -175,13 +175,13 @@ export class KeyEditing {
         name: label || hostOf(address),
         n,
       });
-      this.outside.announce(this.stored ? t("Saved") : added);
+      this.ports.announce(this.stored ? t("Saved") : added);
       return true;
     } catch (error) {
-      this.outside.announce(t(saveErrorText(error)));
+      this.ports.announce(t(saveErrorText(error)));
       return false;
     } finally {
-      this.outside.changed();
+      this.ports.changed();
       this.set({ busy: false });
     }
   }
@@ -201,7 +201,7 @@ export class KeyEditing {
   }
 
   private async write(address: string): Promise<string> {
-    const { api } = this.outside;
+    const { api } = this.ports;
     const { provider, name, secret, selected, assistantModel } = this.fields;
     const known = knownOf(provider);
     const label = headOf(name.trim() || known?.name || "", LABEL_MAX);
@@ -233,7 +233,7 @@ export class KeyEditing {
       this.stopListing();
       return;
     }
-    this.outside.scheduler.clearTimeout(this.timer);
+    this.ports.scheduler.clearTimeout(this.timer);
     this.set({ listing: "loading" });
     this.generation += 1;
     const { generation } = this;
@@ -241,8 +241,8 @@ export class KeyEditing {
     const settle = (use: () => void) => {
       if (generation === this.generation) use();
     };
-    this.timer = this.outside.scheduler.setTimeout(() => {
-      this.outside.api.call("account.ListByokVendorModels", query).then(
+    this.timer = this.ports.scheduler.setTimeout(() => {
+      this.ports.api.call("account.ListByokVendorModels", query).then(
         (answer) => settle(() => this.listed(answer)),
         () => settle(() => this.set({ listing: "error" })),
       );
@@ -258,7 +258,7 @@ export class KeyEditing {
   /** Whatever is under way was asked of another endpoint. */
   private stopListing(): void {
     this.generation += 1;
-    this.outside.scheduler.clearTimeout(this.timer);
+    this.ports.scheduler.clearTimeout(this.timer);
     if (this.fields.listing === "loading") this.set({ listing: this.stored ? "done" : "idle" });
   }
 }

@@ -32,7 +32,7 @@ export type SignInState = {
   stalled: boolean;
 };
 
-type Outside = {
+type Ports = {
   api: Pick<ApiClient, "call">;
   scheduler: Pick<Scheduler, "setTimeout" | "clearTimeout">;
   /** The wall clock. */
@@ -68,7 +68,7 @@ export class SubscriptionSignIn {
   /** A code that didn't get through to the service. */
   private unsent?: string;
 
-  constructor(private readonly outside: Outside) {}
+  constructor(private readonly ports: Ports) {}
 
   async start(request: SignInRequest): Promise<void> {
     if (this.asking || this.store.getState().waiting) return;
@@ -86,7 +86,7 @@ export class SubscriptionSignIn {
     } catch (error) {
       if (generation !== this.generation) return;
       this.store.setState({ waiting: false });
-      this.outside.onError(t(loginErrorText(error)));
+      this.ports.onError(t(loginErrorText(error)));
       return;
     }
     if (generation !== this.generation) {
@@ -95,7 +95,7 @@ export class SubscriptionSignIn {
     }
     this.current = login;
     // First, since the system may close the app as soon as the browser is open.
-    await this.outside.open.remember(login.login_id);
+    await this.ports.open.remember(login.login_id);
     if (generation !== this.generation) return;
     this.apply(login);
     this.follow();
@@ -112,7 +112,7 @@ export class SubscriptionSignIn {
   };
 
   private async begin(request: SignInRequest): Promise<SubscriptionLogin> {
-    const { api, open } = this.outside;
+    const { api, open } = this.ports;
     const { provider, accountId, name } = request;
     const ask = () =>
       api.call("account.StartSubscriptionLogin", {
@@ -132,7 +132,7 @@ export class SubscriptionSignIn {
   }
 
   private askForConsent(provider: string): Promise<boolean> {
-    return this.outside.confirm({
+    return this.ports.confirm({
       title: tf("Connect {name}?", { name: providerName(provider) }),
       message: t(
         "You sign in on your own cloud computer. The credential stays on that computer and the platform doesn’t keep it. Anthropic and OpenAI each have terms for subscription use; Claude subscriptions are for personal use only.",
@@ -147,7 +147,7 @@ export class SubscriptionSignIn {
     const login_id = this.current?.login_id;
     if (!login_id) return;
     const isCurrent = () => this.current?.login_id === login_id;
-    const { api, scheduler, now, onError } = this.outside;
+    const { api, scheduler, now, onError } = this.ports;
     this.poll = startLoginPoll({
       scheduler,
       now,
@@ -177,13 +177,13 @@ export class SubscriptionSignIn {
     this.store.setState({ login });
     if (hasEnded(login)) {
       this.end();
-      void this.outside.open.forget(login_id);
+      void this.ports.open.forget(login_id);
       this.store.setState({ waiting: false, stalled: false });
-      if (status === "succeeded") this.outside.onDone(login);
-      else if (status !== "cancelled") this.outside.onError(error || t(endText(status)));
+      if (status === "succeeded") this.ports.onDone(login);
+      else if (status !== "cancelled") this.ports.onError(error || t(endText(status)));
     } else if (status === "awaiting_user" && verification_url && this.opened !== login_id) {
       this.opened = login_id;
-      this.outside.openExternal(verification_url);
+      this.ports.openExternal(verification_url);
     } else if (status === "awaiting_code" && this.prompted !== `${login_id}:${error}`) {
       this.prompted = `${login_id}:${error}`;
       this.askForCode(login);
@@ -194,7 +194,7 @@ export class SubscriptionSignIn {
     const ofAddress = login.provider === "chatgpt";
     const value = this.unsent;
     this.unsent = undefined;
-    this.outside.prompt({
+    this.ports.prompt({
       title: ofAddress ? t("Paste the address") : t("Paste the code"),
       message:
         login.error ||
@@ -212,7 +212,7 @@ export class SubscriptionSignIn {
 
   private async submit({ login_id, provider }: SubscriptionLogin, code: string): Promise<void> {
     if (!code) return;
-    const { api, onError } = this.outside;
+    const { api, onError } = this.ports;
     try {
       this.apply(await api.call("account.SubmitSubscriptionLoginCode", { login_id, code }));
     } catch (error) {
@@ -236,14 +236,14 @@ export class SubscriptionSignIn {
     this.current = undefined;
     this.unsent = undefined;
     this.poll?.stop();
-    this.outside.prompt(null);
+    this.ports.prompt(null);
     return login;
   }
 
   /** It would expire by itself, but until then no other could begin. */
   private async cancelAtService(login: SubscriptionLogin): Promise<void> {
     if (hasEnded(login)) return;
-    const { api, open } = this.outside;
+    const { api, open } = this.ports;
     const { login_id } = login;
     try {
       await api.call("account.CancelSubscriptionLogin", { login_id });

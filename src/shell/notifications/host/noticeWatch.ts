@@ -34,7 +34,7 @@ import {
 /** Notices often come in a row; one look at the count is enough for them. */
 const RECOUNT_MS = 1500;
 
-export type NoticeSurroundings = {
+export type NoticePorts = {
   api: ApiClient;
   signedIn(): boolean;
   /** What the signed-in user wants to be alerted of. */
@@ -62,10 +62,10 @@ export class NoticeWatch {
   private counting = 0;
   private recount: TimerHandle;
 
-  constructor(private readonly around: NoticeSurroundings) {
-    const { api, navigation, timers } = around;
+  constructor(private readonly ports: NoticePorts) {
+    const { api, navigation, timers } = ports;
     this.opener = createDeferredOpen(
-      () => around.signedIn() && navigation.canOpen(),
+      () => ports.signedIn() && navigation.canOpen(),
       (target) => {
         const { signIn } = this;
         void openNoticeTarget(target, {
@@ -81,19 +81,19 @@ export class NoticeWatch {
   refreshUnread = async (): Promise<void> => {
     this.counting += 1;
     const asked = this.counting;
-    if (!this.around.signedIn()) {
+    if (!this.ports.signedIn()) {
       this.unread.setState({ count: undefined });
       return;
     }
     const params = { unread_only: true, limit: 1 };
-    const reply = await this.around.api.call("notify.ListNotifications", params).catch(() => null);
+    const reply = await this.ports.api.call("notify.ListNotifications", params).catch(() => null);
     if (asked === this.counting && reply) this.unread.setState({ count: reply.unread_count });
   };
 
   signInChanged(signedIn: boolean): void {
     this.signIn += 1;
     this.ledger.clear();
-    this.around.banners.clear();
+    this.ports.banners.clear();
     if (!signedIn) this.opener.clear();
     void this.refreshUnread();
   }
@@ -102,8 +102,8 @@ export class NoticeWatch {
   hear({ type, payload }: Pick<RealtimeEvent, "type" | "payload">): void {
     if (type === "notify.read") this.noticesRead(payload);
     if (type === "notify.created") {
-      this.around.timers.clearTimeout(this.recount);
-      this.recount = this.around.timers.setTimeout(this.refreshUnread, RECOUNT_MS);
+      this.ports.timers.clearTimeout(this.recount);
+      this.recount = this.ports.timers.setTimeout(this.refreshUnread, RECOUNT_MS);
       void this.noticeCreated(payload);
     }
   }
@@ -118,13 +118,13 @@ export class NoticeWatch {
     });
     if (!banner || !category) return;
     const item = pushBannerItem(push, t("Notifications"), t("View notifications"));
-    this.around.banners.receive(item, category);
+    this.ports.banners.receive(item, category);
   }
 
   pushOpened({ payload }: PushEvent): void {
     const { notification_id: id } = payload;
     if (id) {
-      this.around.banners.drop({ notification_ids: [id] });
+      this.ports.banners.drop({ notification_ids: [id] });
       this.markRead([id]);
     }
     this.opener.open(pushTarget(payload));
@@ -132,7 +132,7 @@ export class NoticeWatch {
 
   bannerPressed(items: readonly NoticeBannerItem[]): void {
     const target = bannerTarget(items);
-    this.around.banners.dismiss();
+    this.ports.banners.dismiss();
     this.markRead(bannerReadIds(items));
     if (target) this.opener.open(target);
   }
@@ -143,13 +143,13 @@ export class NoticeWatch {
   dispose(): void {
     this.signIn += 1;
     this.counting += 1;
-    this.around.timers.clearTimeout(this.recount);
-    this.around.banners.clear();
+    this.ports.timers.clearTimeout(this.recount);
+    this.ports.banners.clear();
   }
 
   private noticesRead(payload: unknown): void {
     const read = noticesReadOf(payload, "");
-    this.around.banners.drop(read);
+    this.ports.banners.drop(read);
     const { unread_count } = read;
     if (unread_count === undefined) return;
     this.counting += 1;
@@ -166,14 +166,14 @@ export class NoticeWatch {
     const { notification_id: id, ref } = notice;
     const item = { id, title, body, ref, target: inboxTarget(notice) };
     // Its push was faster, and knows neither what has happened nor in which project.
-    if (!record) this.around.banners.complete(item);
-    else if (banner && category && view.foreground) this.around.banners.receive(item, category);
+    if (!record) this.ports.banners.complete(item);
+    else if (banner && category && view.foreground) this.ports.banners.receive(item, category);
   }
 
   /** What a decision goes by; nothing if somebody else has signed in meanwhile. */
   private async view(): Promise<NoticeView | undefined> {
     const { signIn } = this;
-    const { preferences, permission, viewing } = this.around;
+    const { preferences, permission, viewing } = this.ports;
     const prefs = await preferences().then(toNoticePrefs, () => DEFAULT_NOTICE_PREFS);
     if (signIn !== this.signIn) return undefined;
     return {
@@ -187,6 +187,6 @@ export class NoticeWatch {
 
   private markRead(ids: readonly string[]): void {
     if (ids.length === 0) return;
-    this.around.api.call("notify.MarkRead", { notification_ids: ids }).catch(() => {});
+    this.ports.api.call("notify.MarkRead", { notification_ids: ids }).catch(() => {});
   }
 }

@@ -26,7 +26,7 @@ type Held = {
   conn: LiveConn;
 };
 
-type Outside = {
+type Ports = {
   scheduler: Pick<Scheduler, "setTimeout" | "clearTimeout">;
   /** The wall clock. */
   now: () => number;
@@ -51,7 +51,7 @@ export class LiveConnection {
   /** The current link has failed: whatever else it reports comes too late. */
   private failed = false;
 
-  constructor(private readonly outside: Outside) {}
+  constructor(private readonly ports: Ports) {}
 
   /** Takes over what the screen asks for now; links follow from what has changed in it. */
   follow(wish: LiveWish): void {
@@ -110,7 +110,7 @@ export class LiveConnection {
     const { conn } = this.store.getState();
     if (!this.running || conn === "ok" || conn === "limited") return;
     this.attempts = 0;
-    this.streakStart = this.outside.now();
+    this.streakStart = this.ports.now();
     void this.open();
   };
 
@@ -123,7 +123,7 @@ export class LiveConnection {
 
   private startAfresh(): void {
     this.attempts = 0;
-    this.streakStart = this.outside.now();
+    this.streakStart = this.ports.now();
     this.store.setState({ conn: "connecting" });
   }
 
@@ -162,14 +162,14 @@ export class LiveConnection {
     this.failed = false;
     const nonce = this.store.getState().nonce + 1;
     this.store.setState({ link, nonce });
-    this.loadTimer = this.outside.scheduler.setTimeout(() => {
+    this.loadTimer = this.ports.scheduler.setTimeout(() => {
       this.leaveRelay(link);
       this.signal(nonce, { kind: "neterror" });
     }, liveLoadTimeoutMs(link.route));
   }
 
   private schedule(delay = liveBackoffMs(this.attempts)): void {
-    const now = this.outside.now();
+    const now = this.ports.now();
     this.streakStart ??= now;
     this.clearTimers();
     if (now - this.streakStart > LIVE_FAIL_AFTER_MS) {
@@ -180,16 +180,16 @@ export class LiveConnection {
     const isFresh = conn === "connecting" && this.attempts === 0;
     this.store.setState({ conn: isFresh ? "connecting" : "reconn" });
     this.attempts += 1;
-    this.retryTimer = this.outside.scheduler.setTimeout(() => void this.open(), delay);
+    this.retryTimer = this.ports.scheduler.setTimeout(() => void this.open(), delay);
   }
 
   private leaveRelay({ route }: DesktopLink): void {
     const workspaceId = this.wish?.desk.workspaceId;
-    if (route === "relay" && workspaceId !== undefined) this.outside.markDirect(workspaceId);
+    if (route === "relay" && workspaceId !== undefined) this.ports.markDirect(workspaceId);
   }
 
   private clearTimers(): void {
-    this.outside.scheduler.clearTimeout(this.retryTimer);
-    this.outside.scheduler.clearTimeout(this.loadTimer);
+    this.ports.scheduler.clearTimeout(this.retryTimer);
+    this.ports.scheduler.clearTimeout(this.loadTimer);
   }
 }

@@ -21,7 +21,7 @@ export type ExportState = {
 
 const isPacking = (record: ProjectExport) => exportStage(record, 0) === "packing";
 
-type Needs = { api: Pick<ApiClient, "call">; now: () => number };
+type Ports = { api: Pick<ApiClient, "call">; now: () => number };
 
 /** Packs one project. What fails rejects, and changes nothing. */
 export class ExportRun {
@@ -32,7 +32,7 @@ export class ExportRun {
   }));
 
   constructor(
-    private readonly needs: Needs,
+    private readonly ports: Ports,
     private readonly projectId: string,
   ) {}
 
@@ -45,7 +45,7 @@ export class ExportRun {
   async refresh(): Promise<void> {
     const { operationId: operation_id } = this.store.getState();
     if (operation_id === undefined) return;
-    const { api, now } = this.needs;
+    const { api, now } = this.ports;
     const counts = () => this.store.getState().operationId === operation_id;
     try {
       const where = { project_id: this.projectId, operation_id };
@@ -68,7 +68,7 @@ export class ExportRun {
     this.store.setState({ starting: true, downloaded: false });
     try {
       const where = { project_id: this.projectId };
-      const { operation_id } = await this.needs.api.call("project.ExportProject", where);
+      const { operation_id } = await this.ports.api.call("project.ExportProject", where);
       this.store.setState({ operationId: operation_id, record: undefined });
     } finally {
       this.store.setState({ starting: false });
@@ -78,7 +78,7 @@ export class ExportRun {
 
   /** The package's address, if there is still one. */
   async download(): Promise<string | undefined> {
-    const { now } = this.needs;
+    const { now } = this.ports;
     if (now() - this.store.getState().toldAt > LINK_LASTS) await this.refresh();
     const state = this.store.getState();
     if (stageOf(state, now()) !== "ready") return undefined;
@@ -97,10 +97,10 @@ export function stageOf({ starting, operationId, record }: ExportState, now: num
 export class ProjectExports {
   private readonly runs = new Map<string, ExportRun>();
 
-  constructor(private readonly needs: Needs) {}
+  constructor(private readonly ports: Ports) {}
 
   of(projectId: string): ExportRun {
-    const run = this.runs.get(projectId) ?? new ExportRun(this.needs, projectId);
+    const run = this.runs.get(projectId) ?? new ExportRun(this.ports, projectId);
     this.runs.set(projectId, run);
     return run;
   }

@@ -15,7 +15,7 @@ export type FileBrowserState = {
   left?: string;
 };
 
-type Needs = { api: Pick<ApiClient, "call">; openExternal: (address: string) => void };
+type Ports = { api: Pick<ApiClient, "call">; openExternal: (address: string) => void };
 
 /** The way through a project's folders. It reads texts itself and leaves all other files to the browser. */
 export class FileBrowser {
@@ -23,7 +23,7 @@ export class FileBrowser {
   private generation = 0;
 
   constructor(
-    private readonly needs: Needs,
+    private readonly ports: Ports,
     private readonly projectId: string,
   ) {}
 
@@ -68,8 +68,8 @@ export class FileBrowser {
         if (counts()) show({ path, text });
       } else {
         const where = { project_id: this.projectId, path };
-        const { url } = await this.needs.api.call("preview.OpenFile", where);
-        if (counts()) this.needs.openExternal(url);
+        const { url } = await this.ports.api.call("preview.OpenFile", where);
+        if (counts()) this.ports.openExternal(url);
       }
     } catch (error) {
       if (!counts()) return;
@@ -80,7 +80,7 @@ export class FileBrowser {
 
   private async read(path: string): Promise<string> {
     const file = { project_id: this.projectId, path, max_bytes: MOST_BYTES };
-    const { content_base64, truncated } = await this.needs.api.call("project.ReadFile", file);
+    const { content_base64, truncated } = await this.ports.api.call("project.ReadFile", file);
     return decodeBase64Utf8(content_base64) + (truncated ? "\n…" : "");
   }
 }

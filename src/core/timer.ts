@@ -1,4 +1,4 @@
-import type { Scheduler, TimerHandle } from "../ports";
+import type { Scheduler, TimerHandle } from "./ports";
 
 /** One time-out that is set again and again: setting it replaces the one that still waits. */
 export class Timer {
