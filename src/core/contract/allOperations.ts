@@ -9,7 +9,7 @@ import {
 import type { OperationRow } from "./operationTable";
 import { resourcePlatformTable } from "./resourcePlatformTable";
 
-/** Every operation of the service, also those that this client can't call. No screen loads them. */
+/** Every operation of the service, also those that are for no client. No screen loads them. */
 export const workbenchOperations: ReadonlyMap<string, OperationSpec> = new Map([
   ...clientOperations,
   ...specsOf(backendOperationTable),

@@ -1,58 +1,11 @@
 import type { OperationRow } from "./operationTable";
 
 /**
- * The service's operations that this client doesn't call, by whom the service admits: its own
- * backend, its staff, the agents' runners, and clients with other screens than these.
+ * The service's operations that aren't for signed-in users, by whom the service admits: its own
+ * backend, its staff, the agents' runners, and whoever has no sign-in.
  */
 // biome-ignore format: one operation a line
 export const backendOperationTable = {
-  public: {
-    "account.SetOnboarding": ["POST /v1/account:set-onboarding"],
-    "account.SetTimezone": ["POST /v1/account:set-timezone"],
-    "account.IssueSubKey": ["POST /v1/account:issue-sub-key"],
-    "account.ConnectSubscription": ["POST /v1/account:connect-subscription"],
-    "account.DeleteWorkbenchData": ["POST /v1/account:delete-workbench-data"],
-    "account.PutByok": ["POST /v1/account:put-byok"],
-    "account.DeleteByok": ["POST /v1/account:delete-byok"],
-    "account.ListByoks": ["GET /v1/account:list-byoks"],
-    "account.ConnectKeySubscription": ["POST /v1/account:connect-key-subscription"],
-    "account.ReplaceSubscriptionKey": ["POST /v1/account:replace-subscription-key"],
-    "account.UpdatePlatformModels": ["POST /v1/account:update-platform-models"],
-    "account.PutModelPrefs": ["POST /v1/account:put-model-prefs"],
-    "account.SelectModelSource": ["POST /v1/account:select-model-source"],
-    "billing.CreateOrder": ["POST /v1/billing:create-order"],
-    "billing.ListOrders": ["GET /v1/billing:list-orders"],
-    "billing.SetAutoRenew": ["POST /v1/billing:set-auto-renew"],
-    "catalog.ListProjectTemplates": ["GET /v1/catalog:list-project-templates"],
-    "connector.Authorize": ["POST /v1/connector:authorize"],
-    "connector.AddRepos": ["POST /v1/connector:add-repos"],
-    "lifecycle.SetUserHarness": ["POST /v1/lifecycle:set-user-harness"],
-    "lifecycle.ListHarnessVersions": ["GET /v1/lifecycle:list-harness-versions"],
-    "notify.ListPushDevices": ["GET /v1/notify:list-push-devices"],
-    "plugin.SavePlugin": ["POST /v1/plugin:save-plugin"],
-    "plugin.SetPluginEnabled": ["POST /v1/plugin:set-plugin-enabled"],
-    "plugin.DeletePlugin": ["POST /v1/plugin:delete-plugin"],
-    "project.UpdateProject": ["POST /v1/project:update-project"],
-    "project.DetachSource": ["POST /v1/project:detach-source"],
-    "project.RecommendEnvDefinition": ["POST /v1/project:recommend-env-definition"],
-    "project.RunSetup": ["POST /v1/project:run-setup"],
-    "project.PublishEnvDefinition": ["POST /v1/project:publish-env-definition"],
-    "project.GetUnpushedChanges": ["GET /v1/project:get-unpushed-changes"],
-    "secrets.PutSecret": ["POST /v1/secrets:put-secret"],
-    "secrets.ListSecrets": ["GET /v1/secrets:list-secrets"],
-    "secrets.RotateSecret": ["POST /v1/secrets:rotate-secret"],
-    "secrets.DeleteSecret": ["POST /v1/secrets:delete-secret"],
-    "session.ListSessions": ["GET /v1/session:list-sessions"],
-    "session.CancelRun": ["POST /v1/session:cancel-run"],
-    "session.Restore": ["POST /v1/session:restore"],
-    "session.CancelQueue": ["POST /v1/session:cancel-queue"],
-    "session.UpdateQueuedMessage": ["POST /v1/session:update-queued-message"],
-    "session.ReorderQueuedMessages": ["POST /v1/session:reorder-queued-messages"],
-    "session.ResumeQueuedMessage": ["POST /v1/session:resume-queued-message"],
-    "session.ResumeQueuedMessages": ["POST /v1/session:resume-queued-messages"],
-    "workspace.GetSidebarPrefs": ["GET /v1/workspace:get-sidebar-prefs"],
-    "workspace.UpdateSidebarPrefs": ["POST /v1/workspace:update-sidebar-prefs"],
-  },
   anonymous: {
     "account.ExchangeToken": ["POST /v1/account:exchange-token"],
     "billing.HandlePaymentCallback": ["POST /callbacks/v1/billing:handle-payment-callback"],

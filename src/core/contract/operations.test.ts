@@ -1,6 +1,8 @@
 import { expect, test } from "vitest";
 import { resourcePlatformOperations, workbenchOperations } from "./allOperations";
-import { clientOperations, type OperationSpec } from "./operations";
+import { calls } from "./calls";
+import type { Entry } from "./entry";
+import { clientOperations, findOperation, type OperationSpec } from "./operations";
 
 const operations = [...workbenchOperations.values(), ...resourcePlatformOperations.values()];
 const placeholders = (path: string) => [...path.matchAll(/\{(\w+)\}/g)].map((match) => match[1]);
@@ -40,4 +42,11 @@ test("the whole catalogue holds what the client calls, and each record under its
   }
   const sockets = operations.filter(({ webSocket }) => webSocket).map(({ id }) => id);
   expect(sockets).toEqual(["messaging.Connect", "rpguest.Tunnel"]);
+});
+
+test("every write says what a lost reply means, and no read does", () => {
+  const wrong = Object.entries<Entry>(calls).filter(
+    ([id, { write }]) => (findOperation(id)?.method === "GET") !== (write === undefined),
+  );
+  expect(wrong.map(([id]) => id)).toEqual([]);
 });

@@ -68,7 +68,7 @@ const endpoints: OperationSpec[] = [
   operationSpec("meta.Health", ["GET /healthz", "Empty", "Empty"], "anonymous"),
 ];
 
-/** Everything that the client asks of the service, by operation id. `allOperations.ts` has the rest. */
+/** Everything that a client may ask of the service, by operation id. `allOperations.ts` has the rest. */
 export const clientOperations: ReadonlyMap<string, OperationSpec> = new Map(
   [...Object.entries(operationTable).map(([id, row]) => operationSpec(id, row)), ...endpoints].map(
     (operation) => [operation.id, operation],
