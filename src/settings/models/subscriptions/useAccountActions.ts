@@ -1,3 +1,4 @@
+import { useAction } from "@/common/load/useAction";
 import { useOneAtATime } from "@/common/load/useOneAtATime";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { errReason } from "@/core/api/errors";
@@ -49,15 +50,13 @@ export function useAccountActions(
     await refresh();
   });
 
-  const makeDefault = useOneAtATime(async () => {
-    try {
+  const makeDefault = useAction(
+    async () => {
       await api.call("account.SetDefaultSubscription", { account_id });
       showToast(t("Saved"));
-    } catch {
-      showToast(t("Couldn’t save. Try again."));
-    }
-    await refresh();
-  });
+    },
+    { failed: t("Couldn’t save. Try again."), after: refresh },
+  );
 
   const disconnect = useOneAtATime(async () => {
     const confirmed = await confirmAlert({

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
-import { useOneAtATime } from "@/common/load/useOneAtATime";
+import { useAction } from "@/common/load/useAction";
 import type { PreviewPort } from "@/core/contract/preview";
-import { Spinner, showToast } from "@/design";
+import { Spinner } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { ActionButton, InfoCard, LoadView } from "../kit/featureKit";
@@ -35,15 +35,11 @@ export function Websites({ projectId }: { projectId: string }) {
 
 function Website({ projectId, website }: { projectId: string; website: PreviewPort }) {
   const { port, name, process } = website;
-  const { tf, t, errText } = useT();
+  const { tf, t } = useT();
   const { api, platform } = useServices();
-  const opening = useOneAtATime(async () => {
-    try {
-      const { url } = await api.call("preview.OpenSite", { project_id: projectId, port });
-      platform.openExternal(url);
-    } catch (failure) {
-      showToast(errText(failure));
-    }
+  const opening = useAction(async () => {
+    const { url } = await api.call("preview.OpenSite", { project_id: projectId, port });
+    platform.openExternal(url);
   });
   return (
     <InfoCard
