@@ -35,6 +35,45 @@ test("who signs in stays so after a reload, and takes everything along when sign
   await expect.poll(ofUser).toEqual([]);
 });
 
+test("a task whose start still waits goes with its user, whoever signs in next", async ({
+  page,
+  service,
+}) => {
+  await page.goto("/");
+  await signIn(page);
+  const button = (name: string) => page.getByRole("button", { name, exact: true });
+  const field = page.getByRole("textbox", { name: "What should we work on?" });
+  await button("Ask or start a task…").click();
+  await button("Cloud computer").click();
+  await page.getByRole("menuitem", { name: "Mara’s desk" }).click();
+  await field.fill("Hello");
+  await button("Start").click();
+  await expect(page.getByRole("heading", { name: "Hello" })).toBeVisible();
+  await page.goBack();
+
+  service.trouble.call({ operation: "machine.ListMachines", hold: true, times: 9 });
+  await button("Ask or start a task…").click();
+  await field.fill("Mara’s secret plan");
+  await button("Start").click();
+  await button("Close").click();
+  await expect(field).toHaveCount(0);
+  await openSettings(page);
+  await button("Sign out").click();
+  await signIn(page, "Leila Haddad");
+  await expect(button("Menu")).toBeVisible();
+
+  const posts: string[] = [];
+  page.on("request", (request) => {
+    if (request.method() === "POST") posts.push(new URL(request.url()).pathname);
+  });
+  const late = page.waitForResponse(/\/v1\/machines/);
+  service.trouble.release();
+  service.trouble.clear();
+  await late;
+  await openSettings(page, "Leila Haddad");
+  expect(posts).not.toContain("/v1/sessions");
+});
+
 test("a second window renews the sign-in for the first one too", async ({
   page,
   context,
