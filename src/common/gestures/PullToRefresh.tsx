@@ -1,20 +1,16 @@
-import { useState } from "react";
 import { RefreshControl } from "react-native";
 import { useTheme } from "@/design";
+import { useOneAtATime } from "../load/useOneAtATime";
 import type { PullToRefreshView } from "./pullToRefreshProps";
 
 export const PullToRefresh: PullToRefreshView = ({ onRefresh, ...fromScrollView }) => {
   const { color } = useTheme();
-  const [refreshing, setRefreshing] = useState(false);
-  const refresh = () => {
-    setRefreshing(true);
-    onRefresh().finally(() => setRefreshing(false));
-  };
+  const refresh = useOneAtATime(onRefresh);
   return (
     <RefreshControl
       {...fromScrollView}
-      refreshing={refreshing}
-      onRefresh={refresh}
+      refreshing={refresh.underWay}
+      onRefresh={refresh.run}
       tintColor={color.textTertiary}
       colors={[color.accentText]}
       // Android would draw them on white in the dark mode too.

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { RingSpinner, useTheme } from "@/design";
+import { useOneAtATime } from "../load/useOneAtATime";
 import { followPulls } from "./followPulls";
 import type { PullToRefreshView } from "./pullToRefreshProps";
 
@@ -13,13 +14,11 @@ export const PullToRefresh: PullToRefreshView = ({ onRefresh, style, children })
   const { color, shadow } = useTheme();
   const frame = useRef<View>(null);
   const [pulled, setPulled] = useState(0);
-  const [refreshing, setRefreshing] = useState(false);
+  const refresh = useOneAtATime(onRefresh);
 
   const release = useEffectEvent((distance: number) => {
     setPulled(0);
-    if (distance < ENOUGH || refreshing) return;
-    setRefreshing(true);
-    onRefresh().finally(() => setRefreshing(false));
+    if (distance >= ENOUGH) refresh.run();
   });
   useEffect(() => {
     const node = frame.current;
@@ -30,7 +29,7 @@ export const PullToRefresh: PullToRefreshView = ({ onRefresh, style, children })
     });
   }, []);
 
-  const shown = refreshing ? Math.max(pulled, ENOUGH) : pulled;
+  const shown = refresh.underWay ? Math.max(pulled, ENOUGH) : pulled;
   return (
     <View ref={frame} style={[style, styles.frame]}>
       {children}

@@ -1,4 +1,5 @@
-import { byRole, press, render } from "@testing/render";
+import { byRole, press } from "@testing/render";
+import { renderWithService } from "@testing/renderWithService";
 import { watchToast } from "@testing/watchToast";
 import { act } from "react";
 import { Pressable } from "react-native";
@@ -28,7 +29,7 @@ test.each<[string | undefined, string]>([
     new Promise<void>((resolve) => {
       end = resolve;
     });
-  await render(<Start action={action} failed={failed} after={after} />);
+  await renderWithService(<Start action={action} failed={failed} after={after} />);
   await press(byRole("button"));
   expect(toast()).toBe(told);
   await press(byRole("button"));

@@ -1,5 +1,6 @@
 import { showToast } from "@/design";
 import { useT } from "@/i18n/useT";
+import { useServices } from "@/services/useServices";
 import { useOneAtATime } from "./useOneAtATime";
 
 type Options = {
@@ -18,12 +19,18 @@ export function useAction<Args extends unknown[]>(
   { failed, after }: Options = {},
 ): { run(...args: Args): void; underWay: boolean } {
   const { errText } = useT();
+  const { scope } = useServices();
   return useOneAtATime(async (...args: Args) => {
+    const user = scope.generation();
+    let end: unknown;
     try {
-      await action(...args);
+      end = await action(...args);
     } catch (error) {
+      // A call would have ended with its user. Anything else is no business of the next one.
+      if (scope.generation() !== user) return undefined;
       showToast(typeof failed === "string" ? failed : (failed ?? errText)(error));
     }
     await after?.();
+    return end;
   });
 }

@@ -1,8 +1,10 @@
 import { useRef, useState } from "react";
+import { CLOSED } from "../navigation/useCloseScreen";
 
 /**
- * `run` starts the action unless it is still under way, so that a second press does nothing. The
- * action tells of its failures itself.
+ * `run` starts the action unless it is still under way, so that a second press does nothing. One that
+ * ends with what `useCloseScreen` gave it stays under way: no press on the screen counts as it leaves.
+ * The action tells of its failures itself.
  */
 export function useOneAtATime<Args extends unknown[]>(
   action: (...args: Args) => Promise<unknown>,
@@ -16,7 +18,13 @@ export function useOneAtATime<Args extends unknown[]>(
   const run = (...args: Args) => {
     if (started.current) return;
     set(true);
-    void action(...args).finally(() => set(false));
+    void action(...args).then(
+      (end) => end === CLOSED || set(false),
+      (error) => {
+        set(false);
+        throw error;
+      },
+    );
   };
   return { run, underWay };
 }

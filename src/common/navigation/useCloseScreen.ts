@@ -1,11 +1,14 @@
 import { StackActions, useRoute } from "@react-navigation/native";
 import { useNavigation } from "./useNavigation";
 
+/** What an action of `useOneAtATime` ends with when its screen goes. */
+export const CLOSED = "closed";
+
 /**
  * Closes this screen, and says whether it was still there. For whatever closes after a wait: by then
  * the person may have left, and going back would take the page beneath, or one that lies above.
  */
-export function useCloseScreen(): () => boolean {
+export function useCloseScreen(): () => typeof CLOSED | false {
   const navigation = useNavigation();
   const { key } = useRoute();
   return () => {
@@ -14,6 +17,6 @@ export function useCloseScreen(): () => boolean {
     // The first page of a stack can only go with the screen that holds the stack.
     if (stack.routes[0]?.key === key) navigation.goBack();
     else navigation.dispatch({ ...StackActions.pop(), source: key, target: stack.key });
-    return true;
+    return CLOSED;
   };
 }

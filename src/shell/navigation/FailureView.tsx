@@ -1,5 +1,6 @@
-import { type ReactNode, useState } from "react";
+import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
+import { useOneAtATime } from "@/common/load/useOneAtATime";
 import { ERROR_FALLBACK_MSG } from "@/core/api/errorTexts";
 import { shellFeed } from "@/data/feed/shellFeed";
 import { StateView } from "@/design";
@@ -16,23 +17,20 @@ type Props = {
 export function FailureView({ onRetry, children }: Props) {
   const { t, zhEn } = useT();
   const { scope } = useServices();
-  const [loading, setLoading] = useState(false);
-  const retry = async () => {
-    setLoading(true);
+  const retrying = useOneAtATime(async () => {
     // A screen loads its own data again when it mounts. The feed outlives it, and a record in there
     // that made it throw would do so again before any effect could reload it.
     await scope.peek(shellFeed)?.refresh();
-    setLoading(false);
     onRetry();
-  };
+  });
   return (
     <View style={styles.whole}>
       <View role="alert" style={styles.state}>
         <StateView
-          state={loading ? "loading" : "error"}
+          state={retrying.underWay ? "loading" : "error"}
           title={zhEn(ERROR_FALLBACK_MSG)}
           error={t("This page couldn’t be shown")}
-          onRetry={retry}
+          onRetry={retrying.run}
           icon
         />
       </View>

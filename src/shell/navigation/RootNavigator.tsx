@@ -40,10 +40,12 @@ const AT_HOME = { routes: [{ name: "Home" }] };
 /**
  * The app's navigator, in an error boundary for what renders outside of the screens' own: headers,
  * options and overlays. After a failure it starts at home, since the address or link that it was
- * started with may be what made it fail.
+ * started with may be what made it fail. A sign-out tries it again too: it brings other screens, and
+ * Retry may be waiting for a call that ended with its user.
  */
 export function RootNavigator({ routes }: Props) {
   const [hasFailed, setHasFailed] = useState(false);
+  const signedIn = useSignedIn();
   const fallback = (retry: () => void) => (
     <Screen scroll={false}>
       <FailureView
@@ -55,7 +57,7 @@ export function RootNavigator({ routes }: Props) {
     </Screen>
   );
   return (
-    <ErrorBoundary where="navigator" fallback={fallback}>
+    <ErrorBoundary where="navigator" resetKey={signedIn} fallback={fallback}>
       <RootStack routes={routes} startAtHome={hasFailed} />
     </ErrorBoundary>
   );

@@ -144,6 +144,7 @@ const Settings = ({ route }: ScreenProps<"Settings">) => (
 );
 
 const faultyRoutes: RouteRecord[] = [
+  { ...row("Login"), signedOut: true },
   row("Home", ""),
   row("Sessions", "sessions"),
   row("Search", "search", { presentation: "formSheet" }),
@@ -169,8 +170,8 @@ async function startFaulty(address: string, given: typeof fault) {
   });
   fault = given;
   history.replaceState(null, "", address);
-  const { host } = await start(faultyRoutes, "ada");
-  return { host, reported: () => thrown.mock.calls.map(([where]) => where) };
+  const { host, signIn } = await start(faultyRoutes, "ada");
+  return { host, signIn, reported: () => thrown.mock.calls.map(([where]) => where) };
 }
 
 test.each<[RouteName, string, string, RouteName]>([
@@ -196,4 +197,12 @@ test("options that throw at the app's address: Retry starts at home", async () =
   expect(reported()).toEqual(["navigator"]);
   await press(byRole("button", "Retry"));
   expect([host.textContent, location.pathname]).toEqual(["At Home.", "/"]);
+});
+
+test("options that throw: a sign-out leads to the login screen, and from there home", async () => {
+  const { host, signIn } = await startFaulty("/sessions", { options: "Sessions" });
+  await signIn(null);
+  expect(host.textContent).toBe("At Login.");
+  await signIn("bob");
+  expect(host.textContent).toBe("At Home.");
 });

@@ -1,8 +1,8 @@
 import { useState } from "react";
 import { View } from "react-native";
 import { useStore } from "zustand";
+import { useAction } from "@/common/load/useAction";
 import { useLatest } from "@/common/load/useLatest";
-import { useOneAtATime } from "@/common/load/useOneAtATime";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { SheetList } from "@/common/views/SheetList";
@@ -24,7 +24,6 @@ import {
   Row,
   Spinner,
   StateView,
-  showToast,
   useMetrics,
   useTheme,
 } from "@/design";
@@ -50,7 +49,7 @@ export function MoveProjectScreen({ route }: ScreenProps<"MoveProject">) {
 }
 
 function useMove(sessionId: string) {
-  const { t, tf, errText } = useT();
+  const { t, tf } = useT();
   const { api, stores } = useServices();
   const feed = useShellFeed();
   const session = useStore(stores.sessions, ({ byId }) => byId[sessionId]);
@@ -61,7 +60,7 @@ function useMove(sessionId: string) {
   /** The name of the project in which it is now. */
   const [movedTo, setMovedTo] = useState<string>();
 
-  const { run } = useOneAtATime(async ({ project_id, name }: Project) => {
+  const move = async ({ project_id, name }: Project) => {
     const sure = await confirmAlert({
       title: tf("Move to {name}?", { name }),
       message: t(
@@ -72,16 +71,12 @@ function useMove(sessionId: string) {
     // It may have begun to work since the question came up.
     if (!sure || refusedNow.current) return;
     setMoving(project_id);
-    try {
-      const params = { session_id: sessionId, project_id };
-      feed.putFetched([await api.call("session.MoveToProject", params)]);
-      void feed.refresh();
-      setMovedTo(name);
-    } catch (error) {
-      showToast(errText(error));
-    }
-    setMoving(undefined);
-  });
+    const params = { session_id: sessionId, project_id };
+    feed.putFetched([await api.call("session.MoveToProject", params)]);
+    void feed.refresh();
+    setMovedTo(name);
+  };
+  const { run } = useAction(move, { after: () => setMoving(undefined) });
   return { moving, movedTo, refused, choose: run };
 }
 
