@@ -1,6 +1,7 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
 import { LoadRunner } from "@/common/load/loadRunner";
 import type { ShellFeed } from "@/data/feed/shellFeed";
+import { DEFAULT_NEW_SESSION_DRAFT } from "@/services/remembered/newSessionDraft";
 import type { Services } from "@/services/services";
 import { draftPrefWrites } from "./model/rememberedModel";
 import { devicesOpen } from "./place/placementContext";
@@ -46,7 +47,9 @@ export class SheetChoices {
       this.store.subscribe(this.loadMissing),
       feed.store.subscribe(this.loadMissing),
       newSessionDraft.store.subscribe((draft) => {
-        if (this.choosingModel) void newSessionPrefs.write(userId, draftPrefWrites(draft));
+        // A sign-out sets the draft back, which is no choice.
+        const chosen = this.choosingModel && draft !== DEFAULT_NEW_SESSION_DRAFT;
+        if (chosen) void newSessionPrefs.write(userId, draftPrefWrites(draft));
         this.loadMissing();
       }),
     ];

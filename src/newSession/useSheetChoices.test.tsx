@@ -20,3 +20,17 @@ test("a start before anything has loaded still goes where the last one went", as
   await settle();
   expect(plans.map(({ sel }) => sel)).toEqual([place]);
 });
+
+function ChoosingModel() {
+  const { choices } = useSheetChoices(undefined);
+  useLayoutEffect(() => choices.chooseModel(), [choices]);
+  return null;
+}
+
+test("a sign-out while the model is being chosen leaves the remembered one alone", async () => {
+  const { settle, services } = await renderWithService(<ChoosingModel />, { scenario: "busy" });
+  const model = { harness: "codex", model: "gpt-6" } as const;
+  await settle(() => services.newSessionDraft.update(model));
+  await settle(() => services.platform.auth.signOut());
+  expect(await services.newSessionPrefs.read("usr_mara")).toEqual({ model });
+});
