@@ -47,8 +47,8 @@ export function useLiveControl(desk: DeskState, wantsControl: boolean) {
     setHanding({ since: desk.controlSince });
     try {
       await desk.release();
-      close();
       showToast(t("Handed back"));
+      return close();
     } catch (failure) {
       setHanding(undefined);
       showToast(errText(failure));

@@ -112,7 +112,7 @@ function ConnectedAccount({ entry, grant, reload, onGrants }: ConnectedAccountPr
       return;
     }
     showToast(tf("Disconnected {name}", { name }));
-    close();
+    return close();
   });
 
   return (

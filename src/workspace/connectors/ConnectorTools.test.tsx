@@ -37,3 +37,32 @@ test("after a change elsewhere the next press waits for what holds now, and coun
   expect(host.textContent).not.toContain("Permissions changed on another device");
   expect(host.textContent).not.toBe(before);
 });
+
+test.each([
+  ["was made", true],
+  ["wasn’t made", false],
+])("a change without a reply that %s is told as what it is", async (_case, made) => {
+  const { host, service, advance } = await renderWithService(<Tools />, { scenario: "busy" });
+  const isOn = () => byRole("switch", "Manage issues").getAttribute("aria-checked") === "true";
+  const before = isOn();
+  const lost = { cut: true, afterEffect: made, times: 3 };
+  service.trouble.call({ operation: "connector.SetConnectorTool", ...lost });
+  await press(byRole("switch", "Manage issues"));
+  // Its two further tries.
+  await advance(500);
+  await advance(1000);
+  expect(isOn()).toBe(made ? !before : before);
+  expect(host.textContent?.includes("Couldn’t save")).toBe(!made);
+});
+
+test("a change that was made stops passing for a failed one once that is known", async () => {
+  const { host, service, advance } = await renderWithService(<Tools />, { scenario: "busy" });
+  const lost = { cut: true, times: 3 };
+  service.trouble.call({ operation: "connector.SetConnectorTool", afterEffect: true, ...lost });
+  service.trouble.call({ operation: "connector.GetConnectorAccess", ...lost });
+  await press(byRole("switch", "Manage issues"));
+  await advance(3000);
+  expect(host.textContent).toContain("Couldn’t save");
+  await advance(30_000);
+  expect(host.textContent).not.toContain("Couldn’t save");
+});

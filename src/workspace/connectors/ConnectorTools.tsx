@@ -2,6 +2,7 @@ import { useState } from "react";
 import { loc } from "@/common/format/loc";
 import { useLatest } from "@/common/load/useLatest";
 import type { LoadState } from "@/common/load/useLoadState";
+import { useOneAtATime } from "@/common/load/useOneAtATime";
 import { Lead } from "@/common/views/pageParts";
 import { MutedRow } from "@/common/views/rowParts";
 import type { ConnectorAccess, ConnectorTool } from "@/core/contract/connector";
@@ -16,16 +17,47 @@ import { setTool, toolControl, toolCount } from "./tools";
 /** With the signature of the grant for which it was asked. */
 export type GrantAccess = ConnectorAccess & { signature: string };
 
+/** A change that failed, or whose reply was lost, and what to tell of it. */
+type Failure = { toolId: string; enabled: boolean; text: string };
+
 type ConnectorToolsProps = { access: LoadState<GrantAccess>; state: ConnState };
 
 /** What the agent may do with the account. One tool is switched at a time. */
 export function ConnectorTools({ access, state }: ConnectorToolsProps) {
   const { t, tf } = useT();
   const { api } = useServices();
-  const [saving, setSaving] = useState(false);
-  const [failure, setFailure] = useState<string>();
+  const [failure, setFailure] = useState<Failure>();
   const { data, error, loading, reload, setData } = access;
   const latest = useLatest(access);
+
+  const { run: toggle, underWay: saving } = useOneAtATime(
+    async (before: GrantAccess, toolId: string, enabled: boolean) => {
+      const { connector_ref, revision } = before;
+      const wanted = setTool(before, toolId, enabled);
+      const fail = (text: string) => {
+        setData((held) => (held === wanted ? before : held));
+        setFailure({ toolId, enabled, text });
+      };
+      setFailure(undefined);
+      setData(wanted);
+      try {
+        const change = { connector_ref, tool_id: toolId, enabled, revision };
+        const saved = await api.call("connector.SetConnectorTool", change);
+        setData({ ...before, ...saved });
+        // What a load that began before now brings could undo the change on the screen.
+        if (latest.current.loading) void reload();
+      } catch (error) {
+        const refusal = accessErrorKey(error);
+        if (refusal) fail(refusal);
+        // Without a refusal it may have been saved. And a press that went by the old revision would
+        // fail too.
+        await reload();
+        if (!refusal) {
+          fail(textKey("Couldn’t save. Your previous choice is kept — try again."));
+        }
+      }
+    },
+  );
 
   if (!data) {
     return error && !loading ? (
@@ -42,7 +74,7 @@ export function ConnectorTools({ access, state }: ConnectorToolsProps) {
       </Group>
     );
   }
-  const { connector_ref, revision, tools = [] } = data;
+  const { tools = [] } = data;
   if (tools.length === 0) {
     return (
       <Group label={t("Tools")}>
@@ -51,30 +83,10 @@ export function ConnectorTools({ access, state }: ConnectorToolsProps) {
     );
   }
 
-  const toggle = async (tool_id: string, enabled: boolean) => {
-    if (saving) return;
-    setSaving(true);
-    setFailure(undefined);
-    setData(setTool(data, tool_id, enabled));
-    const change = { connector_ref, tool_id, enabled, revision };
-    try {
-      const saved = await api.call("connector.SetConnectorTool", change);
-      setData({ ...data, ...saved });
-      // What a load that began before now brings could undo the change on the screen.
-      if (latest.current.loading) void reload();
-    } catch (failed) {
-      setData(data);
-      setFailure(
-        accessErrorKey(failed) ??
-          textKey("Couldn’t save. Your previous choice is kept — try again."),
-      );
-      // It was changed elsewhere, or saved and only the reply was lost. The next press would fail too
-      // if it went by the old revision.
-      await reload();
-    }
-    setSaving(false);
-  };
-
+  // It was made all the same: whoever tried again would undo it.
+  const isMade = tools.some(
+    ({ id, enabled }) => id === failure?.toolId && Boolean(enabled) === failure.enabled,
+  );
   return (
     <>
       <Group
@@ -83,10 +95,16 @@ export function ConnectorTools({ access, state }: ConnectorToolsProps) {
         footer={t("Turning a tool off doesn’t revoke the account.")}
       >
         {tools.map((tool) => (
-          <ToolRow key={tool.id} tool={tool} state={state} disabled={saving} onToggle={toggle} />
+          <ToolRow
+            key={tool.id}
+            tool={tool}
+            state={state}
+            disabled={saving}
+            onToggle={(enabled) => toggle(data, tool.id, enabled)}
+          />
         ))}
       </Group>
-      {failure ? <Lead tone="danger">{t(failure)}</Lead> : null}
+      {failure && !isMade ? <Lead tone="danger">{t(failure.text)}</Lead> : null}
       {saving && !failure ? <Lead tone="secondary">{t("Saving…")}</Lead> : null}
     </>
   );
@@ -96,7 +114,7 @@ type ToolRowProps = {
   tool: ConnectorTool;
   state: ConnState;
   disabled: boolean;
-  onToggle: (toolId: string, enabled: boolean) => void;
+  onToggle: (enabled: boolean) => void;
 };
 
 function ToolRow({ tool, state, disabled, onToggle }: ToolRowProps) {
@@ -115,7 +133,7 @@ function ToolRow({ tool, state, disabled, onToggle }: ToolRowProps) {
             label={title}
             value={Boolean(tool.enabled)}
             disabled={disabled}
-            onValueChange={(enabled) => onToggle(tool.id, enabled)}
+            onValueChange={onToggle}
           />
         }
       />

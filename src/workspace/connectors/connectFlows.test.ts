@@ -1,6 +1,7 @@
 import { LOCAL_BASE_URL, startLocalService } from "@testing/localService";
 import { expect, test } from "vitest";
 import { createApiClient } from "@/core/api/apiClient";
+import { clientUntil } from "@/services/clientUntil";
 import { createConnectorOAuthPort } from "@/services/platform/device/connectorOAuth";
 import { ConnectFlows, callbackAction } from "./connectFlows";
 
@@ -21,8 +22,9 @@ function startFlows(userId = "usr_jonas") {
   const port = createConnectorOAuthPort({ client: "desktop", links }, "corvane", clock.wall);
   const pages: string[] = [];
   const announced: string[] = [];
+  let signedOut = false;
   const flows = new ConnectFlows({
-    api,
+    api: clientUntil(() => signedOut, api),
     port,
     openExternal: (address) => pages.push(address),
     announce: (name, account) => announced.push(`${name} · ${account}`),
@@ -51,6 +53,10 @@ function startFlows(userId = "usr_jonas") {
     state: (provider: string) => {
       const flow = flows.flow(provider);
       return flow && [flow.step, flow.reason];
+    },
+    signOut() {
+      signedOut = true;
+      flows.dispose();
     },
     async comeBack(link: string) {
       openLink(link);
@@ -179,17 +185,18 @@ test("a reply that got lost after the token was taken doesn't hide the connectio
 });
 
 test("once the user has gone, nothing that is under way changes or opens anything", async () => {
-  const { flows, start, state, answer, comeBack, announced, pages, service } = startFlows();
+  const { flows, start, state, answer, comeBack, signOut, ...seen } = startFlows();
   await start("linear");
   flows.watch("linear");
   const link = await answer("allow");
-  const starting = start("notion");
-  service.trouble.call({ operation: "connector.StartConnect", code: "FORBIDDEN" });
-  const failing = start("slack");
+  const told: unknown[] = [];
+  void start("notion");
+  seen.service.trouble.call({ operation: "connector.StartConnect", code: "FORBIDDEN" });
+  start("slack").catch((error) => told.push(error));
   const back = comeBack(link);
-  flows.dispose();
-  await Promise.all([starting, failing, back]);
-  expect([announced, pages.length]).toEqual([[], 1]);
+  signOut();
+  await back;
+  expect([seen.announced, seen.pages.length, told]).toEqual([[], 1, []]);
   expect([state("linear"), state("notion")]).toEqual([undefined, undefined]);
 });
 

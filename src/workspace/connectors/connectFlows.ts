@@ -115,7 +115,6 @@ export class ConnectFlows {
   /** Callbacks that came while another provider's screen had the focus. */
   private readonly missed = new Map<string, ArrivedCallback>();
   private stopListening?: () => void;
-  private disposed = false;
 
   constructor(private readonly ports: Ports) {
     this.now = ports.now ?? Date.now;
@@ -190,9 +189,8 @@ export class ConnectFlows {
     });
   }
 
-  /** The user has gone: an answer that is still under way changes nothing. */
+  /** The user has gone. */
   dispose(): void {
-    this.disposed = true;
     this.stop();
     this.store.setState({ flows: keyed() });
   }
@@ -208,10 +206,8 @@ export class ConnectFlows {
     try {
       page = await this.askForPage(request);
     } catch (error) {
-      // The next user isn't told what went wrong for the last.
-      if (!this.disposed && !isCode(error, "NOT_IMPLEMENTED")) throw error;
+      if (!isCode(error, "NOT_IMPLEMENTED")) throw error;
     }
-    if (this.disposed) return;
     const startedAt = this.now();
     this.lastId += 1;
     const attempt = { id: this.lastId, name, startedAt, tier };
@@ -279,7 +275,7 @@ export class ConnectFlows {
   }
 
   private report(provider: string, flow: ConnectFlow, grants: readonly ConnectorGrant[]): void {
-    if (this.disposed || flow.id <= (this.reported.get(provider) ?? 0)) return;
+    if (flow.id <= (this.reported.get(provider) ?? 0)) return;
     this.reported.set(provider, this.lastId);
     // The screens get the grant before the attempt goes, or they would show neither for a moment.
     this.reports.call({ provider, grants });

@@ -1,13 +1,13 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { useOneAtATime } from "@/common/load/useOneAtATime";
+import { useAction } from "@/common/load/useAction";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { FormLabel } from "@/common/views/formParts";
 import { SheetForm } from "@/common/views/SheetForm";
 import type { Schedule } from "@/core/contract/schedule";
 import { orderProjects } from "@/data/projects/projectList";
-import { Button, Input, SegmentedControl, showToast, useTheme } from "@/design";
+import { Button, Input, SegmentedControl, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { NextRunLine } from "./NextRunLine";
 import { deviceTimezone, gmtLabel, nextRunLocal } from "./nextRun";
@@ -39,7 +39,7 @@ type ScheduleFormProps = {
 
 export function ScheduleForm({ title, schedule, data, openedAt }: ScheduleFormProps) {
   const { space, type, color } = useTheme();
-  const { t, errText } = useT();
+  const { t } = useT();
   const navigation = useNavigation();
   const close = useCloseScreen();
 
@@ -81,13 +81,9 @@ export function ScheduleForm({ title, schedule, data, openedAt }: ScheduleFormPr
     close();
     navigation.navigate("NewProject");
   };
-  const { run: chooseTime } = useOneAtATime(async () => {
-    try {
-      const time = await pickTime({ title: t("Time of day"), time: plan.time });
-      if (time) setPlan((now) => ({ ...now, time }));
-    } catch (error) {
-      showToast(errText(error));
-    }
+  const { run: chooseTime } = useAction(async () => {
+    const time = await pickTime({ title: t("Time of day"), time: plan.time });
+    if (time) setPlan((now) => ({ ...now, time }));
   });
 
   // Only the service can tell when a plan of another zone runs, and it doesn't for a paused task.

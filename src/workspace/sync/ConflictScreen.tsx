@@ -40,8 +40,8 @@ export function ConflictScreen({ route }: ScreenProps<"Conflict">) {
   const { run: apply, underWay: applying } = useOneAtATime(async () => {
     try {
       await sendChoices(api, shown, picks);
-      close();
       showToast(t("Choices saved · your computer applies them when it’s online"));
+      return close();
     } catch (failure) {
       showToast(errText(failure));
       await reload();

@@ -1,7 +1,7 @@
 import { useState } from "react";
+import { useAction } from "@/common/load/useAction";
 import { useChoice } from "@/common/load/useChoice";
 import type { Load } from "@/common/load/useLoad";
-import { useOneAtATime } from "@/common/load/useOneAtATime";
 import { orderProjects } from "@/data/projects/projectList";
 import { Group, Inset, Row, SegmentedControl, Switch, showToast } from "@/design";
 import { useT } from "@/i18n/useT";
@@ -27,17 +27,14 @@ export function SyncOptions({ data, set, reload }: SyncOptionsProps) {
     ),
   );
 
-  const { run: togglePause, underWay: pausing } = useOneAtATime(async (pause: boolean) => {
-    const done = pause ? t("Sync paused") : t("Sync resumed");
-    try {
+  const { run: togglePause, underWay: pausing } = useAction(
+    async (pause: boolean) => {
       await pauseAll(api, folders, pause);
-      showToast(done);
-    } catch (failure) {
-      showToast(errText(failure));
-    }
-    // Also after a failure: some folders may have changed before it.
-    await reload();
-  });
+      showToast(pause ? t("Sync paused") : t("Sync resumed"));
+    },
+    // Some folders may have changed before one failed.
+    { after: reload },
+  );
   const { choice, choose } = useChoice(async (chosen: UserMode) => {
     try {
       const saved = await api.call("sync.PutSyncSettings", { mode: chosen });

@@ -3,19 +3,23 @@ import { startServedClient } from "@testing/servedClient";
 import { expect, test, vi } from "vitest";
 import type { PickedFile } from "@/common/files/pickedFile";
 import { TransferLost } from "@/common/files/transfer";
+import { clientUntil } from "@/services/clientUntil";
+import { UPLOAD_CHUNK } from "./chunker";
 import { LocalUpload } from "./localUpload";
 
 const picked = (name: string, size = 5): PickedFile => ({ uri: name, name, type: "", size });
 
-/** A sheet's upload on the local service. Every file holds the same five bytes. */
-async function start(projectId?: string) {
+/** A sheet's upload on the local service. Every file holds the same bytes, five if not said. */
+async function start(projectId?: string, size = 5) {
   const { service, api } = await startServedClient({ scenario: "busy" });
-  const bytes = randomBytes(5);
+  const bytes = randomBytes(size);
+  let openFiles = 0;
+  let signedOut = false;
   const feed = { putProject: vi.fn(), refresh: vi.fn(async () => {}) };
   const picks: PickedFile[][] = [];
   const upload = new LocalUpload(
     {
-      api,
+      api: clientUntil(() => signedOut, api),
       feed,
       workspaceId: async () => "wsp_mara",
       randomId: randomUUID,
@@ -28,19 +32,33 @@ async function start(projectId?: string) {
         return (await fetch(to, { method: "PUT", body, signal }).catch(lost)).status;
       },
       sha256: async (part) => createHash("sha256").update(part).digest("hex"),
-      read: async () => ({ size: 5, read: async () => bytes, close() {} }),
+      read: async () => {
+        openFiles += 1;
+        return {
+          size,
+          read: async (from, to) => bytes.subarray(from, to),
+          close: () => {
+            openFiles -= 1;
+          },
+        };
+      },
       breather: () => async () => {},
     },
     projectId,
   );
   const before = service.projects.ownedBy("usr_mara").length;
   return {
+    api,
     service,
     upload,
     feed,
     bytes,
     state: upload.store.getState,
     close: upload.open(),
+    openFiles: () => openFiles,
+    signOut: () => {
+      signedOut = true;
+    },
     /** Chooses these files and waits for the attempt's end. */
     pick: async (...files: PickedFile[]) => {
       picks.push(files);
@@ -128,6 +146,18 @@ test.each(["storage.Part1", "project.CreateProject"])(
     await vi.waitFor(() => expect(made()).toEqual(["deleted"]));
   },
 );
+
+test("a file that is being sent is closed when its user signs out", async () => {
+  const { api, service, pick, close, signOut, openFiles } = await start(undefined, UPLOAD_CHUNK);
+  const calls = vi.spyOn(api, "call");
+  service.trouble.call({ operation: "upload.ChunkURL", hold: true });
+  void pick(picked("a", UPLOAD_CHUNK));
+  await vi.waitFor(() => expect(calls.mock.lastCall?.[0]).toBe("upload.ChunkURL"), 20_000);
+  expect(openFiles()).toBe(1);
+  signOut();
+  close();
+  await vi.waitFor(() => expect(openFiles()).toBe(0));
+});
 
 test("a project that was there already stays, whatever becomes of the upload", async () => {
   const { service, pick, close, made } = await start("prj_garden");

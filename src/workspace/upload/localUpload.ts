@@ -1,6 +1,7 @@
 import { createStore } from "zustand/vanilla";
 import type { PickedFile } from "@/common/files/pickedFile";
 import type { pickFiles, pickPhotos } from "@/common/files/pickers";
+import { abortable } from "@/core/api/abortable";
 import type { ApiClient } from "@/core/api/apiClient";
 import type { Project } from "@/core/contract/project";
 import type { ShellFeed } from "@/data/feed/shellFeed";
@@ -138,8 +139,12 @@ export class LocalUpload<Part = Uint8Array> {
     return {
       createProject: (name) => this.createProject(name),
       begin: (request) => api.call("upload.Begin", request),
-      chunkUrl: async (upload_id, index) =>
-        (await api.call("upload.ChunkURL", { upload_id, index })).url,
+      chunkUrl: async (upload_id, index) => {
+        // A file is open meanwhile, which must be closed with the sheet; and after a sign-out no answer
+        // comes.
+        const asked = api.call("upload.ChunkURL", { upload_id, index });
+        return (await abortable(asked, signal)).url;
+      },
       put: (url, part) => put(url, part, signal),
       commit: (request) => api.call("upload.Commit", request),
       attach: async (project_id, upload_id, path) => {

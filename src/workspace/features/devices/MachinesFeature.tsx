@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { useOneAtATime } from "@/common/load/useOneAtATime";
+import { useAction } from "@/common/load/useAction";
 import { DangerFooter } from "@/common/views/pageParts";
 import type { Machine } from "@/core/contract/machine";
 import { confirmAlert, Group, Row, RowIcon, showToast } from "@/design";
@@ -15,13 +15,12 @@ import { useMachines } from "./useMachines";
 
 /** The user's devices. A press on one shows more about it below the list. */
 export function MachinesFeature({ go, navigate }: FeatureProps) {
-  const { t, tf, errText } = useT();
+  const { t, tf } = useT();
   const { api } = useServices();
   const { data: machines, error, workspaceId, reload, set } = useMachines();
   const [selectedId, setSelectedId] = useState<string>();
 
-  const removal = useOneAtATime(async ({ machine_id, name = "" }: Machine) => {
-    const removed = t("Device removed");
+  const removal = useAction(async ({ machine_id, name = "" }: Machine) => {
     const confirmed = await confirmAlert({
       title: tf("Remove {name}?", { name }),
       message: t(
@@ -31,14 +30,10 @@ export function MachinesFeature({ go, navigate }: FeatureProps) {
       destructive: true,
     });
     if (!confirmed) return;
-    try {
-      await api.call("machine.RevokeMachine", { machine_id });
-      set((held) => held.filter((machine) => machine.machine_id !== machine_id));
-      setSelectedId((held) => (held === machine_id ? undefined : held));
-      showToast(removed);
-    } catch (failure) {
-      showToast(errText(failure));
-    }
+    await api.call("machine.RevokeMachine", { machine_id });
+    set((held) => held.filter((machine) => machine.machine_id !== machine_id));
+    setSelectedId((held) => (held === machine_id ? undefined : held));
+    showToast(t("Device removed"));
   });
 
   if (!machines) return <LoadView error={error} reload={reload} />;

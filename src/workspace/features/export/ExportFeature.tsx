@@ -4,7 +4,7 @@ import { useStore } from "zustand";
 import { formatBytes } from "@/common/format/quantities";
 import { MINUTE } from "@/common/format/times";
 import { useNow } from "@/common/format/useNow";
-import { useOneAtATime } from "@/common/load/useOneAtATime";
+import { useAction } from "@/common/load/useAction";
 import { usePoll } from "@/common/load/usePoll";
 import type { ProjectExport } from "@/core/contract/project";
 import { useProject } from "@/data/projects/useProject";
@@ -46,7 +46,7 @@ export function ExportFeature({ state: projectId }: ProjectFeatureProps) {
     POLL_MS,
     stage === "packing" && operationId !== undefined,
   );
-  const download = useOneAtATime(() => run.download().then(platform.openExternal, tell));
+  const download = useAction(async () => platform.openExternal(await run.download()));
 
   return (
     <Stack>

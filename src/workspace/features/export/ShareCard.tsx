@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
-import { useOneAtATime } from "@/common/load/useOneAtATime";
+import { useAction } from "@/common/load/useAction";
 import type { ProjectShare } from "@/core/contract/preview";
 import { ownValue } from "@/core/ownValue";
-import { confirmAlert, Mono, showToast, Tag, type TagTone } from "@/design";
+import { confirmAlert, Mono, Tag, type TagTone } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { ActionButton, Actions, InfoCard, Note } from "../kit/featureKit";
@@ -27,24 +27,19 @@ type ShareCardProps = {
 
 export function ShareCard({ share, link, now, onCopy, onRevoked }: ShareCardProps) {
   const { kind, target = "", scope, expires_at, share_id } = share;
-  const { t, tf, errText } = useT();
+  const { t, tf } = useT();
   const { api } = useServices();
   const state = shareState(share, now);
   const isActive = state === "active";
   const left = isActive ? daysLeft(expires_at, now) : undefined;
-  const revocation = useOneAtATime(async () => {
+  const revocation = useAction(async () => {
     const confirmed = await confirmAlert({
       title: t("Revoke share?"),
       message: t("People with the link can’t open it anymore."),
       confirm: t("Revoke"),
       destructive: true,
     });
-    if (!confirmed) return;
-    try {
-      onRevoked(await api.call("preview.RevokeShare", { share_id }));
-    } catch (failure) {
-      showToast(errText(failure));
-    }
+    if (confirmed) onRevoked(await api.call("preview.RevokeShare", { share_id }));
   });
   return (
     <InfoCard title={`${t(shareScopeKey(scope))} · ${kind === "site" ? ":" : ""}${target}`}>

@@ -1,12 +1,11 @@
 import { useState } from "react";
 import { MINUTE } from "@/common/format/times";
 import { useNow } from "@/common/format/useNow";
+import { useAction } from "@/common/load/useAction";
 import { useCall } from "@/common/load/useCall";
 import { useFailureText } from "@/common/load/useLoad";
-import { useOneAtATime } from "@/common/load/useOneAtATime";
 import { useCopy } from "@/common/views/useCopy";
 import type { ProjectShare } from "@/core/contract/preview";
-import { showToast } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import type { ProjectFeatureProps } from "../featureProps";
@@ -18,7 +17,7 @@ import { ShareForm, type ShareWish } from "./ShareForm";
 
 /** Links that show a project's running website to others for a time. */
 export function SharingFeature({ state: projectId }: ProjectFeatureProps) {
-  const { t, errText } = useT();
+  const { t } = useT();
   const { api } = useServices();
   const shares = useCall("preview.ListShares", { project_id: projectId });
   const error = useFailureText(shares);
@@ -30,26 +29,22 @@ export function SharingFeature({ state: projectId }: ProjectFeatureProps) {
 
   const hold = (change: (items: readonly ProjectShare[]) => readonly ProjectShare[]) =>
     shares.setData((held) => ({ items: change(held?.items ?? []) }));
-  const creation = useOneAtATime(async ({ port, scope, days }: ShareWish) => {
-    try {
-      const share = await api.call("preview.CreateShare", {
-        project_id: projectId,
-        kind: "site",
-        port,
-        scope,
-        expires_in_days: days,
-      });
-      const { share_id, share_url } = share;
-      if (share_url) {
-        setLinks((held) => new Map(held).set(share_id, share_url));
-        void copyLink(share_url);
-      }
-      hold((items) => [share, ...items.filter((one) => one.share_id !== share_id)]);
-      // Otherwise the new one would pass for the only one.
-      if (!shares.data) void shares.reload();
-    } catch (failure) {
-      showToast(errText(failure));
+  const creation = useAction(async ({ port, scope, days }: ShareWish) => {
+    const share = await api.call("preview.CreateShare", {
+      project_id: projectId,
+      kind: "site",
+      port,
+      scope,
+      expires_in_days: days,
+    });
+    const { share_id, share_url } = share;
+    if (share_url) {
+      setLinks((held) => new Map(held).set(share_id, share_url));
+      void copyLink(share_url);
     }
+    hold((items) => [share, ...items.filter((one) => one.share_id !== share_id)]);
+    // Otherwise the new one would pass for the only one.
+    if (!shares.data) void shares.reload();
   });
   // Read anew after a creation: a share that is newer than the clock would seem to last a day longer.
   const now = useNow(MINUTE, !creation.underWay);
