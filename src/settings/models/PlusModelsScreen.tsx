@@ -13,6 +13,7 @@ import { usePlus } from "../kit/usePlus";
 import { removeModel } from "./modelLists";
 import { isPlanOn, splitByoks } from "./modelSources";
 import { groupByVendor } from "./modelVendors";
+import { showToastAfter } from "./showToastAfter";
 import { useModelConfig, useModelsChanged } from "./useModelConfig";
 import { useModelListWriter } from "./useModelListWriter";
 import { ASSISTANT_NOTE, AssistantMenu } from "./views/AssistantMenu";
@@ -65,6 +66,7 @@ function PlusModels({ managed }: { managed: ByokConfig }) {
   const { models, run } = useModelListWriter(managed);
   const save = useSaveSetting(managed);
   const [openRow, setOpenRow] = useState<string>();
+  const failed = t("Couldn’t save. Try again.");
 
   async function remove(name: string) {
     setOpenRow(undefined);
@@ -73,10 +75,9 @@ function PlusModels({ managed }: { managed: ByokConfig }) {
       return rest.ok ? rest : { ok: false, reason: "last" };
     });
     if (result.ok) {
-      showToast(tf("Removed model {name}", { name }));
+      showToastAfter(failed, tf("Removed model {name}", { name }));
     } else {
-      const last = result.reason === "last";
-      showToast(last ? t("Keep at least one model") : t("Couldn’t save. Try again."));
+      showToast(result.reason === "last" ? t("Keep at least one model") : failed);
     }
   }
 
@@ -146,7 +147,6 @@ function useSaveSetting({ byok_id = "" }: ByokConfig) {
     } catch {
       showToast(t("Couldn’t save. Try again."));
     }
-    // Also after a failure: maybe only the reply was lost.
     changed();
   };
 }

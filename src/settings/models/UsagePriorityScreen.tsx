@@ -1,18 +1,18 @@
-import { type ReactNode, useState } from "react";
+import type { ReactNode } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import type { LoadState } from "@/common/load/useLoadState";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
 import { Lead } from "@/common/views/pageParts";
 import { MutedRow } from "@/common/views/rowParts";
-import { isCode } from "@/core/api/errors";
 import type { ModelConfig } from "@/core/contract/account";
-import { Group, Row, type RowProps, Screen, Switch, showToast, useTheme } from "@/design";
+import { Group, Row, type RowProps, Screen, Switch, useTheme } from "@/design";
 import type { Translator } from "@/i18n/translator";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { ToastPage } from "../kit/ToastPage";
 import { UnloadedPage } from "../kit/UnloadedPage";
 import { usePlus } from "../kit/usePlus";
+import { useSettingChoice } from "../kit/useSettingChoice";
 import { isPlanOn, orderSources, type SourceItem, sourceItems, splitByoks } from "./modelSources";
 import { useModelConfig, useModelsChanged } from "./useModelConfig";
 import { SourceLogo } from "./views/SourceLogo";
@@ -70,25 +70,11 @@ function MoveOn({ config, hasKeys }: MoveOnProps) {
   const { t } = useT();
   const { api } = useServices();
   const changed = useModelsChanged();
-  /** What was chosen, until the service has answered. */
-  const [wanted, setWanted] = useState<boolean>();
-  const on = wanted ?? (hasKeys && config.data?.fallback_to_managed === true);
-
-  async function change(enabled: boolean) {
-    if (wanted !== undefined) return;
-    setWanted(enabled);
-    try {
-      config.setData(await api.call("account.SetManagedFallback", { enabled }));
-    } catch (error) {
-      showToast(
-        isCode(error, "CONFLICT")
-          ? t("Settings changed elsewhere and were refreshed · try again")
-          : t("Couldn’t save. Try again."),
-      );
-    }
+  const stored = hasKeys && config.data?.fallback_to_managed === true;
+  const { choice: on = stored, choose } = useSettingChoice(async (enabled: boolean) => {
+    config.setData(await api.call("account.SetManagedFallback", { enabled }));
     changed();
-    setWanted(undefined);
-  }
+  }, changed);
 
   const note = on
     ? t(
@@ -105,7 +91,7 @@ function MoveOn({ config, hasKeys }: MoveOnProps) {
           <Switch
             value={on}
             disabled={!hasKeys}
-            onValueChange={change}
+            onValueChange={choose}
             label={t("Move on automatically")}
           />
         }

@@ -15,7 +15,6 @@ export function useModelListWriter(key: ByokConfig | undefined) {
   const [writer] = useState(() =>
     createModelListWriter(loaded ?? [], async (models) => {
       const request = { byok_id: id.current ?? "", models };
-      // Also after a failure: maybe only the reply was lost.
       const saved = await api.call("account.UpdateByok", request).finally(changed);
       return saved.models;
     }),

@@ -1,7 +1,8 @@
 import { useEffect } from "react";
 import { StyleSheet, View } from "react-native";
+import { useAction } from "@/common/load/useAction";
 import type { NotificationPreferences } from "@/core/contract/notify";
-import { Button, Group, Row, RowIcon, StateView, Switch, showToast } from "@/design";
+import { Button, Group, Row, RowIcon, StateView, Switch } from "@/design";
 import { useT } from "@/i18n/useT";
 import { usePushPermission } from "@/services/platform/push/usePush";
 import { LinkGroup } from "../kit/LinkGroup";
@@ -68,25 +69,18 @@ function PermissionRow() {
     if (unread) refresh().catch(() => {});
   }, [unread, refresh]);
 
-  async function press() {
-    if (action === "request") {
-      // The row shows what came of it.
-      await request().catch(() => {});
-      return;
-    }
-    try {
-      await openSettings();
-    } catch {
-      showToast(t("Couldn’t open Settings. Open it from the Home Screen."));
-    }
-  }
+  const change = useAction(
+    // The row shows what came of a request.
+    () => (action === "request" ? request().catch(() => {}) : openSettings()),
+    { failed: t("Couldn’t open Settings. Open it from the Home Screen.") },
+  );
   const control = (
     <Button
       variant="outline"
       size="small"
       title={t(button)}
       disabled={unread}
-      onPress={() => void press()}
+      onPress={change.run}
     />
   );
   // The long way round has a long name, which would leave the row's title no room.

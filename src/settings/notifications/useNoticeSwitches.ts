@@ -20,7 +20,6 @@ export function useNoticeSwitches() {
       await preferences.change(key, value);
     } catch {
       showToast(t("Couldn’t save. Try again."));
-      // Maybe it was saved, and only the reply was lost.
       void load.reload();
     }
   }

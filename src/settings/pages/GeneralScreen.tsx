@@ -1,15 +1,15 @@
-import { useState } from "react";
 import { useFailureText } from "@/common/load/useLoad";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
 import { isCode } from "@/core/api/errors";
 import type { Delivery } from "@/core/contract/values/events";
 import { defaultDelivery, userConfig, useUserConfig } from "@/data/account/userConfig";
-import { Screen, StateView, showToast } from "@/design";
+import { Screen, StateView } from "@/design";
 import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
-import { useSignedInService } from "@/services/useServices";
+import { useServices, useSignedInService } from "@/services/useServices";
 import { PrefGroup, PrefOption } from "../kit/PrefOption";
 import { ToastPage } from "../kit/ToastPage";
+import { useSettingChoice } from "../kit/useSettingChoice";
 import { NotificationSettingsGroups } from "../notifications/NotificationSettingsGroups";
 import { useNoticeSwitches } from "../notifications/useNoticeSwitches";
 
@@ -58,11 +58,18 @@ export function GeneralScreen() {
 /** What becomes of a message that is sent while the agent works. */
 function DeliveryGroup({ config }: { config: ReturnType<typeof useUserConfig> }) {
   const { t } = useT();
-  const { pending, choose } = useDeliveryChoice(config.reload);
+  const { waitingLoads } = useServices();
+  const { change, read } = useSignedInService(userConfig);
+  const { choice, choose } = useSettingChoice(
+    (value: Delivery) => change({ default_message_delivery: value }),
+    (error) =>
+      // Where a reload fails, its error takes the place of the options; here they stay.
+      isCode(error, "CONFLICT") ? config.reload() : waitingLoads.reach(read).catch(() => {}),
+  );
   const failure = useFailureText(config);
   if (failure) return <StateView state="error" icon error={failure} onRetry={config.reload} />;
 
-  const shown = pending ?? defaultDelivery(config.data);
+  const shown = choice ?? defaultDelivery(config.data);
   const label = t("Messages sent while the agent works");
   return (
     <PrefGroup
@@ -80,37 +87,10 @@ function DeliveryGroup({ config }: { config: ReturnType<typeof useUserConfig> })
           selected={value === shown}
           disabled={config.loading}
           onPress={() => {
-            if (value !== shown) void choose(value);
+            if (value !== shown) choose(value);
           }}
         />
       ))}
     </PrefGroup>
   );
-}
-
-/** A choice shows at once, and is taken back if it can't be saved. One made meanwhile is dropped. */
-function useDeliveryChoice(reload: () => Promise<void>) {
-  const { t } = useT();
-  const config = useSignedInService(userConfig);
-  const [pending, setPending] = useState<Delivery>();
-
-  async function choose(value: Delivery) {
-    if (pending) return;
-    setPending(value);
-    try {
-      await config.change({ default_message_delivery: value });
-    } catch (error) {
-      if (isCode(error, "CONFLICT")) {
-        showToast(t("Settings changed elsewhere and were refreshed · try again"));
-        // The rows take no choice while it runs.
-        void reload();
-      } else {
-        showToast(t("Couldn’t save. Try again."));
-        // Maybe it was saved, and only the reply was lost.
-        config.read().catch(() => {});
-      }
-    }
-    setPending(undefined);
-  }
-  return { pending, choose };
 }

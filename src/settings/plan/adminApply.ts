@@ -55,7 +55,6 @@ export class AdminApply {
       this.store.setState({ awaited: { reportedAt } });
     } catch {
       this.ports.tell(textKey("Couldn’t save. Try again."));
-      // Maybe it was saved, and only the reply was lost.
       this.ports.reload();
     }
     this.store.setState({ saving: null });

@@ -1,5 +1,5 @@
 import { useLayoutEffect } from "react";
-import { useOneAtATime } from "@/common/load/useOneAtATime";
+import { useAction } from "@/common/load/useAction";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
@@ -101,22 +101,21 @@ function DeleteAction({ stored }: { stored: ByokConfig }) {
   const changed = useModelsChanged();
   const close = useCloseScreen();
   const name = keyName(stored);
-  const { run, underWay } = useOneAtATime(async () => {
-    const confirmed = await confirmAlert({
-      title: tf("Delete {name}?", { name }),
-      message: t("Sessions that use this key will need another model source."),
-      confirm: t("Delete"),
-      destructive: true,
-    });
-    if (!confirmed || !stored.byok_id) return;
-    try {
-      await api.call("account.RemoveByok", { byok_id: stored.byok_id });
+  const failed = t("Couldn’t save. Try again.");
+  const { run, underWay } = useAction(
+    async () => {
+      const confirmed = await confirmAlert({
+        title: tf("Delete {name}?", { name }),
+        message: t("Sessions that use this key will need another model source."),
+        confirm: t("Delete"),
+        destructive: true,
+      });
+      if (!confirmed || !stored.byok_id) return;
+      await api.call("account.RemoveByok", { byok_id: stored.byok_id }).finally(changed);
       showToast(tf("Deleted {name}", { name }));
-      close();
-    } catch {
-      showToast(t("Couldn’t save. Try again."));
-    }
-    changed();
-  });
+      return close();
+    },
+    { failed },
+  );
   return <DangerAction title={t("Delete key")} disabled={underWay} onPress={run} />;
 }

@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { useAction } from "@/common/load/useAction";
 import { TrailingLink } from "@/common/views/rowParts";
 import {
   boxStyle,
@@ -11,7 +12,6 @@ import {
   Pressable,
   pick,
   roundRipple,
-  showToast,
   side,
   touchSlop,
   useSpec,
@@ -36,14 +36,13 @@ export function SecretGroup({ editing, secret, masked }: SecretGroupProps) {
   const [shown, setShown] = useState(false);
   const { root } = pick(useSpec("list-row"));
 
-  async function paste() {
-    try {
+  const paste = useAction(
+    async () => {
       const text = (await platform.clipboard.readText()).trim();
       if (text) editing.onSecret(text, true);
-    } catch {
-      showToast(t("Couldn’t read the clipboard"));
-    }
-  }
+    },
+    { failed: t("Couldn’t read the clipboard") },
+  );
 
   return (
     <Group
@@ -83,7 +82,7 @@ export function SecretGroup({ editing, secret, masked }: SecretGroupProps) {
             onPress={() => setShown(!shown)}
           />
         ) : (
-          <TrailingLink title={t("Paste")} onPress={paste} />
+          <TrailingLink title={t("Paste")} onPress={paste.run} />
         )}
       </View>
     </Group>

@@ -1,5 +1,4 @@
 import { useAction } from "@/common/load/useAction";
-import { useOneAtATime } from "@/common/load/useOneAtATime";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { errReason } from "@/core/api/errors";
 import type { SubscriptionAccount } from "@/core/contract/account";
@@ -35,47 +34,46 @@ export function useAccountActions(
     return reload();
   };
 
-  const save = useOneAtATime(async () => {
-    const name = draft.name.trim();
-    const newModel = draft.model === assistant_model ? undefined : draft.model;
-    try {
+  const failed = t("Couldn’t save. Try again.");
+
+  const save = useAction(
+    async () => {
+      const name = draft.name.trim();
+      const newModel = draft.model === assistant_model ? undefined : draft.model;
       if (name !== stored) await api.call("account.RenameSubscription", { account_id, name });
       if (newModel) {
         await api.call("account.SetSubscriptionAssistantModel", { account_id, model: newModel });
       }
       showToast(t("Saved"));
-    } catch (error) {
-      showToast(t(errCodeText(error)));
-    }
-    await refresh();
-  });
+    },
+    { failed: (error) => t(errCodeText(error)), after: refresh },
+  );
 
   const makeDefault = useAction(
     async () => {
       await api.call("account.SetDefaultSubscription", { account_id });
       showToast(t("Saved"));
     },
-    { failed: t("Couldn’t save. Try again."), after: refresh },
+    { failed, after: refresh },
   );
 
-  const disconnect = useOneAtATime(async () => {
-    const confirmed = await confirmAlert({
-      title: tf("Disconnect {name}?", { name: stored }),
-      message: t(
-        "Existing sessions keep their source. New turns need another account or a reconnect.",
-      ),
-      confirm: t("Disconnect"),
-      destructive: true,
-    });
-    if (!confirmed) return;
-    try {
-      await api.call("account.DisconnectSubscription", { account_id });
+  const disconnect = useAction(
+    async () => {
+      const confirmed = await confirmAlert({
+        title: tf("Disconnect {name}?", { name: stored }),
+        message: t(
+          "Existing sessions keep their source. New turns need another account or a reconnect.",
+        ),
+        confirm: t("Disconnect"),
+        destructive: true,
+      });
+      if (!confirmed) return;
+      const call = api.call("account.DisconnectSubscription", { account_id });
+      await call.finally(changed);
       showToast(tf("Disconnected {name}", { name: stored }));
-      close();
-    } catch {
-      showToast(t("Couldn’t save. Try again."));
-    }
-    changed();
-  });
+      return close();
+    },
+    { failed },
+  );
   return { save, makeDefault, disconnect };
 }

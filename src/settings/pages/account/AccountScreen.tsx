@@ -2,6 +2,7 @@ import { useState } from "react";
 import { useStore } from "zustand";
 import { avatarInitials } from "@/common/format/avatarInitials";
 import { longDate } from "@/common/format/times";
+import { useAction } from "@/common/load/useAction";
 import { useCall } from "@/common/load/useCall";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
 import { useNavigation } from "@/common/navigation/useNavigation";
@@ -109,27 +110,21 @@ function useNameDraft(user: User, onRenamed: (user: User) => void) {
   const { t } = useT();
   const { api } = useServices();
   const [draft, setDraft] = useState<string>();
-  const [saving, setSaving] = useState(false);
   const stored = user.display_name ?? "";
   const name = draft ?? stored;
-  const canSave = !saving && draft !== undefined && draft.trim() !== stored;
-
-  async function save() {
-    const error = nameError(name);
-    if (error) return showToast(t(error));
-    setSaving(true);
-    try {
+  const save = useAction(
+    async () => {
+      const error = nameError(name);
+      if (error) return showToast(t(error));
       onRenamed(await api.call("account.UpdateProfile", { display_name: name.trim() }));
       // Whoever typed on meanwhile keeps that.
       setDraft((now) => (now === draft ? undefined : now));
       showToast(t("Profile saved"));
-    } catch {
-      showToast(t("Couldn’t save. Try again."));
-    }
-    setSaving(false);
-  }
-
-  useHeaderCheck({ label: t("Save"), enabled: canSave, onPress: save, idleOpacity: 0.45 });
+    },
+    { failed: t("Couldn’t save. Try again.") },
+  );
+  const canSave = !save.underWay && draft !== undefined && draft.trim() !== stored;
+  useHeaderCheck({ label: t("Save"), enabled: canSave, onPress: save.run, idleOpacity: 0.45 });
   return { name, setName: setDraft };
 }
 

@@ -41,7 +41,6 @@ test.each<[(string | Error)[], DeletionOutcome]>([
     },
     sleep: async (ms: number) => void waits.push(ms),
     signedOut: (error: unknown) => error === REFUSED,
-    hasLeft: () => false,
   };
   expect(await runAccountDeletion(steps, { maxPolls: 3 })).toBe(outcome);
   expect(waits).toEqual(replies.map(() => 1500));
@@ -51,12 +50,11 @@ test("who signs in while somebody else’s account is being deleted stays signed
   const app = await startApp(createDevice({ scenario: "busy" }));
   const { auth } = app.services.platform;
   await app.signIn("usr_mara");
-  const run = app.services.scope.get(accountDeletion).run({ withApple: false });
+  void app.services.scope.get(accountDeletion).run({ withApple: false });
   await app.clock.advance(2000);
   await app.signIn("usr_jonas");
   const asked = app.calls().length;
   await app.clock.advance(90_000);
-  await run;
   expect(app.service.accounts.find("usr_mara")).toBeUndefined();
   expect([auth.userId(), app.calls().length]).toEqual(["usr_jonas", asked]);
 });

@@ -15,7 +15,6 @@ const DELETE_ACCOUNT_CONFIRM = "delete_account" as const;
  */
 export class AccountDeletion {
   readonly store = createStore<{ running: boolean }>(() => ({ running: false }));
-  private left = false;
 
   constructor(private readonly services: Services) {}
 
@@ -25,21 +24,15 @@ export class AccountDeletion {
     this.store.setState({ running: true });
     try {
       const outcome = await this.watch(withApple);
-      if (this.left) return;
       if (outcome === "failed") this.fail(t("Couldn’t delete. Try again."));
       else await this.services.platform.auth.signOut();
     } catch (error) {
-      if (this.left) return;
       this.fail(
         isCode(error, "RATE_LIMITED")
           ? t("Too many attempts. Wait a moment and try again.")
           : t("Couldn’t delete. Try again."),
       );
     }
-  };
-
-  leave = (): void => {
-    this.left = true;
   };
 
   private watch(withApple: boolean) {
@@ -57,7 +50,6 @@ export class AccountDeletion {
       signedOut: (error) =>
         error instanceof ApiError &&
         (error.code === "UNAUTHENTICATED" || error.status === 401 || error.status === 403),
-      hasLeft: () => this.left,
     });
   }
 
@@ -73,5 +65,4 @@ const appleReauthCode = async (): Promise<string | undefined> => undefined;
 /** One for each signed-in user. */
 export const accountDeletion = signedInService({
   create: (services) => new AccountDeletion(services),
-  clear: (deletion) => deletion.leave(),
 });

@@ -6,12 +6,10 @@ export type DeletionSteps = {
   sleep: (ms: number) => Promise<void>;
   /** Whether a failure says that the service no longer takes the user's credentials. */
   signedOut: (error: unknown) => boolean;
-  /** Whether the user who asked for it has signed out meanwhile. */
-  hasLeft: () => boolean;
 };
 
-/** "pending" when there was no final answer after the last check, "left" when nobody waits for one. */
-export type DeletionOutcome = "done" | "failed" | "pending" | "left";
+/** "pending" when there was no final answer after the last check. */
+export type DeletionOutcome = "done" | "failed" | "pending";
 
 /** Has the account deleted and watches how that goes. A failure to begin is thrown. */
 export async function runAccountDeletion(
@@ -21,7 +19,6 @@ export async function runAccountDeletion(
   const { operation_id } = await steps.start(await steps.appleCode?.());
   for (let poll = 0; poll < maxPolls; poll += 1) {
     await steps.sleep(intervalMs);
-    if (steps.hasLeft()) return "left";
     try {
       const status = await steps.status(operation_id);
       if (status === "succeeded") return "done";

@@ -1,6 +1,7 @@
 import { useEffect, useState } from "react";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { useOneAtATime } from "@/common/load/useOneAtATime";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { useNavigation } from "@/common/navigation/useNavigation";
@@ -36,7 +37,6 @@ export function AdminRiskScreen({ route }: ScreenProps<"AdminRisk">) {
   const account = useAccount();
   // Loaded now, so that the acceptance finds the user's record at hand.
   useMe();
-  const [accepting, setAccepting] = useState(false);
   // The page comes up where Start was pressed, and a second press isn't meant for it.
   const [pause] = useState(() => new PressPause());
   useEffect(() => pause.begin(), [pause]);
@@ -45,22 +45,22 @@ export function AdminRiskScreen({ route }: ScreenProps<"AdminRisk">) {
     if (!pause.on) close();
   }
 
-  async function accept() {
-    if (accepting || pause.on) return;
-    setAccepting(true);
+  const accept = useOneAtATime(async () => {
+    if (pause.on) return;
     const tokenUserId = platform.auth.peek()?.user_id;
     try {
       await acceptAdminRisks({ api, account, storage: platform.storage, mode, tokenUserId });
     } catch {
-      setAccepting(false);
       void confirmAlert({ title: t("Couldn’t save. Try again."), confirm: t("OK"), cancel: null });
       return;
     }
     const next = adminRiskNext(mode, sessionId);
-    if (close() && next.kind === "chat") navigation.navigate("Chat", { sessionId: next.sessionId });
-  }
+    const closed = close();
+    if (closed && next.kind === "chat") navigation.navigate("Chat", { sessionId: next.sessionId });
+    return closed;
+  });
 
-  const shared = { disabled: accepting, style: skin === "ios" && styles.roundButton };
+  const shared = { disabled: accept.underWay, style: skin === "ios" && styles.roundButton };
   const buttons = [
     <Button key="cancel" {...shared} variant="secondary" title={t("Cancel")} onPress={cancel} />,
     <Button
@@ -68,7 +68,7 @@ export function AdminRiskScreen({ route }: ScreenProps<"AdminRisk">) {
       {...shared}
       variant="filled"
       title={first ? t("I understand, start") : t("Turn on")}
-      onPress={accept}
+      onPress={accept.run}
     />,
   ];
 

@@ -1,7 +1,7 @@
-import { useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { MINUTE } from "@/common/format/times";
 import { useNow } from "@/common/format/useNow";
+import { useAction } from "@/common/load/useAction";
 import { useCall } from "@/common/load/useCall";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
@@ -45,7 +45,7 @@ export function DeviceScreen({ route }: ScreenProps<"Devices">) {
 function Device({ device }: { device: Machine }) {
   const { t, zhEn } = useT();
   const now = useNow(MINUTE);
-  const { busy, disconnect } = useDisconnect(device);
+  const disconnect = useDisconnect(device);
   const os = osLabel(device);
   const online = isOnline(device);
   return (
@@ -70,7 +70,11 @@ function Device({ device }: { device: Machine }) {
           value={online ? t("Connected") : zhEn(lastSeenLabel(device.last_seen_at, now))}
         />
       </Group>
-      <DangerAction title={t("Disconnect device")} disabled={busy} onPress={disconnect} />
+      <DangerAction
+        title={t("Disconnect device")}
+        disabled={disconnect.underWay}
+        onPress={disconnect.run}
+      />
     </>
   );
 }
@@ -92,30 +96,23 @@ function useDisconnect({ machine_id, name = "" }: Machine) {
   const { t, tf } = useT();
   const { api } = useServices();
   const close = useCloseScreen();
-  const [busy, setBusy] = useState(false);
-
-  async function disconnect() {
-    setBusy(true);
-    const confirmed = await confirmAlert({
-      title: tf("Disconnect {name}?", { name }),
-      message: t(
-        "The Tavrel can no longer work on this device. Sessions that use it keep their drafts and stop sending. Connect it again from the desktop client.",
-      ),
-      confirm: t("Disconnect"),
-      destructive: true,
-    });
-    if (!confirmed) return setBusy(false);
-    try {
-      const request = { machine_id, reason: "mobile settings" };
-      await api.call("machine.RevokeMachine", request);
+  return useAction(
+    async () => {
+      const confirmed = await confirmAlert({
+        title: tf("Disconnect {name}?", { name }),
+        message: t(
+          "The Tavrel can no longer work on this device. Sessions that use it keep their drafts and stop sending. Connect it again from the desktop client.",
+        ),
+        confirm: t("Disconnect"),
+        destructive: true,
+      });
+      if (!confirmed) return;
+      await api.call("machine.RevokeMachine", { machine_id, reason: "mobile settings" });
       showToast(tf("Disconnected {name}", { name }));
-      close();
-    } catch {
-      showToast(t("Couldn’t disconnect. Try again."));
-      setBusy(false);
-    }
-  }
-  return { busy, disconnect };
+      return close();
+    },
+    { failed: t("Couldn’t disconnect. Try again.") },
+  );
 }
 
 const styles = StyleSheet.create({

@@ -1,0 +1,35 @@
+import { createNativeStackNavigator } from "@react-navigation/native-stack";
+import { byRole, press } from "@testing/render";
+import { renderWithService } from "@testing/renderWithService";
+import { silenceResizeObserver } from "@testing/silenceResizeObserver";
+import { act } from "react";
+import { afterEach, expect, test, vi } from "vitest";
+import { PlusModelsScreen } from "./PlusModelsScreen";
+
+silenceResizeObserver();
+
+afterEach(() => {
+  // The toast is the app's, and would stand in the next test.
+  act(() => vi.runOnlyPendingTimers());
+  vi.useRealTimers();
+});
+
+const Stack = createNativeStackNavigator();
+
+test("of two quick removals the first one’s failure is read before the second one’s success", async () => {
+  // The toast's own time; the rest of the app has a clock of its own here.
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+  const { service, settle } = await renderWithService(
+    <Stack.Navigator screenOptions={{ headerShown: false }}>
+      <Stack.Screen name="PlusModels" component={PlusModelsScreen} />
+    </Stack.Navigator>,
+    { scenario: "busy" },
+  );
+  service.trouble.call({ operation: "account.UpdateByok", code: "INTERNAL" });
+  await press(byRole("button", "Remove model gpt-6-mini"));
+  await press(byRole("button", "Remove model glm-6"));
+  await settle();
+  expect(byRole("alert").textContent).toBe("Couldn’t save. Try again.");
+  await act(async () => vi.runOnlyPendingTimers());
+  expect(byRole("alert").textContent).toBe("Removed model glm-6");
+});
