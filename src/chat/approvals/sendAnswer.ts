@@ -1,4 +1,5 @@
 import type { StoreApi } from "zustand/vanilla";
+import { AbortFlag } from "@/core/api/abortFlag";
 import { isCode } from "@/core/api/errors";
 import type { Scheduler } from "@/core/ports";
 import { setApprovalAnswering } from "@/core/stores/approvalsStore";
@@ -33,8 +34,11 @@ export async function sendAnswer(
   tell({ status: "sending", decision, scope });
   setApprovalAnswering(stores.approvals, approvalId, true);
   try {
-    const call = api.call("session.AnswerApproval", answerRequest(approvalId, answer));
-    await inTime(call, runtime.scheduler);
+    const request = answerRequest(approvalId, answer);
+    await inTime(
+      (signal) => api.call("session.AnswerApproval", request, { signal }),
+      runtime.scheduler,
+    );
     // The approval leaves its store with the event that resolves it.
     tell({ status: "done", decision, scope });
   } catch (error) {
@@ -46,13 +50,20 @@ export async function sendAnswer(
 }
 
 /**
- * Rejects when the call takes too long. Its late result is ignored, so it can't disturb the next
- * attempt.
+ * Rejects when the call takes too long, and ends it: the client would else send it again, when the user
+ * may have decided otherwise.
  */
-function inTime(call: Promise<unknown>, scheduler: Scheduler): Promise<unknown> {
+function inTime(
+  call: (signal: AbortFlag) => Promise<unknown>,
+  scheduler: Scheduler,
+): Promise<unknown> {
+  const signal = new AbortFlag();
   let timer: unknown;
   const limit = new Promise((_resolve, reject) => {
-    timer = scheduler.setTimeout(() => reject(new AnswerTimeout()), ANSWER_APPROVAL_TIMEOUT_MS);
+    timer = scheduler.setTimeout(() => {
+      reject(new AnswerTimeout());
+      signal.abort();
+    }, ANSWER_APPROVAL_TIMEOUT_MS);
   });
-  return Promise.race([call, limit]).finally(() => scheduler.clearTimeout(timer));
+  return Promise.race([call(signal), limit]).finally(() => scheduler.clearTimeout(timer));
 }

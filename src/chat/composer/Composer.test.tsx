@@ -178,7 +178,7 @@ test("a turn is stopped once; when that fails, it can be tried again", async () 
   expect(shownToast()).toBe("Stopped · changes kept");
 });
 
-test("the last words of a dictation are sent too, only once, and not after a cancel", async () => {
+test("the last words of a dictation are sent too, only once, and not after a cancel or a sign-out", async () => {
   let end = (_text: string) => {};
   const voice: VoicePart = {
     dictates: true,
@@ -199,11 +199,14 @@ test("the last words of a dictation are sent too, only once, and not after a can
   await act(async () => end("run the tests"));
   expect([sent, input().value]).toEqual([[["a", "run the tests", { delivery: "queue" }]], ""]);
 
-  await type(input(), "and the");
-  await press(byRole("button", "Send"));
-  await press(byRole("button", "Cancel recording"));
-  await act(async () => end("and"));
-  expect(sent).toHaveLength(1);
+  const cancel = () => press(byRole("button", "Cancel recording"));
+  for (const prevent of [() => signIn("bob"), cancel]) {
+    await type(input(), "and the");
+    await press(byRole("button", "Send"));
+    await prevent();
+    await act(async () => end("and"));
+    expect(sent).toHaveLength(1);
+  }
 });
 
 test("a text handed in takes the draft’s place or stands below it", async () => {

@@ -1,5 +1,6 @@
-import { useRef, useState } from "react";
+import { useRef } from "react";
 import { StyleSheet, View } from "react-native";
+import { useOneAtATime } from "@/common/load/useOneAtATime";
 import { SendKey } from "@/common/views/SendKey";
 import { VoiceAction } from "@/common/voice/VoiceAction";
 import { showToast, useBack, useTheme } from "@/design";
@@ -19,17 +20,22 @@ export type RecordingRowProps = {
 export function RecordingRow({ voice, attachments, hasContent, onSend }: RecordingRowProps) {
   const { metrics } = useTheme();
   const { t } = useT();
-  /** Dictation is still delivering its last words: a second press would send them twice. */
-  const [ending, setEnding] = useState(false);
-  const sent = useRef(false);
   const cancelled = useRef(false);
   const cancel = () => {
     cancelled.current = true;
     voice.cancel();
   };
+  /** Under way while dictation delivers its last words: a second press would send them twice. */
+  const send = useOneAtATime(async () => {
+    if (!voice.dictates) return onSend();
+    const release = attachments?.hold();
+    const spoken = await voice.stop();
+    release?.();
+    if (!cancelled.current) onSend(spoken);
+  });
   useBack(() => {
     // What was sent is sent: then Back leaves the chat as usual.
-    if (sent.current) return false;
+    if (send.underWay) return false;
     cancel();
     return true;
   });
@@ -40,17 +46,6 @@ export function RecordingRow({ voice, attachments, hasContent, onSend }: Recordi
       showToast(t("Voice-to-text isn’t available yet. Your recording wasn’t saved."));
     }
   };
-  const send = async () => {
-    if (!voice.dictates) return onSend();
-    setEnding(true);
-    sent.current = true;
-    const release = attachments?.hold();
-    const spoken = await voice.stop();
-    release?.();
-    setEnding(false);
-    sent.current = false;
-    if (!cancelled.current) onSend(spoken);
-  };
   return (
     <View style={styles.row}>
       <VoiceAction kind="cancel" on="composer" onPress={cancel} />
@@ -60,8 +55,8 @@ export function RecordingRow({ voice, attachments, hasContent, onSend }: Recordi
         kind="send"
         label={t("Send")}
         size={metrics.hit}
-        disabled={!hasContent || ending}
-        onPress={send}
+        disabled={!hasContent || send.underWay}
+        onPress={send.run}
       />
     </View>
   );

@@ -1,8 +1,15 @@
 import type { RefObject } from "react";
 import { useServices } from "@/services/useServices";
-import { TurnNotStopped } from "../rows/messageEdit";
 import { isRunningState } from "../session/runningState";
 import type { TimelineHandle } from "./scroll/timelineHandle";
+
+/** The edit wasn't sent, because the running turn could not be stopped. */
+export class TurnNotStopped extends Error {
+  constructor(cause: unknown) {
+    super("the running turn was not stopped", { cause });
+    this.name = "TurnNotStopped";
+  }
+}
 
 /** Sends an edited message. The agent can't go back to it while it works, so its turn is stopped first. */
 export function useEditSubmit(

@@ -5,9 +5,10 @@ import { expect, test } from "vitest";
 import type { Services } from "@/services/services";
 import { ServicesProvider } from "@/services/useServices";
 import type { UserRow } from "@/timeline/rows/displayRow";
-import { EditCtx, TurnNotStopped } from "../rows/messageEdit";
+import { EditCtx } from "../rows/messageEdit";
 import { UserMessage } from "../rows/user/UserMessage";
 import { KeptView } from "./keptView";
+import { TurnNotStopped } from "./useEditSubmit";
 import { useMessageEdit } from "./useMessageEdit";
 
 const told = watchToast();
@@ -16,15 +17,19 @@ const row: UserRow = { key: "k", kind: "user", turnId: "1", seq: 7, text: "The f
 
 type ChatProps = { submit: (seq: number, text: string) => Promise<void>; shown?: boolean };
 
-function Chat({ submit, shown = true }: ChatProps) {
+function Messages({ submit, shown = true }: ChatProps) {
   const [kept] = useState(() => new KeptView());
   const edit = useMessageEdit({ canEdit: true, onEditSubmit: submit, busy: true, kept });
-  return (
-    <ServicesProvider value={{ platform: {} } as unknown as Services}>
-      <EditCtx value={edit}>{shown ? <UserMessage row={row} /> : null}</EditCtx>
-    </ServicesProvider>
-  );
+  return <EditCtx value={edit}>{shown ? <UserMessage row={row} /> : null}</EditCtx>;
 }
+
+const services = { platform: {}, scope: { generation: () => 1 } } as unknown as Services;
+
+const Chat = (props: ChatProps) => (
+  <ServicesProvider value={services}>
+    <Messages {...props} />
+  </ServicesProvider>
+);
 
 const bubble = () => document.querySelector('[aria-label="The first text"]') as HTMLElement;
 const field = () => document.querySelector("textarea") as HTMLTextAreaElement;

@@ -1,4 +1,5 @@
 import { useEffect, useState, useSyncExternalStore } from "react";
+import { useOneAtATime } from "@/common/load/useOneAtATime";
 import { useServices } from "@/services/useServices";
 
 export type ConnectionLoss = {
@@ -13,7 +14,6 @@ export type ConnectionLoss = {
 export function useConnectionLoss(sessionId: string): ConnectionLoss {
   const { realtime } = useServices();
   const [dismissed, setDismissed] = useState(false);
-  const [retrying, setRetrying] = useState(false);
 
   const lost = useSyncExternalStore(
     (changed) => realtime.onStatusChange(changed),
@@ -29,14 +29,9 @@ export function useConnectionLoss(sessionId: string): ConnectionLoss {
     [realtime],
   );
 
-  return {
-    shown: lost && !dismissed,
-    retrying,
-    retry() {
-      setRetrying(true);
-      realtime.retryNow();
-      void realtime.resync(sessionId).then(() => setRetrying(false));
-    },
-    dismiss: () => setDismissed(true),
-  };
+  const { run: retry, underWay: retrying } = useOneAtATime(() => {
+    realtime.retryNow();
+    return realtime.resync(sessionId);
+  });
+  return { shown: lost && !dismissed, retrying, retry, dismiss: () => setDismissed(true) };
 }

@@ -14,8 +14,8 @@ export type MessageEdit = {
   readonly sending: boolean;
   start(key: string): void;
   cancel(): void;
-  /** Ends the editing when the edit was sent; a failure reaches the caller, and the box stays. */
-  submit(seq: number, text: string): Promise<void>;
+  /** Ends the editing when the edit was sent; after a failure, which a toast tells, the box stays. */
+  submit(seq: number, text: string): void;
   /** What was typed since `start`, if anything. Typing re-renders only the edited row. */
   draft(): string | undefined;
   keepDraft(text: string): void;
@@ -28,20 +28,9 @@ export const EditCtx = createContext<MessageEdit>({
   sending: false,
   start: () => {},
   cancel: () => {},
-  submit: async () => {},
+  submit: () => {},
   draft: () => undefined,
   keepDraft: () => {},
 });
 
 export const useEdit = (): MessageEdit => useContext(EditCtx);
-
-/**
- * Thrown when an edit wasn't sent because the running turn could not be stopped. The edit box has a
- * text of its own for this failure.
- */
-export class TurnNotStopped extends Error {
-  constructor(cause: unknown) {
-    super("the running turn was not stopped", { cause });
-    this.name = "TurnNotStopped";
-  }
-}

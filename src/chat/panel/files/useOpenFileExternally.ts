@@ -1,5 +1,4 @@
-import { useOneAtATime } from "@/common/load/useOneAtATime";
-import { showToast } from "@/design";
+import { useAction } from "@/common/load/useAction";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { filePreviewError } from "./filePreview";
@@ -8,11 +7,12 @@ import { filePreviewError } from "./filePreview";
 export function useOpenFileExternally(projectId: string, path: string): () => void {
   const { api, platform } = useServices();
   const translator = useT();
-  const { run } = useOneAtATime(() =>
-    api.call("preview.OpenFile", { project_id: projectId, path }).then(
-      ({ url }) => platform.openExternal(url),
-      (error) => showToast(filePreviewError(error, translator)),
-    ),
+  const { run } = useAction(
+    async () => {
+      const { url } = await api.call("preview.OpenFile", { project_id: projectId, path });
+      platform.openExternal(url);
+    },
+    { failed: (error) => filePreviewError(error, translator) },
   );
   return run;
 }

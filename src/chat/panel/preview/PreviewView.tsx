@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useStore } from "zustand";
-import { useOneAtATime } from "@/common/load/useOneAtATime";
+import { useAction } from "@/common/load/useAction";
 import { navAction } from "@/common/webView/pageRules";
 import { WebView } from "@/common/webView/WebView";
 import type { WebViewHandle } from "@/common/webView/webViewProps";
@@ -52,12 +52,9 @@ export function PreviewView({ sessionId, initialUrl, background }: Props) {
   const submit = () => {
     if (!browser.submit()) showToast(t("Only http and https addresses can be previewed"));
   };
-  const leave = useOneAtATime(() =>
-    browser.outsideAddress().then(
-      (address) => platform.openExternal(address),
-      (error) => showToast(chatErrorText(error)),
-    ),
-  );
+  const leave = useAction(async () => platform.openExternal(await browser.outsideAddress()), {
+    failed: chatErrorText,
+  });
   const openExternal = () => {
     if (browser.lacksProject) showToast(t("This conversation can’t preview cloud computer ports"));
     else leave.run();

@@ -1,5 +1,5 @@
 import { ScrollView, StyleSheet, Text, View } from "react-native";
-import { useOneAtATime } from "@/common/load/useOneAtATime";
+import { useAction } from "@/common/load/useAction";
 import { useListBottom } from "@/common/views/useListBottom";
 import { Icon, Spinner, showToast, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
@@ -27,11 +27,12 @@ export function SubagentDetail({ sessionId, subagent, canStop, onClose }: Props)
   const paddingBottom = useListBottom(24);
 
   // Its new state comes with the session's events.
-  const stop = useOneAtATime(() =>
-    api.call("session.StopSubagent", { session_id: sessionId, tool_call_id: id }).then(
-      () => showToast(t("Stopping…")),
-      (error) => showToast(chatErrorText(error)),
-    ),
+  const stop = useAction(
+    async () => {
+      await api.call("session.StopSubagent", { session_id: sessionId, tool_call_id: id });
+      showToast(t("Stopping…"));
+    },
+    { failed: chatErrorText },
   );
   return (
     <ScrollView

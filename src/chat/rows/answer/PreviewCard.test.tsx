@@ -10,7 +10,7 @@ const told = watchToast();
 
 const show = (port: PreviewPort, services = {}) =>
   render(
-    <ServicesProvider value={services as Services}>
+    <ServicesProvider value={{ scope: { generation: () => 1 }, ...services } as Services}>
       <PreviewCard port={port} />
     </ServicesProvider>,
   );

@@ -1,9 +1,9 @@
 import { memo } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { dispAddr } from "@/common/format/dispAddr";
-import { useOneAtATime } from "@/common/load/useOneAtATime";
+import { useAction } from "@/common/load/useAction";
 import type { PreviewPort } from "@/core/contract/preview";
-import { Button, boxStyle, Icon, pick, showToast, textStyle, useSpec, useTheme } from "@/design";
+import { Button, boxStyle, Icon, pick, textStyle, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { InlineIconButton } from "../../parts/InlineIconButton";
@@ -22,17 +22,13 @@ export const PreviewCard = memo(function PreviewCard({ port }: { port: PreviewPo
   const { color } = theme;
   const address = `http://localhost:${port.port}/`;
 
-  const { run: openOutside } = useOneAtATime(() =>
-    api
-      .call("preview.OpenSite", {
-        project_id: port.project_id ?? "",
-        port: port.port,
-        frame: false,
-      })
-      .then(
-        ({ url }) => platform.openExternal(url),
-        (error) => showToast(chatErrorText(error)),
-      ),
+  const { run: openOutside } = useAction(
+    async () => {
+      const site = { project_id: port.project_id ?? "", port: port.port, frame: false };
+      const { url } = await api.call("preview.OpenSite", site);
+      platform.openExternal(url);
+    },
+    { failed: chatErrorText },
   );
   return (
     <View style={[styles.card, outlined(root, theme), { minHeight: root.h }]}>

@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { useAction } from "@/common/load/useAction";
 import { useCall } from "@/common/load/useCall";
 import { useReloadOnChange } from "@/common/load/useReloadOnChange";
 import type { Schedule } from "@/core/contract/schedule";
@@ -19,24 +20,21 @@ export function useScheduleDraft({ draft, revision, deleted }: ScheduleRow) {
   const feed = useShellFeed();
   const { t } = useT();
   const { task_id, project_id } = draft;
-  const [busy, setBusy] = useState<DraftDecision>();
+  const [pressed, setPressed] = useState<DraftDecision>();
   const list = useCall("schedule.ListSchedules", deleted ? undefined : { project_id, limit: 200 });
   useReloadOnChange(list, revision);
   const task: Schedule | "gone" | undefined =
     list.data && (list.data.items?.find((item) => item.task_id === task_id) ?? "gone");
 
-  const decide = async (decision: DraftDecision) => {
-    setBusy(decision);
-    try {
+  const { run: decide, underWay } = useAction(
+    async (decision: DraftDecision) => {
+      setPressed(decision);
       await api.call(OPERATIONS[decision], { task_id });
       void feed.refreshSchedules();
       if (decision === "discard") showToast(t("Not created"));
-    } catch (error) {
-      showToast(chatErrorText(error));
-    }
+    },
     // Also after a refusal: it may have been decided on another device.
-    await list.reload();
-    setBusy(undefined);
-  };
-  return { task, busy, decide };
+    { failed: chatErrorText, after: list.reload },
+  );
+  return { task, busy: underWay ? pressed : undefined, decide };
 }

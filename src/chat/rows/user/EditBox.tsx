@@ -7,15 +7,13 @@ import {
   Input,
   pick,
   Spinner,
-  showToast,
   textStyle,
   useSpec,
   useTheme,
 } from "@/design";
 import { useT } from "@/i18n/useT";
 import type { UserRow } from "@/timeline/rows/displayRow";
-import { chatErrorText } from "../../session/chatErrorText";
-import { TurnNotStopped, useEdit } from "../messageEdit";
+import { useEdit } from "../messageEdit";
 
 /** Takes the place of a message while it is rewritten. */
 export function EditBox({ row }: { row: UserRow }) {
@@ -30,18 +28,9 @@ export function EditBox({ row }: { row: UserRow }) {
   const { root, parts } = pick(useSpec("edit-box"));
   const trimmed = text.trim();
 
-  async function submit() {
-    if (!trimmed || sending || row.seq === undefined) return;
-    try {
-      await edit.submit(row.seq, trimmed);
-    } catch (error) {
-      showToast(
-        error instanceof TurnNotStopped
-          ? t("Couldn’t stop this turn in time · your edit is kept")
-          : chatErrorText(error),
-      );
-    }
-  }
+  const submit = () => {
+    if (trimmed && row.seq !== undefined) edit.submit(row.seq, trimmed);
+  };
   const button = boxStyle(parts.button, theme, { size: "h" });
   return (
     <View style={boxStyle(root, theme, { margin: true })}>

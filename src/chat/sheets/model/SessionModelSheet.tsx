@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { useAction } from "@/common/load/useAction";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { isCode } from "@/core/api/errors";
 import type { ModelChoiceGroup } from "@/core/contract/catalog";
@@ -7,7 +8,7 @@ import { useShellFeed } from "@/data/feed/useShellFeed";
 import type { ModelPick } from "@/data/models/modelChoices";
 import { draftOf, sameDraft } from "@/data/models/modelDraft";
 import { distinctGroups, findGroup, findModel } from "@/data/models/modelGroups";
-import { confirmAlert, showToast } from "@/design";
+import { confirmAlert } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { chatErrorText } from "../../session/chatErrorText";
@@ -29,7 +30,6 @@ export function SessionModelSheet({ sessionId, ...paging }: Props) {
   const { session, caps, plus, quota, ...chat } = useChatSession(sessionId, { sync: false });
   const [picked, setPicked] = useState<ModelPick>();
   const [switched, setSwitched] = useState<boolean>();
-  const [saving, setSaving] = useState(false);
 
   const choices = distinctGroups(chat.choices);
   const base = draftOf(session, choices);
@@ -51,7 +51,7 @@ export function SessionModelSheet({ sessionId, ...paging }: Props) {
       confirm: t("Switch"),
     });
 
-  async function save(to: ModelChoiceGroup) {
+  const switchTo = async (to: ModelChoiceGroup) => {
     const onSession = (record: Session) => feed.putFetched([record]);
     if (modelChanged) {
       const record = await switchSessionModel({
@@ -66,30 +66,24 @@ export function SessionModelSheet({ sessionId, ...paging }: Props) {
         prefs: newSessionPrefs,
         userId: platform.auth.userId(),
       });
-      if (!record) return;
+      if (!record) return undefined;
     }
     if (radazevid !== wasOn) {
       const request = { session_id: sessionId, enabled: radazevid };
       onSession(await api.call("session.SetRadazevid", request));
     }
-    close();
-  }
-
-  const refused = (error: unknown) =>
-    showToast(
+    return close();
+  };
+  const save = useAction(switchTo, {
+    failed: (error) =>
       isCode(error, "CONFLICT")
         ? t("Can’t switch while the agent is working. Try again after this turn.")
         : chatErrorText(error),
-    );
+  });
 
-  async function confirm() {
-    if (!dirty || !group || saving) {
-      close();
-      return;
-    }
-    setSaving(true);
-    await save(group).catch(refused);
-    setSaving(false);
+  function confirm() {
+    if (dirty && group && !save.underWay) save.run(group);
+    else close();
   }
 
   const choicesError = chat.choicesError ? chatErrorText(chat.choicesError, translator) : undefined;
@@ -108,7 +102,7 @@ export function SessionModelSheet({ sessionId, ...paging }: Props) {
       onDraft={(next, reason) => setPicked(afterPick(pick, next, reason))}
       radazevid={radazevid}
       onRadazevid={setSwitched}
-      saving={saving}
+      saving={save.underWay}
       dirty={dirty}
       onConfirm={confirm}
     />

@@ -6,16 +6,15 @@ import {
   needsConfirm,
   newSessionPermission,
 } from "@/common/format/permissionModes";
+import { useAction } from "@/common/load/useAction";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { SheetBack } from "@/common/views/SheetBack";
 import { SheetPage } from "@/common/views/SheetPage";
-import type { ParamsOf } from "@/core/contract/calls";
 import type { Session } from "@/core/contract/session";
 import type { PermissionMode } from "@/core/contract/values/sessions";
 import { selectSession } from "@/core/stores/sessionsStore";
 import { useShellFeed } from "@/data/feed/useShellFeed";
-import { showToast } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useNewSessionDraft, useServices } from "@/services/useServices";
 import { chatErrorText } from "../../session/chatErrorText";
@@ -34,38 +33,30 @@ export function PermissionSheet({ route }: ScreenProps<"ChatPermission">) {
   const { draft, update } = useNewSessionDraft();
   const close = useCloseScreen();
   const [page, setPage] = useState<"list" | "confirm">("list");
-  const [applying, setApplying] = useState(false);
 
   const session: Session | undefined = useStore(stores.sessions, selectSession(sessionId ?? ""));
   const current = sessionId ? currentPermission(session) : newSessionPermission(draft);
   const local = isLocalExec(session);
 
-  async function apply(mode: PermissionMode) {
-    if (applying) return;
-    if (!sessionId) {
-      update({ permission_mode: mode });
-      close();
-      return;
-    }
-    const request: ParamsOf<"session.SetPermissionMode"> = {
-      session_id: sessionId,
-      permission_mode: mode,
-    };
-    if (mode === "full") request.confirm_full_access = true;
-    setApplying(true);
-    try {
-      feed.putFetched([await api.call("session.SetPermissionMode", request)]);
-      close();
-    } catch (error) {
-      showToast(chatErrorText(error));
-    }
-    setApplying(false);
-  }
+  const { run: apply, underWay: applying } = useAction(
+    async (mode: PermissionMode) => {
+      if (sessionId) {
+        const record = await api.call("session.SetPermissionMode", {
+          session_id: sessionId,
+          permission_mode: mode,
+          confirm_full_access: mode === "full" || undefined,
+        });
+        feed.putFetched([record]);
+      } else update({ permission_mode: mode });
+      return close();
+    },
+    { failed: chatErrorText },
+  );
 
   function choose(mode: PermissionMode) {
     if (mode === current) close();
     else if (needsConfirm(mode, current, local)) setPage("confirm");
-    else void apply(mode);
+    else apply(mode);
   }
 
   const toList = () => setPage("list");

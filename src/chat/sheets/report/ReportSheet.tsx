@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from "react";
 import { type ScrollView, StyleSheet, View } from "react-native";
+import { useAction } from "@/common/load/useAction";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { SheetForm } from "@/common/views/SheetForm";
@@ -37,9 +38,6 @@ export function ReportSheet({ route }: ScreenProps<"ChatReport">) {
   const close = useCloseScreen();
   const [reason, setReason] = useState<ReportReason>();
   const [note, setNote] = useState("");
-  const [sending, setSending] = useState(false);
-  /** Known at once: two presses may come before the button is disabled. */
-  const underWay = useRef(false);
 
   const paddingBottom = useListBottom(space(3));
   const scroll = useRef<ScrollView>(null);
@@ -55,25 +53,22 @@ export function ReportSheet({ route }: ScreenProps<"ChatReport">) {
     if (value === "other") scroll.current?.scrollToEnd();
   }
 
-  async function submit() {
-    if (!reason || underWay.current) return;
-    underWay.current = true;
-    setSending(true);
-    try {
+  const { run: submit, underWay: sending } = useAction(
+    async () => {
+      if (!reason) return;
       const request = reportRequest(sessionId, seq, reason, note);
       const { duplicate } = await api.call("report.CreateReport", request);
-      close();
+      const closed = close();
       showToast(t(reportDoneToast(duplicate === true)));
-    } catch (error) {
-      underWay.current = false;
-      setSending(false);
-      showToast(
+      return closed;
+    },
+    {
+      failed: (error) =>
         isCode(error, "RATE_LIMITED")
           ? t("Too many attempts. Wait a moment and try again.")
           : t("Couldn’t send the report. Try again."),
-      );
-    }
-  }
+    },
+  );
 
   return (
     <SheetForm
