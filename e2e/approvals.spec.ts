@@ -26,7 +26,7 @@ test("an approval is answered on one device, and the others learn of it", async 
   await openChatAt(other, "ses_newsletter");
   await expect(button(other, "Approve")).toBeVisible();
 
-  service.trouble.call({ operation: "session.AnswerApproval", status: 502 });
+  service.trouble.call({ operation: "session.AnswerApproval", status: 502, times: 3 });
   await button(page, "Approve").click();
   await expect(page.getByRole("alert")).toContainText("temporarily unavailable");
   await button(page, "Approve").click();

@@ -49,13 +49,13 @@ test("a history without its list is an empty one, and the chat goes on", async (
   expect(asked).toHaveLength(settled);
 });
 
-test("a message answered with null fails in plain words, and can be sent again", async ({
+test("a message answered with a list fails in plain words, and can be sent again", async ({
   page,
 }) => {
   await visit(page, "/chat/ses_tides");
   await page.route(
     "**/v1/sessions/ses_tides/messages",
-    (call) => call.fulfill({ body: "null", headers: { "Access-Control-Allow-Origin": "*" } }),
+    (call) => call.fulfill({ body: "[]", headers: { "Access-Control-Allow-Origin": "*" } }),
     { times: 1 },
   );
   await write(page, "And at neap tide?");
