@@ -170,7 +170,7 @@ test("an answer is reported once, however often it is pressed, and a refusal kee
   await expectAccessible(page);
   await radio(page, "Harmful content").click();
   await note.fill("  The café is closed at that hour.\n");
-  service.trouble.call({ operation, code: "RATE_LIMITED", times: 3 });
+  service.trouble.call({ operation, code: "RATE_LIMITED" });
   await button(page, "Submit").click();
   await expect(page.getByText("Too many attempts. Wait a moment and try again.")).toBeVisible();
   service.trouble.call({ operation, status: 500 });

@@ -80,7 +80,8 @@ test.each(["usr_jonas", "usr_mara"])(
     const { scope, platform, service, clock, signIn, calls } = await startApp();
     await signIn("usr_mara");
     const { api, waitingLoads } = scope.services();
-    service.trouble.call({ operation: "machine.ListMachines", hold: true });
+    const lost = { hold: true, cut: true, times: 2 };
+    service.trouble.call({ operation: "machine.ListMachines", ...lost });
     const told: unknown[] = [];
     const start = async (load: typeof waitingLoads.reach) => {
       try {
@@ -106,6 +107,25 @@ test.each(["usr_jonas", "usr_mara"])(
     expect(await scope.services().api.call("account.GetMe")).toMatchObject({ user_id: next });
   },
 );
+
+test("a load that waits for the connection doesn’t outlast its user", async () => {
+  const { scope, platform, network, clock, signIn } = await startApp();
+  await signIn("usr_mara");
+  const { api, waitingLoads } = scope.services();
+  let asked = 0;
+  network.online = false;
+  void waitingLoads.reach(() => {
+    asked += 1;
+    return api.call("account.GetMe");
+  });
+  await clock.advance(2000);
+  await platform.auth.signOut();
+  const before = asked;
+  network.online = true;
+  await signIn("usr_jonas");
+  await clock.advance(60_000);
+  expect(asked).toBe(before);
+});
 
 /** What each store holds, without its actions and the account's revision, which only ever rises. */
 const contentsOf = (stores: Stores) =>

@@ -105,3 +105,12 @@ test("the first call that is answered wakes all, and later ones wake nobody unti
   waiting.answered();
   expect(seen()).toBe("bad");
 });
+
+test("a load that never gets through waits ever longer, also while others are answered", async () => {
+  const { clock, seen, waiting } = start(["bad"]);
+  for (let second = 0; second < 600; second += 5) {
+    await clock.advance(5000);
+    waiting.answered();
+  }
+  expect(seen().match(/bad/g)?.length).toBeLessThan(50);
+});

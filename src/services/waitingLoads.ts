@@ -70,20 +70,22 @@ export class WaitingLoads {
 
   /** Takes how a run has ended: with this error, or well. */
   ended(load: WaitingLoad, error?: unknown): void {
+    const hasWaited = this.waiting.delete(load);
     if (isUnreached(error)) {
       // One that fails again tells nothing new: it may never get through, whatever else does.
-      if (!this.waiting.delete(load)) this.silent = true;
+      if (!hasWaited) this.silent = true;
       this.waiting.add(load);
-      this.planTry();
-    } else this.forget(load);
+    } else if (hasWaited) {
+      this.tries = 0;
+      this.timer.stop();
+    }
+    this.planTry();
   }
 
   /** A call of the service got through. Only the first one after an outage tells something new. */
   answered(): void {
-    if (!this.silent && this.tries === 0) return;
+    if (!this.silent) return;
     this.silent = false;
-    this.tries = 0;
-    this.timer.stop();
     this.wakeAll();
   }
 
@@ -137,6 +139,7 @@ export class WaitingLoads {
     const [load] = this.waiting;
     if (!load || !this.options.realtime.clientActivity.visible) return;
     this.tries += 1;
+    this.silent = true;
     // To the end of the line, lest one that never gets an answer stand in the way of the others.
     this.waiting.delete(load);
     this.waiting.add(load);

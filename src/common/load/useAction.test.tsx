@@ -38,3 +38,16 @@ test.each<[string | undefined, string]>([
   await press(byRole("button"));
   expect(actions).toBe(2);
 });
+
+test("what fails once its user has gone is no business of the next one", async () => {
+  let fail = (_error: Error) => {};
+  const action = () =>
+    new Promise((_resolve, reject) => {
+      fail = reject;
+    });
+  const { signIn } = await renderWithService(<Start action={action} after={async () => {}} />);
+  await press(byRole("button"));
+  await signIn("usr_jonas");
+  await act(async () => fail(new Error("No such file")));
+  expect(toast()).toBeUndefined();
+});

@@ -248,6 +248,13 @@ test("who asks again for what got no answer gets it once, unless it has come to 
   expect(await send(api.call("preview.CreateShare", share))).toBe(shared);
   await send(api.call("preview.RevokeShare", { share_id: "h1" }), "answered");
   expect(await send(api.call("preview.CreateShare", share))).not.toBe(shared);
+
+  const fork = () => send(api.call("session.Fork", { session_id: "s1", up_to_seq: 3 }));
+  const message = { session_id: "s2", clientMsgId: "m1" };
+  const forked = await fork();
+  expect(await fork()).toBe(forked);
+  await send(api.call("session.SendMessage", message, { idempotencyKey: "m1" }), "answered");
+  expect(await fork()).not.toBe(forked);
 });
 
 test("a write that another one overtook leaves no key to take up", async () => {

@@ -106,8 +106,7 @@ export function createApiClient(options: ApiClientOptions): ApiClient {
   /**
    * A write that may be repeated goes out under the key of the same one before it, if only the answer
    * to that got lost: within five minutes, for the same user, and with no other write of its module
-   * between them. A PUT or PATCH does no harm under a new key, and is to hold whatever another device
-   * has set meanwhile.
+   * between them.
    */
   function sendWrite(
     operationId: CallableId,
@@ -120,8 +119,7 @@ export function createApiClient(options: ApiClientOptions): ApiClient {
     lastWrites.set(module, last);
     const sendAs = (idempotencyKey: SendOptions["idempotencyKey"]) =>
       send(operationId, plan, { ...how, idempotencyKey });
-    const setsValue = plan.method === "PUT" || plan.method === "PATCH";
-    if (how.retry && !setsValue && !ownKey) {
+    if (how.retry && !ownKey) {
       return last.send((keyFor) => sendAs((userId) => keyFor(JSON.stringify([userId, plan]))));
     }
     return sendAs(() => {

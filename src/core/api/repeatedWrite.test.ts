@@ -34,6 +34,6 @@ test("a write keeps its key as long as its answer is missing and it stays the sa
   }
   now += 999;
   expect(await ask("a", new NetworkError())).toBe("key 5");
-  now += 1000;
+  now += 1;
   expect(await ask("a")).toBe("key 6");
 });

@@ -25,6 +25,7 @@ type Ports = {
 export class RepeatedWrite {
   /** How many have gone out. */
   private count = 0;
+  /** With the time of the first loss: repeats don't prolong it. */
   private lost?: { request: string; key: string; at: number };
 
   constructor(
@@ -35,19 +36,19 @@ export class RepeatedWrite {
 
   /** Lets `call` ask for the key of its request once that goes out. */
   async send<Reply>(call: (keyFor: (request: string) => string) => Promise<Reply>): Promise<Reply> {
-    let sent: { request: string; key: string; count: number } | undefined;
+    let sent: { request: string; key: string; lostAt?: number; count: number } | undefined;
     try {
       return await call((request) => {
         const { lost, ports, keptMs } = this;
-        const again = lost?.request === request && ports.now() - lost.at < keptMs;
-        const key = again ? lost.key : ports.randomId();
-        sent = { request, key, count: this.another() };
+        const isRepeat = lost?.request === request && ports.now() - lost.at < keptMs;
+        const key = isRepeat ? lost.key : ports.randomId();
+        sent = { request, key, lostAt: isRepeat ? lost.at : undefined, count: this.another() };
         return key;
       });
     } catch (error) {
       if (sent?.count === this.count && !isRefusal(error)) {
-        const { request, key } = sent;
-        this.lost = { request, key, at: this.ports.now() };
+        const { request, key, lostAt = this.ports.now() } = sent;
+        this.lost = { request, key, at: lostAt };
       }
       throw error;
     }

@@ -1,5 +1,5 @@
 import type { ChosenModel, CredentialSource, SubscriptionProvider } from "./catalog";
-import { asksOnly, type Empty, type Entries, entry, type Open, repeatable } from "./entry";
+import { asksOnly, type Empty, type Entries, entry, type Open, once, repeatable } from "./entry";
 import type { LoginMethodValues } from "./values/account";
 import type {
   ByokManagedByValues,
@@ -131,22 +131,22 @@ export const accountCalls = {
     reply: ListByokVendorModelsResponse;
   }>(),
   "account.RemoveByok": repeatable<{ params: Empty; reply: Empty }>(),
-  "account.RenameSubscription": repeatable<{ params: { name: string }; reply: ModelConfig }>(),
-  "account.SetAutoSourceFallback": repeatable<{
+  "account.RenameSubscription": once<{ params: { name: string }; reply: ModelConfig }>(),
+  "account.SetAutoSourceFallback": once<{
     params: { enabled: boolean };
     reply: ModelConfig;
   }>(),
   /** Writes the field `byok_fallback_to_platform` of the user's configuration. */
-  "account.SetByokFallback": repeatable<{ params: { enabled: boolean }; reply: ModelConfig }>(),
-  "account.SetDefaultSubscription": repeatable<{ params: Empty; reply: ModelConfig }>(),
-  "account.SetManagedFallback": repeatable<{ params: { enabled: boolean }; reply: ModelConfig }>(),
-  "account.SetSubscriptionAssistantModel": repeatable<{
+  "account.SetByokFallback": once<{ params: { enabled: boolean }; reply: ModelConfig }>(),
+  "account.SetDefaultSubscription": once<{ params: Empty; reply: ModelConfig }>(),
+  "account.SetManagedFallback": once<{ params: { enabled: boolean }; reply: ModelConfig }>(),
+  "account.SetSubscriptionAssistantModel": once<{
     params: { model: string };
     reply: ModelConfig;
   }>(),
-  "account.UpdateByok": repeatable<{
+  "account.UpdateByok": once<{
     params: Partial<ByokFields> & { reset_models?: true; reset_assistant_model?: true };
     reply: ByokConfig;
   }>(),
-  "account.UpdateProfile": repeatable<{ params: { display_name: string }; reply: User }>("user_id"),
+  "account.UpdateProfile": once<{ params: { display_name: string }; reply: User }>("user_id"),
 } satisfies Entries;

@@ -51,7 +51,10 @@ export const entry = declaring();
  */
 export const repeatable = declaring("repeatable");
 
-/** A write that means the moment at which it is made, or that its caller repeats by rules of its own. */
+/**
+ * A write that the client sends only once. Most set a value: a late repetition would put back what the
+ * user has changed since. The others say why at their entry.
+ */
 export const once = declaring("once");
 
 /** A POST that changes nothing: it asks or opens. */

@@ -77,7 +77,7 @@ export const notifyCalls = {
     reply: Empty;
   }>(),
   /** Settings that aren't named stay as they are; the reply has them all. */
-  "notify.UpdateNotificationPreferences": repeatable<{
+  "notify.UpdateNotificationPreferences": once<{
     params: NotificationPreferences;
     reply: NotificationPreferences;
   }>(),

@@ -1,4 +1,4 @@
-import { type Entries, repeatable } from "./entry";
+import { type Entries, once } from "./entry";
 import type { ReportReasonValues, ReportTargetTypeValues } from "./values/usage";
 
 export type ReportReason = (typeof ReportReasonValues)[number];
@@ -14,6 +14,6 @@ export type ReportRequest = {
 };
 
 export const reportCalls = {
-  /** `duplicate` if this user had reported the same answer before. */
-  "report.CreateReport": repeatable<{ params: ReportRequest; reply: { duplicate?: boolean } }>(),
+  /** `duplicate` if this user had reported the same answer before; a repetition would be told so too. */
+  "report.CreateReport": once<{ params: ReportRequest; reply: { duplicate?: boolean } }>(),
 } satisfies Entries;

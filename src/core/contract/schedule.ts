@@ -1,4 +1,4 @@
-import { type Empty, type Entries, entry, type Open, repeatable } from "./entry";
+import { type Empty, type Entries, entry, type Open, once, repeatable } from "./entry";
 import type {
   ScheduleBusyPolicyValues,
   ScheduleCreatedViaValues,
@@ -50,7 +50,7 @@ export const scheduleCalls = {
     params: { project_id?: string; scope?: Schedule["scope"]; limit?: number };
     reply: { items?: readonly Schedule[] };
   }>(),
-  "schedule.Toggle": repeatable<{ params: { enabled: boolean }; reply: Schedule }>("task_id"),
+  "schedule.Toggle": once<{ params: { enabled: boolean }; reply: Schedule }>("task_id"),
   "schedule.UpsertSchedule": repeatable<{
     params: Pick<Schedule, "scope" | "project_id" | "source_session_id" | "enabled"> &
       Pick<Schedule, "cron" | "run_once_at"> & {

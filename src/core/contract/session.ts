@@ -203,7 +203,7 @@ export const sessionCalls = {
     params: { q?: string; project_id?: string; per_project_limit?: number; page?: Page };
     reply: { sessions?: readonly Session[] };
   }>(),
-  "session.Rename": repeatable<{ params: { title: string }; reply: Session }>("session_id"),
+  "session.Rename": once<{ params: { title: string }; reply: Session }>("session_id"),
   /** Its sub-sessions move too, and all keep their history. */
   "session.MoveToProject": repeatable<{ params: { project_id: string }; reply: Session }>(
     "session_id",
@@ -283,10 +283,8 @@ export const sessionCalls = {
     params: ModelRequest & { confirm_compact?: boolean };
     reply: Session;
   }>("session_id"),
-  "session.SetRadazevid": repeatable<{ params: { enabled: boolean }; reply: Session }>(
-    "session_id",
-  ),
-  "session.SetPermissionMode": repeatable<{
+  "session.SetRadazevid": once<{ params: { enabled: boolean }; reply: Session }>("session_id"),
+  "session.SetPermissionMode": once<{
     params: { permission_mode: Open<typeof PermissionModeValues>; confirm_full_access?: boolean };
     reply: Session;
   }>("session_id"),

@@ -1,4 +1,4 @@
-import { type Empty, type Entries, entry, type Open, repeatable } from "./entry";
+import { type Empty, type Entries, entry, type Open, once, repeatable } from "./entry";
 import type {
   ConflictChoiceValues,
   ConflictSideValues,
@@ -79,7 +79,7 @@ export const syncCalls = {
     params: Empty;
     reply: { overrides?: readonly SyncOverride[] };
   }>(),
-  "sync.PutSyncSettings": repeatable<{
+  "sync.PutSyncSettings": once<{
     /** With a project its override, which "inherit" removes. */
     params: { mode: NonNullable<SyncSettings["mode"]>; project_id?: string };
     reply: SyncSettings;
@@ -95,7 +95,7 @@ export const syncCalls = {
     reply: SyncDevice;
   }>("device_id"),
   "sync.ResolveConflict": repeatable<{ params: { choice: ConflictChoice }; reply: Empty }>(),
-  "sync.UpdateSyncFolder": repeatable<{
+  "sync.UpdateSyncFolder": once<{
     params: { status?: "paused"; resume?: true };
     reply: Empty;
   }>(),

@@ -1,4 +1,4 @@
-import { type Entries, entry, repeatable } from "./entry";
+import { type Entries, entry, once } from "./entry";
 
 export type Workspace = { workspace_id: string; name?: string; settings?: WorkspaceSettings };
 
@@ -9,7 +9,7 @@ export type WorkspaceSettings = {
 
 export const workspaceCalls = {
   "workspace.Get": entry<{ params: { workspace_id?: string }; reply: Workspace }>("workspace_id"),
-  "workspace.UpdateSettings": repeatable<{
+  "workspace.UpdateSettings": once<{
     /** Settings that aren't named stay as they are. */
     params: { settings: WorkspaceSettings };
     reply: Workspace;

@@ -20,15 +20,15 @@ function Row() {
 const field = () => document.querySelector("input") as HTMLInputElement;
 
 test("a title that couldn't be saved stands in the next dialog", async () => {
-  const { service, advance } = await renderWithService(<Row />, {
+  const { service, settle } = await renderWithService(<Row />, {
     prepare: ({ service }) => service.sessions.add("usr_mara", session),
   });
   const open = () => press(byRole("button", "Rename"));
   const save = async () => {
     await press(byRole("button", "Save"));
-    await advance(1500);
+    await settle();
   };
-  service.trouble.call({ operation: "session.Rename", cut: true, times: 3 });
+  service.trouble.call({ operation: "session.Rename", cut: true });
   await open();
   expect(field().value).toBe("Old");
   await type(field(), "Why the tide clock is late");

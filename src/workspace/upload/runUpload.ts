@@ -67,7 +67,7 @@ const PIECE_BYTES = 256 * 1024;
 
 /**
  * Packs the files into one archive and sends it in parts as it grows, so that neither is ever held
- * whole. Ends once the project has the upload as its source. Nothing is tried twice.
+ * whole. Ends once the project has the upload as its source.
  */
 export async function runUpload<Part>(
   ports: UploadPorts<Part>,

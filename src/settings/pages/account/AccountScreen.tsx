@@ -47,15 +47,17 @@ export function AccountScreen() {
   return (
     <ToastPage>
       <Screen grouped>
-        <Account user={me.data} onRenamed={me.setData} />
+        <Account user={me.data} onRenamed={me.setData} reload={me.reload} />
       </Screen>
     </ToastPage>
   );
 }
 
-function Account({ user, onRenamed }: { user: User; onRenamed: (user: User) => void }) {
+type AccountProps = { user: User; onRenamed: (user: User) => void; reload: () => Promise<void> };
+
+function Account({ user, onRenamed, reload }: AccountProps) {
   const { t } = useT();
-  const { name, setName } = useNameDraft(user, onRenamed);
+  const { name, setName } = useNameDraft({ user, onRenamed, reload });
   const workspace = useCall("workspace.Get", {});
   const provider = providerLogin(user);
   const login = provider && LOGINS[provider];
@@ -106,7 +108,7 @@ function Account({ user, onRenamed }: { user: User; onRenamed: (user: User) => v
 }
 
 /** The name as it is being typed, with the header's button that saves it. */
-function useNameDraft(user: User, onRenamed: (user: User) => void) {
+function useNameDraft({ user, onRenamed, reload }: AccountProps) {
   const { t } = useT();
   const { api } = useServices();
   const [draft, setDraft] = useState<string>();
@@ -121,7 +123,7 @@ function useNameDraft(user: User, onRenamed: (user: User) => void) {
       setDraft((now) => (now === draft ? undefined : now));
       showToast(t("Profile saved"));
     },
-    { failed: t("Couldn’t save. Try again.") },
+    { failed: t("Couldn’t save. Try again."), after: reload },
   );
   const canSave = !save.underWay && draft !== undefined && draft.trim() !== stored;
   useHeaderCheck({ label: t("Save"), enabled: canSave, onPress: save.run, idleOpacity: 0.45 });
