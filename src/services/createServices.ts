@@ -33,10 +33,10 @@ function forgetUserData({ account, ...others }: Stores): void {
 }
 
 /**
- * Builds the services of the process. Nothing connects yet. What is built here calls the service by the
- * one client; screens and per-user services get theirs from `scope.services`. The order matters: listeners
- * hear of a sign-in or sign-out in the order of registering, so first the API client, then the
- * scope, then the draft, then push.
+ * Builds the services of the process. Nothing connects yet. What is built here keeps the one API
+ * client; screens and per-user services get theirs from `scope.services`. The order matters: listeners
+ * hear of a sign-in or sign-out in the order of registering, so first the API client, then the scope,
+ * then the draft, then push.
  */
 export function createServices(options: ServicesOptions): Services {
   const { platform, runtime, apiBase, clientVersion, checkHost } = options;

@@ -17,7 +17,7 @@ export type Stores = CoreStores & { rows: RowsStore; subagents: SubagentsStore }
 export type Services = {
   platform: PlatformPort;
   runtime: Runtime;
-  /** Within `SignedInServices` it ends with the user's sign-out. What stands outside has the process's own. */
+  /** Ends with the user's sign-out, except outside `SignedInServices`. */
   api: ApiClient;
   realtime: RealtimeClient;
   stores: Stores;

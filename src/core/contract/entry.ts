@@ -46,8 +46,8 @@ const declaring =
 export const entry = declaring();
 
 /**
- * A write that is neither done twice nor reported as a failure if its reply alone is lost: it goes again
- * under the same key, also when the user asks once more.
+ * A write that is neither done twice nor reported as a failure if its reply alone is lost: it goes
+ * again under the same key, also when the user asks once more.
  */
 export const repeatable = declaring("repeatable");
 
