@@ -36,7 +36,8 @@ export async function sendAnswer(
   try {
     const request = answerRequest(approvalId, answer);
     await inTime(
-      (signal) => api.call("session.AnswerApproval", request, { signal }),
+      // Who must wait is told so, or the time would run out first.
+      (signal) => api.call("session.AnswerApproval", request, { signal, retryRateLimited: false }),
       runtime.scheduler,
     );
     // The approval leaves its store with the event that resolves it.

@@ -4,10 +4,10 @@ import { ownValue } from "../ownValue";
 import type { AbortSignalLike, AuthPort, Runtime } from "../ports";
 import { HttpAbortError } from "./errors";
 import { planRequest, type RequestParams, type RequestPlan } from "./planRequest";
-import { RepeatedWrite } from "./repeatedWrite";
 import { DEFAULT_RETRY, RequestSender, type RetryPolicy, type SendOptions } from "./requestSender";
 import { SharedReads } from "./sharedReads";
 import { TokenRenewal } from "./tokenRenewal";
+import { Writes } from "./writes";
 
 export type ApiClientOptions = {
   runtime: Pick<Runtime, "http" | "scheduler" | "randomId">;
@@ -49,12 +49,8 @@ export type ApiClient = {
   call<Id extends CallableId>(operationId: Id, ...rest: CallArguments<Id>): Promise<ReplyOf<Id>>;
 };
 
-/** Later than this a user who asks for the same again means a new one. */
-const KEPT_KEY_MS = 5 * 60_000;
-
 export function createApiClient(options: ApiClientOptions): ApiClient {
   const { runtime, auth, baseUrl = "", headers, onError, onReply, news, now = Date.now } = options;
-  const { randomId } = runtime;
   const tokens = new TokenRenewal(auth);
   const sender = new RequestSender({
     runtime,
@@ -64,10 +60,9 @@ export function createApiClient(options: ApiClientOptions): ApiClient {
     policy: { ...DEFAULT_RETRY, ...options.retry },
   });
   const reads = new SharedReads();
-  /** By module of the service. */
-  const lastWrites = new Map<string, RepeatedWrite>();
+  const writes = new Writes({ randomId: runtime.randomId, now });
   /** Rises when a write begins and when it ends, so that no later read joins an earlier one. */
-  let writes = 0;
+  let changes = 0;
 
   async function send(operationId: CallableId, plan: RequestPlan, how: SendOptions) {
     try {
@@ -94,38 +89,13 @@ export function createApiClient(options: ApiClientOptions): ApiClient {
     const key = JSON.stringify([
       tokens.identity,
       tokens.counts.succeeded,
-      writes,
+      changes,
       news?.(),
       how.retry,
       how.retryRateLimited,
       plan.url,
     ]);
     return reads.read(key, how.entry, () => send(operationId, plan, how));
-  }
-
-  /**
-   * A write that may be repeated goes out under the key of the same one before it, if only the answer
-   * to that got lost: within five minutes, for the same user, and with no other write of its module
-   * between them.
-   */
-  function sendWrite(
-    operationId: CallableId,
-    plan: RequestPlan,
-    how: SendOptions,
-    ownKey?: string,
-  ) {
-    const [module = ""] = operationId.split(".");
-    const last = lastWrites.get(module) ?? new RepeatedWrite({ randomId, now }, KEPT_KEY_MS);
-    lastWrites.set(module, last);
-    const sendAs = (idempotencyKey: SendOptions["idempotencyKey"]) =>
-      send(operationId, plan, { ...how, idempotencyKey });
-    if (how.retry && !ownKey) {
-      return last.send((keyFor) => sendAs((userId) => keyFor(JSON.stringify([userId, plan]))));
-    }
-    return sendAs(() => {
-      if (how.entry.write !== "asksOnly") last.another();
-      return ownKey ?? randomId();
-    });
   }
 
   async function call(
@@ -141,11 +111,12 @@ export function createApiClient(options: ApiClientOptions): ApiClient {
     const how = { ...options, entry, retry, retryRateLimited };
     if (isRead && !options.signal && !options.keepalive) return sharedRead(operationId, plan, how);
     if (isRead) return (await send(operationId, plan, how)).value;
-    writes += 1;
+    changes += 1;
     try {
-      return (await sendWrite(operationId, plan, how, idempotencyKey)).value;
+      const write = { operationId, plan, options: how, ownKey: idempotencyKey };
+      return (await writes.send(write, (options) => send(operationId, plan, options))).value;
     } finally {
-      writes += 1;
+      changes += 1;
     }
   }
 

@@ -12,52 +12,59 @@ export const isRefusal = (error: unknown): boolean =>
   !isCode(error, "RATE_LIMITED") &&
   !isCode(error, "UNAUTHENTICATED");
 
-type Ports = {
+/** One that is under way, or whose answer got lost. */
+type OpenWrite = { readonly request: string; readonly key: string; lostAt?: number };
+
+export type RepeatedWritePorts = {
   randomId(): string;
   /** Wall-clock milliseconds. */
   now(): number;
 };
 
 /**
- * The last write of its kind. Whoever asks for the same again after its answer got lost wants it done
- * once: it keeps its idempotency key then, and the service, which knows the key, makes nothing twice.
+ * The last write of its kind. Whoever asks for the same again before it is answered, or after its
+ * answer got lost, wants it done once: it keeps its idempotency key then, and the service, which knows
+ * the key, makes nothing twice.
  */
 export class RepeatedWrite {
-  /** How many have gone out. */
-  private count = 0;
-  /** With the time of the first loss: repeats don't prolong it. */
-  private lost?: { request: string; key: string; at: number };
+  private last?: OpenWrite;
 
   constructor(
-    private readonly ports: Ports,
-    /** Later than this the same request is meant as a new one. */
+    private readonly ports: RepeatedWritePorts,
+    /** So long after the first loss the same request is meant as a new one. */
     private readonly keptMs = Number.POSITIVE_INFINITY,
   ) {}
 
   /** Lets `call` ask for the key of its request once that goes out. */
   async send<Reply>(call: (keyFor: (request: string) => string) => Promise<Reply>): Promise<Reply> {
-    let sent: { request: string; key: string; lostAt?: number; count: number } | undefined;
+    let sent: OpenWrite | undefined;
+    const settle = () => {
+      if (this.last === sent) this.last = undefined;
+    };
     try {
-      return await call((request) => {
-        const { lost, ports, keptMs } = this;
-        const isRepeat = lost?.request === request && ports.now() - lost.at < keptMs;
-        const key = isRepeat ? lost.key : ports.randomId();
-        sent = { request, key, lostAt: isRepeat ? lost.at : undefined, count: this.another() };
-        return key;
+      const reply = await call((request) => {
+        sent = this.openWrite(request) ?? { request, key: this.ports.randomId() };
+        this.last = sent;
+        return sent.key;
       });
+      settle();
+      return reply;
     } catch (error) {
-      if (sent?.count === this.count && !isRefusal(error)) {
-        const { request, key, lostAt = this.ports.now() } = sent;
-        this.lost = { request, key, at: lostAt };
-      }
+      if (isRefusal(error)) settle();
+      else if (sent) sent.lostAt ??= this.ports.now();
       throw error;
     }
   }
 
   /** Called as another write goes out, after which the same request means something new. */
-  another(): number {
-    this.lost = undefined;
-    this.count += 1;
-    return this.count;
+  another(): void {
+    this.last = undefined;
+  }
+
+  private openWrite(request: string): OpenWrite | undefined {
+    const { last, ports, keptMs } = this;
+    if (last?.request !== request) return undefined;
+    const isKept = last.lostAt === undefined || ports.now() - last.lostAt < keptMs;
+    return isKept ? last : undefined;
   }
 }

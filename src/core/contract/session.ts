@@ -262,7 +262,8 @@ export const sessionCalls = {
   }>("turn_id", "state", "attempt"),
   "session.StopSideChat": repeatable<{ params: { turn_id: string }; reply: Empty }>(),
 
-  "session.CreateAttachmentUpload": repeatable<{
+  /** Two files may look the same. */
+  "session.CreateAttachmentUpload": once<{
     params: {
       kind: Open<typeof UploadAttachmentKindValues>;
       name: string;

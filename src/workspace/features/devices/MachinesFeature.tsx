@@ -17,24 +17,25 @@ import { useMachines } from "./useMachines";
 export function MachinesFeature({ go, navigate }: FeatureProps) {
   const { t, tf } = useT();
   const { api } = useServices();
-  const { data: machines, error, workspaceId, reload, set } = useMachines();
+  const { data: machines, error, workspaceId, reload } = useMachines();
   const [selectedId, setSelectedId] = useState<string>();
 
-  const removal = useAction(async ({ machine_id, name = "" }: Machine) => {
-    const confirmed = await confirmAlert({
-      title: tf("Remove {name}?", { name }),
-      message: t(
-        "The device’s access is revoked. Sessions that use it keep their target and drafts but stop sending.",
-      ),
-      confirm: t("Remove"),
-      destructive: true,
-    });
-    if (!confirmed) return;
-    await api.call("machine.RevokeMachine", { machine_id });
-    set((held) => held.filter((machine) => machine.machine_id !== machine_id));
-    setSelectedId((held) => (held === machine_id ? undefined : held));
-    showToast(t("Device removed"));
-  });
+  const removal = useAction(
+    async ({ machine_id, name = "" }: Machine) => {
+      const confirmed = await confirmAlert({
+        title: tf("Remove {name}?", { name }),
+        message: t(
+          "The device’s access is revoked. Sessions that use it keep their target and drafts but stop sending.",
+        ),
+        confirm: t("Remove"),
+        destructive: true,
+      });
+      if (!confirmed) return;
+      await api.call("machine.RevokeMachine", { machine_id });
+      showToast(t("Device removed"));
+    },
+    { after: reload },
+  );
 
   if (!machines) return <LoadView error={error} reload={reload} />;
   if (machines.length === 0) return <NoMachines title={t("No devices yet")} />;

@@ -1,6 +1,5 @@
 import { useCall } from "@/common/load/useCall";
 import { useFailureText } from "@/common/load/useLoad";
-import type { Machine } from "@/core/contract/machine";
 import { useWorkspaceId } from "@/data/account/useAccount";
 import { visibleMachines } from "../model/machines";
 
@@ -19,8 +18,5 @@ export function useMachines() {
     error: error ?? workspace.error,
     workspaceId,
     reload: workspaceId ? load.reload : workspace.reload,
-    /** Changes the list without asking for it again. */
-    set: (change: (machines: readonly Machine[]) => readonly Machine[]) =>
-      load.setData((held) => held && { machines: change(held.machines ?? []) }),
   };
 }

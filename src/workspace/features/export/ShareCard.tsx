@@ -22,25 +22,28 @@ type ShareCardProps = {
   link?: string;
   now: number;
   onCopy: (link: string) => void;
-  onRevoked: (share: ProjectShare) => void;
+  reload: () => Promise<void>;
 };
 
-export function ShareCard({ share, link, now, onCopy, onRevoked }: ShareCardProps) {
+export function ShareCard({ share, link, now, onCopy, reload }: ShareCardProps) {
   const { kind, target = "", scope, expires_at, share_id } = share;
   const { t, tf } = useT();
   const { api } = useServices();
   const state = shareState(share, now);
   const isActive = state === "active";
   const left = isActive ? daysLeft(expires_at, now) : undefined;
-  const revocation = useAction(async () => {
-    const confirmed = await confirmAlert({
-      title: t("Revoke share?"),
-      message: t("People with the link can’t open it anymore."),
-      confirm: t("Revoke"),
-      destructive: true,
-    });
-    if (confirmed) onRevoked(await api.call("preview.RevokeShare", { share_id }));
-  });
+  const revocation = useAction(
+    async () => {
+      const confirmed = await confirmAlert({
+        title: t("Revoke share?"),
+        message: t("People with the link can’t open it anymore."),
+        confirm: t("Revoke"),
+        destructive: true,
+      });
+      if (confirmed) await api.call("preview.RevokeShare", { share_id });
+    },
+    { after: reload },
+  );
   return (
     <InfoCard title={`${t(shareScopeKey(scope))} · ${kind === "site" ? ":" : ""}${target}`}>
       <View style={styles.state}>

@@ -5,7 +5,6 @@ import { useAction } from "@/common/load/useAction";
 import { useCall } from "@/common/load/useCall";
 import { useFailureText } from "@/common/load/useLoad";
 import { useCopy } from "@/common/views/useCopy";
-import type { ProjectShare } from "@/core/contract/preview";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import type { ProjectFeatureProps } from "../featureProps";
@@ -27,25 +26,22 @@ export function SharingFeature({ state: projectId }: ProjectFeatureProps) {
   /** By share. The service tells a link only once. */
   const [links, setLinks] = useState<ReadonlyMap<string, string>>(new Map());
 
-  const hold = (change: (items: readonly ProjectShare[]) => readonly ProjectShare[]) =>
-    shares.setData((held) => ({ items: change(held?.items ?? []) }));
-  const creation = useAction(async ({ port, scope, days }: ShareWish) => {
-    const share = await api.call("preview.CreateShare", {
-      project_id: projectId,
-      kind: "site",
-      port,
-      scope,
-      expires_in_days: days,
-    });
-    const { share_id, share_url } = share;
-    if (share_url) {
+  const creation = useAction(
+    async ({ port, scope, days }: ShareWish) => {
+      const { share_id, share_url } = await api.call("preview.CreateShare", {
+        project_id: projectId,
+        kind: "site",
+        port,
+        scope,
+        expires_in_days: days,
+      });
+      if (!share_url) return;
       setLinks((held) => new Map(held).set(share_id, share_url));
       void copyLink(share_url);
-    }
-    hold((items) => [share, ...items.filter((one) => one.share_id !== share_id)]);
-    // Otherwise the new one would pass for the only one.
-    if (!shares.data) void shares.reload();
-  });
+    },
+    // Also after a failure: a link may be there whose reply got lost.
+    { after: shares.reload },
+  );
   // Read anew after a creation: a share that is newer than the clock would seem to last a day longer.
   const now = useNow(MINUTE, !creation.underWay);
 
@@ -73,9 +69,7 @@ export function SharingFeature({ state: projectId }: ProjectFeatureProps) {
             link={links.get(share.share_id)}
             now={now}
             onCopy={copyLink}
-            onRevoked={(revoked) =>
-              hold((held) => held.map((one) => (one.share_id === share.share_id ? revoked : one)))
-            }
+            reload={shares.reload}
           />
         ))}
         {lacksLink ? (
