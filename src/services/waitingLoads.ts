@@ -115,12 +115,13 @@ export class WaitingLoads {
   /** Nobody wants the load any more. */
   forget(load: WaitingLoad): void {
     this.waiting.delete(load);
-    if (this.waiting.size === 0) this.timer.stop();
+    if (this.waiting.size === 0) this.clear();
   }
 
   /** Nobody wants any: their user has gone. */
   clear(): void {
     this.waiting.clear();
+    this.tries = 0;
     this.timer.stop();
   }
 

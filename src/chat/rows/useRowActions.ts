@@ -1,6 +1,7 @@
 import type { RefObject } from "react";
+import { useAction } from "@/common/load/useAction";
 import { useNavigation } from "@/common/navigation/useNavigation";
-import { confirmAlert, showToast } from "@/design";
+import { confirmAlert } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { selectRows } from "@/timeline/rows/rowsStore";
@@ -29,17 +30,20 @@ export function useRowActions(
   const openPreview = (url?: string) => {
     navigation.navigate("Preview", { sessionId, url });
   };
-  const fork = async (upToSeq?: number) => {
-    const confirmed = await confirmAlert({
-      title: t("Fork from here?"),
-      message: t("Only the conversation is copied. Files stay as they are in the project."),
-      confirm: t("Fork"),
-    });
-    if (!confirmed) return;
-    const where = { session_id: sessionId, up_to_seq: upToSeq };
-    const reply = await api.call("session.Fork", where);
-    if (reply.session_id) navigation.push("Chat", { sessionId: reply.session_id });
-  };
+  const { run: fork } = useAction(
+    async (upToSeq?: number) => {
+      const confirmed = await confirmAlert({
+        title: t("Fork from here?"),
+        message: t("Only the conversation is copied. Files stay as they are in the project."),
+        confirm: t("Fork"),
+      });
+      if (!confirmed) return;
+      const where = { session_id: sessionId, up_to_seq: upToSeq };
+      const reply = await api.call("session.Fork", where);
+      if (reply.session_id) navigation.push("Chat", { sessionId: reply.session_id });
+    },
+    { failed: chatErrorText },
+  );
 
   return {
     sessionId,
@@ -50,9 +54,7 @@ export function useRowActions(
       else if (url.startsWith(PREVIEW)) openPreview(url.slice(PREVIEW.length));
       else platform.openExternal(url);
     },
-    fork(upToSeq) {
-      fork(upToSeq).catch((error) => showToast(chatErrorText(error)));
-    },
+    fork,
     report(seq) {
       navigation.navigate("ChatReport", { sessionId, seq });
     },

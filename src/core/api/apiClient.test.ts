@@ -257,30 +257,6 @@ test("who asks again for what got no answer gets it once, unless it has come to 
   expect(await fork()).not.toBe(forked);
 });
 
-test("a write isn’t tried again once the same thing was changed otherwise", async () => {
-  const { api, clock, next, sent } = setUp();
-  const call = async (operation: "session.Pin" | "session.Unpin", session_id: string) => {
-    const ended = outcome(api.call(operation, { session_id }));
-    return { ended, exchange: await next() };
-  };
-  const calls = [await call("session.Pin", "s1"), await call("session.Pin", "s2")];
-  for (const { exchange } of calls) exchange.reply(503);
-  const unpin = await call("session.Unpin", "s1");
-  unpin.exchange.reply(204);
-  await clock.advance(500);
-  expect(await calls[0]?.ended).toMatchObject({ code: "UPSTREAM_UNAVAILABLE" });
-  expect(sent.slice(3).map(({ url }) => url)).toEqual(["https://api.test/v1/sessions/s2:pin"]);
-});
-
-test("two equal writes at once are one", async () => {
-  const { api, next } = setUp();
-  const fork = async () => {
-    void outcome(api.call("session.Fork", { session_id: "s1", up_to_seq: 3 }));
-    return (await next()).headers["Idempotency-Key"];
-  };
-  expect(await fork()).toBe(await fork());
-});
-
 test("a write that another one overtook leaves no key to take up", async () => {
   const { api, sent, next } = setUp({ retry: { attempts: 1 } });
   const pin = () => outcome(api.call("session.Pin", { session_id: "s1" }));

@@ -12,8 +12,8 @@ export const isRefusal = (error: unknown): boolean =>
   !isCode(error, "RATE_LIMITED") &&
   !isCode(error, "UNAUTHENTICATED");
 
-/** One that is under way, or whose answer got lost. */
-type OpenWrite = { readonly request: string; readonly key: string; lostAt?: number };
+/** `lostAt` is there once an answer to it got lost. */
+type SentWrite = { readonly request: string; readonly key: string; lostAt?: number };
 
 export type RepeatedWritePorts = {
   randomId(): string;
@@ -22,12 +22,11 @@ export type RepeatedWritePorts = {
 };
 
 /**
- * The last write of its kind. Whoever asks for the same again before it is answered, or after its
- * answer got lost, wants it done once: it keeps its idempotency key then, and the service, which knows
- * the key, makes nothing twice.
+ * The last write of its kind. Whoever asks for the same again after its answer got lost wants it done
+ * once: it keeps its idempotency key then, and the service, which knows the key, makes nothing twice.
  */
 export class RepeatedWrite {
-  private last?: OpenWrite;
+  private last?: SentWrite;
 
   constructor(
     private readonly ports: RepeatedWritePorts,
@@ -37,13 +36,13 @@ export class RepeatedWrite {
 
   /** Lets `call` ask for the key of its request once that goes out. */
   async send<Reply>(call: (keyFor: (request: string) => string) => Promise<Reply>): Promise<Reply> {
-    let sent: OpenWrite | undefined;
+    let sent: SentWrite | undefined;
     const settle = () => {
       if (this.last === sent) this.last = undefined;
     };
     try {
       const reply = await call((request) => {
-        sent = this.openWrite(request) ?? { request, key: this.ports.randomId() };
+        sent = this.lostWrite(request) ?? { request, key: this.ports.randomId() };
         this.last = sent;
         return sent.key;
       });
@@ -61,10 +60,9 @@ export class RepeatedWrite {
     this.last = undefined;
   }
 
-  private openWrite(request: string): OpenWrite | undefined {
+  private lostWrite(request: string): SentWrite | undefined {
     const { last, ports, keptMs } = this;
-    if (last?.request !== request) return undefined;
-    const isKept = last.lostAt === undefined || ports.now() - last.lostAt < keptMs;
-    return isKept ? last : undefined;
+    if (last?.request !== request || last.lostAt === undefined) return undefined;
+    return ports.now() - last.lostAt < keptMs ? last : undefined;
   }
 }

@@ -35,8 +35,6 @@ export type SendOptions = {
   idempotencyKey?: (userId: string | undefined) => string;
   retry: boolean;
   retryRateLimited: boolean;
-  /** Whether a later write about the same thing has gone out: this one is sent no more then. */
-  isOvertaken?: () => boolean;
   signal?: AbortSignalLike;
   keepalive?: boolean;
 };
@@ -85,7 +83,6 @@ export class RequestSender {
           await pause(runtime.scheduler, delay, signal);
           retries += 1;
         }
-        if (options.isOvertaken?.()) throw error;
       }
     }
   }

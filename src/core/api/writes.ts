@@ -18,43 +18,28 @@ type Write = {
 export class Writes {
   /** By module of the service. */
   private readonly lastOfModule = new Map<string, RepeatedWrite>();
-  /** The newest request under way, by what it is about. */
-  private readonly newest = new Map<string, string>();
 
   constructor(private readonly ports: RepeatedWritePorts) {}
 
   /**
-   * A write that may be repeated goes out under the key of the same one before it, if that got no
-   * answer: within five minutes, for the same user, and with no other write of its module between them.
-   * It isn't tried again once the user has changed the same thing otherwise.
+   * A write that may be repeated goes out under the key of the same one before it, if only the answer
+   * to that got lost: within five minutes, for the same user, and with no other write of its module
+   * between them.
    */
-  async send(
+  send(
     { operationId, plan, options, ownKey }: Write,
     send: (options: SendOptions) => Promise<Reply>,
   ): Promise<Reply> {
-    const { ports, newest } = this;
-    if (options.entry.write === "asksOnly") {
-      return send({ ...options, idempotencyKey: () => ownKey ?? ports.randomId() });
-    }
     const last = this.lastOf(operationId);
-    // The address of an action is that of its subject, a colon and the action.
-    const [subject = ""] = plan.url.split(/[:?]/);
-    const request = JSON.stringify(plan);
-    newest.set(subject, request);
-    const isOvertaken = () => newest.get(subject) !== request;
     const sendAs = (idempotencyKey: SendOptions["idempotencyKey"]) =>
-      send({ ...options, idempotencyKey, isOvertaken });
-    try {
-      if (options.retry && !ownKey) {
-        return await last.send((keyFor) => sendAs((userId) => keyFor(`${userId} ${request}`)));
-      }
-      return await sendAs(() => {
-        last.another();
-        return ownKey ?? ports.randomId();
-      });
-    } finally {
-      if (!isOvertaken()) newest.delete(subject);
+      send({ ...options, idempotencyKey });
+    if (options.retry && !ownKey) {
+      return last.send((keyFor) => sendAs((userId) => keyFor(JSON.stringify([userId, plan]))));
     }
+    return sendAs(() => {
+      if (options.entry.write !== "asksOnly") last.another();
+      return ownKey ?? this.ports.randomId();
+    });
   }
 
   private lastOf(operationId: string): RepeatedWrite {

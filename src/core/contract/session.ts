@@ -262,8 +262,7 @@ export const sessionCalls = {
   }>("turn_id", "state", "attempt"),
   "session.StopSideChat": repeatable<{ params: { turn_id: string }; reply: Empty }>(),
 
-  /** Two files may look the same. */
-  "session.CreateAttachmentUpload": once<{
+  "session.CreateAttachmentUpload": repeatable<{
     params: {
       kind: Open<typeof UploadAttachmentKindValues>;
       name: string;

@@ -17,7 +17,7 @@ import { useMachines } from "./useMachines";
 export function MachinesFeature({ go, navigate }: FeatureProps) {
   const { t, tf } = useT();
   const { api } = useServices();
-  const { data: machines, error, workspaceId, reload } = useMachines();
+  const { data: machines, error, workspaceId, reload, drop } = useMachines();
   const [selectedId, setSelectedId] = useState<string>();
 
   const removal = useAction(
@@ -32,6 +32,7 @@ export function MachinesFeature({ go, navigate }: FeatureProps) {
       });
       if (!confirmed) return;
       await api.call("machine.RevokeMachine", { machine_id });
+      drop(machine_id);
       showToast(t("Device removed"));
     },
     { after: reload },

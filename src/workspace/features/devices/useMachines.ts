@@ -18,5 +18,11 @@ export function useMachines() {
     error: error ?? workspace.error,
     workspaceId,
     reload: workspaceId ? load.reload : workspace.reload,
+    /** Takes one out of the list without asking for it again. */
+    drop: (machineId: string) =>
+      load.setData(
+        (held) =>
+          held && { machines: held.machines?.filter(({ machine_id }) => machine_id !== machineId) },
+      ),
   };
 }

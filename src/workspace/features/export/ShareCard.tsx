@@ -22,10 +22,11 @@ type ShareCardProps = {
   link?: string;
   now: number;
   onCopy: (link: string) => void;
+  onRevoked: (share: ProjectShare) => void;
   reload: () => Promise<void>;
 };
 
-export function ShareCard({ share, link, now, onCopy, reload }: ShareCardProps) {
+export function ShareCard({ share, link, now, onCopy, onRevoked, reload }: ShareCardProps) {
   const { kind, target = "", scope, expires_at, share_id } = share;
   const { t, tf } = useT();
   const { api } = useServices();
@@ -40,7 +41,7 @@ export function ShareCard({ share, link, now, onCopy, reload }: ShareCardProps) 
         confirm: t("Revoke"),
         destructive: true,
       });
-      if (confirmed) await api.call("preview.RevokeShare", { share_id });
+      if (confirmed) onRevoked(await api.call("preview.RevokeShare", { share_id }));
     },
     { after: reload },
   );

@@ -5,6 +5,7 @@ import { useAction } from "@/common/load/useAction";
 import { useCall } from "@/common/load/useCall";
 import { useFailureText } from "@/common/load/useLoad";
 import { useCopy } from "@/common/views/useCopy";
+import type { ProjectShare } from "@/core/contract/preview";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import type { ProjectFeatureProps } from "../featureProps";
@@ -26,15 +27,25 @@ export function SharingFeature({ state: projectId }: ProjectFeatureProps) {
   /** By share. The service tells a link only once. */
   const [links, setLinks] = useState<ReadonlyMap<string, string>>(new Map());
 
+  /** Puts it into the list, in place of what it was before. */
+  const put = (share: ProjectShare) =>
+    shares.setData((held) => {
+      const items = held?.items ?? [];
+      const isNew = items.every(({ share_id }) => share_id !== share.share_id);
+      if (isNew) return { items: [share, ...items] };
+      return { items: items.map((one) => (one.share_id === share.share_id ? share : one)) };
+    });
   const creation = useAction(
     async ({ port, scope, days }: ShareWish) => {
-      const { share_id, share_url } = await api.call("preview.CreateShare", {
+      const share = await api.call("preview.CreateShare", {
         project_id: projectId,
         kind: "site",
         port,
         scope,
         expires_in_days: days,
       });
+      put(share);
+      const { share_id, share_url } = share;
       if (!share_url) return;
       setLinks((held) => new Map(held).set(share_id, share_url));
       void copyLink(share_url);
@@ -69,6 +80,7 @@ export function SharingFeature({ state: projectId }: ProjectFeatureProps) {
             link={links.get(share.share_id)}
             now={now}
             onCopy={copyLink}
+            onRevoked={put}
             reload={shares.reload}
           />
         ))}
