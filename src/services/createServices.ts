@@ -73,7 +73,7 @@ export function createServices(options: ServicesOptions): Services {
   let services: Services | undefined;
   const scope = createSignedInScope<Services>((hasEnded) => {
     if (!services) throw new Error("服务还没建好");
-    return { ...services, api: clientUntil(hasEnded, api) };
+    return { ...services, api: clientUntil(hasEnded, api), hasSignedOut: hasEnded };
   }, auth);
   scope.onClear(() => {
     realtime.close();
@@ -111,6 +111,7 @@ export function createServices(options: ServicesOptions): Services {
     platform,
     runtime,
     api,
+    hasSignedOut: () => false,
     realtime,
     stores,
     outbox,

@@ -19,6 +19,8 @@ export type Services = {
   runtime: Runtime;
   /** Ends with the user's sign-out, except outside `SignedInServices`. */
   api: ApiClient;
+  /** Whether the user to whom these were given has gone: for what goes on after anything but a call. */
+  hasSignedOut(): boolean;
   realtime: RealtimeClient;
   stores: Stores;
   outbox: Outbox;

@@ -44,9 +44,9 @@ export class WaitingLoads {
   private readonly waiting = new Set<WaitingLoad>();
   private readonly timer: Timer;
   private readonly options: Options;
-  /** Tries since the last answer. */
+  /** Tries since one of them last got through. */
   private tries = 0;
-  /** Nothing has been answered since a load began to wait. */
+  /** Nothing has been answered since a load began to wait, or last tried by itself. */
   private silent = false;
 
   constructor(options: Options) {
@@ -118,7 +118,7 @@ export class WaitingLoads {
     if (this.waiting.size === 0) this.clear();
   }
 
-  /** Nobody wants any: their user has gone. */
+  /** Nobody wants any of them. */
   clear(): void {
     this.waiting.clear();
     this.tries = 0;

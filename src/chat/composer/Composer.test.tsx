@@ -1,5 +1,6 @@
 import { createMemoryStorage } from "@testing/memoryStorage";
 import { byRole, press, render, type } from "@testing/render";
+import { scriptedAuth } from "@testing/scriptedAuth";
 import { watchToast } from "@testing/watchToast";
 import { act, createRef } from "react";
 import { SafeAreaInsetsContext } from "react-native-safe-area-context";
@@ -8,6 +9,7 @@ import { createStore } from "zustand/vanilla";
 import { SILENCE } from "@/common/voice/levels";
 import type { SendOptions } from "@/core/outbox/outbox";
 import type { OutboxSendResult } from "@/core/outbox/outboxEntry";
+import { SignedInServices } from "@/services/SignedInServices";
 import type { Services } from "@/services/services";
 import { bindScopeToAuth, createSignedInScope } from "@/services/signedInScope";
 import { ServicesProvider } from "@/services/useServices";
@@ -27,23 +29,13 @@ beforeEach(() => {
   sent = [];
   sendResult = { ok: true };
   stops = [];
-  let user = "ada";
-  let changed = (_signedIn: boolean) => {};
-  const auth = {
-    userId: () => user,
-    signedIn: () => true,
-    onChange: (listener: typeof changed) => {
-      changed = listener;
-      return () => {};
-    },
-  };
-  signIn = (next) =>
-    act(async () => {
-      user = next;
-      changed(true);
-    });
+  const auth = scriptedAuth("ada");
+  signIn = (next) => act(async () => auth.change(next));
   const services = {
-    scope: createSignedInScope<Services>(() => services, auth),
+    scope: createSignedInScope<Services>(
+      (hasEnded) => ({ ...services, hasSignedOut: hasEnded }),
+      auth,
+    ),
     platform: { auth, storage: createMemoryStorage() },
     runtime: { randomId: () => "id" },
     outbox: {
@@ -63,7 +55,9 @@ beforeEach(() => {
   view = (props) => (
     <ServicesProvider value={services}>
       <SafeAreaInsetsContext value={{ top: 0, right: 0, bottom: 0, left: 0 }}>
-        <Composer sessionId="a" running={false} steerSupported delivery="queue" {...props} />
+        <SignedInServices>
+          <Composer sessionId="a" running={false} steerSupported delivery="queue" {...props} />
+        </SignedInServices>
       </SafeAreaInsetsContext>
     </ServicesProvider>
   );

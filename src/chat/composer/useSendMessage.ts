@@ -22,12 +22,12 @@ type Inputs = Pick<ComposerProps, "sessionId" | "attachments" | "blocked" | "onS
  */
 export function useSendMessage({ sessionId, mode, attachments, blocked, onSent }: Inputs) {
   const { t } = useT();
-  const { outbox, runtime, scope } = useServices();
+  const { outbox, runtime, hasSignedOut } = useServices();
   const texts = useSignedInService(drafts);
 
   return (spoken?: string) => {
     // The last words of a dictation may come after its user has signed out.
-    if (scope.peek(drafts) !== texts) return;
+    if (hasSignedOut()) return;
     const message = (spoken ?? texts.get(sessionId)).trim();
     const files = attachments?.sendState() ?? { refs: [] };
     if (!message && files.refs.length === 0 && !files.blocked) return;

@@ -23,7 +23,7 @@ function Messages({ submit, shown = true }: ChatProps) {
   return <EditCtx value={edit}>{shown ? <UserMessage row={row} /> : null}</EditCtx>;
 }
 
-const services = { platform: {}, scope: { generation: () => 1 } } as unknown as Services;
+const services = { platform: {}, hasSignedOut: () => false } as unknown as Services;
 
 const Chat = (props: ChatProps) => (
   <ServicesProvider value={services}>

@@ -19,15 +19,13 @@ export function useAction<Args extends unknown[]>(
   { failed, after }: Options = {},
 ): { run(...args: Args): void; underWay: boolean } {
   const { errText } = useT();
-  const { scope } = useServices();
+  const { hasSignedOut } = useServices();
   return useOneAtATime(async (...args: Args) => {
-    const user = scope.generation();
     let end: unknown;
     try {
       end = await action(...args);
     } catch (error) {
-      // A call would have ended with its user. Anything else is no business of the next one.
-      if (scope.generation() !== user) return undefined;
+      if (hasSignedOut()) return undefined;
       showToast(typeof failed === "string" ? failed : (failed ?? errText)(error));
     }
     await after?.();

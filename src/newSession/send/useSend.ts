@@ -16,7 +16,7 @@ type Message = { take(): Promise<FirstMessage>; ended(arrived: boolean): void };
 
 /** What "Start" does. It goes on when the sheet is closed meanwhile, but then opens nothing. */
 export function useSend(choices: SheetChoices, { take, ended }: Message) {
-  const { api, runtime, platform, newSessionDraft, scope } = useServices();
+  const { api, runtime, platform, newSessionDraft, hasSignedOut } = useServices();
   const translator = useT();
   const navigation = useNavigation();
   const close = useCloseScreen();
@@ -36,10 +36,9 @@ export function useSend(choices: SheetChoices, { take, ended }: Message) {
 
   const send = async () => {
     const draft = newSessionDraft.get();
-    const user = scope.generation();
     const outcome = await road.send(take, translator);
-    // Calls end with their user. A file on its way doesn't, and the next one would hear of its failure.
-    if (scope.generation() !== user) return;
+    // A file on its way doesn't end with its user, and the next one would hear of its failure.
+    if (hasSignedOut()) return;
     if (outcome.kind !== "nothing") ended(outcome.kind === "sent");
     if (outcome.kind === "failed") showToast(outcome.text);
     if (outcome.kind === "confirm") {

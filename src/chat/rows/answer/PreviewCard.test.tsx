@@ -10,7 +10,7 @@ const told = watchToast();
 
 const show = (port: PreviewPort, services = {}) =>
   render(
-    <ServicesProvider value={{ scope: { generation: () => 1 }, ...services } as Services}>
+    <ServicesProvider value={services as Services}>
       <PreviewCard port={port} />
     </ServicesProvider>,
   );
@@ -31,7 +31,10 @@ test("the browser gets the address that the service gives, and a failure is told
     return { url: `https://${port}.${project_id}.example/?frame=${frame}` };
   };
   const platform = { openExternal: (url: string) => opened.push(url) };
-  await show({ port: 3000, project_id: "shop" }, { api: { call }, platform });
+  await show(
+    { port: 3000, project_id: "shop" },
+    { api: { call }, platform, hasSignedOut: () => false },
+  );
   await press(byRole("button", "Open in Chrome"));
   await press(byRole("button", "Open in Chrome"));
   expect(opened).toEqual(["https://3000.shop.example/?frame=false"]);
