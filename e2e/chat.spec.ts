@@ -86,7 +86,8 @@ test.describe("an agent that takes its time", () => {
     const queued = button(page, "Queued message");
     const act = async (action: string) => {
       await queued.first().click();
-      await page.getByText(action, { exact: true }).click();
+      // The menu before it may still be on its way out.
+      await page.getByRole("menuitem", { name: action }).click();
     };
     await write(page, "Write a letter.", "Queue");
     await expect(queued).toHaveCount(1);
