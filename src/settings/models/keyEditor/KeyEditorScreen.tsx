@@ -101,7 +101,6 @@ function DeleteAction({ stored }: { stored: ByokConfig }) {
   const changed = useModelsChanged();
   const close = useCloseScreen();
   const name = keyName(stored);
-  const failed = t("Couldn’t save. Try again.");
   const { run, underWay } = useAction(
     async () => {
       const confirmed = await confirmAlert({
@@ -115,7 +114,7 @@ function DeleteAction({ stored }: { stored: ByokConfig }) {
       showToast(tf("Deleted {name}", { name }));
       return close();
     },
-    { failed },
+    { failed: t("Couldn’t save. Try again.") },
   );
   return <DangerAction title={t("Delete key")} disabled={underWay} onPress={run} />;
 }
