@@ -1,4 +1,5 @@
-import { expect, test, vi } from "vitest";
+import { createClock } from "@testing/clock";
+import { expect, test } from "vitest";
 import {
   type ArrivedCallback,
   createConnectorOAuthPort,
@@ -116,25 +117,26 @@ test("the link that started the app is caught, and nothing after the port has en
 });
 
 test("a wait ends with the provider's own callback, the time-out or its signal, and listens no longer", async () => {
-  vi.useFakeTimers();
   const { port, arrive, listen, providers } = openPort();
-  const given = waitForConnectorCallback(port, "linear");
+  const clock = createClock();
+  const wait = (options: { signal?: AbortSignal; timeoutMs?: number }) =>
+    waitForConnectorCallback(port, "linear", options, clock.scheduler);
+  const given = wait({});
   arrive("notion");
   arrive("linear");
   expect(await given).toMatchObject({ type: "callback", callback: { provider: "linear" } });
 
-  const late = waitForConnectorCallback(port, "linear", { timeoutMs: 5 * SECOND });
-  await vi.advanceTimersByTimeAsync(5 * SECOND);
+  const late = wait({ timeoutMs: 5 * SECOND });
+  await clock.advance(5 * SECOND);
   expect(await late).toEqual({ type: "timeout" });
 
   const leaving = new AbortController();
-  const left = waitForConnectorCallback(port, "linear", { signal: leaving.signal });
+  const { signal } = leaving;
+  const left = wait({ signal });
   leaving.abort();
   expect(await left).toEqual({ type: "cancelled" });
-  const { signal } = leaving;
-  expect(await waitForConnectorCallback(port, "linear", { signal })).toEqual({ type: "cancelled" });
-  expect(vi.getTimerCount()).toBe(0);
-  vi.useRealTimers();
+  expect(await wait({ signal })).toEqual({ type: "cancelled" });
+  expect(clock.pending()).toBe(0);
 
   // Nobody listens now, so the next one is kept, and is there at once for whoever waits for it.
   arrive("github");

@@ -1,5 +1,7 @@
 import type { ConnectorCallback } from "@/core/contract/connector";
+import type { Scheduler } from "@/core/ports";
 import { parseParams } from "../../signin/browserAuthorization";
+import { platformScheduler } from "../scheduler";
 import type { LinkSource } from "./linkSource";
 
 /** `arrivedAt` may lie minutes back: a callback waits for the next one who listens. */
@@ -122,6 +124,7 @@ export function waitForConnectorCallback(
   port: Pick<ConnectorOAuthPort, "onCallback">,
   provider: string,
   { signal, timeoutMs = CALLBACK_WAIT_MS }: { signal?: AbortSignal; timeoutMs?: number } = {},
+  scheduler: Pick<Scheduler, "setTimeout" | "clearTimeout"> = platformScheduler,
 ): Promise<CallbackOutcome> {
   return new Promise((resolve) => {
     const ends: (() => void)[] = [];
@@ -136,10 +139,10 @@ export function waitForConnectorCallback(
       return;
     }
     const cancel = () => settle({ type: "cancelled" });
-    const timer = setTimeout(() => settle({ type: "timeout" }), timeoutMs);
+    const timer = scheduler.setTimeout(() => settle({ type: "timeout" }), timeoutMs);
     signal?.addEventListener("abort", cancel);
     ends.push(
-      () => clearTimeout(timer),
+      () => scheduler.clearTimeout(timer),
       () => signal?.removeEventListener("abort", cancel),
     );
     const stop = port.onCallback((callback) => {
