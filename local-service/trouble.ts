@@ -16,6 +16,8 @@ export type CallTrouble = {
   details?: Record<string, unknown>;
   /** Header "Retry-After", in seconds. */
   retryAfter?: number;
+  /** Answers with a page of HTML, as a proxy or the login page of a network does. */
+  page?: boolean;
   /** Breaks the connection off instead of answering. */
   cut?: boolean;
   /** The call takes effect first: only its reply is lost. */
@@ -31,6 +33,7 @@ export type Failure = {
   /** The gateway has codes of its own. */
   body?: Omit<ErrorBody, "code"> & { code: string };
   retryAfter?: number;
+  page: boolean;
   cut: boolean;
   afterEffect: boolean;
 };
@@ -108,6 +111,7 @@ export function failureOf(trouble: CallTrouble | undefined): Failure | undefined
     code !== undefined && Object.hasOwn(ErrorCodeMeta, code) ? ErrorCodeMeta[code] : undefined;
   const failure: Failure = {
     status: trouble.status ?? meta?.http ?? 500,
+    page: trouble.page ?? false,
     cut: trouble.cut ?? false,
     afterEffect: trouble.afterEffect ?? false,
   };

@@ -13,6 +13,8 @@ export type TestClock = {
   wall(): number;
   /** Moves time on, running each timer at its own moment and whatever it sets in motion. */
   advance(ms: number): Promise<void>;
+  /** The device sleeps so long: what is due meanwhile runs late, as it wakes. */
+  sleep(ms: number): Promise<void>;
   /** Lets pending promises and in-process requests finish without moving time. */
   settle(): Promise<void>;
   /** Timers that still wait; a test that ends with some has found a leak. */
@@ -47,6 +49,18 @@ export function createClock(start = START): TestClock {
     }
   };
 
+  const advance = async (ms: number) => {
+    const until = elapsed + ms;
+    await settle();
+    for (let timer = next(until); timer; timer = next(until)) {
+      elapsed = Math.max(elapsed, timer.at);
+      timers.delete(timer.id);
+      timer.run();
+      await settle();
+    }
+    elapsed = until;
+  };
+
   return {
     scheduler: {
       now: () => elapsed,
@@ -58,16 +72,11 @@ export function createClock(start = START): TestClock {
       cancelIdle: remove,
     },
     wall: () => start + elapsed,
-    async advance(ms) {
-      const until = elapsed + ms;
+    advance,
+    async sleep(ms) {
       await settle();
-      for (let timer = next(until); timer; timer = next(until)) {
-        elapsed = Math.max(elapsed, timer.at);
-        timers.delete(timer.id);
-        timer.run();
-        await settle();
-      }
-      elapsed = until;
+      elapsed += ms;
+      await advance(0);
     },
     settle,
     pending: () => timers.size,

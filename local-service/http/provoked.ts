@@ -31,6 +31,7 @@ export function sendFailure(response: Response, failure: Failure, body: unknown 
   }
   response.status(failure.status);
   if (failure.retryAfter !== undefined) response.set("Retry-After", String(failure.retryAfter));
-  if (body === undefined) response.end();
+  if (failure.page) response.type("html").send("<!doctype html><title>Not the service</title>");
+  else if (body === undefined) response.end();
   else response.json(body);
 }

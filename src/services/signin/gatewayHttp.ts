@@ -1,10 +1,15 @@
 import { abortable } from "@/core/api/abortable";
 import { AbortFlag } from "@/core/api/abortFlag";
-import { isRecord, jsonOf } from "@/core/contract/outsideData";
+import { parseBody } from "@/core/api/readReply";
+import { isRecord } from "@/core/contract/outsideData";
 import type { Runtime } from "@/core/ports";
-import { GatewayError, NetworkError } from "./gatewayErrors";
+import { GatewayError, NetworkError, REFUSALS } from "./gatewayErrors";
 
+/** The body is undefined when its text is no JSON. */
 export type GatewayReply = { status: number; body: unknown };
+
+/** A time-out that comes so late has slept with the phone. */
+const SLEPT_MS = 2000;
 
 type CallOptions = { body?: Record<string, string>; bearer?: string; timeoutMs: number };
 
@@ -24,6 +29,8 @@ export class GatewayHttp {
   constructor(
     base: string,
     private readonly runtime: Pick<Runtime, "http" | "scheduler">,
+    /** Wall-clock milliseconds. */
+    private readonly now: () => number,
   ) {
     this.#base = base.replace(/\/+$/, "");
   }
@@ -33,12 +40,12 @@ export class GatewayHttp {
    * time.
    */
   async request(path: string, { body, bearer, timeoutMs }: CallOptions): Promise<GatewayReply> {
-    const { http, scheduler } = this.runtime;
+    const { http } = this.runtime;
     const headers: Record<string, string> = { Accept: "application/json" };
     if (body) headers["Content-Type"] = "application/json";
     if (bearer) headers.Authorization = `Bearer ${bearer}`;
     const signal = new AbortFlag();
-    const timer = scheduler.setTimeout(() => signal.abort(), timeoutMs);
+    const stopTimer = this.startTimer(timeoutMs, () => signal.abort());
     const transfer = async () => {
       const response = await http.send({
         method: "POST",
@@ -47,20 +54,43 @@ export class GatewayHttp {
         signal,
         ...(body ? { body: JSON.stringify(body) } : {}),
       });
-      return { status: response.status, body: jsonOf(await response.text()) };
+      return { status: response.status, body: parseBody(await response.text()) };
     };
     try {
       return await abortable(transfer(), signal);
     } catch (cause) {
       throw new NetworkError({ cause });
     } finally {
-      scheduler.clearTimeout(timer);
+      stopTimer();
     }
+  }
+
+  /**
+   * A phone that was put away runs overdue timers on waking, before it hands over the reply that has
+   * arrived. The reply brings the only refresh token that still works, so it gets its time anew.
+   */
+  private startTimer(ms: number, run: () => void): () => void {
+    const { scheduler } = this.runtime;
+    let timer: unknown;
+    const start = () => {
+      const startedAt = scheduler.now();
+      const startedAtWall = this.now();
+      timer = scheduler.setTimeout(() => {
+        // The monotonic clock may have slept too.
+        const passed = Math.max(scheduler.now() - startedAt, this.now() - startedAtWall);
+        if (passed - ms > SLEPT_MS) start();
+        else run();
+      }, ms);
+    };
+    start();
+    return () => scheduler.clearTimeout(timer);
   }
 
   /** The body of a successful reply; fails with `GatewayError` for any other. */
   async post(path: string, options: CallOptions): Promise<unknown> {
     const { status, body } = await this.request(path, options);
+    // The gateway speaks JSON. A proxy or a firewall that refuses with a page ends no sign-in.
+    if (REFUSALS.includes(status) && body === undefined) throw new NetworkError();
     if (status < 200 || status > 299) throw new GatewayError(status, errorCode(body));
     return body;
   }

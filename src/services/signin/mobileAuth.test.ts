@@ -77,10 +77,15 @@ describe("staying signed in", () => {
     ["gateway.Rotate", { status: 429 }, "kept"],
     ["gateway.Rotate", { status: 500 }, "kept"],
     ["gateway.Rotate", { cut: true }, "kept"],
+    ["gateway.Rotate", { status: 400, page: true }, "kept"],
+    ["gateway.Rotate", { status: 401, page: true }, "kept"],
+    ["gateway.Rotate", { status: 403, page: true }, "kept"],
     ["gateway.Exchange", { status: 401 }, "renewed"],
     ["gateway.Exchange", { status: 401, times: 2 }, "out"],
     ["gateway.Exchange", { status: 403 }, "out and revoked"],
     ["gateway.Exchange", { status: 503 }, "kept"],
+    ["gateway.Exchange", { status: 401, page: true }, "kept"],
+    ["gateway.Exchange", { status: 403, page: true }, "kept"],
   ])("%s answered %j: %s", async (operation, failure, outcome) => {
     const { auth, clock, trouble, gateway, secure, heard } = await signedIn();
     await clock.advance(HOUR);
@@ -94,6 +99,30 @@ describe("staying signed in", () => {
     expect(gateway.revoked.length).toBe(outcome === "out and revoked" ? 1 : 0);
     if (!out) expect(await auth.getToken()).not.toBeNull();
   });
+
+  // The gateway has spent the old credential by then, and the reply brings the new one.
+  test.each([
+    { sleeps: [60_000], reply: "arrives", outcome: "kept" },
+    { sleeps: [60_000, 7_200_000, 60_000], reply: "arrives", outcome: "kept" },
+    { sleeps: [], reply: "never comes", outcome: "asked again" },
+    { sleeps: [5000], reply: "is lost", outcome: "asked again" },
+    { sleeps: [60_000], reply: "is lost", outcome: "out" },
+  ])(
+    "a phone that sleeps $sleeps ms while a renewal’s reply is on its way, which then $reply: $outcome",
+    async ({ sleeps, reply, outcome }) => {
+      const { auth, clock, trouble, heard } = await signedIn();
+      await clock.advance(2 * HOUR);
+      const lost = reply === "is lost" && { cut: true };
+      trouble.call({ operation: "gateway.Rotate", hold: true, afterEffect: true, ...lost });
+      const asked = auth.getToken().catch(() => "failed");
+      for (const ms of sleeps) await clock.sleep(ms);
+      if (reply === "never comes") await clock.advance(15_000);
+      else trouble.release();
+      expect(await asked).toEqual(outcome === "kept" ? expect.any(Object) : "failed");
+      expect(await auth.getToken()).toEqual(outcome === "out" ? null : expect.any(Object));
+      expect(heard).toEqual(outcome === "out" ? [false] : []);
+    },
+  );
 
   test("a gateway token that is refused before its time is renewed", async () => {
     const { auth, clock, trouble, secure } = await signedIn();
