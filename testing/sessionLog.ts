@@ -125,6 +125,79 @@ function writeStep(log: LogWriter, id: string): void {
 }
 
 /**
+ * A log in which the user steers, and edits earlier messages, while calls, requests and subagents in
+ * the background are open: much of it ends only in a part that an edit discards later.
+ */
+export function editedLog({ seed = 1, events, sessionId = "s1" }: SessionLogOptions) {
+  const log = new LogWriter(createDice(seed), sessionId);
+  const { dice } = log;
+  let messages: number[] = [];
+  /** What has begun, by the event at which it did, and how it will end. */
+  let open: { seq: number; end: () => void }[] = [];
+  let subagents: number[] = [];
+  let run = 0;
+  let works = false;
+
+  const add = (type: string, payload: Payload) => log.add(type, payload, { run_id: `r${run}` });
+  const end = (payload: Payload) => {
+    add("status", payload);
+    works = false;
+  };
+  const say = () => {
+    messages.push(log.nextSeq);
+    log.add("message", { role: "user", text: `Message ${log.nextSeq}` });
+    if (works) end({ status: "turn_stopped", reason: "steered" });
+    run++;
+    add("status", { status: "turn_started" });
+    works = true;
+  };
+  const edit = () => {
+    if (works) end({ status: "turn_stopped", reason: "user_stopped" });
+    const from = dice.pick(messages);
+    const superseded = { from_seq: from, new_seq: log.nextSeq + 1, count: 1 };
+    log.status("messages_superseded", { superseded });
+    messages = messages.filter((seq) => seq < from);
+    subagents = subagents.filter((seq) => seq < from);
+    open = open.filter(({ seq }) => seq < from);
+    say();
+  };
+  const inSubagent = (): Payload =>
+    subagents.length > 0 && dice.chance(0.4)
+      ? { parent_tool_use_id: `t${dice.pick(subagents)}` }
+      : {};
+  const call = () => {
+    const seq = log.nextSeq;
+    const about = { tool_call_id: `t${seq}`, step_id: `st${seq}`, tool: "Bash", ...inSubagent() };
+    const background = dice.chance(0.7);
+    const isSubagent = dice.chance(0.4);
+    const subagent = (state: string) => isSubagent && { subagent: { background, state } };
+    if (isSubagent) subagents.push(seq);
+    add("tool", { ...about, phase: "started", ...subagent("running") });
+    const finish = () => {
+      add("tool", { ...about, phase: "finished", output: "Done", ...subagent("completed") });
+      add("step", { step_id: about.step_id, status: "completed" });
+    };
+    open.push({ seq, end: finish });
+  };
+  const ask = () => {
+    const seq = log.nextSeq;
+    const approval_id = `a${seq}`;
+    add("approval", { approval_id, ...inSubagent() });
+    const allow = () => log.status("approval_resolved", { approval_id, decision: "allow" });
+    open.push({ seq, end: allow });
+  };
+  const endOne = () => open.splice(dice.roll(open.length), 1)[0]?.end();
+
+  say();
+  while (log.events.length < events) {
+    if (!works) dice.pick([say, say, endOne, edit])();
+    else if (dice.chance(0.1)) end(dice.pick(TURN_ENDS));
+    else dice.pick([call, call, call, ask, ask, endOne, endOne, endOne, say, edit])();
+  }
+  return log.events;
+}
+
+/**
  * A log that holds everything a session may hold, in an order that no sound agent would write: ids
  * are few, so that events keep meeting earlier ones, and what belongs together comes apart.
  */

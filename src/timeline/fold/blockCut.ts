@@ -2,6 +2,7 @@ import type { SessionEvent } from "@/core/contract/session";
 import { TURN_END } from "@/core/stores/turnEnd";
 import { hiddenAutoResume } from "../text/messageIds";
 import type { BlockCarry } from "./blockCarry";
+import { isReplaced } from "./supersededRanges";
 
 /** Whether the event begins a new block: a message between turns, or a second start of a turn. */
 export function opensBlock(
@@ -10,7 +11,7 @@ export function opensBlock(
   turnStarted: boolean,
 ): boolean {
   const { type, payload } = event;
-  if (!payload) return false;
+  if (!payload || isReplaced(event)) return false;
   if (type === "status") return turnStarted && payload.status === "turn_started";
   return (
     type === "message" && !carry.turnOpen && payload.role === "user" && !hiddenAutoResume(payload)
@@ -56,7 +57,7 @@ export function cutBlocks(
       turnStarted = false;
     }
     if (event.type !== "status") continue;
-    if (event.payload?.status === "turn_started") {
+    if (event.payload?.status === "turn_started" && !isReplaced(event)) {
       turn.turnOpen = true;
       turnStarted = true;
     } else if (endsTurn(event)) {

@@ -23,6 +23,7 @@ import type {
 } from "./foldItem";
 import { FORK_DIVIDER } from "./forkDivider";
 import { statusItem } from "./statusItem";
+import { isReplaced } from "./supersededRanges";
 import { eventAt, type TimelineBlock } from "./timelineBlock";
 import type { ToolCall } from "./toolCalls";
 import { TurnFold } from "./turnFold";
@@ -79,6 +80,10 @@ function foldInto(
   context: FoldContext,
 ): FoldedBlock {
   for (const event of events) {
+    if (isReplaced(event)) {
+      turn.end(event, event.payload as StatusPayload);
+      continue;
+    }
     const { seq } = event;
     if (context.forkLastSeq !== undefined && seq > context.forkLastSeq && !turn.divided) {
       // A copy: what is made of an item depends on its block.

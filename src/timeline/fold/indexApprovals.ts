@@ -25,8 +25,18 @@ export function indexApproval(
   hideTool(index.tools, payload.tool_call_id, marks);
 }
 
-/** The end of a turn ends requests that nobody has answered. */
-export function voidApprovals(
+/** Takes in an answer, or the end of a turn, which ends requests that nobody has answered. */
+export function endApprovals(
+  index: TimelineIndex,
+  event: SessionEvent,
+  payload: StatusPayload,
+  marks: number[],
+): void {
+  if (payload.status === "approval_resolved") resolveApproval(index, event, payload, marks);
+  else voidApprovals(index, event, payload, marks);
+}
+
+function voidApprovals(
   index: TimelineIndex,
   event: SessionEvent,
   payload: StatusPayload,
@@ -54,7 +64,7 @@ function settleApproval(
   mark(marks, index.approvalFirst.get(id));
 }
 
-export function resolveApproval(
+function resolveApproval(
   index: TimelineIndex,
   event: SessionEvent,
   payload: StatusPayload,

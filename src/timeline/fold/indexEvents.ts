@@ -5,12 +5,13 @@ import { indexPlanGate } from "../notices/planGateIndex";
 import type { StepPayload, ToolPayload } from "../payloads";
 import { hiddenAutoResume } from "../text/messageIds";
 import type { ApprovalRequest, PlanPayload, StatusPayload } from "./eventPayloads";
-import { indexApproval } from "./indexApprovals";
+import { endApprovals, indexApproval } from "./indexApprovals";
 import { indexStatus } from "./indexStatus";
 import { mark } from "./marks";
 import { switchReason } from "./modelSwitchItem";
+import { isReplaced } from "./supersededRanges";
 import type { TimelineIndex } from "./timelineIndex";
-import { hideTool, indexTool } from "./toolCalls";
+import { hideTool, indexTool, updateTool } from "./toolCalls";
 import { RUNNER_UPGRADING } from "./turnEndTexts";
 
 /** An event threw while it was indexed. The index may hold half of it, and is of no more use. */
@@ -31,7 +32,8 @@ export function indexEvents(index: TimelineIndex, events: readonly SessionEvent[
   const marks: number[] = [];
   for (const event of events) {
     try {
-      indexEvent(index, event, marks);
+      if (isReplaced(event)) indexEnds(index, event, marks);
+      else indexEvent(index, event, marks);
     } catch (error) {
       throw new IndexFailure(event.seq, error);
     }
@@ -47,6 +49,26 @@ function indexEvent(index: TimelineIndex, event: SessionEvent, marks: number[]):
     for (const seq of indexPlanGate(index.planGate, event)) marks.push(seq);
   }
   if (event.payload) indexPayload(index, event, marks);
+}
+
+/** Of an event that an edit replaced: how it ended what had begun before the edited message. */
+function indexEnds(index: TimelineIndex, event: SessionEvent, marks: number[]): void {
+  const { payload } = event;
+  switch (payload && event.type) {
+    case "tool": {
+      const tool = payload as ToolPayload;
+      const call = index.tools.get(tool.tool_call_id);
+      if (call) updateTool(call, event, tool, marks);
+      break;
+    }
+    case "step": {
+      const step = payload as StepPayload;
+      if (index.stepTools.has(step.step_id)) indexStep(index, step, marks);
+      break;
+    }
+    case "status":
+      endApprovals(index, event, payload as StatusPayload, marks);
+  }
 }
 
 function indexPayload(index: TimelineIndex, event: SessionEvent, marks: number[]): void {

@@ -1,6 +1,6 @@
 import type { SessionEvent } from "@/core/contract/session";
 import type { StatusPayload } from "./eventPayloads";
-import { resolveApproval, voidApprovals } from "./indexApprovals";
+import { endApprovals } from "./indexApprovals";
 import { mark } from "./marks";
 import type { TimelineIndex } from "./timelineIndex";
 
@@ -11,13 +11,10 @@ export function indexStatus(
   marks: number[],
 ): void {
   const { seq } = event;
-  voidApprovals(index, event, payload, marks);
+  endApprovals(index, event, payload, marks);
   switch (payload.status) {
     case "turn_started":
       index.planTurnSeq = seq;
-      break;
-    case "approval_resolved":
-      resolveApproval(index, event, payload, marks);
       break;
     case "session_regrouped": {
       const undone = payload.regroup?.undo_of_seq;

@@ -24,19 +24,23 @@ function marksReplacement(event: SessionEvent): boolean {
   return event.type === "status" && event.payload?.status === "messages_superseded";
 }
 
-/** Whether an edit replaced the event. The note about an edit outlives the edit's own range. */
-function isReplaced(event: SessionEvent, ranges: readonly SupersededRange[]): boolean {
-  if (event.superseded_by_seq !== undefined) return true;
-  const { seq } = event;
-  return ranges.some(({ from, to, markerSeq }) => seq >= from && seq < to && seq !== markerSeq);
+/** Fetched events say by themselves that an edit replaced them, live ones through `withReplaced`. */
+export function isReplaced(event: SessionEvent): boolean {
+  return event.superseded_by_seq !== undefined;
 }
 
-/** The events that no edit replaced; the very same list when that is all of them. */
-export function visibleMessages(
+/** Has each event say whether an edit replaced it. The note about an edit outlives the edit's range. */
+export function withReplaced(
   events: readonly SessionEvent[],
-  ranges: readonly SupersededRange[] = supersededRanges(events),
+  ranges: readonly SupersededRange[],
 ): readonly SessionEvent[] {
-  return events.some((event) => isReplaced(event, ranges))
-    ? events.filter((event) => !isReplaced(event, ranges))
-    : events;
+  if (ranges.length === 0) return events;
+  return events.map((event) => {
+    if (isReplaced(event)) return event;
+    const { seq } = event;
+    const range = ranges.find(
+      ({ from, to, markerSeq }) => seq >= from && seq < to && seq !== markerSeq,
+    );
+    return range ? { ...event, superseded_by_seq: range.to } : event;
+  });
 }

@@ -77,6 +77,38 @@ describe("an edit", () => {
     }
   });
 
+  it("of a steering message brings back no request that it ended, nor goes on with its turn", () => {
+    const { items } = derive([
+      user(),
+      START,
+      tool("t", { path: "a.ts", phase: "started" }),
+      ["approval", { approval_id: "a" }],
+      user("steers"),
+      status("turn_stopped", { reason: "steered" }),
+      START,
+      tool("t", { phase: "finished", output: "Done" }),
+      tool("discarded"),
+      status("turn_stopped", { reason: "user_stopped" }),
+      marker(5, 12),
+      user("edited"),
+      START,
+      tool("u", { path: "b.ts" }),
+      END,
+    ]);
+    expect(items).toMatchObject([
+      { kind: "user" },
+      { kind: "turn", end: "steer" },
+      { kind: "tool", tool: { phase: "finished", output: "Done" } },
+      { kind: "approval", resolved: true, voided: true },
+      { kind: "superseded" },
+      { kind: "user", text: "edited" },
+      { kind: "turn", end: "done" },
+      { kind: "tool" },
+      { kind: "result", files: ["b.ts"] },
+    ]);
+    expect(find(items, "turn")[1]?.continued).toBeUndefined();
+  });
+
   it("known from the history hides events without folding anything anew", () => {
     const log = eventsOf([user(), START, END, user("old"), user("new"), marker(4, 5)]);
     const deriver = new TimelineDeriver();

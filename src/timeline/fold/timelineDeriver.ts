@@ -8,7 +8,12 @@ import type { FoldContext, SupersededMarker } from "./foldContext";
 import type { FoldItem, LocalAnswer } from "./foldItem";
 import { IndexFailure, indexEvents } from "./indexEvents";
 import { readableEvent } from "./readableEvent";
-import { type SupersededRange, supersededRanges, visibleMessages } from "./supersededRanges";
+import {
+  isReplaced,
+  type SupersededRange,
+  supersededRanges,
+  withReplaced,
+} from "./supersededRanges";
 import type { TimelineBlock } from "./timelineBlock";
 import { createTimelineIndex, type TimelineIndex } from "./timelineIndex";
 
@@ -104,31 +109,33 @@ export class TimelineDeriver {
 
   /** False when an event spoiled the index. That event is silenced, and all must be folded anew. */
   private show(events: readonly SessionEvent[]): boolean {
-    let visible = visibleMessages(events, this.ranges);
-    if (visible.length === 0) return true;
+    let told = withReplaced(events, this.ranges);
     if (this.silenced.size > 0) {
-      visible = visible.map((event) => (this.silenced.has(event.seq) ? silent(event) : event));
+      told = told.map((event) => (this.silenced.has(event.seq) ? silent(event) : event));
     }
     let marks: number[];
     try {
-      marks = indexEvents(this.index, visible);
+      marks = indexEvents(this.index, told);
     } catch (error) {
       if (!(error instanceof IndexFailure) || this.silenced.has(error.seq)) throw error;
       this.silenced.add(error.seq);
       this.onThrown(`indexing event ${error.seq}`, error.thrown);
       return false;
     }
-    if (this.ranges.length > 0) this.placeMarkers(visible, marks);
-    this.refold(visible, this.byPosition(marks));
+    if (this.ranges.length > 0) this.placeMarkers(told, marks);
+    // Of what an edit replaced, blocks need only the ends of turns and runs.
+    const folded = told.filter((event) => !isReplaced(event) || event.type === "status");
+    this.refold(folded, this.byPosition(marks));
     return true;
   }
 
   /** Whether the edit replaced events that stand in blocks by now. */
   private hidesShown({ from, to, markerSeq }: SupersededRange): boolean {
     for (let at = Math.max(0, this.blockOf(from)); at < this.blocks.length; at++) {
-      for (const { seq } of this.blocks[at]?.events ?? []) {
+      for (const event of this.blocks[at]?.events ?? []) {
+        const { seq } = event;
         if (seq >= to) return false;
-        if (seq >= from && seq !== markerSeq) return true;
+        if (seq >= from && seq !== markerSeq && !isReplaced(event)) return true;
       }
     }
     return false;
@@ -138,8 +145,8 @@ export class TimelineDeriver {
    * The note about an edit stands at the replacing message once that is there, and until then at
    * the status that told of the edit. Either may come first.
    */
-  private placeMarkers(visible: readonly SessionEvent[], marks: number[]): void {
-    const seqs = new Set(visible.map((event) => event.seq));
+  private placeMarkers(events: readonly SessionEvent[], marks: number[]): void {
+    const seqs = new Set(events.filter((event) => !isReplaced(event)).map(({ seq }) => seq));
     for (const { from, to, count, markerSeq } of this.ranges) {
       if (seqs.has(markerSeq)) {
         this.foldAt.set(to, { key: `sup${markerSeq}`, fromSeq: from, newSeq: to, count });
@@ -154,7 +161,7 @@ export class TimelineDeriver {
 
   private isShown(seq: number): boolean {
     const block = this.blocks[this.blockOf(seq)];
-    return block?.events.some((event) => event.seq === seq) ?? false;
+    return block?.events.some((event) => event.seq === seq && !isReplaced(event)) ?? false;
   }
 
   /** The marked events that stand in blocks by now, by the position of their block. */

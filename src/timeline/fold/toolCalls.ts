@@ -1,5 +1,6 @@
 import type { SessionEvent } from "@/core/contract/session";
 import type { ToolPayload } from "../payloads";
+import { mark } from "./marks";
 
 /** What the log tells of one tool call. Others may speak of a call before its first event comes. */
 export type ToolCall = {
@@ -42,19 +43,27 @@ export function indexTool(
   marks: number[],
 ): void {
   const call = toolCall(calls, payload.tool_call_id);
-  const first = call.seqs[0];
-  call.endAt = event.created_at;
-  if (call.questions) marks.push(...call.questions);
-  if (call.tool && first !== undefined) {
-    call.tool = mergeTool(call.tool, payload);
+  updateTool(call, event, payload, marks);
+  if (call.seqs.length > 0) {
     if (payload.path) call.seqs.push(event.seq);
-    marks.push(first);
     return;
   }
-  call.tool = payload;
   // Pushing onto an empty list would reserve room for many more.
   call.seqs = [event.seq];
   if (payload.parent_tool_use_id) countChild(calls, payload.parent_tool_use_id, marks);
+}
+
+/** Takes in what an event tells of a call, wherever the call shows. */
+export function updateTool(
+  call: ToolCall,
+  event: SessionEvent,
+  payload: ToolPayload,
+  marks: number[],
+): void {
+  call.tool = call.tool ? mergeTool(call.tool, payload) : payload;
+  call.endAt = event.created_at;
+  if (call.questions) marks.push(...call.questions);
+  mark(marks, call.seqs[0]);
 }
 
 /** Later events of a call often leave out what it was asked to do. */

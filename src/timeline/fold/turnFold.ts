@@ -6,6 +6,7 @@ import { endsTurn } from "./blockCut";
 import type { StatusPayload } from "./eventPayloads";
 import type { FoldItem, ResultItem, TurnEndCode, TurnItem } from "./foldItem";
 import { noticeItem } from "./noticeItem";
+import { isReplaced } from "./supersededRanges";
 import { endNotice, isSteerStop, UPGRADED_NOTICE } from "./turnEndNotice";
 
 const WORK: ReadonlySet<string> = new Set(["tool", "thinking", "plan"]);
@@ -129,7 +130,8 @@ export class TurnFold {
     if (!endsTurn(event)) return;
     const head = this.head();
     if (this.open && head) this.items[this.turnIdx] = this.endedHead(head, event, payload);
-    if (isSteerStop(payload)) {
+    if (isReplaced(event)) this.steerFrom = undefined;
+    if (isSteerStop(payload) && !isReplaced(event)) {
       // The next turn goes on with this one: its result covers what both said and touched.
       const current = head ?? this.lastTurn;
       if (current) this.steerFrom = current.at;

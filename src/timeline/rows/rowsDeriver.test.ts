@@ -1,6 +1,7 @@
-import { disorderedLog, eventsOf, inPieces } from "@testing/sessionLog";
+import { disorderedLog, editedLog, eventsOf, inPieces } from "@testing/sessionLog";
 import { describe, expect, it } from "vitest";
 import type { SessionEvent } from "@/core/contract/session";
+import { SubagentsDeriver } from "../subagents/subagentsDeriver";
 import type { DisplayRow } from "./displayRow";
 import { RowsDeriver } from "./rowsDeriver";
 import { sameData } from "./sameData";
@@ -10,6 +11,34 @@ function rowsAtOnce(log: readonly SessionEvent[], forkLastSeq?: number): readonl
   deriver.append(log);
   return deriver.rows;
 }
+
+/** How everything that shows has ended, by name. */
+function endsIn(rows: RowsDeriver): Map<string, unknown> {
+  const subagents = new SubagentsDeriver();
+  subagents.update(rows.blocks, { sessionIdle: true });
+  const ends = rows.rows.flatMap((row): [string, unknown][] => {
+    switch (row.kind) {
+      case "turnGap":
+        return [[`turn ${row.seq}`, [row.end, row.endedAt]]];
+      case "approval":
+        return [[row.approvalId, [row.resolved, row.decision, row.voided, row.resolvedAt]]];
+      case "actionGroup":
+        return row.tools.map(({ tool_call_id: id, phase, output }) => [
+          id,
+          [phase, output, row.toolTimes[id]?.endAt, row.step?.status],
+        ]);
+      default:
+        return [];
+    }
+  });
+  for (const { id, status, endedAt, steps } of subagents.result.byId.values()) {
+    ends.push([`subagent ${id}`, [status, endedAt]]);
+    for (const step of steps) ends.push([`step ${step.key}`, [step.status, step.endedAt]]);
+  }
+  return new Map(ends);
+}
+
+type Edit = { from_seq?: number; new_seq?: number };
 
 const SEEDS = Array.from({ length: 25 }, (_, index) => index + 1);
 
@@ -34,6 +63,27 @@ describe("rows of a log", () => {
       const expected = rowsAtOnce(log.slice(0, at + 1));
       if (!sameData(deriver.rows, expected)) expect(deriver.rows).toStrictEqual(expected);
     });
+  });
+
+  it.each(SEEDS)("tell of the same ends when an edit discards some of them, seed %i", (seed) => {
+    const log = editedLog({ seed, events: 150 });
+    const isEdit = ({ payload }: SessionEvent) => payload.status === "messages_superseded";
+    const whole = new RowsDeriver();
+    whole.append(log.filter((event) => !isEdit(event)));
+    const ends = endsIn(whole);
+
+    const live = new RowsDeriver();
+    for (const event of log) live.append([event]);
+    for (const [name, end] of endsIn(live)) expect([name, end]).toEqual([name, ends.get(name)]);
+
+    const fetched = log.map((event) => {
+      const edit = log.findLast(({ seq, payload }) => {
+        const { from_seq: from = 0, new_seq: to = 0 } = (payload.superseded ?? {}) as Edit;
+        return event.seq >= from && event.seq < to && event.seq !== seq;
+      });
+      return edit ? { ...event, superseded_by_seq: edit.seq + 1 } : event;
+    });
+    expect(rowsAtOnce(fetched)).toEqual(live.rows);
   });
 
   it.each<[string, Record<string, unknown>]>([
