@@ -304,6 +304,7 @@ class World {
       random: this.random.next,
       wallNow: clock.wall,
     });
+    void this.core.outbox.restore();
     this.timeline = { rows: createRowsStore(), subagents: createSubagentsStore() };
     this.follows = [];
     for (let index = 0; index < SESSIONS; index += 1) this.follow(index);

@@ -93,8 +93,6 @@ export function createClientCore(options: ClientCoreOptions): ClientCore {
     controlEpoch: (sessionId) => stores.sessions.getState().byId[sessionId]?.control_epoch,
     now: wallNow,
   });
-  // Messages that were never confirmed come back as failed. Without them the app still works.
-  outbox.restore().catch(() => {});
 
   return { realtime, stores, outbox };
 }

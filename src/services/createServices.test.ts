@@ -4,6 +4,8 @@ import { expect, test } from "vitest";
 import { errorText } from "@/core/api/errors";
 import { isRecord } from "@/core/contract/outsideData";
 import { appendEvents } from "@/core/stores/eventsStore";
+import { accountDeletion } from "@/settings/pages/account/accountDeletion";
+import { drafts } from "./remembered/drafts";
 import type { Stores } from "./services";
 
 async function startApp(device = createDevice()) {
@@ -188,6 +190,75 @@ test.each([
   expect(next.auth.signedIn()).toBe(false);
   await next.signIn(userId);
   expect(next.outbox.list("s1").map(({ text }) => text)).toEqual(texts);
+});
+
+type Started = Awaited<ReturnType<typeof startApp>>;
+type End = (app: Started, device: ReturnType<typeof createDevice>) => unknown;
+
+const refuse: End = async ({ auth, service }) => {
+  service.gateway.rejectAll();
+  await auth.refresh(null);
+};
+const ends = {
+  "the gateway refuses the user": refuse,
+  "the gateway refuses them in two windows": async (app, device) => {
+    await refuse(await startApp(device), device);
+    await refuse(app, device);
+  },
+  "they sign out": ({ auth }) => auth.signOut(),
+  "they sign out in another window": async (app, device) => {
+    await (await startApp(device)).auth.signOut();
+    await refuse(app, device);
+  },
+  "they are refused while they sign out": async (app, device) => {
+    app.auth.onBeforeSignOut(() => refuse(app, device));
+    await app.auth.signOut();
+  },
+  "they are refused while their account is deleted": async (app, device) => {
+    app.service.trouble.call({ operation: "account.DeleteAccount", hold: true });
+    void app.scope.get(accountDeletion).run({ withApple: false });
+    await app.clock.settle();
+    await refuse(app, device);
+  },
+} satisfies Record<string, End>;
+
+test.each<[keyof typeof ends, string, "there" | "gone"]>([
+  ["the gateway refuses the user", "usr_mara", "there"],
+  ["the gateway refuses the user", "usr_jonas", "gone"],
+  ["the gateway refuses them in two windows", "usr_mara", "there"],
+  ["they sign out", "usr_mara", "gone"],
+  ["they sign out in another window", "usr_mara", "gone"],
+  ["they are refused while they sign out", "usr_mara", "gone"],
+  ["they are refused while their account is deleted", "usr_mara", "gone"],
+])("when %s and %s signs in, unsent words are %s", async (end, next, words) => {
+  const device = createDevice();
+  const app = await startApp(device);
+  const { auth, scope, outbox, service, storage, clock } = app;
+  await app.signIn("usr_mara");
+  service.trouble.call({ operation: "session.SendMessage", hold: true, times: 2 });
+  outbox.send("s1", "m1", "first").catch(() => {});
+  scope.get(drafts).set("s1", "half");
+  await clock.settle();
+  // The last words have yet to be stored when the end comes.
+  const stop = auth.onSignOut(() => {
+    stop();
+    outbox.send("s1", "m2", "second").catch(() => {});
+    scope.get(drafts).set("s1", "half a thought");
+  });
+  await ends[end](app, device);
+  expect(outbox.store.getState().bySession).toEqual({});
+  await clock.settle();
+
+  await app.signIn(next);
+  const draft = scope.get(drafts);
+  await clock.settle();
+  const messages = outbox.list("s1").map(({ text, status }) => `${text} ${status}`);
+  const stored = [...(await storage.keys("outbox")), ...(await storage.keys("drafts"))];
+  expect([messages, draft.get("s1"), stored]).toEqual(
+    words === "there"
+      ? [["first failed", "second failed"], "half a thought", ["s1", "usr_mara"]]
+      : [[], "", []],
+  );
 });
 
 test("what a sign-out that was cut short left on the device doesn’t pass to the next user", async () => {

@@ -1,6 +1,5 @@
 import { createApiClient } from "@/core/api/apiClient";
 import { createClientCore } from "@/core/clientCore";
-import { emptyNamespace } from "@/core/emptyNamespace";
 import type { Runtime } from "@/core/ports";
 import { resetStore } from "@/core/stores/resetStore";
 import { createRowsStore } from "@/timeline/rows/rowsStore";
@@ -8,7 +7,7 @@ import { createSubagentsStore } from "@/timeline/subagents/subagentsStore";
 import { clientUntil } from "./clientUntil";
 import type { PlatformPort } from "./platform/platformPort";
 import { report } from "./platform/report";
-import { DRAFTS_NAMESPACE } from "./remembered/drafts";
+import { deleteDraftsOfOthers } from "./remembered/drafts";
 import { createNewSessionDraft } from "./remembered/newSessionDraft";
 import { newSessionPrefsFor } from "./remembered/newSessionPrefs";
 import type { Services, Stores } from "./services";
@@ -79,22 +78,29 @@ export function createServices(options: ServicesOptions): Services {
     realtime.close();
     if (auth.signedIn()) realtime.open();
   });
-  scope.onClear(() => outbox.clear());
-  scope.onClear(() => emptyNamespace(storage, DRAFTS_NAMESPACE));
+  let dataOwner = auth.userId() ?? auth.lastUserId();
+  // What the user wrote stays on the device if nobody signed them out.
+  scope.onClear(() => (auth.lastUserId() === dataOwner ? outbox.leave() : outbox.clear()));
+  scope.onClear(() => deleteDraftsOfOthers(storage, auth.lastUserId()));
   scope.onClear(() => newSessionDraft.clear());
   scope.onClear(() => forgetUserData(stores));
   scope.onClear(() => waitingLoads.clear());
   bindScopeToAuth(scope, auth);
 
-  let dataOwner = auth.userId() ?? auth.lastUserId();
+  // Messages that were never confirmed come back as failed. Without them the app still works.
+  const restoreUnsent = () => outbox.restore().catch(() => {});
+  if (auth.signedIn()) void restoreUnsent();
   auth.onChange((signedIn) => {
     if (!signedIn) return;
     const userId = auth.userId();
-    if (userId !== dataOwner) {
+    if (userId === dataOwner) void restoreUnsent();
+    else {
       // A chat that was still closing may have written its last events after the sign-out.
       forgetUserData(stores);
-      // Unsent messages are still there when a sign-in got lost, or the app died while signing out.
+      // What another user wrote is still there when their sign-in got lost, or the app died while
+      // signing out.
       outbox.clear().catch(() => {});
+      deleteDraftsOfOthers(storage, userId).catch(() => {});
     }
     dataOwner = userId;
     void newSessionDraft.load(userId);

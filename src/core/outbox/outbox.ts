@@ -46,7 +46,7 @@ export class Outbox {
   }));
 
   private readonly options: OutboxOptions & SendMessageOptions;
-  private readonly storage: OutboxStorage | undefined;
+  private storage: OutboxStorage | undefined;
   /** By client message id. */
   private readonly inFlight = new Map<string, Promise<OutboxSendResult>>();
   /** By session, the delivery that the next one waits for. */
@@ -133,12 +133,22 @@ export class Outbox {
 
   /** For a sign-out: ends what waits to be sent and forgets every message, stored ones included. */
   async clear(): Promise<void> {
+    this.forget();
+    await this.storage?.clear();
+  }
+
+  /** For a sign-in that its user didn't end: the same, but `restore` finds the messages again. */
+  leave(): void {
+    this.storage = this.storage?.leave(this.store.getState().bySession);
+    this.forget();
+  }
+
+  private forget(): void {
     this.user.abort();
     this.user = new AbortFlag();
     this.inFlight.clear();
     this.last.clear();
     this.store.setState({ bySession: keyed() });
-    await this.storage?.clear();
   }
 
   private track(entry: OutboxEntry): Promise<OutboxSendResult> {

@@ -1,6 +1,7 @@
 import { allDone } from "../allDone";
 import { AbortFlag } from "../api/abortFlag";
 import { emptyNamespace } from "../emptyNamespace";
+import { type Keyed, withKey } from "../keyed";
 import type { KvStorage } from "../ports";
 import { SerialQueue } from "../serialQueue";
 import { type OutboxEntry, restoredEntry } from "./outboxEntry";
@@ -20,7 +21,6 @@ type Lists = {
  * session's list is read before it is first written, so that nothing left by the last run is lost.
  */
 export class OutboxStorage {
-  private readonly queue = new SerialQueue();
   /** Set off when everything is deleted; what began before then does nothing more. */
   private era = new AbortFlag();
   /** Until all that the last run left has been read. */
@@ -28,7 +28,8 @@ export class OutboxStorage {
 
   constructor(
     private readonly storage: KvStorage,
-    private readonly lists: Lists,
+    private lists: Lists,
+    private readonly queue = new SerialQueue(),
   ) {}
 
   get complete(): boolean {
@@ -60,6 +61,24 @@ export class OutboxStorage {
     const reads = sessionIds.map((id) => this.queue.run(() => this.read(id, era, skip)));
     await allDone(reads);
     if (!era.aborted) this.unread = undefined;
+  }
+
+  /**
+   * Ends with these lists, whatever becomes of those in memory. Gives the storage for whoever comes
+   * next, which has yet to read everything.
+   */
+  leave(bySession: Keyed<readonly OutboxEntry[]>): OutboxStorage {
+    const next = new OutboxStorage(this.storage, this.lists, this.queue);
+    let left = bySession;
+    const list = (sessionId: string) => left[sessionId] ?? [];
+    this.lists = {
+      list,
+      append: (sessionId, entries) => {
+        left = withKey(left, sessionId, [...list(sessionId), ...entries]);
+        this.save(sessionId).catch(() => {});
+      },
+    };
+    return next;
   }
 
   async clear(): Promise<void> {

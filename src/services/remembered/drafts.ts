@@ -1,4 +1,5 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
+import { allDone } from "@/core/allDone";
 import { isRecord } from "@/core/contract/outsideData";
 import { type Keyed, keyed, withKey, withoutKey } from "@/core/keyed";
 import type { KvStorage } from "@/core/ports";
@@ -53,6 +54,8 @@ export class KeptDrafts extends Drafts {
   constructor(
     private readonly storage: KvStorage,
     private readonly userId: string,
+    /** Whether the texts outlast the sign-in, asked as it ends. */
+    private readonly mayStay = () => false,
   ) {
     super();
     this.queue.run(() => this.restore()).catch(() => {});
@@ -75,16 +78,19 @@ export class KeptDrafts extends Drafts {
     };
   }
 
-  /** Nothing is stored any more. Resolves when the last write has ended. */
+  /** Later changes aren't stored. Resolves when the last write has ended. */
   close(): Promise<void> {
+    const unsaved = this.saving && this.mayStay();
     this.closed = true;
-    return this.queue.run(async () => {});
+    return this.queue.run(async () => {
+      if (unsaved) await this.write();
+    });
   }
 
   /** Brings back the texts of the last run. What was written meanwhile goes before them. */
   private async restore(): Promise<void> {
     const stored = await this.storage.get(DRAFTS_NAMESPACE, this.userId);
-    if (this.closed || !isRecord(stored)) return;
+    if (!isRecord(stored)) return;
     const texts = Object.entries(stored).filter(
       (entry): entry is [string, string] => typeof entry[1] === "string",
     );
@@ -101,15 +107,27 @@ export class KeptDrafts extends Drafts {
     this.queue
       .run(async () => {
         this.saving = false;
-        if (!this.closed)
-          await this.storage.set(DRAFTS_NAMESPACE, this.userId, this.store.getState());
+        if (!this.closed) await this.write();
       })
       .catch(() => {});
   }
+
+  private write(): Promise<void> {
+    return this.storage.set(DRAFTS_NAMESPACE, this.userId, this.store.getState());
+  }
+}
+
+/** Deletes from the device what everybody else has begun to write. */
+export async function deleteDraftsOfOthers(storage: KvStorage, userId: string | null) {
+  const others = (await storage.keys(DRAFTS_NAMESPACE)).filter((key) => key !== userId);
+  await allDone(others.map((key) => storage.delete(DRAFTS_NAMESPACE, key)));
 }
 
 /** For `useSignedInService`: each user has drafts of their own. They are deleted at a sign-out. */
 export const drafts = signedInService({
-  create: ({ platform }) => new KeptDrafts(platform.storage, platform.auth.userId() ?? ""),
+  create({ platform: { storage, auth } }) {
+    const userId = auth.userId() ?? "";
+    return new KeptDrafts(storage, userId, () => auth.lastUserId() === userId);
+  },
   clear: (texts) => texts.close(),
 });

@@ -48,9 +48,9 @@ export type GatewaySessionPorts = {
   now: () => number;
   /**
    * Called for every finished sign-in, and when one ends that it was called for or that was
-   * restored.
+   * restored. The end is over once this has resolved.
    */
-  onChange: (signedIn: boolean) => void;
+  onChange: (signedIn: boolean) => Promise<void>;
   /** Takes diagnostic lines. They hold no secrets. */
   log?: (line: string) => void;
 };
@@ -255,7 +255,7 @@ export class GatewaySession {
     this.#announced = true;
     // This unmounts the login screen, which then cancels its attempt: nothing may look at the
     // attempt from here on.
-    this.#ports.onChange(true);
+    void this.#ports.onChange(true);
     return { ok: true, userId };
   }
 
@@ -368,7 +368,7 @@ export class GatewaySession {
     this.#announced = false;
     this.#resetSession();
     await this.#refreshToken.drop();
-    if (wasAnnounced) this.#ports.onChange(false);
+    if (wasAnnounced) await this.#ports.onChange(false);
   }
 
   #resetSession(): void {

@@ -45,7 +45,10 @@ export type MobileAuth = Required<AuthPort> & {
   signedIn(): boolean;
   /** Known from the start on, also while no token can be had. */
   userId(): string | null;
-  /** Who was signed in when the last run ended, also when the sign-in itself got lost. */
+  /**
+   * Who is signed in, or was until the sign-in got lost or the gateway refused it. What they wrote
+   * waits for them on the device. Nobody once a user has signed out.
+   */
   lastUserId(): string | null;
   /** The token at hand, without asking for one. */
   peek(): WorkbenchToken | null;
@@ -58,6 +61,8 @@ export type MobileAuth = Required<AuthPort> & {
   signInWithToken(token: WorkbenchToken): Promise<void>;
   cancelSignIn(): void;
   signOut(): Promise<void>;
+  /** Whether the gateway's refusal counts as the user's own sign-out, as while their account is deleted. */
+  expectSignOut(expected: boolean): void;
   /** For what still needs the user's token. A sign-out waits for these a few seconds; a refusal by the gateway skips them. */
   onBeforeSignOut(hook: Hook): () => void;
   /** For what must end together with the sign-in. One runs after the other. */
@@ -105,6 +110,7 @@ export function createMobileAuth(options: MobileAuthOptions): MobileAuth {
   /** Held only while there is no sign-in at the gateway. */
   let devToken: WorkbenchToken | null = null;
   let forcedRefreshes: number[] = [];
+  let signOutExpected = false;
   const signingOut = new SharedWork<void>();
 
   function remember(userId: string | null) {
@@ -119,14 +125,25 @@ export function createMobileAuth(options: MobileAuthOptions): MobileAuth {
     for (const hook of [...signOutHooks]) await guarded(hook);
   }
 
-  function onSessionChange(signedIn: boolean) {
+  async function onSessionChange(signedIn: boolean) {
     if (signedIn) remember(session.cached?.user_id ?? null);
     else {
-      remember(null);
+      if (signOutExpected || (await signedOutElsewhere())) remember(null);
       forcedRefreshes = [];
       void runSignOutHooks();
     }
+    signOutExpected = false;
     tell(signedIn);
+  }
+
+  /** Another window of the browser deletes the user's id when somebody signs out there. */
+  async function signedOutElsewhere(): Promise<boolean> {
+    return userKeyQueue
+      .run(() => secure.get(userKey))
+      .then(
+        (userId) => userId === null,
+        () => false,
+      );
   }
 
   function tell(signedIn: boolean) {
@@ -181,6 +198,7 @@ export function createMobileAuth(options: MobileAuthOptions): MobileAuth {
   }
 
   async function signOut() {
+    signOutExpected = session.signedIn;
     if (session.signedIn || devToken) await runBeforeSignOut();
     if (session.signedIn) {
       await session.signOut();
@@ -228,6 +246,9 @@ export function createMobileAuth(options: MobileAuthOptions): MobileAuth {
 
     // Pressed again while the hooks take their time, it must not end the sign-in that comes next.
     signOut: () => signingOut.join(signOut),
+    expectSignOut(expected) {
+      signOutExpected = expected;
+    },
 
     async restore() {
       const restored = await session.restore();

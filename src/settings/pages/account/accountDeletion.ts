@@ -21,11 +21,14 @@ export class AccountDeletion {
   /** Ends with a sign-out, or with a toast that says why it failed. */
   run = async ({ withApple }: { withApple: boolean }): Promise<void> => {
     if (this.store.getState().running) return;
+    const { auth } = this.services.platform;
     this.store.setState({ running: true });
+    // The gateway may refuse the user before the service says that their account is gone.
+    auth.expectSignOut(true);
     try {
       const outcome = await this.watch(withApple);
       if (outcome === "failed") this.fail(t("Couldn’t delete. Try again."));
-      else await this.services.platform.auth.signOut();
+      else await auth.signOut();
     } catch (error) {
       this.fail(
         isCode(error, "RATE_LIMITED")
@@ -54,6 +57,7 @@ export class AccountDeletion {
   }
 
   private fail(text: string): void {
+    this.services.platform.auth.expectSignOut(false);
     this.store.setState({ running: false });
     showToast(text);
   }
