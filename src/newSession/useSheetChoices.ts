@@ -1,6 +1,5 @@
 import { useEffect, useLayoutEffect, useMemo, useState } from "react";
 import { useStore } from "zustand";
-import { useForeground } from "@/common/load/useForeground";
 import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
 import type { RouteParams } from "@/common/navigation/routeNames";
 import { useFeedState, useShellFeed } from "@/data/feed/useShellFeed";
@@ -29,7 +28,6 @@ export function useSheetChoices(params: RouteParams["NewSession"]) {
     if (picked && projectId) choices.pickProject(projectId);
   }, [choices, picked, projectId]);
   useReloadOnFocus(choices.returned);
-  useForeground(choices.askLastChoice);
 
   const me = useFeedState(feed, (state) => state.me);
   const projects = useFeedState(feed, (state) => state.projects);

@@ -1,26 +1,15 @@
-import { useEffect, useEffectEvent } from "react";
 import { useNavigation } from "../navigation/useNavigation";
+import { useFocusGained } from "./useFocusGained";
+import { useForeground } from "./useForeground";
 
 /**
- * Calls back each time the screen gains the focus, but not when it mounts with it: it loads by itself
- * then. A screen that a link put beneath another mounts without the focus, so its first one counts.
+ * Calls back each time the user comes back to the screen: from another one, or from outside the app.
+ * Not on mount, since the screen loads by itself then.
  */
 export function useReloadOnFocus(reload: () => void): void {
   const navigation = useNavigation();
-  const onReturn = useEffectEvent(reload);
-  useEffect(() => {
-    // React Navigation may send "focus" right after the mount too.
-    let focused = navigation.isFocused();
-    const stopFocus = navigation.addListener("focus", () => {
-      if (!focused) onReturn();
-      focused = true;
-    });
-    const stopBlur = navigation.addListener("blur", () => {
-      focused = false;
-    });
-    return () => {
-      stopFocus();
-      stopBlur();
-    };
-  }, [navigation]);
+  useFocusGained(reload);
+  useForeground(() => {
+    if (navigation.isFocused()) reload();
+  });
 }

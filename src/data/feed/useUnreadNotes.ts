@@ -1,4 +1,3 @@
-import { useForeground } from "@/common/load/useForeground";
 import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
 import { useFeedState, useShellFeed } from "./useShellFeed";
 
@@ -8,8 +7,6 @@ import { useFeedState, useShellFeed } from "./useShellFeed";
  */
 export function useUnreadNotes(): number | undefined {
   const feed = useShellFeed();
-  const refresh = () => void feed.refreshUnread();
-  useReloadOnFocus(refresh);
-  useForeground(refresh);
+  useReloadOnFocus(() => void feed.refreshUnread());
   return useFeedState(feed, (state) => state.unreadNotes);
 }

@@ -1,7 +1,7 @@
 import { useMemo } from "react";
 import { useStore } from "zustand";
 import { stagedUploadPorts } from "@/common/files/stagedUpload";
-import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
+import { useFocusGained } from "@/common/load/useFocusGained";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { useShellFeed } from "@/data/feed/useShellFeed";
@@ -53,7 +53,7 @@ export function useSend(choices: SheetChoices, { take, ended }: Message) {
     }
   };
 
-  useReloadOnFocus(async () => {
+  useFocusGained(async () => {
     if (await road.mayResume()) await send();
   });
 

@@ -3,7 +3,6 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { MINUTE } from "@/common/format/times";
 import { useNow } from "@/common/format/useNow";
 import { PullToRefresh } from "@/common/gestures/PullToRefresh";
-import { useForeground } from "@/common/load/useForeground";
 import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { LateSpinner } from "@/common/views/LateSpinner";
@@ -43,10 +42,6 @@ export function HomePage({ onMenu }: { onMenu: () => void }) {
   const refresh = () => Promise.all([feed.refresh(), usage.reload()]);
 
   useReloadOnFocus(() => void usage.reload());
-  // What was used "today" may be yesterday's by now.
-  useForeground(() => {
-    if (navigation.isFocused()) void usage.reload();
-  });
 
   const listed = orderProjects(projects ?? []);
   const split = todaySplit(items, now);

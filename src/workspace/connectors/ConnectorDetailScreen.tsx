@@ -1,7 +1,6 @@
 import { useEffect, useEffectEvent } from "react";
 import { loc } from "@/common/format/loc";
 import { PullToRefresh } from "@/common/gestures/PullToRefresh";
-import { useForeground } from "@/common/load/useForeground";
 import { useLatest } from "@/common/load/useLatest";
 import { useLoadFor } from "@/common/load/useLoadFor";
 import { useOneAtATime } from "@/common/load/useOneAtATime";
@@ -33,7 +32,6 @@ export function ConnectorDetailScreen({ route }: ScreenProps<"ConnectorDetail">)
   const { t } = useT();
   const { data, error, reload, putGrants } = useConnectors();
   useReloadOnFocus(reload);
-  useForeground(reload);
   const grant = liveGrant(data?.grants, connectorId);
   const replace = useReplaceScreen();
 

@@ -1,6 +1,5 @@
 import { msgText } from "@/common/format/keyedMsg";
 import { PullToRefresh } from "@/common/gestures/PullToRefresh";
-import { useForeground } from "@/common/load/useForeground";
 import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
 import { useNavigation } from "@/common/navigation/useNavigation";
@@ -25,8 +24,6 @@ export function ConnectorsScreen() {
   const connectors = useConnectors(({ grants }) => flows.clearStale(grants));
   const { data, error, reload, putGrants } = connectors;
   useReloadOnFocus(reload);
-  // Coming back from the browser doesn't count as getting the focus.
-  useForeground(reload);
 
   if (!data) return <LoadPage error={error} reload={reload} />;
   const { code, mail, app } = groupCatalog(data.catalog);

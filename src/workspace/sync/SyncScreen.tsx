@@ -2,7 +2,6 @@ import { View } from "react-native";
 import { MINUTE } from "@/common/format/times";
 import { useNow } from "@/common/format/useNow";
 import { PullToRefresh } from "@/common/gestures/PullToRefresh";
-import { useForeground } from "@/common/load/useForeground";
 import { useLoad } from "@/common/load/useLoad";
 import { useReconnected } from "@/common/load/useReconnected";
 import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
@@ -30,7 +29,6 @@ export function SyncScreen() {
   const { data, error, reload, set } = useLoad(() => loadSync(api));
   useModalHeader();
   useReloadOnFocus(reload);
-  useForeground(reload);
   useUserEvent(CHANGES, reload);
   useReconnected(reload);
 
