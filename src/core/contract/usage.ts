@@ -14,8 +14,8 @@ export type TokenCounts = {
 };
 
 export type UsageBucket = TokenCounts & {
-  /** The model, the day (YYYY-MM-DD), or whatever else the report is grouped by. */
-  key: string;
+  /** The model, the day (YYYY-MM-DD), or whatever else the report is grouped by; absent where unknown. */
+  key?: string;
   credential_class?: Open<typeof UsageCredentialClassValues>;
   /** Whose subscription it was, in a report by credential source. */
   provider?: Open<typeof SubscriptionProviderValues>;

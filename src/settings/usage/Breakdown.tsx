@@ -3,11 +3,12 @@ import { fmtTokens } from "@/common/format/quantities";
 import { MutedRow } from "@/common/views/rowParts";
 import { Group, Icon, Row, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
-import { metricOf, nonEmpty, rowId, type UsageMetric, type UsageRow } from "./usageRows";
+import { metricOf, rowId, type UsageMetric, type UsageRow } from "./usageRows";
 import { fmtCost, type RowMark, share } from "./usageTexts";
 
 type BreakdownProps = {
   label: string;
+  /** Those with usage. */
   rows: readonly UsageRow[];
   metric: UsageMetric;
   /** How many rows to draw. The shares are of all. */
@@ -20,12 +21,11 @@ type BreakdownProps = {
 /** What the usage is made of, each part with its share. */
 export function Breakdown({ label, rows, metric, most, markOf, nameOf }: BreakdownProps) {
   const { t } = useT();
-  const used = nonEmpty(rows);
-  const whole = used.reduce((sum, row) => sum + metricOf(row, metric), 0);
+  const whole = rows.reduce((sum, row) => sum + metricOf(row, metric), 0);
   return (
     <Group label={label}>
-      {used.length === 0 ? <MutedRow title={t("No usage yet")} /> : null}
-      {used.slice(0, most).map((row) => {
+      {rows.length === 0 ? <MutedRow title={t("No usage yet")} /> : null}
+      {rows.slice(0, most).map((row) => {
         const { name, logo } = markOf(row);
         const part = share(metricOf(row, metric), whole);
         const unbilled = metric === "cost" && row.cost === null;

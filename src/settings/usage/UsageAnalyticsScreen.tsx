@@ -7,19 +7,19 @@ import { SelectMenu } from "../kit/SelectMenu";
 import { Breakdown } from "./Breakdown";
 import { UsageChart } from "./UsageChart";
 import { RANGES, rangeLabel, type UsageRange } from "./usageDays";
-import { chartBuckets, type UsageMetric } from "./usageRows";
+import { chartBuckets, drawnRows, type UsageMetric } from "./usageRows";
 import { modelRowMark, type RowMark, sourceLabel, sourceMark } from "./usageTexts";
 import { useUsage } from "./useUsage";
 
 /** With a new answer a few rows show at once, and the others right after. */
 const FIRST_ROWS = 12;
 /** More than fill a window, however high it is. */
-const ROWS_AT_ONCE = 30;
+const ROWS_AT_ONCE = 60;
 
 type Shown = {
   range: UsageRange;
   metric: UsageMetric;
-  /** How many rows of each list; more are drawn as somebody scrolls. */
+  /** How many rows of all lists; more are drawn as somebody scrolls. */
   most: number;
 };
 
@@ -36,12 +36,13 @@ export function UsageAnalyticsScreen() {
   const usage = useUsage(range);
   const { data } = usage;
   const failure = useFailureText(usage);
-  const isNew = useDeferredValue(data) !== data;
-  const shared = { metric, most: isNew ? FIRST_ROWS : most };
-  const longest = Math.max(data?.models.length ?? 0, data?.sessions.length ?? 0);
+  // The same range loaded again keeps its rows: somebody may be reading them.
+  const isNew = useDeferredValue(data?.range) !== data?.range;
+  const lists = data ? [data.sources, data.models, data.sessions] : [];
+  const [sources = 0, models = 0, sessions = 0] = drawnRows(lists, isNew ? FIRST_ROWS : most);
 
   return (
-    <Screen grouped onNearEnd={longest > most ? drawMore : undefined}>
+    <Screen grouped onNearEnd={lists.flat().length > most ? drawMore : undefined}>
       <Group>
         <UsageChart
           key={`${range} ${metric}`}
@@ -70,26 +71,33 @@ export function UsageAnalyticsScreen() {
       {data ? (
         <>
           <Breakdown
-            {...shared}
+            metric={metric}
+            most={sources}
             label={t("Sources")}
             rows={data.sources}
             markOf={sourceMark}
             nameOf={(row) => t(sourceLabel(row))}
           />
-          <Breakdown
-            {...shared}
-            label={t("Models")}
-            rows={data.models}
-            markOf={modelRowMark}
-            nameOf={({ key }) => key || t("Unknown")}
-          />
-          <Breakdown
-            {...shared}
-            label={t("Sessions")}
-            rows={data.sessions}
-            markOf={() => SESSION_MARK}
-            nameOf={({ title }) => title || t("Untitled session")}
-          />
+          {models > 0 ? (
+            <Breakdown
+              metric={metric}
+              most={models}
+              label={t("Models")}
+              rows={data.models}
+              markOf={modelRowMark}
+              nameOf={({ key }) => key || t("Unknown")}
+            />
+          ) : null}
+          {sessions > 0 ? (
+            <Breakdown
+              metric={metric}
+              most={sessions}
+              label={t("Sessions")}
+              rows={data.sessions}
+              markOf={() => SESSION_MARK}
+              nameOf={({ title }) => title || t("Untitled session")}
+            />
+          ) : null}
         </>
       ) : (
         <StateView

@@ -2,9 +2,9 @@ import { LOCAL_BASE_URL, startLocalService } from "@testing/localService";
 import { expect, test } from "vitest";
 import { createApiClient } from "@/core/api/apiClient";
 import { fieldsOf } from "@/core/contract/outsideData";
+import { loadUsage } from "./usageData";
 import { RANGES } from "./usageDays";
 import type { UsageCounts } from "./usageRows";
-import { loadUsage } from "./useUsage";
 
 const MARA = "usr_mara";
 

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import type { UsageBucket } from "@/core/contract/usage";
 import { parseYmd } from "./usageDays";
-import { chartBuckets, fillDays, mergeRows, nonEmpty, type UsageDay } from "./usageRows";
+import { chartBuckets, drawnRows, fillDays, mergeRows, nonEmpty, type UsageDay } from "./usageRows";
 
 const used = (key: string, tokens: number, more: Partial<UsageBucket> = {}): UsageBucket => ({
   key,
@@ -44,6 +44,19 @@ test("ordered by cost, what has no price comes after what was free", () => {
   ];
   expect(mergeRows([list], "cost").map(({ key }) => key)).toEqual(["paid", "free", "unpriced"]);
   expect(nonEmpty(mergeRows([[...list, used("nothing", 0)]]))).toHaveLength(3);
+});
+
+test("usage without a key counts, as that of something unknown", () => {
+  expect(mergeRows([[{ input_tokens: 3 }, used("a", 1)]]).map(({ key }) => key)).toEqual(["", "a"]);
+});
+
+test.each([
+  [3, [3, 1, 0]],
+  [7, [7, 5, 1]],
+])("of 2 sources, 4 models and any sessions, %i rows draw up to %j", (most, drawn) => {
+  const rows = (count: number) =>
+    mergeRows([Array.from({ length: count }, (_, at) => used(`${at}`, 1))]);
+  expect(drawnRows([rows(2), rows(4), rows(9)], most)).toEqual(drawn);
 });
 
 test("every day is there once, and what lies outside is left out", () => {

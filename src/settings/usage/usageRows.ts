@@ -12,6 +12,7 @@ export type UsageCounts = {
 
 /** What was used with one source or model, or in one session. */
 export type UsageRow = UsageCounts & {
+  /** Empty where the service doesn't know. */
   key: string;
   provider?: string;
   /** The class of the credential: "platform", "byok" or "subscription". */
@@ -28,7 +29,8 @@ export type UsageChartBucket = UsageCounts & { start: string; end: string };
 export type UsageMetric = "tokens" | "cost";
 
 export function rowOf(bucket: UsageBucket): UsageRow {
-  const { key, provider, credential_class, title, input_tokens = 0, output_tokens = 0 } = bucket;
+  const { key = "", provider, credential_class, title } = bucket;
+  const { input_tokens = 0, output_tokens = 0 } = bucket;
   return {
     key,
     ...(provider ? { provider } : {}),
@@ -120,6 +122,13 @@ export function totalCost(days: readonly UsageDay[]): number | null {
 
 export const metricOf = ({ tokens, cost }: UsageCounts, metric: UsageMetric): number =>
   metric === "cost" ? (cost ?? 0) : tokens;
+
+/**
+ * How many rows of each list are drawn when so many are in all. A list begins only once the one before
+ * it is complete, so that further rows come below whatever is being read.
+ */
+export const drawnRows = (lists: readonly (readonly UsageRow[])[], most: number): number[] =>
+  lists.map((_, at) => Math.max(0, most - lists.slice(0, at).flat().length));
 
 export const nonEmpty = (rows: readonly UsageRow[]) =>
   rows.filter(({ tokens, cost }) => tokens > 0 || (cost ?? 0) > 0);

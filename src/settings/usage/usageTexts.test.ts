@@ -29,6 +29,7 @@ test.each([
   ["subscription", "copilot", "GitHub Copilot subscription", "repeat"],
   ["subscription", "constructor", "AI subscription", "repeat"],
   ["barter", undefined, "barter", "repeat"],
+  ["", undefined, "Unknown", "repeat"],
 ])("the source %s of %s reads “%s”", (key, provider, label, mark) => {
   expect(sourceLabel(row(key, provider))).toBe(label);
   expect(sourceMark(row(key, provider)).name).toBe(mark);

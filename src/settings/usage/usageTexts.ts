@@ -35,7 +35,7 @@ const SUBSCRIPTIONS: { readonly [Provider in keyof Names]: `${Names[Provider]} s
 export function sourceLabel({ key, provider = "" }: UsageRow): string {
   if (key === "platform") return "{brand}";
   if (key === "byok") return textKey("Your API keys");
-  if (key !== "subscription") return key;
+  if (key !== "subscription") return key || textKey("Unknown");
   return ownValue<string>(SUBSCRIPTIONS, provider) ?? textKey("AI subscription");
 }
 

@@ -12,7 +12,8 @@ test("two models by name, the rest together, and the vendors by what they did", 
       use("acme/claude-3", 60),
       use("gpt-6", 300),
       use("none", 0),
-      use("house-model", 600),
+      // The service doesn't always know the model.
+      { ...use("", 600), key: undefined },
       use("anthropic/sonnet", 40),
     ],
   };
@@ -20,7 +21,7 @@ test("two models by name, the rest together, and the vendors by what they did", 
     tokens: 1000,
     models: 4,
     mix: [
-      { label: "house-model", share: 0.6 },
+      { label: "Unknown", share: 0.6 },
       { label: "gpt-6", share: 0.3 },
       { label: "Other", share: 0.1 },
     ],

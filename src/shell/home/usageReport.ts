@@ -23,7 +23,7 @@ export function usageToday(report: UsageReport): UsageSummary {
   const share = (models: typeof used) => models.reduce((sum, { count }) => sum + count, 0) / tokens;
   const mix = used
     .slice(0, NAMED_SLICES)
-    .map((model) => ({ label: model.name, share: share([model]) }));
+    .map((model) => ({ label: model.name || textKey("Unknown"), share: share([model]) }));
   const rest = share(used.slice(NAMED_SLICES));
   if (rest > 0) mix.push({ label: textKey("Other"), share: rest });
   return { tokens, models: used.length, mix };
@@ -53,7 +53,7 @@ export function modelNameMark(name: string): VendorMark | undefined {
 
 function usedModels({ buckets = [] }: UsageReport) {
   return buckets
-    .map((bucket) => ({ name: bucket.key, count: tokenCount(bucket) }))
+    .map((bucket) => ({ name: bucket.key ?? "", count: tokenCount(bucket) }))
     .filter(({ count }) => count > 0)
     .sort((a, b) => b.count - a.count);
 }
