@@ -3,6 +3,7 @@ import { useStore } from "zustand";
 import { PullToRefresh } from "@/common/gestures/PullToRefresh";
 import { useLoad } from "@/common/load/useLoad";
 import { useReloadOnChange } from "@/common/load/useReloadOnChange";
+import { useReloadOncePast } from "@/common/load/useReloadOncePast";
 import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { LoadPage } from "@/common/views/LoadPage";
@@ -14,7 +15,7 @@ import { useServices } from "@/services/useServices";
 import { lateChanges } from "./lateChanges";
 import { ScheduleRow } from "./ScheduleRow";
 import { readPlan } from "./schedulePlan";
-import { loadSchedules } from "./schedulesData";
+import { loadSchedules, nextRunOf } from "./schedulesData";
 
 /** Every task that agents do at set times. */
 export function SchedulesScreen() {
@@ -25,6 +26,7 @@ export function SchedulesScreen() {
   const navigation = useNavigation();
   const { data, error, reload, set } = useLoad(() => loadSchedules(api));
   useReloadOnFocus(reload);
+  useReloadOncePast(reload, (data?.tasks ?? []).map(nextRunOf));
   useReloadOnChange({ reload }, useStore(lateChanges));
   useLayoutEffect(() => {
     navigation.setOptions({

@@ -1,5 +1,7 @@
 import { createDevice, startApp } from "@testing/testApp";
 import { describe, expect, it, test } from "vitest";
+import type { ApiClient } from "@/core/api/apiClient";
+import { toApiError } from "@/core/api/errors";
 import type { Schedule } from "@/core/contract/schedule";
 import { gmtLabel, nextRunLocal, nextRunMsg, timeToDate } from "./nextRun";
 import { planCron, planLabel, planUnchanged, readPlan } from "./schedulePlan";
@@ -148,4 +150,34 @@ test("all schedules are loaded, also when the service can’t list timers", asyn
   const { tasks, names } = await loadSchedules(api);
   expect(tasks.length).toBeGreaterThan(0);
   for (const { project_id } of tasks) if (project_id) expect(names.has(project_id)).toBe(true);
+});
+
+test("of many projects only a few are asked at once, and one that can’t be asked fails the load", async () => {
+  const projects = Array.from({ length: 60 }, (_, at) => ({
+    project_id: `${at}`.padStart(2, "0"),
+  }));
+  let underWay = 0;
+  let most = 0;
+  const fails = new Set<string>();
+  const call = async (id: string, { project_id = "timer" }: { project_id?: string } = {}) => {
+    if (id === "project.ListProjects") return { projects };
+    underWay += 1;
+    most = Math.max(most, underWay);
+    await new Promise((resolve) => setImmediate(resolve));
+    underWay -= 1;
+    if (fails.has(project_id)) throw toApiError(429, { code: "RATE_LIMITED" });
+    return { items: [schedule({ task_id: project_id, name: project_id })] };
+  };
+  const api = { call } as unknown as ApiClient;
+  const { tasks } = await loadSchedules(api);
+  expect(tasks.map(({ task_id }) => task_id)).toEqual([
+    ...projects.map(({ project_id }) => project_id),
+    "timer",
+  ]);
+  expect(most).toBeLessThan(10);
+  for (const id of ["07", "timer"]) {
+    fails.clear();
+    fails.add(id);
+    await expect(loadSchedules(api)).rejects.toMatchObject({ code: "RATE_LIMITED" });
+  }
 });

@@ -1,6 +1,9 @@
 import type { ApiClient } from "@/core/api/apiClient";
+import { isCode } from "@/core/api/errors";
 import type { Project } from "@/core/contract/project";
 import type { Schedule } from "@/core/contract/schedule";
+import { fewAtATime } from "@/core/fewAtATime";
+import { isUnreached } from "@/services/waitingLoads";
 
 export type SchedulesData = {
   tasks: readonly Schedule[];
@@ -24,6 +27,12 @@ export function rowState(schedule: Schedule): ScheduleRowState {
   return at ? { kind: "next", at } : { kind: "none" };
 }
 
+/** When the task runs next, if it says so in the list. */
+export function nextRunOf(schedule: Schedule): string | undefined {
+  const state = rowState(schedule);
+  return state.kind === "next" ? state.at : undefined;
+}
+
 /** As the service will have it. Who resumes a task forgives its failures. */
 export const toggled = (schedule: Schedule, enabled: boolean): Schedule => ({
   ...schedule,
@@ -41,14 +50,24 @@ export function mergeTasks(lists: readonly (readonly Schedule[])[]): Schedule[] 
 export async function loadSchedules(api: Pick<ApiClient, "call">): Promise<SchedulesData> {
   const { projects = [] } = await api.call("project.ListProjects", {});
   const living = projects.filter(({ state }) => state !== "deleted");
-  const lists = await Promise.all([
-    ...living.map(({ project_id }) => api.call("schedule.ListSchedules", { project_id })),
-    // Older services know no timers of sessions.
-    api.call("schedule.ListSchedules", { scope: "session" }).catch(() => ({ items: [] })),
-  ]);
+  const lists = await fewAtATime(
+    [...living.map(({ project_id }) => ({ project_id })), TIMERS],
+    async (which) => {
+      const list = api.call("schedule.ListSchedules", which);
+      return which === TIMERS ? list.catch(withoutTimers) : list;
+    },
+  );
   return {
     tasks: mergeTasks(lists.map(({ items = [] }) => items)),
     projects,
     names: new Map(projects.map(({ project_id, name = "" }) => [project_id, name])),
   };
+}
+
+const TIMERS = { scope: "session" } as const;
+
+/** Older services know no timers of sessions. Whatever passes says nothing of that. */
+function withoutTimers(error: unknown): { items?: readonly Schedule[] } {
+  if (isUnreached(error) || isCode(error, "RATE_LIMITED")) throw error;
+  return {};
 }

@@ -1,4 +1,6 @@
 import { useLoadState } from "@/common/load/useLoadState";
+import { useReloadOncePast } from "@/common/load/useReloadOncePast";
+import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
 import type { SubscriptionAccount } from "@/core/contract/account";
 import { useServices } from "@/services/useServices";
 import { harnessesFor, windowsOf } from "./rateWindows";
@@ -12,7 +14,7 @@ export function useRateWindows({
 }: SubscriptionAccount) {
   const { api } = useServices();
   const live = state === "active" && !disconnecting;
-  const { data } = useLoadState(async () => {
+  const { data = [], reload } = useLoadState(async () => {
     if (!live) return [];
     const { items = [] } = await api.call("catalog.ListManifests");
     const choices = await Promise.all(
@@ -26,5 +28,10 @@ export function useRateWindows({
       account_id,
     );
   }, [api, account_id, provider, live]);
-  return (live && data) || [];
+  useReloadOnFocus(reload);
+  useReloadOncePast(
+    reload,
+    data.map(({ resets_at }) => resets_at),
+  );
+  return live ? data : [];
 }
