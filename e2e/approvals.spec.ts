@@ -1,3 +1,4 @@
+import type { Step, TurnScript } from "@local-service/agent/turnScript";
 import type { LocalService } from "@local-service/localService";
 import { holdMessage } from "@local-service/sessions/holdMessage";
 import type { Page } from "@playwright/test";
@@ -48,6 +49,45 @@ test("an approval is answered on one device, and the others learn of it", async 
   service.trouble.clear();
   await expect(text(page, "Denied")).toBeVisible();
   await other.close();
+});
+
+test("a press approves what was read, not what has just come up in its place", async ({
+  page,
+  service,
+}) => {
+  const ask = (detail: string, allowed?: TurnScript): Step => ({
+    do: "ask",
+    approval: { kind: "permission", tool: "Bash", detail },
+    allowed,
+  });
+  const session = sessionOf(service, "ses_tides");
+  session.scriptFor = () => [ask("ls -la", [ask("rm -rf ~")])];
+  // The page's time stands still while the journey looks, however long the machine takes for that.
+  await page.clock.install();
+  await openChatAt(page, "ses_tides");
+  await write(page, "Tidy up.");
+  const approve = button(page, "Approve");
+  await expect(approve).toBeVisible();
+  await expect(async () => {
+    await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 1000);
+  }).toPass();
+  await page.clock.runFor(1000);
+  const spot = await approve.boundingBox();
+  const press = () => page.mouse.click((spot?.x ?? 0) + 20, (spot?.y ?? 0) + 10);
+
+  await press();
+  await expect(async () => {
+    await page.clock.runFor(20);
+    await expect(page.getByText("rm -rf ~")).toBeVisible({ timeout: 1 });
+  }).toPass();
+  await press();
+  await page.clock.runFor(600);
+  await press();
+  expect(await approve.boundingBox()).toEqual(spot);
+  await page.clock.runFor(100);
+  expect(session.state).toBe("waiting");
+  await press();
+  await expect.poll(() => session.state).toBe("idle");
 });
 
 test("a secret is in its one request and nowhere else, also when that fails", async ({

@@ -79,6 +79,7 @@ export { MenuSection, PopoverMenu, type PopoverMenuProps } from "./kit/overlays/
 export { Toast } from "./kit/overlays/Toast";
 export { ToastHost, type ToastHostProps } from "./kit/overlays/ToastHost";
 export { showToast } from "./kit/overlays/toastStore";
+export { useDoublePressGuard } from "./kit/overlays/useDoublePressGuard";
 export { type PromptRequest, usePrompt } from "./kit/overlays/usePrompt";
 export { withLayerOverlays } from "./kit/overlays/withLayerOverlays";
 export { BalancedText } from "./kit/page/BalancedText";

@@ -1,9 +1,11 @@
 import { memo } from "react";
 import { useT } from "@/i18n/useT";
 import type { ApprovalRow } from "@/timeline/rows/displayRow";
+import { OpenCard } from "../parts/OpenCard";
 import { oneLine } from "../parts/oneLine";
 import { ResultPill } from "../parts/ResultPill";
 import { useChatActions } from "../rows/chatActions";
+import type { CardProps } from "./cardParts";
 import { MailCard } from "./MailCard";
 import { mailService } from "./mailService";
 import { NeedsCard } from "./NeedsCard";
@@ -32,7 +34,15 @@ function PendingCard({ row: { approval, approvalId } }: { row: ApprovalRow }) {
   // Don't wait for the event that resolves it, which may be slow on a bad connection.
   if (state.status === "done") return <Resolved resolution={{ approval, ...state }} />;
 
-  const card = { approval, ...answering };
+  return (
+    <OpenCard>
+      <CardOfKind approval={approval} {...answering} approvalId={approvalId} />
+    </OpenCard>
+  );
+}
+
+function CardOfKind({ approvalId, ...card }: CardProps & { approvalId: string }) {
+  const { approval } = card;
   if (mailService(approval)) return <MailCard {...card} />;
   switch (approval.kind) {
     case "question":

@@ -17,6 +17,7 @@ import {
 import { useLocale } from "@/i18n/useLocale";
 import { useT } from "@/i18n/useT";
 import type { ScheduleRecord } from "@/timeline/fold/eventPayloads";
+import { OpenCard } from "../../parts/OpenCard";
 import { ResultPill } from "../../parts/ResultPill";
 import type { ScheduleRowViewProps } from "../rowProps";
 import { nextRunText } from "./nextRunText";
@@ -27,7 +28,7 @@ const joined = (...parts: (string | undefined)[]) => parts.filter(Boolean).join(
 /** A schedule that the agent proposes, and then what became of it. */
 export const ScheduleRowView = memo(function ScheduleRowView({ row }: ScheduleRowViewProps) {
   const { t } = useT();
-  const { task, busy, decide } = useScheduleDraft(row);
+  const { task, asks, busy, decide } = useScheduleDraft(row);
   const { draft, deleted } = row;
   if (deleted) {
     const detail = joined(deleted.name || draft.name, t("Deleted"));
@@ -38,16 +39,17 @@ export const ScheduleRowView = memo(function ScheduleRowView({ row }: ScheduleRo
   }
   if (task && task.status !== "pending_confirm") return <Created task={task} />;
   const latest = { ...draft, name: task?.name ?? draft.name, cron: task?.cron ?? draft.cron };
-  return <DraftCard draft={latest} busy={busy} onDecide={decide} />;
+  return <DraftCard draft={latest} asks={asks} busy={busy} onDecide={decide} />;
 });
 
 type DraftCardProps = {
   draft: ScheduleRecord;
+  asks: boolean;
   busy: DraftDecision | undefined;
   onDecide: (decision: DraftDecision) => void;
 };
 
-function DraftCard({ draft, busy, onDecide }: DraftCardProps) {
+function DraftCard({ draft, asks, busy, onDecide }: DraftCardProps) {
   const theme = useTheme();
   const { color, fonts } = theme;
   const { t } = useT();
@@ -55,7 +57,7 @@ function DraftCard({ draft, busy, onDecide }: DraftCardProps) {
   const projectName = useProject(draft.project_id).data?.name;
   const title = textStyle(question?.text, theme);
   const buttonFor = (decision: DraftDecision) => ({
-    disabled: busy !== undefined,
+    disabled: !asks || busy !== undefined,
     icon: busy === decision ? <Spinner size={14} /> : undefined,
     onPress: () => onDecide(decision),
     style: boxStyle(button, theme, { size: "h" }),
@@ -77,10 +79,12 @@ function DraftCard({ draft, busy, onDecide }: DraftCardProps) {
     </View>
   );
   return (
-    <InlineCard spaced title={head}>
-      <Button variant="secondary" title={t("Not now")} {...buttonFor("discard")} />
-      <Button variant="filled" title={t("Create")} {...buttonFor("confirm")} />
-    </InlineCard>
+    <OpenCard>
+      <InlineCard spaced title={head}>
+        <Button variant="secondary" title={t("Not now")} {...buttonFor("discard")} />
+        <Button variant="filled" title={t("Create")} {...buttonFor("confirm")} />
+      </InlineCard>
+    </OpenCard>
   );
 }
 

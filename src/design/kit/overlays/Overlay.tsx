@@ -55,7 +55,7 @@ export function Overlay({
 
 /** Mounted anew for each opening, which the guard begins with. */
 const Guarded = ({ style, ...props }: ViewProps) => (
-  <View {...props} style={[style, useDoublePressGuard()]} />
+  <View {...props} collapsable={false} style={[style, useDoublePressGuard()]} />
 );
 
 const styles = StyleSheet.create({
