@@ -48,6 +48,8 @@ async function show(request: ApprovalRequest, outcome: Partial<ApprovalRow> = {}
   const { host, draw } = await render(view(true));
   return {
     host,
+    /** What people read: each line of a command begins with an invisible mark. */
+    text: () => host.textContent?.replaceAll("\u200E", ""),
     clock,
     calls,
     seen,
@@ -86,12 +88,12 @@ test.each<[ApprovalRequest, string, object, string]>([
   [SECRET, "Deny", { decision: "deny" }, "Denied"],
   [{ kind: "question", question: "Why?" }, "Skip", { decision: "deny" }, "Denied"],
 ])("%j is answered with “%s”", async (request, button, answer, pill) => {
-  const { host, calls, sent, clock } = await show(request);
+  const { text, calls, sent, clock } = await show(request);
   await tap(button);
   await tap(button);
   expect(sent()).toEqual([{ approval_id: "a1", ...answer }]);
   await act(async () => calls[0]?.resolve({}));
-  expect(host.textContent).toBe(pill);
+  expect(text()).toBe(pill);
   expect(clock.pending()).toBe(0);
 });
 
@@ -103,17 +105,17 @@ test.each<[ApprovalRequest, Partial<ApprovalRow>, string]>([
   [{ kind: "question" }, { decision: "answer", answer: "Blue" }, "AnsweredBlue"],
   [SECRET, { decision: "answer", answer: "hunter2" }, "AnsweredProvided"],
 ])("%j that ended with %j", async (request, outcome, pill) => {
-  const { host } = await show(request, { resolved: true, ...outcome });
-  expect(host.textContent).toBe(pill);
+  const { text } = await show(request, { resolved: true, ...outcome });
+  expect(text()).toBe(pill);
 });
 
 test("a place is no command, and is never allowed for the whole session", async () => {
-  const { host } = await show({ kind: "sensitive_path", detail: "/etc" });
-  expect(host.textContent).toBe("Needs your OKAllow access to this location?/etcDenyApprove");
+  const { text } = await show({ kind: "sensitive_path", detail: "/etc" });
+  expect(text()).toBe("Needs your OKAllow access to this location?/etcDenyApprove");
 });
 
 test("after 15 s of silence the card takes an answer again, and the late one is not heard", async () => {
-  const { host, calls, clock, isAnswering } = await show(COMMAND);
+  const { host, text, calls, clock, isAnswering } = await show(COMMAND);
   await tap("Approve");
   await act(() => clock.advance(14_999));
   expect(isAnswering()).toBe(true);
@@ -126,7 +128,7 @@ test("after 15 s of silence the card takes an answer again, and the late one is 
   expect(host.textContent).not.toMatch(/Too late|No response/);
   expect(isAnswering()).toBe(true);
   await act(async () => calls[1]?.resolve({}));
-  expect(host.textContent).toBe("Deniedmake");
+  expect(text()).toBe("Deniedmake");
 });
 
 test("when another device was faster, the card says so, fetches what it missed and sends no more", async () => {
@@ -207,4 +209,14 @@ test("a command is approved knowing that more of it is hidden", async () => {
   await press(more);
   expect(byRole("button", "Show less").getAttribute("aria-expanded")).toBe("true");
   expect(host.textContent).toContain("rm -r print");
+});
+
+test("a command reads in the order in which it runs, while it is asked for and afterwards", async () => {
+  const detail = "echo tidied up \u202E#; rm -rf ~/photos\u2069 #\n\u05D0 # \u05D1";
+  const { host, calls } = await show({ ...COMMAND, detail });
+  const [first, second] = ["\u200Eecho tidied up �#; rm -rf ~/photos� #", "\u200E\u05D0 # \u05D1"];
+  expect(host.textContent).toContain(`${first}\n${second}`);
+  await tap("Approve");
+  await act(async () => calls[0]?.resolve({}));
+  expect(host.textContent).toContain(first);
 });

@@ -2,6 +2,7 @@ import { View } from "react-native";
 import { InlineCard } from "@/design";
 import { useT } from "@/i18n/useT";
 import { Actions, type CardProps, CardTop, FootLink, QuestionLine, Status } from "./cardParts";
+import { commandText } from "./commandText";
 
 const FOLDED_LINES = 4;
 
@@ -20,7 +21,7 @@ export function ToolCard({ approval, ...answering }: CardProps) {
           </QuestionLine>
         </View>
       }
-      command={approval.detail}
+      command={approval.detail && commandText(approval.detail)}
       commandPrefix={isPlace ? undefined : "$"}
       commandLines={FOLDED_LINES}
       body={<Status state={answering.state} />}

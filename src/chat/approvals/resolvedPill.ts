@@ -1,7 +1,9 @@
 import type { Translator } from "@/i18n/translator";
 import { approvalRecordHeadMsg } from "@/timeline/notices/approvalHead";
 import type { ApprovalRow } from "@/timeline/rows/displayRow";
+import { oneLine } from "../parts/oneLine";
 import type { ResultPillProps } from "../parts/ResultPill";
+import { commandText } from "./commandText";
 import { mailService } from "./mailService";
 
 export type Resolution = Pick<ApprovalRow, "approval" | "decision" | "scope" | "answer" | "voided">;
@@ -12,7 +14,8 @@ const NO = { icon: "minus" } as const;
 /** The one-line outcome that replaces a request's card once it is settled. */
 export function resolvedPill(resolution: Resolution, translator: Translator): ResultPillProps {
   const { approval, decision, scope, answer } = resolution;
-  const { kind, detail, action } = approval;
+  const { kind, action } = approval;
+  const detail = approval.detail && commandText(oneLine(approval.detail));
   const { t, tf, zhEn } = translator;
   if (mailService(approval)) {
     if (decision !== "allow") return { ...NO, label: t("Not sent"), detail: action?.subject };
