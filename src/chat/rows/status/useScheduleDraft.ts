@@ -14,7 +14,10 @@ export type DraftDecision = "confirm" | "discard";
 
 const OPERATIONS = { confirm: "schedule.ConfirmDraft", discard: "schedule.DiscardDraft" } as const;
 
-/** What became of a schedule that the agent drafted: its task, "gone", or nothing while unknown. */
+/**
+ * What became of a schedule that the agent drafted: its task, "gone", or nothing while unknown. It may
+ * run already, so nobody is asked about it until the list has come or failed.
+ */
 export function useScheduleDraft({ draft, revision, deleted }: ScheduleRow) {
   const { api } = useServices();
   const feed = useShellFeed();
@@ -36,5 +39,6 @@ export function useScheduleDraft({ draft, revision, deleted }: ScheduleRow) {
     // Also after a refusal: it may have been decided on another device.
     { failed: chatErrorText, after: list.reload },
   );
-  return { task, busy: underWay ? pressed : undefined, decide };
+  const asks = list.data !== undefined || list.error !== undefined;
+  return { task, asks, busy: underWay ? pressed : undefined, decide };
 }

@@ -1,0 +1,29 @@
+import { byRole } from "@testing/render";
+import { renderWithService } from "@testing/renderWithService";
+import { expect, test } from "vitest";
+import { ScheduleRowView } from "./ScheduleRowView";
+
+test.each([
+  ["has come", undefined, "Schedule created"],
+  ["has failed", "INTERNAL", "Not nowCreate"],
+])(
+  "nobody decides on a schedule until the list, which may have it running, %s",
+  async (_, code, shown) => {
+    const draft = { task_id: "tsk_backup", name: "Back up", cron: "0 9 * * 1" };
+    const row = { key: "k", kind: "schedule", turnId: "1", draft, revision: 1 } as const;
+    const { service, host, settle } = await renderWithService(<ScheduleRowView row={row} />, {
+      scenario: "busy",
+      prepare: ({ service: { trouble, schedules } }) => {
+        const [running] = schedules.of("usr_mara").all;
+        Object.assign(draft, running);
+        trouble.call({ operation: "schedule.ListSchedules", hold: true, code, times: 9 });
+      },
+    });
+    for (const name of ["Not now", "Create"]) {
+      expect(byRole("button", name).getAttribute("aria-disabled")).toBe("true");
+    }
+    await settle(() => service.trouble.clear());
+    expect(host.textContent).toContain(shown);
+    if (code) expect(byRole("button", "Not now").getAttribute("aria-disabled")).not.toBe("true");
+  },
+);
