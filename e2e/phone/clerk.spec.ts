@@ -1,37 +1,78 @@
-import { createServer } from "node:http";
+import { createServer, type Server } from "node:http";
 import type { AddressInfo } from "node:net";
-import { expect, test } from "./journey";
+import { test as base, expect } from "./journey";
 
 const HOST = "clerk.corvane.example";
-const KEY = `pk_live_${btoa(`${HOST}$`)}`;
+const SITE = `https://${HOST}`;
 
-/** What Clerk's kit asks for at its start: how the sign-in is set up, and who is signed in. */
-const REPLIES: Record<string, object> = {
-  "/v1/environment": { object: "environment", id: "env_corvane" },
-  "/v1/client": { object: "client", id: "client_phone", sessions: [] },
-};
+const HOUR_S = 3600;
+
+const base64Url = (value: object) => Buffer.from(JSON.stringify(value)).toString("base64url");
+/** A token of which Clerk's kit reads the first two parts, the gateway the last. */
+function token(): string {
+  const now = Math.floor(Date.now() / 1000);
+  const claims = { sid: "sess_1", iat: now, exp: now + HOUR_S };
+  return [base64Url({ alg: "none" }), base64Url(claims), "clerk_usr_mara"].join(".");
+}
+
+/** Clerk's own service, as far as its kit asks here. Google lets everybody in. */
+function clerkService(): Server {
+  const session = {
+    id: "sess_1",
+    status: "active",
+    user: { id: "user_mara" },
+    last_active_token: { jwt: token() },
+  };
+  const signIn = {
+    id: "sia_1",
+    created_session_id: null as string | null,
+    first_factor_verification: { external_verification_redirect_url: `${SITE}/google` },
+  };
+  const replies: Record<string, object> = {
+    "/v1/environment": { id: "env_corvane" },
+    "/v1/client/sign_ins": signIn,
+    "/v1/client/sign_ins/sia_1": signIn,
+    "/v1/client/sessions/sess_1/touch": session,
+  };
+  return createServer(({ url = "" }, reply) => {
+    const { pathname, searchParams } = new URL(url, SITE);
+    if (pathname === "/google") {
+      reply.writeHead(302, { Location: "corvane://sso-callback?rotating_token_nonce=once" }).end();
+      return;
+    }
+    if (searchParams.get("rotating_token_nonce") === "once") signIn.created_session_id = session.id;
+    const sessions = signIn.created_session_id ? [session] : [];
+    const client = { id: "client_phone", sign_in: signIn, sessions };
+    reply.setHeader("Content-Type", "application/json");
+    reply.end(JSON.stringify({ response: replies[pathname] ?? client, client }));
+  });
+}
+
+/** A phone whose app signs in through Clerk. */
+const test = base.extend({
+  phone: async ({ phone }, use) => {
+    const clerk = clerkService();
+    await new Promise<void>((resolve) => clerk.listen(0, "127.0.0.1", resolve));
+    const { device } = phone;
+    const { port } = clerk.address() as AddressInfo;
+    device.stubs.set(HOST, `http://127.0.0.1:${port}`);
+    const service = device.settings.EXPO_PUBLIC_LOCAL_SERVICE ?? "";
+    device.settings = {
+      EXPO_PUBLIC_ENVIRONMENT: "test",
+      EXPO_PUBLIC_TEST_API: service,
+      EXPO_PUBLIC_TEST_GATEWAY: service,
+      EXPO_PUBLIC_TEST_CLERK_KEY: `pk_live_${btoa(`${HOST}$`)}`,
+      EXPO_PUBLIC_LOGIN_METHOD: "clerk",
+    };
+    await use(phone);
+    clerk.close();
+  },
+});
 
 test("a sign-in through Clerk that starts without network works once it is back", async ({
   phone,
-  service: _service,
 }) => {
-  const clerk = createServer(({ url = "" }, reply) => {
-    const { pathname } = new URL(url, `https://${HOST}`);
-    reply.setHeader("Content-Type", "application/json");
-    reply.end(JSON.stringify({ response: REPLIES[pathname] }));
-  });
-  await new Promise<void>((resolve) => clerk.listen(0, "127.0.0.1", resolve));
   const { device } = phone;
-  const { port } = clerk.address() as AddressInfo;
-  device.stubs.set(HOST, `http://127.0.0.1:${port}`);
-  const service = device.settings.EXPO_PUBLIC_LOCAL_SERVICE ?? "";
-  device.settings = {
-    EXPO_PUBLIC_ENVIRONMENT: "test",
-    EXPO_PUBLIC_TEST_API: service,
-    EXPO_PUBLIC_TEST_GATEWAY: service,
-    EXPO_PUBLIC_TEST_CLERK_KEY: KEY,
-    EXPO_PUBLIC_LOGIN_METHOD: "clerk",
-  };
   device.isOnline = false;
   phone.start();
   await phone.see(/^Network connection failed\./);
@@ -40,5 +81,19 @@ test("a sign-in through Clerk that starts without network works once it is back"
   await phone.tap("Sign up");
   await phone.see("Sign up with Google");
   expect(phone.find(/^Network connection failed\./)).toBeUndefined();
-  clerk.close();
+});
+
+test("somebody looks at the app while they sign in with Google, and is signed in all the same", async ({
+  phone,
+}) => {
+  const { device } = phone;
+  phone.start();
+  device.signsInLater = true;
+  await phone.tap("Continue with Google");
+  const finish = await phone.until(() => device.finishSignIn, "Google's page");
+  phone.comeBack();
+  await phone.atRest();
+  phone.leave();
+  finish();
+  await phone.see("Menu");
 });

@@ -17,6 +17,9 @@ export class Device {
   documents: { name: string; type: string; bytes: Buffer<ArrayBuffer> }[] = [];
   /** Whose account the sign-in page is left with. */
   person = "usr_mara";
+  /** Whether whoever signs in looks elsewhere first; `finishSignIn` is there once the page is open. */
+  signsInLater = false;
+  finishSignIn?: () => void;
   isOnline = true;
   /** How the app has its keyboard, dialogs and pickers drawn: "light", "dark" or as the phone is set. */
   systemViews = "unspecified";

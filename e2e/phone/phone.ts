@@ -142,6 +142,17 @@ export class Phone {
     this.app.emit("url", { url: `corvane://${path}` });
   }
 
+  /** Goes to the home screen, or to another app. */
+  leave(): void {
+    const { device, app } = this;
+    const states = device.system === "ios" ? ["inactive", "background"] : ["background"];
+    for (const state of states) app.emit("appStateDidChange", { app_state: state });
+  }
+
+  comeBack(): void {
+    this.app.emit("appStateDidChange", { app_state: "active" });
+  }
+
   /** Android's back button, or the one in the iPhone's header. */
   back(): void {
     const { screen, emit } = this.app;

@@ -8,7 +8,7 @@ import type { Params } from "../params";
 import { GatewayRefusal } from "./gateway";
 
 /** A token of the outside sign-in names its user, as in "clerk_usr_mara". */
-const CLERK_TOKEN = /^clerk_(.+)$/;
+const CLERK_TOKEN = /\bclerk_(.+)$/;
 
 /** The account gateway's calls. Trouble switches know them by the names given here. */
 export function gatewayRoutes(service: LocalService): Router {

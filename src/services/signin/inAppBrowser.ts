@@ -2,8 +2,11 @@ import {
   coolDownAsync,
   dismissAuthSession,
   openAuthSessionAsync,
+  openBrowserAsync,
   warmUpAsync,
 } from "expo-web-browser";
+import { Platform } from "react-native";
+import { nextLink } from "../platform/device/linkSource";
 import type { AuthBrowser } from "./authBrowser";
 
 /** Failures are ignored: the browser opens all the same, only later. */
@@ -11,20 +14,34 @@ const quietly = (work: () => Promise<unknown>) => {
   work().catch(() => {});
 };
 
-/** A browser over the app, which the system closes when a page leads back to it. */
-export const inAppBrowser: AuthBrowser = {
+/** An iPhone's browser over the app, which the system closes when a page leads back to it. */
+const session: AuthBrowser = {
   async open(page, redirectUri) {
     const result = await openAuthSessionAsync(page, redirectUri);
     return result.type === "success" ? { type: "success", url: result.url } : { type: "closed" };
   },
-  dismiss() {
-    try {
-      dismissAuthSession();
-    } catch {
-      // Android leaves closing it to the user.
-    }
-  },
+  dismiss: dismissAuthSession,
 };
+
+let stopWaiting = () => {};
+
+/**
+ * On Android a tab beside the app. Nothing tells whether somebody who returns to the app has closed
+ * it or goes on there later, so only the page's link ends the wait, or `dismiss`. The tab itself is
+ * left to the user.
+ */
+const tab: AuthBrowser = {
+  async open(page, redirectUri) {
+    stopWaiting();
+    const back = nextLink(redirectUri);
+    stopWaiting = back.stop;
+    await openBrowserAsync(page);
+    return { type: "success", url: await back.url };
+  },
+  dismiss: () => stopWaiting(),
+};
+
+export const inAppBrowser = Platform.OS === "android" ? tab : session;
 
 /**
  * Preloads the browser while the user still reads the login screen. Returns a function that

@@ -16,3 +16,16 @@ export const systemLinks: LinkSource = {
     return () => subscription.remove();
   },
 };
+
+/** The first link from now on that begins with the given address; `stop` gives up on it. */
+export function nextLink(start: string): { url: Promise<string>; stop(): void } {
+  let stop = () => {};
+  const url = new Promise<string>((resolve) => {
+    stop = systemLinks.onLink((link) => {
+      if (!link.startsWith(start)) return;
+      stop();
+      resolve(link);
+    });
+  });
+  return { url, stop: () => stop() };
+}

@@ -46,7 +46,11 @@ export type SsoOutcome =
   | { kind: "session"; sessionId: string }
   /** The account wants more than this app can ask for. */
   | { kind: "incomplete" }
-  | { kind: "cancelled" };
+  /**
+   * The user is back without an end. On Android they may only have looked at the app: `later` resolves
+   * when the page leads back after all, with what is left to do.
+   */
+  | { kind: "cancelled"; later?: Promise<() => Promise<SsoOutcome>> };
 
 /** Failures are objects as the kit throws them; see `clerkErrors`. */
 export type ClerkKit = {

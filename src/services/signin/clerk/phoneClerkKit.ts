@@ -1,11 +1,14 @@
 import { getClerkInstance, type useSSO } from "@clerk/expo";
 import { makeRedirectUri } from "expo-auth-session";
+import { Platform } from "react-native";
 import { BRAND } from "@/config/brand";
 import { NetworkError } from "@/core/api/errors";
-import type { ClerkKit } from "./clerkKit";
+import { nextLink } from "../../platform/device/linkSource";
+import type { ClerkKit, SsoOutcome } from "./clerkKit";
 import { SSO_CALLBACK_PATH } from "./ssoCallback";
 
 export type StartSso = ReturnType<typeof useSSO>["startSSOFlow"];
+type SsoResult = Awaited<ReturnType<StartSso>>;
 
 const STRATEGIES = {
   google: "oauth_google",
@@ -25,8 +28,22 @@ type WithSettings = {
 export const ssoRedirectUrl = () =>
   makeRedirectUri({ scheme: BRAND.mobile.scheme, path: SSO_CALLBACK_PATH });
 
+const outcomeOf = (sessionId: string | null | undefined): SsoOutcome =>
+  sessionId ? { kind: "session", sessionId } : { kind: "incomplete" };
+
+/** The steps that `useSSO` takes when its browser returns with a link. */
+async function finishSso({ signIn, signUp }: SsoResult, link: string): Promise<SsoOutcome> {
+  const rotatingTokenNonce = new URL(link).searchParams.get("rotating_token_nonce") ?? "";
+  await signIn?.reload({ rotatingTokenNonce });
+  if (signIn?.firstFactorVerification.status === "transferable") {
+    await signUp?.create({ transfer: true });
+  }
+  return outcomeOf(signUp?.createdSessionId ?? signIn?.createdSessionId);
+}
+
 /** The real kit as sign-in asks for it. Its provider has made the one instance by then. */
 export function createPhoneClerkKit(startSso: StartSso): ClerkKit {
+  let stopWaiting = () => {};
   return {
     async load() {
       try {
@@ -50,14 +67,20 @@ export function createPhoneClerkKit(startSso: StartSso): ClerkKit {
     activate: async (sessionId) => getClerkInstance()?.setActive({ session: sessionId }),
     signOut: async () => getClerkInstance()?.signOut(),
     async startSso(provider) {
-      const { createdSessionId, authSessionResult } = await startSso({
-        strategy: STRATEGIES[provider],
-        redirectUrl: ssoRedirectUrl(),
-      });
-      if (authSessionResult && authSessionResult.type !== "success") return { kind: "cancelled" };
-      return createdSessionId
-        ? { kind: "session", sessionId: createdSessionId }
-        : { kind: "incomplete" };
+      stopWaiting();
+      const redirectUrl = ssoRedirectUrl();
+      const result = await startSso({ strategy: STRATEGIES[provider], redirectUrl });
+      const { createdSessionId, authSessionResult } = result;
+      if (!authSessionResult || authSessionResult.type === "success") {
+        return outcomeOf(createdSessionId);
+      }
+      if (Platform.OS !== "android") return { kind: "cancelled" };
+      const back = nextLink(redirectUrl);
+      stopWaiting = back.stop;
+      return {
+        kind: "cancelled",
+        later: back.url.then((link) => () => finishSso(result, link)),
+      };
     },
     onChange(listener) {
       const clerk = getClerkInstance();

@@ -26,6 +26,8 @@ function setup(change: Partial<ClerkKit> = {}) {
   return { flow, kit, results, traded, state: flow.store.getState };
 }
 
+const sendCode = (flow: SignInFlow) => flow.sendEmailCode(MARA);
+
 const failing = (error: unknown) => ({ client: () => clientThatFails(error) });
 const clientThatFails = (error: unknown) => {
   const create = () => Promise.reject(error);
@@ -137,6 +139,25 @@ describe("by another account", () => {
     const { flow, state } = setup({ startSso: async () => outcome });
     expect(await flow.signInWithProvider("google")).toBe(false);
     expect(state()).toMatchObject({ busy: null, error: { reason } });
+  });
+
+  test.each([
+    ["finishes the sign-in that the user left", async () => {}, ["clerk_usr_mara"]],
+    ["is late once they have asked for a code", sendCode, []],
+  ])("a page that leads back after all %s", async (_what, meanwhile, tokens) => {
+    const session: SsoOutcome = { kind: "session", sessionId: "usr_mara" };
+    let leadBack = () => {};
+    const later = new Promise<() => Promise<SsoOutcome>>((resolve) => {
+      leadBack = () => resolve(async () => session);
+    });
+    const { flow, state, traded } = setup({ startSso: async () => ({ kind: "cancelled", later }) });
+    await flow.signInWithProvider("google");
+    expect(state()).toMatchObject({ busy: null, error: { reason: "cancelled" } });
+    flow.toggleMode();
+    await meanwhile(flow);
+    leadBack();
+    await new Promise(setImmediate);
+    expect(traded).toEqual(tokens);
   });
 
   test("a session that was left behind ends first", async () => {

@@ -4,7 +4,7 @@ import { why } from "../gatewayErrors";
 import { failureLine, type LoginResult } from "../loginResult";
 import { failure, mapExchangeFailure, type SignInError, type SignInReason } from "../signInError";
 import { ClerkFailure, clerkErrorCode, mapClerkError } from "./clerkErrors";
-import type { ClerkClient, ClerkKit, SsoProvider } from "./clerkKit";
+import type { ClerkClient, ClerkKit, SsoOutcome, SsoProvider } from "./clerkKit";
 import { CODE_LEN, validEmail } from "./emailCode";
 import { type PendingCode, sendSecondFactor, sessionOf, startEmailCode } from "./pendingCode";
 
@@ -58,6 +58,8 @@ export class SignInFlow {
     passwordAvailable: false,
   }));
   #pending: PendingCode | null = null;
+  /** See `SsoOutcome`. Any other attempt gives up on it. */
+  #later: Promise<unknown> | undefined;
   /** Results of work that began under an earlier generation are dropped. */
   #generation = 0;
 
@@ -164,13 +166,10 @@ export class SignInFlow {
   readonly signInWithProvider = async (provider: SsoProvider): Promise<boolean> => {
     if (this.#locked) return false;
     this.#backToEmail();
-    const outcome = await this.#run(provider, async () => {
+    return this.#throughProvider(provider, async () => {
       await this.#freshClient();
       return this.ports.kit.startSso(provider);
     });
-    if (!outcome) return false;
-    if (outcome.kind === "cancelled") return this.#refuse("cancelled");
-    return this.#enter(outcome.kind === "session" ? outcome.sessionId : null);
   };
 
   /** Tries the exchange at the gateway again, with the Clerk session that was kept. */
@@ -218,9 +217,24 @@ export class SignInFlow {
     return false;
   }
 
+  async #throughProvider(provider: SsoProvider, work: () => Promise<SsoOutcome>): Promise<boolean> {
+    const outcome = await this.#run(provider, work);
+    if (!outcome) return false;
+    if (outcome.kind !== "cancelled") {
+      return this.#enter(outcome.kind === "session" ? outcome.sessionId : null);
+    }
+    const { later } = outcome;
+    this.#later = later;
+    void later?.then((finish) => {
+      if (this.#later === later) void this.#throughProvider(provider, finish);
+    });
+    return this.#refuse("cancelled");
+  }
+
   /** Undefined when the work was superseded, or failed; the state then holds the error. */
   async #run<T>(operation: Operation, work: () => Promise<T>): Promise<T | undefined> {
     const generation = this.#generation;
+    this.#later = undefined;
     this.#set({ busy: operation, error: null });
     try {
       const result = await work();
