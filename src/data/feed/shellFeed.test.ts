@@ -29,6 +29,7 @@ async function startFeed(scenario: "busy" | "empty" = "busy") {
   const feed = createFeed({
     api: countingApi,
     realtime,
+    runtime,
     stores,
     waitingLoads: new WaitingLoads({ realtime, scheduler: clock.scheduler }),
   });
@@ -127,9 +128,82 @@ test("what changed before the first connection, or while it was away, shows once
   // No more than the deleted one is asked after.
   expect(calls.toSorted()).toEqual([
     "notify.ListNotifications",
+    "project.ListProjects",
     "session.GetSession",
     "session.ListRecentSessions",
   ]);
+});
+
+type Feed = Awaited<ReturnType<typeof startFeed>>;
+const comeBack = async ({ realtime }: Feed) => {
+  realtime.setActivity({ visible: false, focused: false });
+  realtime.setActivity({ visible: true, focused: true });
+};
+
+test.each<[string, (feed: Feed) => unknown]>([
+  ["the connection was away", ({ service }) => service.hub.closeAll(1011)],
+  ["the app comes to the front", comeBack],
+  ["somebody returns to a screen after a while", ({ feed }) => feed.refreshProjects(30_000)],
+  ["a notice tells of its session", () => {}],
+])("a project of another device is listed, live and gone again, when %s", async (_, happen) => {
+  const started = await startFeed();
+  const { feed, service, clock, stateOf } = started;
+  await feed.refresh();
+  await clock.settle();
+  const names = () => feed.store.getState().projects?.map(({ name, state }) => `${name} ${state}`);
+  const project = { project_id: "prj_new", name: "New", state: "published" };
+  const made = service.projects.add("usr_mara", project);
+  const fields = { session_id: "ses_new", project_id: "prj_new", state: "running" };
+  const session = service.sessions.add("usr_mara", fields);
+  service.sessions.change(session, { state: "waiting" });
+  await clock.advance(31_000);
+  await happen(started);
+  await clock.advance(60_000);
+  expect([names(), stateOf("ses_new")]).toEqual([
+    expect.arrayContaining(["New published"]),
+    "needs",
+  ]);
+  service.sessions.change(session, { state: "idle" });
+  await clock.settle();
+  expect(stateOf("ses_new")).toBeUndefined();
+
+  made.change({ state: "deleted" });
+  await comeBack(started);
+  await clock.settle();
+  expect(names()).toContain("New deleted");
+});
+
+test("the list of projects is fetched no more often than it must be, and loses nothing", async () => {
+  const started = await startFeed();
+  const { feed, calls, service, clock } = started;
+  await feed.refresh();
+  await clock.settle();
+  const { projects } = feed.store.getState();
+  calls.length = 0;
+  const fetches = () => calls.filter((id) => id === "project.ListProjects").length;
+  await feed.refreshProjects(30_000);
+  expect(fetches()).toBe(0);
+
+  service.trouble.call({ operation: "project.ListProjects", hold: true, times: 2 });
+  for (const _ of [1, 2, 3]) await comeBack(started);
+  feed.putProject({ project_id: "prj_new", name: "New" });
+  await clock.settle();
+  expect([fetches(), feed.store.getState().loading]).toEqual([1, false]);
+  service.trouble.release();
+  await clock.settle();
+  // The first reply was older than the new project; the second one knows better.
+  const [first] = feed.store.getState().projects ?? [];
+  expect([fetches(), first?.name]).toEqual([2, "New"]);
+  service.trouble.release();
+  await clock.settle();
+
+  const notice = { ref: "session:ses_elsewhere" };
+  for (const _ of [1, 2]) {
+    service.hub.tellUser("usr_mara", "notify.created", notice);
+    await clock.settle();
+  }
+  expect(fetches()).toBe(3);
+  expect(feed.store.getState().projects).toEqual(projects);
 });
 
 test("a first load without a connection is tried again until it succeeds", async () => {

@@ -1,5 +1,6 @@
 import { createStore } from "zustand/vanilla";
 import type { User } from "@/core/contract/account";
+import { fieldsOf } from "@/core/contract/outsideData";
 import type { Project } from "@/core/contract/project";
 import type { Session } from "@/core/contract/session";
 import { type Services, signedInService } from "@/services/services";
@@ -7,6 +8,9 @@ import { Account, userAccount } from "../account/account";
 import { type Counters, FeedCounters } from "./feedCounters";
 import { FeedProjects } from "./feedProjects";
 import { LiveSessions } from "./liveSessions";
+
+/** What a notice is about, if that is a session. */
+const SESSION_REF = /^(?:session:|(?=ses_))(.+)$/;
 
 export type ShellFeedState = Counters & {
   /** These two stay through a load that fails; absent until one succeeded. */
@@ -19,7 +23,7 @@ export type ShellFeedState = Counters & {
   loaded: boolean;
 };
 
-type Ports = Pick<Services, "api" | "realtime" | "waitingLoads"> & {
+type Ports = Pick<Services, "api" | "realtime" | "runtime" | "waitingLoads"> & {
   stores: Pick<Services["stores"], "sessions">;
 };
 
@@ -36,20 +40,38 @@ class ShellFeed {
   private readonly stopListening: (() => void)[];
   private disposed = false;
   private underWay?: Promise<void>;
+  /** Sessions that notices told of and no list held. */
+  private readonly soughtSessions = new Set<string>();
 
   constructor(
     readonly services: Ports,
     private readonly account = new Account(services.api),
   ) {
-    const { api, realtime, stores } = services;
+    const { api, realtime, runtime, stores } = services;
     this.sessions = new LiveSessions(api, realtime, stores.sessions);
-    this.projects = new FeedProjects(api, realtime);
+    this.projects = new FeedProjects(api, realtime, runtime.scheduler);
     this.counters = new FeedCounters(api, realtime, (counters) => this.set(counters));
+    let hasConnected = realtime.connectionStatus === "open";
+    let { visible } = realtime.clientActivity;
     this.stopListening = [
       // The service doesn't repeat what it told while there was no connection, also not before the
       // first one.
       realtime.onStatusChange((status) => {
-        if (status === "open") this.catchUp();
+        if (status !== "open") return;
+        this.catchUp();
+        // At the first connection the list has only just come.
+        if (hasConnected) void this.refreshProjects();
+        hasConnected = true;
+      }),
+      realtime.onActivityChange((activity) => {
+        const returned = activity.visible && !visible;
+        visible = activity.visible;
+        if (returned) void this.refreshProjects();
+      }),
+      realtime.onUserEvent(({ type, payload }) => {
+        const { ref } = fieldsOf(payload);
+        const [, sessionId] = (type === "notify.created" && SESSION_REF.exec(String(ref))) || [];
+        if (sessionId) void this.seekSession(sessionId);
       }),
       // The first record comes with the projects; a later one, such as a new name, at once.
       account.store.subscribe(({ me }) => {
@@ -73,6 +95,21 @@ class ShellFeed {
     return this.underWay;
   }
 
+  /**
+   * Fetches the list of projects, unless it is younger than that, and the sessions if it changed: the
+   * service doesn't tell of new projects, nor of deleted ones. Never fails; the lists stay then.
+   */
+  refreshProjects = async (olderThanMs = 0): Promise<void> => {
+    const { projects: before } = this.store.getState();
+    // The first load is still to come, or under way.
+    if (!before || this.disposed || this.projects.ageMs < olderThanMs) return;
+    await this.projects.fetch().catch(() => {});
+    if (this.projects.list === before || this.disposed) return;
+    this.projects.follow();
+    this.set({ projects: this.projects.list });
+    await this.sessions.catchUp();
+  };
+
   refreshUnread = async (): Promise<void> => {
     if (!this.disposed) await this.counters.refreshUnread();
   };
@@ -92,7 +129,9 @@ class ShellFeed {
 
   /** Replaces a project in its place, or puts a new one first and follows it. */
   putProject = (project: Project): void => {
-    if (!this.disposed) this.set({ projects: this.projects.put(project) });
+    if (this.disposed) return;
+    this.projects.put(project);
+    this.set({ projects: this.projects.list });
   };
 
   // What a new session looks up.
@@ -129,7 +168,7 @@ class ShellFeed {
     this.counters.refresh();
     const { realtime, waitingLoads } = this.services;
     try {
-      const [, projects, sessions] = await Promise.all([
+      const [, , sessions] = await Promise.all([
         this.account.me(),
         this.projects.fetch(),
         this.sessions.fetchRecent(),
@@ -138,20 +177,29 @@ class ShellFeed {
       // Read now, since the account may have been renamed while the lists were on their way.
       const { me } = this.account.store.getState();
       this.sessions.putRecent(sessions);
-      const isFirst = this.store.getState().projects === undefined;
-      this.projects.replace(projects);
+      const { projects: before } = this.store.getState();
+      const projects = this.projects.list;
+      this.projects.follow();
       this.set({ me, projects, error: undefined, loading: false, loaded: true });
       waitingLoads.ended(this);
       // Without any project too: sessions stand alone, and notifications come over the same socket.
       realtime.open();
-      // A chat had opened it: what happened since the lists were read came before the projects were
-      // followed.
-      if (isFirst && realtime.connectionStatus === "open") this.catchUp();
+      // What happened in new projects since the sessions were read came before they were followed.
+      if (projects !== before && realtime.connectionStatus === "open") this.catchUp();
     } catch (error) {
       if (this.disposed) return;
       this.set({ error, loading: false, loaded: true });
       waitingLoads.ended(this, error);
     }
+  }
+
+  /** It may be in a project that was made on another device. */
+  private async seekSession(sessionId: string): Promise<void> {
+    const isMissing = () => !this.services.stores.sessions.getState().byId[sessionId];
+    if (!isMissing() || this.soughtSessions.has(sessionId)) return;
+    this.soughtSessions.add(sessionId);
+    await this.refreshProjects();
+    if (isMissing()) await this.sessions.catchUp();
   }
 
   private catchUp(): void {

@@ -55,6 +55,7 @@ async function prepare({ prefs = {}, entry = {}, confirmed = true }: Setting = {
   const feed = createFeed({
     api,
     realtime,
+    runtime,
     stores,
     waitingLoads: new WaitingLoads({ realtime, scheduler: clock.scheduler }),
   });

@@ -40,7 +40,11 @@ export function useSend(choices: SheetChoices, { take, ended }: Message) {
     // A file on its way doesn't end with its user, and the next one would hear of its failure.
     if (hasSignedOut()) return;
     if (outcome.kind !== "nothing") ended(outcome.kind === "sent");
-    if (outcome.kind === "failed") showToast(outcome.text);
+    if (outcome.kind === "failed") {
+      showToast(outcome.text);
+      // The project may have been deleted on another device.
+      void feed.refreshProjects();
+    }
     if (outcome.kind === "confirm") {
       if (navigation.isFocused()) navigation.navigate("AdminRisk", { mode: "first" });
       else showToast(translator.t("Not sent"));

@@ -23,6 +23,9 @@ import { useUsageToday } from "./useUsageToday";
 
 const RECENT = 4;
 
+/** A list of projects this young isn't fetched again for somebody who only looked at another screen. */
+const FRESH_MS = 30_000;
+
 /** What needs the user, what was used today, the projects and the latest sessions. */
 export function HomePage({ onMenu }: { onMenu: () => void }) {
   const { color } = useTheme();
@@ -41,7 +44,10 @@ export function HomePage({ onMenu }: { onMenu: () => void }) {
   const usage = useUsageToday(now);
   const refresh = () => Promise.all([feed.refresh(), usage.reload()]);
 
-  useReloadOnFocus(() => void usage.reload());
+  useReloadOnFocus(() => {
+    void usage.reload();
+    void feed.refreshProjects(FRESH_MS);
+  });
 
   const listed = orderProjects(projects ?? []);
   const split = todaySplit(items, now);

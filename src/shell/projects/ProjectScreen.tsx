@@ -1,4 +1,4 @@
-import { useLayoutEffect } from "react";
+import { useEffect, useLayoutEffect } from "react";
 import { ScrollView, Text } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { PullToRefresh } from "@/common/gestures/PullToRefresh";
@@ -6,6 +6,7 @@ import { useLoadFor } from "@/common/load/useLoadFor";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { PageState } from "@/common/views/PageState";
+import { isCode } from "@/core/api/errors";
 import type { Project } from "@/core/contract/project";
 import { useFeedState, useSessionItems, useShellFeed } from "@/data/feed/useShellFeed";
 import { isLocalOnly } from "@/data/projects/projectFacts";
@@ -85,6 +86,10 @@ function ListedProject({ project }: { project: Project }) {
   });
   const inCloud = !isLocalOnly(project);
   const { commits, files } = useProjectContents(inCloud ? project_id : undefined);
+  const isGone = [sessions, commits, files].some(({ error }) => isCode(error, "NOT_FOUND"));
+  useEffect(() => {
+    if (isGone) void feed.refreshProjects();
+  }, [feed, isGone]);
   const refresh = () =>
     Promise.all([feed.refresh(), sessions.reload(), commits.reload(), files.reload()]);
 

@@ -44,6 +44,8 @@ export type NoticePorts = {
   banners: NoticeBanners;
   navigation: { canOpen(): boolean; navigate(target: NoticeTarget): void };
   timers: Pick<Scheduler, "setTimeout" | "clearTimeout">;
+  /** What a pressed notice is about was deleted. */
+  targetGone?(): void;
 };
 
 /**
@@ -73,6 +75,7 @@ export class NoticeWatch {
           timers,
           navigate: navigation.navigate,
           isWanted: () => signIn === this.signIn,
+          gone: ports.targetGone,
         });
       },
     );

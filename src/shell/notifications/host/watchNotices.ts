@@ -1,4 +1,5 @@
 import { CommonActions } from "@react-navigation/native";
+import { shellFeed } from "@/data/feed/shellFeed";
 import { noticePreferences } from "@/data/notifications/noticePreferences";
 import type { Services } from "@/services/services";
 import { rootNavigation } from "../../navigation/rootNavigation";
@@ -27,4 +28,5 @@ export const watchNotices = ({ api, platform, runtime, scope }: Services) =>
     banners: noticeBanners,
     navigation,
     timers: runtime.scheduler,
+    targetGone: () => void scope.peek(shellFeed)?.refreshProjects(),
   });

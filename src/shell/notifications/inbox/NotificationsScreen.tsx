@@ -6,6 +6,7 @@ import { PullToRefresh } from "@/common/gestures/PullToRefresh";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import type { Notice } from "@/core/contract/notify";
+import { useShellFeed } from "@/data/feed/useShellFeed";
 import {
   Button,
   Caption,
@@ -83,6 +84,7 @@ function NoticeList({ data, filter, more, onRead }: NoticeListProps) {
   const translator = useT();
   const { t } = translator;
   const { api, runtime } = useServices();
+  const { refreshProjects } = useShellFeed();
   const navigation = useNavigation();
   const now = useNow(MINUTE);
   const open = (notice: Notice) => {
@@ -94,6 +96,7 @@ function NoticeList({ data, filter, more, onRead }: NoticeListProps) {
       timers: runtime.scheduler,
       navigate: (to) => navigation.navigate(to),
       isWanted: () => navigation.isFocused(),
+      gone: refreshProjects,
     });
   };
 

@@ -88,6 +88,8 @@ type Opening = {
   navigate(target: NoticeTarget): void;
   /** Asked when the service has answered: the user may have gone elsewhere, or signed out. */
   isWanted(): boolean;
+  /** The service says that the target was deleted, which lists may not know. */
+  gone?(): void;
 };
 
 /**
@@ -97,6 +99,7 @@ type Opening = {
 export async function openNoticeTarget(target: NoticeTarget, opening: Opening): Promise<void> {
   const probe = targetProbe(target);
   const gone = probe !== null && (await isGone(probe, opening));
+  if (gone) opening.gone?.();
   if (!opening.isWanted()) return;
   if (gone) showToast(t(probe.gone));
   else opening.navigate(target);
