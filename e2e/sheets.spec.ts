@@ -1,7 +1,7 @@
 import type { LocalService } from "@local-service/localService";
 import type { Page } from "@playwright/test";
 import { expectAccessible } from "./accessible";
-import { acceptRisks, button } from "./controls";
+import { acceptRisks, button, write } from "./controls";
 import { expect, test } from "./journey";
 import { visit } from "./visit";
 
@@ -71,6 +71,30 @@ test("a conversation that is too long for the new model is compacted only with c
   await button(page, "Switch").click();
   await expect(button(page, "Select model: Haiku 5")).toBeVisible();
   await expect(page.getByText(/Chat compacted — switched to .*haiku.* · Plus/i)).toBeVisible();
+});
+
+test("a session whose subscription has gone goes on with another source", async ({
+  page,
+  service,
+}) => {
+  const session = sessionOf(service, "ses_tides");
+  const onClaude = { credential_source: "user_subscription", source_ref: "sub_claude" };
+  service.sessions.change(session, onClaude);
+  await visit(page, "/chat/ses_tides");
+  service.models.of("usr_mara").accounts.disconnect("sub_claude");
+  await write(page, "Who are you?");
+  await expect(page.getByText("This agent has no sign-in credentials")).toBeVisible();
+
+  await open(page, "Select model");
+  await expect(page.getByText("This model isn’t in your sources any more.")).toBeVisible();
+  await button(page, "Source Choose").click();
+  await radio(page, "Plus").click();
+  await expect(page.getByText("Included in Plus.")).toBeVisible();
+  await button(page, "Done").click();
+  await expect(sheet(page, "Select model")).toHaveCount(0);
+  expect(session.record.credential_source).toBe("managed_quota_key");
+  await write(page, "Who are you?");
+  await expect(page.getByText("I’m the stand-in agent")).toBeVisible();
 });
 
 test("models that couldn't be loaded can be asked for again", async ({ page, service }) => {

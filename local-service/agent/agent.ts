@@ -50,6 +50,12 @@ const FULLEST_CONTEXT = 168_000;
  */
 const REST_MS = 2000;
 
+/** What comes of a turn in a session whose subscription, key or plan has gone. */
+const WITHOUT_CREDENTIAL: TurnScript = [
+  { do: "event", type: "error", payload: { code: "credential_missing" } },
+  { do: "end", status: "run_failed" },
+];
+
 const OUTCOMES: Record<string, string> = {
   turn_completed: "completed",
   turn_stopped: "stopped",
@@ -73,6 +79,7 @@ export class Agent {
     private readonly sessions: Sessions,
     private readonly projectWork: ProjectWork,
     private readonly toolOutputs: ToolOutputs,
+    private readonly isPaidFor: (session: ServiceSession) => boolean,
     /** 1 is a human pace, 0 as fast as timers go. */
     private readonly pace: number,
   ) {}
@@ -219,6 +226,7 @@ export class Agent {
   }
 
   private scriptFor(session: ServiceSession, { text }: UserMessage): TurnScript {
+    if (!this.isPaidFor(session)) return WITHOUT_CREDENTIAL;
     return session.scriptFor?.(text) ?? chooseScript(text, this.random);
   }
 
@@ -393,7 +401,7 @@ export class Agent {
     if (this.runs.has(session) || session.state !== "idle") return;
     const held = session.record.gate ? undefined : session.held.shift();
     if (held) {
-      this.start(session, chooseScript(held.text, this.random));
+      this.start(session, this.scriptFor(session, held));
       return;
     }
     const [next] = session.queue;

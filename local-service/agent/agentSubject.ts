@@ -1,11 +1,15 @@
+import type { ServiceSession } from "../sessions/serviceSession";
 import type { Subject } from "../subject";
 import { Agent } from "./agent";
 import { ProjectWork } from "./projectWork";
 
 export const agentSubject: Subject<{ agent: Agent }> = {
-  create({ clock, random, sessions, projects, previews, toolOutputs, pace }) {
+  create({ clock, random, sessions, projects, previews, toolOutputs, models, pace }) {
     const projectWork = new ProjectWork(projects, previews);
-    return { agent: new Agent(clock, random, sessions, projectWork, toolOutputs, pace) };
+    const isPaidFor = ({ ownerId, record }: ServiceSession) => models.of(ownerId).pays(record);
+    return {
+      agent: new Agent(clock, random, sessions, projectWork, toolOutputs, isPaidFor, pace),
+    };
   },
 
   troubles: {

@@ -35,7 +35,9 @@ test("a new key's models can be run until it is removed, and nothing tells the k
   expect(changed.assistant_model).toBeUndefined();
   await api.call("account.RemoveByok", { byok_id });
   expect(await groupsOf("codex")).toEqual([]);
-  expect(models.lastChoice).toBeUndefined();
+  // Clients must find out by themselves that it has gone.
+  const { last_choice } = await api.call("account.GetModelConfig", {});
+  expect(last_choice?.source_ref).toBe(byok_id);
 });
 
 test.each([

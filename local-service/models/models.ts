@@ -35,7 +35,8 @@ export class Models {
   fallback = false;
   /** The same in the order of all sources, for clients that know it. */
   autoFallback = false;
-  private last: LastChoice | undefined;
+  /** What the user last began a session with, whether or not that is still offered. */
+  lastChoice: LastChoice | undefined;
 
   constructor(
     private readonly plan: Plan,
@@ -58,22 +59,6 @@ export class Models {
       fallback_order: this.fallbackOrder,
       last_choice: this.lastChoice,
     };
-  }
-
-  /** What the user last began a session with, unless it has gone since. */
-  get lastChoice(): LastChoice | undefined {
-    const { harness = "", model, credential_source, source_ref } = this.last ?? {};
-    const stands = this.choices(harness).groups?.some(
-      (group) =>
-        group.source === credential_source &&
-        group.source_ref === source_ref &&
-        group.models?.some(({ name }) => name === model),
-    );
-    return stands ? this.last : undefined;
-  }
-
-  set lastChoice(choice: LastChoice | undefined) {
-    this.last = choice;
   }
 
   /** Subscriptions come first, the plan last. */
@@ -127,6 +112,20 @@ export class Models {
           }),
         ),
     };
+  }
+
+  /** Whether what a session runs on is still there. */
+  pays({ credential_source, source_ref }: ChosenModel): boolean {
+    switch (credential_source) {
+      case "managed_quota_key":
+        return this.plan.paid;
+      case "user_subscription":
+        return this.payingAccounts.some(({ account_id }) => account_id === source_ref);
+      case "user_api_key":
+        return this.keys.all.some(({ byok_id }) => byok_id === source_ref);
+      default:
+        return true;
+    }
   }
 
   /** The model that a request names, and the fields of a session that runs with it. What it leaves open is the default. */

@@ -172,7 +172,11 @@ export function seedBusySessions(service: LocalService): void {
   const words = files.read("site/sv.json").toString().replace("Stilige", "Ståtlige");
   files.write("site/sv.json", words, { sessionId: "ses_packets", runId: "run_packets" });
   // Ines has no plan, so her first message is held.
-  const held = { session_id: "ses_held", title: "Sort the holiday photos" };
+  const held = {
+    session_id: "ses_held",
+    title: "Sort the holiday photos",
+    credential_source: "gateway_issued",
+  };
   holdMessage(service, tellStory(service, ines, [], 3, held), {
     clientMsgId: "msg_photos",
     text: "Sort my holiday photos into one folder for each day.",

@@ -21,7 +21,11 @@ const chapters = [
 
 /** One session that has been going on for two months. */
 export function seedLongSession(service: LocalService): void {
-  const fields = { session_id: "ses_long", title: "Everything about the library" };
+  const fields = {
+    session_id: "ses_long",
+    title: "Everything about the library",
+    credential_source: "gateway_issued",
+  };
   const session = tellStory(service, mara, [], DAYS * 24 * 60, fields);
   const now = service.clock.wall();
   let time = now - DAYS * 24 * 60 * 60_000;

@@ -15,24 +15,39 @@ export function sameDraft(a: ModelDraft, b: ModelDraft): boolean {
   return a.model === b.model && a.group === b.group && a.effort === b.effort;
 }
 
+/** Those that pay as the record says: all of them where it doesn't, and none once its source has gone. */
+function groupsOf(record: ChosenModel | undefined, choices: ModelChoices | undefined) {
+  const { credential_source: source, source_ref: ref } = record ?? {};
+  // A switch can name no account or key of any other source.
+  const account = source === "user_subscription" || source === "user_api_key" ? ref : undefined;
+  return (choices?.groups ?? []).filter(
+    (group) =>
+      (!source || group.source === source) && (!account || (group.source_ref ?? "") === account),
+  );
+}
+
 /** The record's pick among the choices. Its effort is taken as it is, whether the model has it or not. */
 export function draftOf(
   record: ChosenModel | undefined,
   choices: ModelChoices | undefined,
 ): ModelDraft {
   const model = record?.model ?? "";
-  const groups = choices?.groups ?? [];
-  const ofSource = groups.filter(({ source }) => source === record?.credential_source);
-  const ofAccount = ofSource.filter(
-    ({ source_ref }) => (source_ref ?? "") === (record?.source_ref ?? ""),
-  );
-  const lists = (group: ModelChoiceGroup) => findModel(group, model) !== undefined;
-  const group = ofAccount.find(lists) ?? ofAccount[0] ?? ofSource.find(lists) ?? groups.find(lists);
+  const groups = groupsOf(record, choices);
+  const group =
+    groups.find((group) => findModel(group, model)) ??
+    (record?.credential_source ? groups[0] : undefined);
   return chosen({
     model,
     group: group ? groupKey(group) : "",
     effort: record?.reasoning_effort || undefined,
   });
+}
+
+/** Whether a session could run as the record says. One without a model takes any that there is. */
+export function isOffered(record: ChosenModel, choices: ModelChoices): boolean {
+  return groupsOf(record, choices).some(({ models = [] }) =>
+    models.some((model) => isSelectable(model) && (!record.model || model.name === record.model)),
+  );
 }
 
 /** Keeps the effort if the model has it; else the model's default, or the middle one. */
