@@ -1,6 +1,6 @@
 import { mara } from "@local-service/accounts/people";
 import type { Page } from "@playwright/test";
-import { button, swipe } from "./controls";
+import { acceptRisks, button, swipe } from "./controls";
 import { expect, test } from "./journey";
 import { visit } from "./visit";
 
@@ -37,6 +37,46 @@ test("the plan’s models are removed and added, and new sessions offer just tho
   await page.getByRole("button", { name: /^Harness/ }).click();
   await page.getByRole("radio", { name: "Codex" }).click();
   await expect(page.getByRole("radio", { name: /^GPT-6/ })).toHaveText([/^GPT-6$/, "GPT-6 Codex"]);
+});
+
+test("a chosen model that is removed before the start leaves the session to another one", async ({
+  page,
+  service,
+}) => {
+  const field = page.getByRole("textbox", { name: "What should we work on?" });
+  const chosen = (name: string) => page.getByRole("button", { name: `Select model: ${name}` });
+  const { planKey, accounts } = service.models.of(mara.user_id);
+  await visit(page, "/");
+  await button(page, "Ask or start a task…").click();
+  await chosen("claude-sonnet-5").click();
+  await page.getByRole("button", { name: /^Harness/ }).click();
+  await page.getByRole("radio", { name: "Pi" }).click();
+  await page.getByRole("radio", { name: "GLM-6" }).click();
+  await button(page, "Done").click();
+  await expect(chosen("glm-6")).toBeVisible();
+  await button(page, "Close").click();
+  planKey.update({ models: ["claude-sonnet-5", "claude-opus-5", "gemini-4-pro"] });
+
+  await button(page, "Ask or start a task…").click();
+  await chosen("claude-sonnet-5").click();
+  await expect(page.getByRole("radio", { name: "Sonnet 5" })).toBeChecked();
+  await page.getByRole("radio", { name: "Opus 5" }).click();
+  await page.getByRole("button", { name: /^Source/ }).click();
+  await page.getByRole("radio", { name: /^Claude/ }).click();
+  await button(page, "Done").click();
+  await expect(chosen("claude-opus-5")).toBeVisible();
+  await button(page, "Close").click();
+  accounts.disconnect("sub_claude");
+
+  await button(page, "Ask or start a task…").click();
+  await field.fill("Count the chairs");
+  await button(page, "Start").click();
+  await acceptRisks(page);
+  await expect(page.getByRole("heading", { name: "Count the chairs" })).toBeVisible();
+  expect(service.sessions.ownedBy(mara.user_id).at(-1)?.record).toMatchObject({
+    model: "claude-opus-5",
+    credential_source: "managed_quota_key",
+  });
 });
 
 test("the plan’s own list of models can be had back", async ({ page }) => {

@@ -15,9 +15,6 @@ type Ports = Pick<Services, "newSessionDraft" | "newSessionPrefs"> & {
   userId: string | null;
 };
 
-/** The model's harness, then the one against which the effort is checked. */
-const MODEL_ROUNDS = 2;
-
 /** Place and model of one sheet: loads what they depend on, takes the user's picks and remembers them. */
 export class SheetChoices {
   readonly store: StoreApi<SheetState>;
@@ -49,7 +46,10 @@ export class SheetChoices {
       newSessionDraft.store.subscribe((draft) => {
         // A sign-out sets the draft back, which is no choice.
         const chosen = this.choosingModel && draft !== DEFAULT_NEW_SESSION_DRAFT;
-        if (chosen) void newSessionPrefs.write(userId, draftPrefWrites(draft));
+        if (chosen) {
+          void newSessionPrefs.write(userId, draftPrefWrites(draft));
+          this.forgetModels(draft.harness);
+        }
         this.loadMissing();
       }),
     ];
@@ -62,6 +62,8 @@ export class SheetChoices {
     return () => {
       for (const stop of stops) stop();
       for (const load of this.lookUps) load.drop();
+      // A message that is on its way goes on without the sheet, and asks for them again.
+      this.modelLoads.clear();
     };
   };
 
@@ -74,8 +76,9 @@ export class SheetChoices {
   async settledPlan(): Promise<SheetPlan> {
     const { feed } = this.ports;
     await Promise.all([this.prefsRead, feed.store.getState().loaded || feed.again()]);
-    for (let round = 0; round < MODEL_ROUNDS; round += 1) {
-      await Promise.all(this.plan().pending.map(this.loadModels));
+    // A list may rule out a choice, and another one stands behind that.
+    for (let { pending } = this.plan(); pending; { pending } = this.plan()) {
+      await this.loadModels(pending);
     }
     if (!this.store.getState().machines) await this.machinesLoad?.done;
     return this.plan();
@@ -114,9 +117,8 @@ export class SheetChoices {
 
   private readonly loadMissing = (): void => {
     const { ctx, sel, pending, shown } = this.plan();
-    for (const harness of shown ? [...pending, shown.harness] : pending) {
-      void this.loadModels(harness);
-    }
+    if (pending) void this.loadModels(pending);
+    if (shown) void this.loadModels(shown.harness);
     if (!devicesOpen(ctx)) return;
     this.loadMachines(this.ports.feed.store.getState().me?.workspace_id);
     if (sel.projectId && sel.projectId !== this.replicasOf) this.loadReplicas(sel.projectId);
@@ -135,6 +137,13 @@ export class SheetChoices {
     this.modelLoads.set(harness, load);
     return load;
   };
+
+  /** The list from before a choice may lack what was chosen from a newer one. */
+  private forgetModels(harness: string): void {
+    this.modelLoads.delete(harness);
+    const { [harness]: _, ...choices } = this.store.getState().choices;
+    this.store.setState({ choices });
+  }
 
   private loadMachines(workspaceId?: string): void {
     if (this.machinesLoad && this.machinesLoad.workspaceId === workspaceId) return;

@@ -6,8 +6,9 @@ import type { ShellFeedState } from "@/data/feed/shellFeed";
 import { plusUiOf } from "@/data/plan/plusSource";
 import type { NewSessionDraft } from "@/services/remembered/newSessionDraft";
 import type { NewSessionPrefs } from "@/services/remembered/newSessionPrefs";
+import { chosen } from "@/services/remembered/storedRecord";
 import { leadingChoice, newSessionRequest } from "./model/newSessionRequest";
-import { resolveRememberedModel } from "./model/rememberedModel";
+import { requestGrounds } from "./model/rememberedModel";
 import { modelVendorOf, shownModel } from "./model/shownModel";
 import { newSessionContext, type ProjectReplicas } from "./place/placementContext";
 import { type NewSessionPick, shellChoice } from "./place/shellChoice";
@@ -31,10 +32,10 @@ export function sheetPlan(
   feed: Pick<ShellFeedState, "me" | "projects" | "plus">,
   draft: NewSessionDraft,
 ) {
-  const { prefs, last, machines, replicas } = state;
+  const { prefs: { model, effort } = {}, last, machines, replicas } = state;
   const choicesOf = (harness: string) => ownValue(state.choices, harness);
-  const { remembered, pending } = resolveRememberedModel({ prefs, draft, last, choicesOf });
-  const grounds = { draft, remembered, last };
+  const remembered = chosen({ model, effort });
+  const { grounds, pending } = requestGrounds({ draft, remembered, last }, choicesOf);
   const { harness } = leadingChoice(grounds);
   const { ctx, ready } = newSessionContext({ ...feed, machines, replicas, harness });
   const { sel, send } = shellChoice({ ...state, ctx, plus: plusUiOf(feed.plus) });
@@ -45,7 +46,7 @@ export function sheetPlan(
     /** Why it can't be sent there; nothing as long as that can't be known. */
     blocked: ready && !send.ok ? send : undefined,
     request: newSessionRequest({ ...grounds, ...sel }),
-    /** Harnesses whose models must come before `request` is final. */
+    /** The harness whose models must come before `request` is final. */
     pending,
     shown,
     vendor: shown && modelVendorOf(choicesOf(harness), shown.model, shown.source, shown.sourceRef),

@@ -7,13 +7,13 @@ import type {
   ModelChoices,
 } from "@/core/contract/catalog";
 import { createNewSessionDraft, type NewSessionDraft } from "@/services/remembered/newSessionDraft";
-import type { RememberedPick } from "./earlierPicks";
+import { earlierPicks, type RememberedPick } from "./earlierPicks";
 import { effortLabel, effortText } from "./efforts";
 import { harnessList } from "./harnesses";
 import { draftOf, fitEffort, pickGroup, switchRequest } from "./modelDraft";
 import { distinctGroups, groupKey } from "./modelGroups";
 import { modelIcon } from "./modelNames";
-import { draftPatch, newSessionHarness, newSessionSeed } from "./newSessionSeed";
+import { draftPatch, newSessionSeed } from "./newSessionSeed";
 import { billingNote, sourceTitleSuffixes } from "./sourceLabels";
 
 const efforts = ["low", "medium", "high", "xhigh"];
@@ -92,7 +92,21 @@ describe("a pick", () => {
       { ...sub, source_ref: "home", model: "large" },
       home,
     ],
-    ["another account of its source", { ...sub, source_ref: "gone", model: "large" }, work],
+    [
+      "its plan or its tokens, whose key a switch can't name",
+      { credential_source: plan.source, source_ref: "key_plan", model: "large" },
+      plan,
+    ],
+    [
+      "nowhere once its account has gone",
+      { ...sub, source_ref: "gone", model: "large" },
+      undefined,
+    ],
+    [
+      "nowhere once the plan pays for what cost tokens",
+      { credential_source: "gateway_issued", model: "large" },
+      undefined,
+    ],
     ["the first group with the model", { model: "large" }, plan],
     ["nowhere", { model: "retired" }, undefined],
   ])("lands on %s", (_, record, group) => {
@@ -161,7 +175,11 @@ describe("the sheet of a new session ticks what will run", () => {
   const kept: RememberedPick = { model: { harness, model: "small" } };
   type Past = { draft?: Partial<NewSessionDraft>; last?: ChosenModel; kept?: RememberedPick };
   const seed = (past: Past, offered = choices) =>
-    newSessionSeed(harness, { harness, ...past.draft }, past.last, offered, past.kept);
+    newSessionSeed(
+      harness,
+      { draft: { harness, ...past.draft }, remembered: past.kept ?? {}, last: past.last },
+      offered,
+    );
 
   test.each<[string, Past, string, ModelChoiceGroup]>([
     ["the draft before all", { draft: { model: "large" }, kept, last }, "large", plan],
@@ -217,10 +235,11 @@ describe("the sheet of a new session ticks what will run", () => {
 
   test("the harness goes by the same order", () => {
     const remembered: RememberedPick = { model: { harness: "pi" } };
-    const before = { harness: "codex", model: "m" };
-    expect(newSessionHarness({ harness, model: "large" }, before, remembered)).toBe(harness);
-    expect(newSessionHarness({ harness }, before, remembered)).toBe("pi");
-    expect(newSessionHarness({ harness }, before)).toBe("codex");
+    const last = { harness: "codex", model: "m" };
+    const harnesses = (draft: NewSessionDraft) =>
+      earlierPicks({ draft, remembered, last }).map((pick) => pick.harness);
+    expect(harnesses({ harness, model: "large" })).toEqual([harness, "pi", "codex"]);
+    expect(harnesses({ harness })).toEqual(["pi", "codex"]);
   });
 });
 

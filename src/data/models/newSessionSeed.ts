@@ -1,20 +1,11 @@
-import type { LastChoice } from "@/core/contract/account";
 import type { ModelChoiceGroup, ModelChoices } from "@/core/contract/catalog";
 import type { HarnessKind } from "@/core/contract/values/runners";
 import type { ReasoningEffort } from "@/core/contract/values/sessions";
-import type { NewSessionDraft, NewSessionDraftPatch } from "@/services/remembered/newSessionDraft";
-import { earlierPicks, type RememberedPick } from "./earlierPicks";
+import type { NewSessionDraftPatch } from "@/services/remembered/newSessionDraft";
+import { earlierPicks, type ModelGrounds } from "./earlierPicks";
 import type { ModelDraft, ModelPick } from "./modelChoices";
 import { draftOf, EMPTY_DRAFT, fitEffort, pickGroup } from "./modelDraft";
 import { pickedModel } from "./modelGroups";
-
-export function newSessionHarness(
-  draft: NewSessionDraft,
-  lastChoice: LastChoice | undefined,
-  remembered: RememberedPick = {},
-): string {
-  return earlierPicks(draft, lastChoice, remembered)[0]?.harness || draft.harness;
-}
 
 /** The pick with the effort that it would run with: the first of `wanted` that its model has, else its own. */
 export function seedEffort(
@@ -32,16 +23,15 @@ export function seedEffort(
 /** What the model sheet of a new session shows for a harness before anything is touched. */
 export function newSessionSeed(
   harness: string,
-  draft: NewSessionDraft,
-  lastChoice: LastChoice | undefined,
+  grounds: ModelGrounds,
   choices: ModelChoices,
-  remembered: RememberedPick = {},
 ): ModelPick {
+  const { draft, remembered } = grounds;
   const ownEffort = draft.harness === harness ? draft.reasoning_effort : undefined;
   const withEffort = (pick: ModelDraft) =>
     seedEffort(pick, choices, [ownEffort, remembered.effort]);
 
-  for (const record of earlierPicks(draft, lastChoice, remembered)) {
+  for (const record of earlierPicks(grounds)) {
     if (record.harness !== harness) continue;
     // A harness without a model is a pick too: that of the service's default.
     if (!record.model) break;

@@ -1,11 +1,12 @@
 import { expect, test } from "vitest";
 import type { ModelChoices } from "@/core/contract/catalog";
+import type { ModelGrounds } from "@/data/models/earlierPicks";
 import { translatorFor } from "@/i18n/translator";
 import type { NewSessionDraft } from "@/services/remembered/newSessionDraft";
 import type { NewSessionPrefs } from "@/services/remembered/newSessionPrefs";
 import { composeChipLabels } from "./chipLabels";
 import { newSessionRequest } from "./newSessionRequest";
-import { resolveRememberedModel } from "./rememberedModel";
+import { requestGrounds } from "./rememberedModel";
 import { modelVendorOf, shownModel } from "./shownModel";
 
 const untouched: NewSessionDraft = { harness: "claude_code" };
@@ -69,23 +70,51 @@ const offering = (name: string, ...reasoning_efforts: string[]): ModelChoices =>
 });
 const both = { claude_code: offering("alpha", "low"), codex: offering("beta", "max") };
 
-test.each<
-  [NewSessionPrefs, NewSessionDraft, Record<string, ModelChoices | null>, object, string[]]
->([
-  [{ model: beta, effort: "max" }, untouched, {}, {}, ["codex"]],
-  [{ model: beta, effort: "max" }, untouched, both, { model: beta, effort: "max" }, []],
-  [{ model: beta, effort: "low" }, untouched, both, { model: beta }, []],
-  [{ model: beta, effort: "low" }, untouched, { codex: null }, {}, ["claude_code"]],
-  [{ model: beta, effort: "low" }, untouched, { ...both, codex: null }, { effort: "low" }, []],
-  [{ model: { ...beta, model: "retired" } }, untouched, both, {}, []],
-  [{ model: alpha, effort: "max" }, { harness: "codex" }, both, { effort: "max" }, []],
-  [{ model: alpha, effort: "max" }, { ...beta, reasoning_effort: "low" }, {}, {}, []],
+type Lists = Record<string, ModelChoices | null>;
+
+test.each<[NewSessionPrefs, NewSessionDraft, Lists, object, string?]>([
+  [{ model: beta, effort: "max" }, untouched, {}, {}, "codex"],
+  [{ model: beta, effort: "max" }, untouched, both, { model: beta, effort: "max" }],
+  [{ model: beta, effort: "low" }, untouched, both, { model: beta }],
+  [{ model: beta, effort: "low" }, untouched, { codex: null }, {}, "claude_code"],
+  [{ model: beta, effort: "low" }, untouched, { ...both, codex: null }, { effort: "low" }],
+  [{ model: { ...beta, model: "retired" } }, untouched, both, {}],
+  [{ effort: "max" }, { harness: "codex" }, both, { effort: "max" }],
+  [{ effort: "max" }, { ...beta, reasoning_effort: "low" }, both, {}],
 ])("what is remembered counts while it is offered (%#)", (prefs, draft, loaded, kept, pending) => {
-  const choicesOf = (harness: string) => loaded[harness];
-  expect(resolveRememberedModel({ prefs, draft, last, choicesOf })).toEqual({
-    remembered: kept,
-    pending,
-  });
+  const found = requestGrounds({ draft, remembered: prefs, last }, (harness) => loaded[harness]);
+  expect([found.grounds.remembered, found.pending]).toEqual([kept, pending]);
+});
+
+const gone = { ...beta, model: "retired", reasoning_effort: "max", radazevid: true } as const;
+const lastAlpha = { ...last, credential_source: "plan" };
+
+test.each<[string, Partial<ModelGrounds>, Lists, object, string?]>([
+  ["a draft that is offered", { draft: beta }, both, beta],
+  [
+    "the last choice for a draft that isn't, under the draft's permissions",
+    { draft: { ...gone, permission_mode: "ask" } },
+    both,
+    { ...alpha, reasoning_effort: "low", credential_source: "plan", permission_mode: "ask" },
+  ],
+  [
+    "the remembered model for a draft whose source has gone",
+    {
+      draft: { ...beta, credential_source: "user_api_key", source_ref: "k" },
+      remembered: { model: beta },
+    },
+    both,
+    beta,
+  ],
+  ["the draft until its list has come", { draft: gone }, {}, gone, "codex"],
+  ["the draft if its list can't be had", { draft: gone }, { codex: null }, gone],
+  ["the default once nothing is left", { last }, both, { harness: "claude_code" }],
+  ["the last choice if its list can't be had", { last }, { claude_code: null }, asLast],
+])("the request is for %s", (_, differing, loaded, fields, pending) => {
+  const all = { draft: untouched, remembered: {}, last: lastAlpha, ...differing };
+  const found = requestGrounds(all, (harness) => loaded[harness]);
+  expect(newSessionRequest(found.grounds)).toStrictEqual({ ...fields, run_location: "cloud" });
+  expect(found.pending).toBe(pending);
 });
 
 test("a model's vendor is that of the group which pays for it", () => {

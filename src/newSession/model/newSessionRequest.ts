@@ -1,30 +1,14 @@
-import type { LastChoice } from "@/core/contract/account";
 import type { ParamsOf } from "@/core/contract/calls";
-import { earlierPicks, type RememberedPick } from "@/data/models/earlierPicks";
+import { earlierPicks, harnessOf, type ModelGrounds } from "@/data/models/earlierPicks";
 import { CLOUD_HOST } from "@/services/remembered/hosts";
-import {
-  DEFAULT_NEW_SESSION_DRAFT,
-  draftToCreateFields,
-  type NewSessionDraft,
-} from "@/services/remembered/newSessionDraft";
+import { draftToCreateFields, type NewSessionDraft } from "@/services/remembered/newSessionDraft";
 import { chosen } from "@/services/remembered/storedRecord";
 import { newSessionLocation } from "../place/selection";
 
-/**
- * The three sources that may decide which model runs. `remembered` holds only what is still
- * offered.
- */
-export type ModelGrounds = {
-  draft: NewSessionDraft;
-  remembered: RememberedPick;
-  last?: LastChoice;
-};
-
-/** The source that wins. */
-export function leadingChoice({ draft, remembered, last }: ModelGrounds) {
-  const [first] = earlierPicks(draft, last, remembered);
-  const harness = first?.harness || DEFAULT_NEW_SESSION_DRAFT.harness;
-  return { ...first, harness, radazevid: draft.radazevid };
+/** The pick that wins. */
+export function leadingChoice(grounds: ModelGrounds) {
+  const [first] = earlierPicks(grounds);
+  return { ...first, harness: harnessOf(first), radazevid: grounds.draft.radazevid };
 }
 
 export type NewSessionRequest = ParamsOf<"session.CreateSession"> &

@@ -1,5 +1,6 @@
 import type { ModelChoiceGroup, ModelChoices } from "@/core/contract/catalog";
-import { leadingChoice, type ModelGrounds } from "./newSessionRequest";
+import type { ModelGrounds } from "@/data/models/earlierPicks";
+import { leadingChoice } from "./newSessionRequest";
 
 export type ShownModel = { harness: string; model: string; source?: string; sourceRef?: string };
 

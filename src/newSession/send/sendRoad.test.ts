@@ -116,6 +116,31 @@ test("a press before anything has loaded still starts where and with what was re
   expect(sent("machine.ListMachines")).toHaveLength(1);
 });
 
+test("a start waits for each list that may rule out a choice, also without its sheet", async () => {
+  const model = { harness: "codex", model: "retired" } as const;
+  const { open, send, created, service, newSessionDraft, clock } = await prepare({
+    prefs: { model, effort: "high" },
+  });
+  service.models.of(userId).lastChoice = { harness: "hermes", model: "gone" };
+  newSessionDraft.update({
+    harness: "pi",
+    model: "removed",
+    radazevid: true,
+    permission_mode: "ask",
+  });
+  service.trouble.call({ operation: "catalog.ListModelChoices", hold: true });
+  const close = open();
+  const sent = send();
+  await clock.settle();
+  close();
+  service.trouble.release();
+  expect((await sent).kind).toBe("sent");
+  expect(created()).toMatchObject([
+    { model: "claude-sonnet-5", reasoning_effort: "high", permission_mode: "ask" },
+  ]);
+  expect(created()[0]?.radazevid).toBeUndefined();
+});
+
 test("however the attempts fail, there is one session, one message, and no file goes up twice", async () => {
   const { open, send, service, created, sent, putStatuses, road } = await prepare();
   open();

@@ -1,14 +1,12 @@
 import { useState } from "react";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
-import { findModelChoice, type ModelDraft, type ModelPick } from "@/data/models/modelChoices";
+import type { ModelChoices } from "@/core/contract/catalog";
+import { ownValue } from "@/core/ownValue";
+import { earlierPicks, harnessOf, offeredGrounds } from "@/data/models/earlierPicks";
+import type { ModelDraft, ModelPick } from "@/data/models/modelChoices";
 import { EMPTY_DRAFT } from "@/data/models/modelDraft";
 import { distinctGroups, findGroup, findModel } from "@/data/models/modelGroups";
-import {
-  draftPatch,
-  newSessionHarness,
-  newSessionSeed,
-  seedEffort,
-} from "@/data/models/newSessionSeed";
+import { draftPatch, newSessionSeed, seedEffort } from "@/data/models/newSessionSeed";
 import { useModelCatalog } from "@/data/models/useModelCatalog";
 import { useT } from "@/i18n/useT";
 import { useNewSessionDraft, useServices } from "@/services/useServices";
@@ -31,36 +29,40 @@ const NO_PICK: ModelPick = { draft: EMPTY_DRAFT, effortPicked: false };
 export function NewSessionModelSheet({ page, onPage }: Pick<ModelPagesProps, "page" | "onPage">) {
   const translator = useT();
   const { platform, newSessionPrefs } = useServices();
-  const { draft, update } = useNewSessionDraft();
+  const newSession = useNewSessionDraft();
   const close = useCloseScreen();
   const { past, harnesses } = useNewSessionPast();
   const [touched, setTouched] = useState<Touched>({});
-  const [outdated, setOutdated] = useState(false);
+  const [lists, setLists] = useState<Readonly<Record<string, ModelChoices>>>({});
 
-  const remembered = outdated ? { effort: past?.remembered.effort } : past?.remembered;
-  const baseHarness = newSessionHarness(draft, past?.lastChoice, remembered);
+  const { grounds, pending } = offeredGrounds(
+    { draft: newSession.draft, remembered: past?.remembered ?? {}, last: past?.lastChoice },
+    (harness) => ownValue(lists, harness),
+  );
+  const baseHarness = pending ?? harnessOf(earlierPicks(grounds)[0]);
   const harness = touched.harness ?? baseHarness;
   const { caps, plus, quota, ...catalog } = useModelCatalog(past && harness);
   const choices = distinctGroups(catalog.choices);
 
-  // A remembered model that is no longer offered won't run, so it doesn't decide the harness either.
-  const kept = remembered?.model;
-  if (choices && kept?.harness === harness && kept.model && !findModelChoice(choices, kept.model)) {
-    setOutdated(true);
+  // Each list may rule out what decided the harness, and so ask for another one's.
+  if (catalog.choices && ownValue(lists, harness) !== catalog.choices) {
+    setLists({ ...lists, [harness]: catalog.choices });
   }
 
-  const seed = choices && newSessionSeed(harness, draft, past?.lastChoice, choices, remembered);
+  const seed = choices && newSessionSeed(harness, grounds, choices);
   const pick = touched.pick ?? seed ?? NO_PICK;
   const group = findGroup(choices, pick.draft.group);
   const radazevid =
     radazevidAllowed(caps, findModel(group, pick.draft.model)) &&
-    (touched.radazevid ?? (draft.harness === harness && draft.radazevid === true));
+    (touched.radazevid ?? (grounds.draft.harness === harness && grounds.draft.radazevid === true));
   const dirty = Object.keys(touched).length > 0;
 
   function pickDraft(next: ModelDraft, reason: PickReason) {
     const made = afterPick(pick, next, reason);
     // An effort that nobody picked isn't sent, so show the one that will apply in its place.
-    const unpicked = seedEffort({ ...next, effort: undefined }, choices, [remembered?.effort]);
+    const unpicked = seedEffort({ ...next, effort: undefined }, choices, [
+      grounds.remembered.effort,
+    ]);
     setTouched({ ...touched, pick: made.effortPicked ? made : unpicked });
   }
 
@@ -71,7 +73,7 @@ export function NewSessionModelSheet({ page, onPage }: Pick<ModelPagesProps, "pa
 
   function confirm() {
     if (dirty && seed) {
-      update(
+      newSession.update(
         draftPatch(harness, pick.draft, group, { effortPicked: pick.effortPicked, radazevid }),
       );
       const writes = modelPrefWrites(
