@@ -118,7 +118,7 @@ test("a schedule of another zone stays where it is until its time is changed", a
   await page.reload();
   const { next_run_at } = service.schedules.of(MARA).get("sch_letter");
   await page.getByText("Gather news for the newsletter").click();
-  await expect(page.getByText(/^Your time zone/)).toHaveCount(0);
+  await expect(page.getByText("GMT+0", { exact: true })).toBeVisible();
   await page.getByRole("textbox", { name: "Name" }).fill("Gather the news");
   await button(page, "Save").click();
   await expect(row(page, "Gather the news")).toContainText(`Daily ${hour}:30`);

@@ -97,6 +97,17 @@ export function humanDuration(seconds: number): KeyedMsg {
   return { key: textKey("{m}m {s}s"), vars: { m: Math.floor(whole / 60), s: whole % 60 } };
 }
 
+/** How many minutes the zone is ahead of UTC at that time, if the device knows the zone. */
+export function minutesAhead(at: number, timeZone: string): number | undefined {
+  const day = dayInZone(at, timeZone);
+  const time = timeInZone(at, timeZone);
+  if (day === undefined || time === undefined) return undefined;
+  const date = new Date(day);
+  const [hours, minutes] = time.split(":").map(Number);
+  const there = Date.UTC(date.getFullYear(), date.getMonth(), date.getDate(), hours, minutes);
+  return Math.ceil((there - at) / MINUTE);
+}
+
 /** The midnight, by the device's clock, of the day that it is in the zone. */
 function dayInZone(at: number, timeZone: string): number | undefined {
   const options = { year: "numeric", month: "numeric", day: "numeric", timeZone } as const;

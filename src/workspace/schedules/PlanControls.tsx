@@ -9,14 +9,14 @@ type PlanControlsProps = {
   plan: SchedulePlan;
   onChange: (plan: SchedulePlan) => void;
   onTime: () => void;
-  /** The device's zone, if the plan's time is in it. */
-  zone?: string;
+  /** Which zone the time is in. */
+  zone: string | undefined;
 };
 
 /** How often a task runs, and at what time. */
 export function PlanControls({ plan, onChange, onTime, zone }: PlanControlsProps) {
   const translator = useT();
-  const { t, tf } = translator;
+  const { t } = translator;
   const { repeat } = plan;
   return (
     <>
@@ -64,7 +64,7 @@ export function PlanControls({ plan, onChange, onTime, zone }: PlanControlsProps
             onPress={onTime}
             accessibilityLabel={`${t("Time of day")}: ${plan.time}`}
           />
-          {zone ? <FormNote>{tf("Your time zone · {tz}", { tz: zone })}</FormNote> : null}
+          {zone ? <FormNote>{zone}</FormNote> : null}
         </View>
       ) : null}
     </>

@@ -3,12 +3,15 @@ import { byRole, press, type } from "@testing/render";
 import { renderWithService } from "@testing/renderWithService";
 import { silenceResizeObserver } from "@testing/silenceResizeObserver";
 import { expect, test, vi } from "vitest";
+import type { Schedule } from "@/core/contract/schedule";
 import { ScheduleEditScreen } from "./ScheduleEditScreen";
 
 silenceResizeObserver();
 
-test("after a refusal the next press counts, and none as the sheet leaves", async () => {
-  const route = { key: "sheet", name: "ScheduleEdit", params: undefined } as const;
+/** The sheet over the list of schedules, for a new one or for the one that is named. */
+async function openSheet(scheduleId?: string) {
+  const params = scheduleId ? { scheduleId } : undefined;
+  const route = { key: "sheet", name: "ScheduleEdit", params } as const;
   const below = { key: "list", name: "Schedules" };
   const navigation = {
     dispatch: vi.fn(),
@@ -16,7 +19,7 @@ test("after a refusal the next press counts, and none as the sheet leaves", asyn
     addListener: () => () => {},
     isFocused: () => true,
   };
-  const { service, settle, host } = await renderWithService(
+  const page = await renderWithService(
     <NavigationContext value={navigation as never}>
       <NavigationRouteContext value={route}>
         <ScheduleEditScreen route={route} />
@@ -24,19 +27,63 @@ test("after a refusal the next press counts, and none as the sheet leaves", asyn
     </NavigationContext>,
     { scenario: "busy" },
   );
-  for (const field of host.querySelectorAll<HTMLInputElement>("[aria-label=Name], textarea")) {
-    await type(field, "Air the seed room");
-  }
-  const create = async () => {
-    await press(byRole("button", "Create"));
-    await settle();
+  return {
+    ...page,
+    /** What other devices change too. */
+    schedules: page.service.schedules.of("usr_mara"),
+    closed: () => navigation.dispatch.mock.calls.length,
+    write: async (selector: string, text: string) => {
+      for (const field of page.host.querySelectorAll<HTMLInputElement>(selector)) {
+        await type(field, text);
+      }
+    },
+    confirm: async (name: string) => {
+      await press(byRole("button", name));
+      await page.settle();
+    },
   };
-  const made = () =>
-    service.schedules.of("usr_mara").all.filter(({ name }) => name === "Air the seed room").length;
+}
+
+test("after a refusal the next press counts, and none as the sheet leaves", async () => {
+  const { service, schedules, write, confirm, closed } = await openSheet();
+  await write("[aria-label=Name], textarea", "Air the seed room");
+  const made = () => schedules.all.filter(({ name }) => name === "Air the seed room").length;
   service.trouble.call({ operation: "schedule.UpsertSchedule", code: "FORBIDDEN" });
-  await create();
-  expect([made(), navigation.dispatch.mock.calls.length]).toEqual([0, 0]);
-  await create();
-  await create();
-  expect([made(), navigation.dispatch.mock.calls.length]).toEqual([1, 1]);
+  await confirm("Create");
+  expect([made(), closed()]).toEqual([0, 0]);
+  await confirm("Create");
+  await confirm("Create");
+  expect([made(), closed()]).toEqual([1, 1]);
+});
+
+test("what another device has changed since the sheet was opened stays", async () => {
+  const { schedules, write, confirm, closed } = await openSheet("sch_tides");
+  const elsewhere: Partial<Schedule> = {
+    enabled: false,
+    cron: "15 7 * * *",
+    timezone: "Asia/Tokyo",
+    spec: { prompt: "Fetch them twice.", notify_on: ["completed"] },
+  };
+  schedules.put({ ...schedules.get("sch_tides"), name: "Tides", ...elsewhere });
+  await write("[aria-label=Name]", "Tides of the week");
+  await confirm("Save");
+  expect(schedules.get("sch_tides")).toMatchObject({ name: "Tides of the week", ...elsewhere });
+  expect(closed()).toBe(1);
+});
+
+test("nothing is saved before it is known how the schedule stands, nor once it is gone", async () => {
+  const { host, service, schedules, write, confirm, closed } = await openSheet("sch_tides");
+  await write("[aria-label=Name]", "Tides of the week");
+  service.trouble.call({ operation: "project.ListProjects", code: "FORBIDDEN" });
+  await confirm("Save");
+  expect(schedules.get("sch_tides").name).toBe("Fetch tomorrow’s tides");
+  expect(host.querySelector<HTMLInputElement>("[aria-label=Name]")?.value).toBe(
+    "Tides of the week",
+  );
+
+  schedules.remove("sch_tides");
+  await confirm("Save");
+  expect(host.textContent).toContain("This schedule was deleted");
+  expect(schedules.all.some(({ name }) => name === "Tides of the week")).toBe(false);
+  expect(closed()).toBe(0);
 });

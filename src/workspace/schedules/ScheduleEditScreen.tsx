@@ -17,13 +17,13 @@ export function ScheduleEditScreen({ route }: ScreenProps<"ScheduleEdit">) {
   const close = useCloseScreen();
   // The preview of the next run goes by the moment at which the sheet was opened.
   const [openedAt] = useState(() => new Date());
-  const { data, error, reload } = useLoad(() => loadSchedules(api));
+  const { data, error, reload, set } = useLoad(() => loadSchedules(api));
   const schedule = data?.tasks.find(({ task_id }) => task_id === scheduleId);
   const title = scheduleId ? t("Edit schedule") : t("New schedule");
 
   if (data && (schedule || !scheduleId)) {
     // The form keeps what is typed: it takes its values once, and later loads don't touch them.
-    return <ScheduleForm title={title} schedule={schedule} data={data} openedAt={openedAt} />;
+    return <ScheduleForm {...{ title, schedule, data, openedAt }} onReload={set} />;
   }
   return (
     <SheetPage title={title} onClose={close}>

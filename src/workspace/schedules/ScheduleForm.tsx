@@ -14,88 +14,64 @@ import { deviceTimezone, gmtLabel, nextRunLocal } from "./nextRun";
 import { PlanControls } from "./PlanControls";
 import { ProjectField } from "./ProjectField";
 import { SourceSession } from "./SourceSession";
-import { planCron, planUnchanged, readPlan } from "./schedulePlan";
-import {
-  canSave,
-  DEFAULT_NOTIFY,
-  LONGEST_NAME,
-  type NotifyChoice,
-  needsProjectFirst,
-  notifyChoice,
-  notifyOn,
-} from "./scheduleRules";
+import { fieldsOf, newFields, type ScheduleFields } from "./scheduleFields";
+import { planUnchanged } from "./schedulePlan";
+import { canSave, LONGEST_NAME, needsProjectFirst } from "./scheduleRules";
 import type { SchedulesData } from "./schedulesData";
 import { pickTime } from "./time/pickTime";
 import { useScheduleActions } from "./useScheduleActions";
-
-const NEW_PLAN = "0 9 * * *";
 
 type ScheduleFormProps = {
   title: string;
   schedule?: Schedule;
   data: SchedulesData;
   openedAt: Date;
+  /** Gets what was loaded when the schedule turned out to be gone. */
+  onReload: (data: SchedulesData) => void;
 };
 
-export function ScheduleForm({ title, schedule, data, openedAt }: ScheduleFormProps) {
+export function ScheduleForm({ title, schedule, data, openedAt, onReload }: ScheduleFormProps) {
   const { space, type, color } = useTheme();
-  const { t } = useT();
+  const { t, tf } = useT();
   const navigation = useNavigation();
   const close = useCloseScreen();
 
   const projects = orderProjects(data.projects);
   const sessionScoped = schedule?.scope === "session";
-  const [name, setName] = useState(schedule?.name ?? "");
-  const [prompt, setPrompt] = useState(schedule?.spec?.prompt ?? "");
-  const [projectId, setProjectId] = useState(
-    schedule ? schedule.project_id || undefined : projects[0]?.project_id,
+  const [fields, setFields] = useState(() =>
+    schedule ? fieldsOf(schedule) : newFields(projects[0]?.project_id),
   );
-  const [plan, setPlan] = useState(() =>
-    schedule ? readPlan(schedule.cron, schedule.run_once_at) : readPlan(NEW_PLAN),
-  );
-  const [notify, setNotify] = useState<NotifyChoice>(
-    schedule ? notifyChoice(schedule.spec?.notify_on) : DEFAULT_NOTIFY,
-  );
-  const { saving, save, remove } = useScheduleActions();
+  const change = (changed: Partial<ScheduleFields>) =>
+    setFields((before) => ({ ...before, ...changed }));
+  const { name, prompt, projectId, plan, notify } = fields;
+  const { saving, save, remove } = useScheduleActions(onReload);
 
   const target = sessionScoped ? "session" : projectId;
   const unchanged = planUnchanged(plan, schedule);
   const timezone = (unchanged && schedule?.timezone) || deviceTimezone();
   const isHere = timezone === deviceTimezone();
 
-  const saveForm = () =>
-    save({
-      task_id: schedule?.task_id,
-      project_id: sessionScoped ? undefined : projectId,
-      scope: schedule?.scope,
-      name: name.trim(),
-      kind: schedule?.kind || "agent",
-      source_session_id: schedule?.source_session_id,
-      cron: plan.once ? undefined : planCron(plan),
-      run_once_at: plan.once,
-      timezone,
-      spec: { ...schedule?.spec, prompt: prompt.trim(), notify_on: notifyOn(notify) },
-      enabled: schedule?.enabled,
-    });
   const makeProject = () => {
     close();
     navigation.navigate("NewProject");
   };
   const { run: chooseTime } = useAction(async () => {
     const time = await pickTime({ title: t("Time of day"), time: plan.time });
-    if (time) setPlan((now) => ({ ...now, time }));
+    if (time) setFields((now) => ({ ...now, plan: { ...now.plan, time } }));
   });
 
   // Only the service can tell when a plan of another zone runs, and it doesn't for a paused task.
   const ownNext = isHere ? nextRunLocal(plan, openedAt) : undefined;
   const next = unchanged && schedule?.next_run_at ? new Date(schedule.next_run_at) : ownNext;
+  // A zone may have other hours by then.
+  const tz = gmtLabel(next ?? openedAt, timezone);
   const saveButton = (
     <Button
       variant="filled"
       size="small"
       title={schedule ? t("Save") : t("Create")}
       disabled={saving || !canSave(name, prompt, target)}
-      onPress={saveForm}
+      onPress={() => save(fields, schedule)}
     />
   );
 
@@ -106,7 +82,7 @@ export function ScheduleForm({ title, schedule, data, openedAt }: ScheduleFormPr
         placeholder={t("Name")}
         maxLength={LONGEST_NAME}
         value={name}
-        onChangeText={setName}
+        onChangeText={(text) => change({ name: text })}
         style={[type.navTitle, styles.name, { color: color.textHeading }]}
       />
       <Input
@@ -114,7 +90,7 @@ export function ScheduleForm({ title, schedule, data, openedAt }: ScheduleFormPr
         aria-label={t("Instruction")}
         placeholder={t("What should the agent do each time?")}
         value={prompt}
-        onChangeText={setPrompt}
+        onChangeText={(text) => change({ prompt: text })}
         style={[type.message, styles.prompt]}
       />
       {sessionScoped ? null : (
@@ -122,7 +98,7 @@ export function ScheduleForm({ title, schedule, data, openedAt }: ScheduleFormPr
           projects={projects}
           missing={needsProjectFirst(projects.length, sessionScoped)}
           value={projectId}
-          onChange={setProjectId}
+          onChange={(chosen) => change({ projectId: chosen })}
           onNew={makeProject}
         />
       )}
@@ -130,9 +106,9 @@ export function ScheduleForm({ title, schedule, data, openedAt }: ScheduleFormPr
       <FormLabel block>{t("Repeat")}</FormLabel>
       <PlanControls
         plan={plan}
-        onChange={setPlan}
+        onChange={(changed) => change({ plan: changed })}
         onTime={chooseTime}
-        zone={isHere ? gmtLabel(openedAt) : undefined}
+        zone={tz && isHere ? tf("Your time zone · {tz}", { tz }) : tz}
       />
       <NextRunLine at={next} openedAt={openedAt} />
 
@@ -145,7 +121,7 @@ export function ScheduleForm({ title, schedule, data, openedAt }: ScheduleFormPr
           { value: "off", label: t("Off") },
         ]}
         value={notify}
-        onChange={setNotify}
+        onChange={(chosen) => change({ notify: chosen })}
       />
       {schedule ? (
         <>

@@ -1,4 +1,5 @@
 import type { KeyedMsg } from "@/common/format/keyedMsg";
+import { minutesAhead } from "@/common/format/times";
 import { dayDifference } from "@/core/days";
 import { userTimeZone } from "@/data/usage/usageQuery";
 import { textKey } from "@/i18n/textKey";
@@ -44,9 +45,10 @@ export function dateToTime(date: Date): string {
 
 export const deviceTimezone = (): string => userTimeZone() ?? "UTC";
 
-/** The device's distance from Greenwich, as in "GMT+8". */
-export function gmtLabel(date: Date = new Date()): string {
-  const offset = -date.getTimezoneOffset();
+/** A zone's distance from Greenwich at that time, as in "GMT+8"; nothing for one that the device doesn't know. */
+export function gmtLabel(date: Date, timeZone: string): string | undefined {
+  const offset = minutesAhead(date.getTime(), timeZone);
+  if (offset === undefined) return undefined;
   const [hours, minutes] = [Math.floor(Math.abs(offset) / 60), Math.abs(offset) % 60];
   return `GMT${offset < 0 ? "-" : "+"}${hours}${minutes ? `:${twoDigits(minutes)}` : ""}`;
 }

@@ -103,10 +103,18 @@ describe("the next run", () => {
   });
 });
 
-test("the zone’s distance from Greenwich", () => {
-  const label = (offset: number) =>
-    gmtLabel(Object.assign(new Date(), { getTimezoneOffset: () => offset }));
-  expect([-480, 0, 210, -345].map(label)).toEqual(["GMT+8", "GMT+0", "GMT-3:30", "GMT+5:45"]);
+test.each([
+  ["Asia/Shanghai", "2026-03-06T23:59:59.500Z", "GMT+8"],
+  ["UTC", "2026-03-06T00:00Z", "GMT+0"],
+  ["Europe/Berlin", "2026-03-29T00:59Z", "GMT+1"],
+  ["Europe/Berlin", "2026-03-29T01:00Z", "GMT+2"],
+  ["America/St_Johns", "2026-12-31T12:00Z", "GMT-3:30"],
+  ["Asia/Kathmandu", "2026-12-31T23:00Z", "GMT+5:45"],
+  ["Pacific/Kiritimati", "2026-12-31T12:00Z", "GMT+14"],
+  ["Pacific/Honolulu", "2026-01-01T05:00Z", "GMT-10"],
+  ["Moon/Tranquillity", "2026-01-01T05:00Z", undefined],
+])("%s is at %s as far from Greenwich as %s", (zone, at, label) => {
+  expect(gmtLabel(new Date(at), zone)).toBe(label);
 });
 
 test.each([

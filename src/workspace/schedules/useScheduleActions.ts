@@ -2,30 +2,47 @@ import { useAction } from "@/common/load/useAction";
 import { useOneAtATime } from "@/common/load/useOneAtATime";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { isCode } from "@/core/api/errors";
-import type { ParamsOf } from "@/core/contract/calls";
 import type { Schedule } from "@/core/contract/schedule";
 import { useShellFeed } from "@/data/feed/useShellFeed";
 import { confirmAlert } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { countLateChange } from "./lateChanges";
+import { changedSchedule, newSchedule, type ScheduleFields } from "./scheduleFields";
+import { loadSchedules, type SchedulesData } from "./schedulesData";
 
-/** Saves or deletes the schedule of an open sheet, which then closes. */
-export function useScheduleActions() {
+/**
+ * Saves or deletes the schedule of an open sheet, which then closes. One that turns out to be gone isn't
+ * saved: `onGone` gets what there is instead.
+ */
+export function useScheduleActions(onGone: (data: SchedulesData) => void) {
   const { api } = useServices();
   const feed = useShellFeed();
   const { t, tf } = useT();
   const close = useCloseScreen();
 
-  const { run: change, underWay: saving } = useAction(async (work: () => Promise<unknown>) => {
-    await work();
+  const { run: change, underWay: saving } = useAction(async (work: () => Promise<boolean>) => {
+    if (!(await work())) return undefined;
     const closed = close();
     if (!closed) countLateChange();
     void feed.refreshSchedules();
     return closed;
   });
-  const save = (schedule: ParamsOf<"schedule.UpsertSchedule">) =>
-    change(() => api.call("schedule.UpsertSchedule", schedule));
+  const save = (fields: ScheduleFields, opened?: Schedule) =>
+    change(async () => {
+      let request = newSchedule(fields);
+      if (opened) {
+        const data = await loadSchedules(api);
+        const now = data.tasks.find(({ task_id }) => task_id === opened.task_id);
+        if (!now) {
+          onGone(data);
+          return false;
+        }
+        request = changedSchedule(fields, opened, now);
+      }
+      await api.call("schedule.UpsertSchedule", request);
+      return true;
+    });
 
   const { run: remove } = useOneAtATime(async ({ task_id, name = "" }: Schedule) => {
     const sure = await confirmAlert({
@@ -42,6 +59,7 @@ export function useScheduleActions() {
         // It is gone already.
         if (!isCode(error, "NOT_FOUND")) throw error;
       }
+      return true;
     });
   });
   return { saving, save, remove };
