@@ -6,40 +6,55 @@ const adding =
   (model: string): ModelListEdit =>
   (models) => ({ ok: true, models: [...models, model] });
 
-/** A service whose writes end when they are let go, in their order. */
-function slowWrites() {
-  const sent: { models: readonly string[]; end: (saved?: string[] | "fail") => void }[] = [];
-  const write = (models: readonly string[]) =>
-    new Promise<readonly string[] | undefined>((resolve, reject) => {
-      sent.push({ models, end: (saved) => (saved === "fail" ? reject() : resolve(saved)) });
-    });
-  return { sent, write };
+/** A service that holds a list, which others may change too. Writes end when they are let go, in their order. */
+function slowService(saved: readonly string[]) {
+  const held = { saved };
+  const sent: { end: (result?: "silent" | "fail") => void }[] = [];
+  const ports = {
+    read: async () => held.saved,
+    write: (models: readonly string[]) =>
+      new Promise<readonly string[] | undefined>((resolve, reject) => {
+        const end = (result?: "silent" | "fail") => {
+          if (result === "fail") return reject();
+          held.saved = [...models].sort();
+          resolve(result === "silent" ? undefined : held.saved);
+        };
+        sent.push({ end });
+      }),
+  };
+  return { held, sent, ports };
 }
 
-test("each change begins with what the one before it has saved", async () => {
+test("each change begins with what is saved by then, here or elsewhere", async () => {
   const { settle } = createClock();
-  const { sent, write } = slowWrites();
-  const writer = createModelListWriter(["a"], write);
-  const runs = [writer.run(adding("b")), writer.run(adding("c")), writer.run(adding("d"))];
+  const { held, sent, ports } = slowService(["b", "elsewhere"]);
+  const writer = createModelListWriter(["b", "removed elsewhere"], ports);
+  const runs = [writer.run(adding("a")), writer.run(adding("c")), writer.run(adding("d"))];
   await settle();
   // What was loaded before the change would undo it.
   writer.sync(["old"]);
-  expect(writer.store.getState()).toEqual(["a"]);
+  expect(writer.store.getState()).toEqual(["b", "elsewhere"]);
 
-  sent[0]?.end(["b", "a"]);
-  expect(await runs[0]).toEqual({ ok: true, models: ["b", "a"] });
+  sent[0]?.end();
+  expect(await runs[0]).toEqual({ ok: true, models: ["a", "b", "elsewhere"] });
   await settle();
   sent[1]?.end("fail");
   expect(await runs[1]).toEqual({ ok: false, reason: "failed" });
+  held.saved = ["a", "b"];
   await settle();
-  sent[2]?.end();
-  expect(await runs[2]).toEqual({ ok: true, models: ["b", "a", "d"] });
+  sent[2]?.end("silent");
+  expect(await runs[2]).toEqual({ ok: true, models: ["a", "b", "d"] });
   writer.sync(["new"]);
   expect(writer.store.getState()).toEqual(["new"]);
 });
 
 test("an edit that refuses writes nothing, and one that throws fails alone", async () => {
-  const writer = createModelListWriter(["a"], async () => undefined);
+  const write = async () => undefined;
+  let reached = false;
+  const read = async () => (reached ? ["a"] : Promise.reject(new Error("offline")));
+  const writer = createModelListWriter(["a"], { read, write });
+  expect(await writer.run(adding("b"))).toEqual({ ok: false, reason: "failed" });
+  reached = true;
   const refused = writer.run(() => ({ ok: false, reason: "last" }));
   const thrown = writer.run(() => {
     throw new Error("broken");

@@ -7,19 +7,29 @@ type ModelListResult =
 
 export type ModelListEdit = (models: readonly string[]) => ModelListResult;
 
-/** Gives back what was saved, if the service says so. */
-type Write = (models: readonly string[]) => Promise<readonly string[] | undefined>;
+type Ports = {
+  /** The list as it is saved. */
+  read(): Promise<readonly string[]>;
+  /** Gives back what was saved, if the service says so. */
+  write(models: readonly string[]): Promise<readonly string[] | undefined>;
+};
 
 /**
- * Edits a key's list of models, one change after another: each begins with what the one before it
- * has saved. The store holds that list alone, never one that is still on its way.
+ * Edits a key's list of models, one change after another. The service takes the list whole, so each
+ * begins with what is saved by then, here or on another device. The store holds that list alone, never
+ * one that is still on its way.
  */
-export function createModelListWriter(initial: readonly string[], write: Write) {
+export function createModelListWriter(initial: readonly string[], { read, write }: Ports) {
   const store = createStore(() => initial);
   let pending = 0;
   let last: Promise<unknown> = Promise.resolve();
 
   async function perform(edit: ModelListEdit): Promise<ModelListResult> {
+    try {
+      store.setState(await read(), true);
+    } catch {
+      return { ok: false, reason: "failed" };
+    }
     const wanted = edit(store.getState());
     if (!wanted.ok) return wanted;
     try {
