@@ -4,6 +4,7 @@ import { App } from "./src/App";
 import "./src/design/keyboard/useKeyboardShown";
 import { runEffectsInTime } from "./src/common/gestures/effectsInTime";
 import { moveRailsByMouse } from "./src/common/gestures/moveRailsByMouse";
+import { scrollByKeys } from "./src/common/gestures/scrollByKeys";
 import { browserBack } from "./src/design/layers/browserBack";
 import { dropStrayClicks } from "./src/design/layers/strayClicks";
 import { getLocale, onLocaleChange } from "./src/i18n/locale";
@@ -22,6 +23,7 @@ const isReturn = handBackSignIn() || handBackConnector();
 if (!isReturn && !openPhoneFrame()) {
   runEffectsInTime();
   moveRailsByMouse();
+  scrollByKeys();
   dropStrayClicks();
   browserBack.start();
   registerRootComponent(App);

@@ -35,8 +35,8 @@ export default defineConfig<PhoneOptions>({
     timezoneId: "Europe/Berlin",
     launchOptions: {
       executablePath: findBrowser(),
-      // Users' browsers block what opens without a press, so the journeys' does too.
-      ignoreDefaultArgs: ["--disable-popup-blocking"],
+      // Users' browsers block what opens without a press and show scrollbars, so the journeys' does too.
+      ignoreDefaultArgs: ["--disable-popup-blocking", "--hide-scrollbars"],
       args: [
         "--disable-background-networking",
         "--disable-component-update",

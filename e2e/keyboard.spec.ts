@@ -142,6 +142,37 @@ test("a right click and the menu key do what a long press does", async ({ page }
   await expect(page.getByRole("menuitem", { name: "Rename" })).toBeVisible();
 });
 
+test("keys scroll the page that shows, whose scrollbar takes no room", async ({ page }) => {
+  await visit(page, "/settings");
+  const last = button(page, "Sign out");
+  await expect(last).not.toBeInViewport();
+  // Whoever has pressed beside all controls has the focus nowhere.
+  await page.evaluate(() => (document.activeElement as HTMLElement).blur());
+  await expect(async () => {
+    // The page grows until all has loaded.
+    await page.keyboard.press("End");
+    await expect(last).toBeInViewport({ timeout: 500 });
+  }).toPass();
+  const lost = await last.evaluate((node) => {
+    let scroller: HTMLElement | null = node as HTMLElement;
+    while (scroller && scroller.scrollTop === 0) scroller = scroller.parentElement;
+    return scroller && scroller.offsetWidth - scroller.clientWidth;
+  });
+  expect(lost).toBe(0);
+  await page.keyboard.press("Home");
+  await expect(last).not.toBeInViewport();
+
+  await page.setViewportSize({ width: 412, height: 560 });
+  await page.goto("/chat/ses_tides");
+  const end = page.getByText("Done. The next high water is at");
+  await expect(end).toBeInViewport();
+  await button(page, "Menu").focus();
+  await page.keyboard.press("PageUp");
+  await expect(end).not.toBeInViewport();
+  await page.keyboard.press("End");
+  await expect(end).toBeInViewport();
+});
+
 test("in a wide window Back does the same", async ({ page }) => {
   await page.setViewportSize({ width: 1280, height: 900 });
   await page.goto("/");

@@ -1,3 +1,4 @@
+import { button } from "./controls";
 import { expect, test } from "./journey";
 import { openSettings, openSignIn, signIn } from "./signIn";
 import { storedData } from "./storedData";
@@ -124,7 +125,13 @@ test("says why the gateway refuses somebody, who may then be somebody else", asy
 
 test("a sign-in can be given up, in the app and on the gateway's page", async ({ page }) => {
   await page.goto("/");
+  const begin = button(page, "Continue with Corvane");
+  // Waits until it has come to rest.
+  await begin.click({ trial: true });
+  const place = await begin.boundingBox();
   const gateway = await openSignIn(page);
+  // It stays where it was pressed, so that a second press doesn't meet what cancels the first.
+  await expect.poll(() => button(page, /^Signing in/).boundingBox()).toEqual(place);
   const closed = gateway.waitForEvent("close");
   await page.getByRole("button", { name: "Cancel" }).click();
   await closed;

@@ -11,7 +11,11 @@ export async function withBuiltApp<T>(
 ): Promise<T> {
   const door = await listen(service, 0);
   const app = await serveApp(door.url);
-  const browser = await chromium.launch({ executablePath: findBrowser() });
+  const browser = await chromium.launch({
+    executablePath: findBrowser(),
+    // As users' browsers do.
+    ignoreDefaultArgs: ["--hide-scrollbars"],
+  });
   try {
     return await use(browser, app.url);
   } finally {

@@ -121,7 +121,8 @@ let greeting = true;
 let percent = "";
 run(
   "The app's server",
-  ["npx", "expo", "start", "--web", "--port", String(appPort)],
+  // Without "--localhost" the whole network could read the developer's settings.
+  ["npx", "expo", "start", "--web", "--localhost", "--port", String(appPort)],
   {
     BROWSER: "none",
     EXPO_OFFLINE: "1",

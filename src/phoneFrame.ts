@@ -110,5 +110,7 @@ export function openPhoneFrame(): boolean {
   document.body.replaceChildren(brandBeside(), frame);
   leadApp(frame);
   frame.focus();
+  // A press beside the phone leaves the keys with the app.
+  window.addEventListener("mousedown", (event) => event.preventDefault());
   return true;
 }

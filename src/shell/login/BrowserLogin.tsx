@@ -1,5 +1,5 @@
 import { View } from "react-native";
-import { useShellSpec } from "@/design";
+import { useDoublePressGuard, useShellSpec } from "@/design";
 import { useT } from "@/i18n/useT";
 import { browserLoginView, LOGIN_SECTIONS } from "@/services/signin/loginView";
 import { useBrowserSignIn } from "@/services/signin/useBrowserSignIn";
@@ -28,12 +28,24 @@ export function BrowserLogin({ authorizeBase }: { authorizeBase: string }) {
         disabled={locked}
         onPress={press}
       />
-      {cancel ? (
-        <View style={{ alignItems: "center" }}>
-          <LoginLink quiet label={t("Cancel")} size={login.switch.size} onPress={flow.cancel} />
-        </View>
-      ) : null}
+      {/* It has its room from the start, or the button above would rise as soon as it is pressed. */}
+      <View style={{ minHeight: login.switch.size * CANCEL_LINE, alignItems: "center" }}>
+        {cancel ? <CancelLink onPress={flow.cancel} /> : null}
+      </View>
       <LoginFooter sections={LOGIN_SECTIONS.browser} sentence="signIn" />
     </LoginFrame>
+  );
+}
+
+/** How much higher than its letters the link may get. */
+const CANCEL_LINE = 1.5;
+
+function CancelLink({ onPress }: { onPress: () => void }) {
+  const { t } = useT();
+  const { login } = useShellSpec();
+  return (
+    <View style={useDoublePressGuard()}>
+      <LoginLink quiet label={t("Cancel")} size={login.switch.size} onPress={onPress} />
+    </View>
   );
 }
