@@ -18,6 +18,7 @@ const routes: RouteRecord[] = [
 // A browser's path begins with a slash, that of a phone's link doesn't.
 test.each([
   ["/new?text=a&text=b", "NewSession", { text: "a" }],
+  ["/new?text=a%0Ab%0D%0A%0A+%0A%E2%80%A8%0A++c", "NewSession", { text: "a\nb\n\n  c" }],
   ["new?text&text=b&projectId=", "NewSession", { text: "b", projectId: "" }],
   ["/new?text", "NewSession", {}],
   ["/new?text=100%&x=%E0%A4", "NewSession", { text: "100%", x: "%E0%A4" }],

@@ -43,7 +43,11 @@ function textParams(params: object): Record<string, string> {
   const texts: Record<string, string> = {};
   for (const [name, value] of Object.entries(params)) {
     const text = [value].flat().find((each) => typeof each === "string");
-    if (text !== undefined && !(name in Object.prototype)) texts[name] = text;
+    if (text !== undefined && !(name in Object.prototype)) texts[name] = closedUp(text);
   }
   return texts;
 }
+
+/** Of empty lines one stays: behind forty, a prepared message could hide what it orders. */
+const closedUp = (text: string) =>
+  text.replace(/\r\n?|[\u2028\u2029]/g, "\n").replace(/\n\s*\n/g, "\n\n");
