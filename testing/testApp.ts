@@ -70,6 +70,7 @@ export async function startApp(
       notify: notifyPort(push.controller),
       clipboard: { writeText: async () => {}, readText: async () => "" },
       openExternal: () => {},
+      openFromPage: () => {},
       connectorOAuth: createConnectorOAuthPort(
         { client: "desktop", links: NO_LINKS },
         BRAND.mobile.scheme,

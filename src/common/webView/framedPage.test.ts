@@ -58,6 +58,8 @@ test("links that are allowed replace the page, and the app walks through them", 
   expect(taken()).toContainEqual(at("/", false, true));
   page.hear({ kind: "location", url: `${SITE}/#beans` });
   expect(taken()).toEqual([at("/#beans", true, false)]);
+  page.hear({ kind: "location", url: "javascript:alert(1)" });
+  expect(taken()).toEqual([]);
   page.forward();
   expect(ordered).toEqual([`${SITE}/jar`, `${SITE}/`]);
 });

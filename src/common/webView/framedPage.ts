@@ -52,8 +52,10 @@ export class FramedPage {
     return () => this.scheduler.clearTimeout(this.silence);
   };
 
-  /** A report that came from the page's own origin. */
+  /** A report that came from the page's own origin. Where it says that it is must lie there too. */
   hear(report: FrameReport): void {
+    const tellsPlace = report.kind === "status" || report.kind === "location";
+    if (tellsPlace && originOf(report.url) !== this.origin) return;
     if (report.kind === "status") {
       this.answers = true;
       this.history[this.at] = report.url;

@@ -19,6 +19,7 @@ import { connectorReturn } from "./device/connectorReturn";
 import { DEVICE_ID_KEY, loadDeviceId } from "./device/deviceId";
 import { externalUrl } from "./device/externalUrl";
 import { openAddress } from "./device/openAddress";
+import { createPageExit } from "./device/pageExit";
 import { share } from "./device/share";
 import { PHONE_FACTS, type PlatformPort } from "./platformPort";
 import { createPush } from "./push/createPush";
@@ -81,6 +82,11 @@ export async function createMobilePlatform(options: Options): Promise<PlatformPo
     },
     scheduler: runtime.scheduler,
   });
+  const leavePage = createPageExit({
+    open: openAddress,
+    isBehind: () => appState.current() === "background",
+    now: runtime.scheduler.now,
+  });
   return {
     ...PHONE_FACTS,
     appInfo: () => ({
@@ -95,6 +101,10 @@ export async function createMobilePlatform(options: Options): Promise<PlatformPo
     openExternal(address) {
       const url = externalUrl(address);
       if (url) void openAddress(url);
+    },
+    openFromPage(address) {
+      const url = externalUrl(address);
+      if (url) void leavePage(url);
     },
     share,
     confirm,

@@ -47,6 +47,8 @@ export type PlatformPort = typeof PHONE_FACTS & {
   clipboard: ClipboardPort;
   /** Opens a web or mail address outside the app; any other is ignored. */
   openExternal(address: string | undefined): void;
+  /** The same for what a web page within the app asks for, which may be nobody's wish. */
+  openFromPage(address: string): void;
   share: SharePort;
   /** Asks yes or no. */
   confirm(message: string): Promise<boolean>;

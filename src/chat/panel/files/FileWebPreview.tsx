@@ -37,7 +37,7 @@ export function FileWebPreview({ projectId, path }: { projectId: string; path: s
           label={path}
           allows={(wanted, topFrame) => {
             const action = navAction(wanted, originOf(url), topFrame);
-            if (action === "external") platform.openExternal(wanted);
+            if (action === "external") platform.openFromPage(wanted);
             return action === "allow";
           }}
           onHttpError={(status, failed) => {

@@ -61,7 +61,7 @@ export function PreviewView({ sessionId, initialUrl, background }: Props) {
   };
   const allows = (url: string, topFrame: boolean) => {
     const action = navAction(url, browser.tunnelOrigin, topFrame);
-    if (action === "external") platform.openExternal(url);
+    if (action === "external") platform.openFromPage(url);
     return action === "allow";
   };
 

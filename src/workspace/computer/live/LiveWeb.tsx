@@ -44,7 +44,7 @@ export function LiveWeb({ live, interactive, style, ref }: Props) {
   const allows = (url: string, topFrame: boolean) => {
     if (url === "about:blank" || sameOrigin(url, link.url)) return true;
     // What a frame inside the page loads nobody has pressed.
-    if (topFrame && originOf(url)) platform.openExternal(url);
+    if (topFrame && originOf(url)) platform.openFromPage(url);
     return false;
   };
   const hear = (text: string, from: string) => {
