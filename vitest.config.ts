@@ -33,6 +33,8 @@ const shared = {
 
 export default defineConfig({
   test: {
+    // Most of a run is the transformation of modules, which then only happens once.
+    experimental: { fsModuleCache: true },
     projects: [
       {
         resolve: { alias },
