@@ -12,7 +12,13 @@ export class Device {
   /** The picture that whoever opens the photo library picks. */
   readonly photo = { name: "dial.png", type: "image/png", bytes: readFileSync("assets/icon.png") };
   /** What the app may show, the number at its icon, and the notification that the user starts it with. */
-  readonly notifications = { allowed: false, badge: 0, opened: null as object | null };
+  readonly notifications = {
+    allowed: false,
+    badge: 0,
+    opened: null as object | null,
+    /** Presses one while the app runs. */
+    press: (_notification: object) => {},
+  };
   /** The documents that are picked; without any, whoever opens the picker closes it again. */
   documents: { name: string; type: string; bytes: Buffer<ArrayBuffer> }[] = [];
   /** Whose account the sign-in page is left with. */
@@ -21,6 +27,8 @@ export class Device {
   signsInLater = false;
   finishSignIn?: () => void;
   isOnline = true;
+  /** What keeps the screen on, by the tag under which each asked. */
+  readonly keptOnBy = new Set<string>();
   /** How the app has its keyboard, dialogs and pickers drawn: "light", "dark" or as the phone is set. */
   systemViews = "unspecified";
   /** How the clock and its like are drawn: "light-content" or "dark-content". */

@@ -1,8 +1,12 @@
 import { createHash, randomFillSync, randomUUID } from "node:crypto";
 import { type NativeModules, type NativeSide, silent } from "../nativeSide";
 
+/** A development build keeps the screen on throughout, which a release doesn’t. */
+const DEVELOPMENT = "ExpoKeepAwakeDefaultTag";
+
 /** What the app reads of the phone around it. */
 export function surroundings({ device }: NativeSide): NativeModules {
+  device.keptOnBy.clear();
   return {
     ExponentConstants: {
       manifest: JSON.stringify({ name: "Corvane", scheme: "corvane" }),
@@ -22,6 +26,16 @@ export function surroundings({ device }: NativeSide): NativeModules {
     },
     ExpoNetwork: {
       getNetworkStateAsync: async () => ({ type: "WIFI", isConnected: device.isOnline }),
+    },
+    ExpoKeepAwake: {
+      // Only a browser has it.
+      addListenerForTag: undefined,
+      async activate(tag: string) {
+        if (tag !== DEVELOPMENT) device.keptOnBy.add(tag);
+      },
+      async deactivate(tag: string) {
+        device.keptOnBy.delete(tag);
+      },
     },
     ExpoCrypto: {
       randomUUID,

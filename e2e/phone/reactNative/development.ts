@@ -10,7 +10,6 @@ export const development = (): NativeModules => ({
   DevLoadingView: undefined,
   EXDevLauncher: undefined,
   ExpoGo: undefined,
-  ExpoKeepAwake: undefined,
   ExpoModulesCoreJSLogger: undefined,
   ExpoUpdates: undefined,
   FrameRateLogger: undefined,

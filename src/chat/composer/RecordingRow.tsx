@@ -1,6 +1,7 @@
 import { useRef } from "react";
 import { StyleSheet, View } from "react-native";
 import { useOneAtATime } from "@/common/load/useOneAtATime";
+import { KeepAwake } from "@/common/views/KeepAwake";
 import { SendKey } from "@/common/views/SendKey";
 import { VoiceAction } from "@/common/voice/VoiceAction";
 import { showToast, useBack, useTheme } from "@/design";
@@ -58,6 +59,7 @@ export function RecordingRow({ voice, attachments, hasContent, onSend }: Recordi
         disabled={!hasContent || send.underWay}
         onPress={send.run}
       />
+      <KeepAwake />
     </View>
   );
 }

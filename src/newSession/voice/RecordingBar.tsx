@@ -1,4 +1,5 @@
 import { StyleSheet, View } from "react-native";
+import { KeepAwake } from "@/common/views/KeepAwake";
 import { VoiceAction } from "@/common/voice/VoiceAction";
 import { useBack } from "@/design";
 import { MemoWaveform } from "./MemoWaveform";
@@ -20,6 +21,7 @@ export function RecordingBar({ voice, busy }: { voice: SheetVoice; busy: boolean
       <VoiceAction kind="cancel" on="sheet" onPress={cancel} />
       <MemoWaveform levels={voice.levels} />
       <VoiceAction kind="stop" on="sheet" onPress={voice.stop} />
+      <KeepAwake />
     </View>
   );
 }

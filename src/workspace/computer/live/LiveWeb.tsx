@@ -1,5 +1,7 @@
+import { useIsFocused } from "@react-navigation/native";
 import { type Ref, useImperativeHandle, useRef } from "react";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
+import { KeepAwake } from "@/common/views/KeepAwake";
 import { originOf } from "@/common/webView/pageRules";
 import { WebView } from "@/common/webView/WebView";
 import type { WebViewHandle } from "@/common/webView/webViewProps";
@@ -29,6 +31,7 @@ export function LiveWeb({ live, interactive, style, ref }: Props) {
   const { t } = useT();
   const { color } = useTheme();
   const { platform } = useServices();
+  const isShown = useIsFocused();
   const page = useRef<WebViewHandle>(null);
   useImperativeHandle(ref, () => ({
     keyboard() {
@@ -77,6 +80,7 @@ export function LiveWeb({ live, interactive, style, ref }: Props) {
         onHttpError={(status) => signal(nonce, { kind: "http", status })}
         onCrash={() => signal(nonce, { kind: "crash" })}
       />
+      {works && isShown ? <KeepAwake /> : null}
     </View>
   );
 }
