@@ -119,7 +119,6 @@ async function heldFor(bytes: number): Promise<number> {
     {
       createProject: async () => "",
       begin: async () => ({ upload_id: "" }),
-      chunkUrl: async () => "",
       partOf: async (bytes) => bytes,
       put: async () => {
         most = Math.max(most, (await held()) - before);

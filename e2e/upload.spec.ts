@@ -42,7 +42,8 @@ test("documents become a project, whose page opens from the upload", async ({ pa
   const arrived = { timeout: 60_000 };
   await visit(page, "/projects");
   service.trouble.call({ operation: "storage.Part2", hold: true });
-  await upload(page, film, notes, file("server.key", Buffer.from("secret")));
+  const empty = file("__init__.py", Buffer.alloc(0));
+  await upload(page, film, notes, empty, file("server.key", Buffer.from("secret")));
   await expect(page.getByText("16 MB / 17 MB")).toBeVisible(arrived);
   await expect(page.getByText("Skipped 1 sensitive files for safety: private keys")).toBeVisible();
   service.trouble.clear();
@@ -52,7 +53,7 @@ test("documents become a project, whose page opens from the upload", async ({ pa
   await expect(button(page, "Cancel upload")).toBeHidden();
   service.trouble.clear();
   await expect(page.getByRole("heading", { name: "Uploaded" })).toBeVisible(arrived);
-  for (const text of ["2 files", "checksums match", "ready"]) {
+  for (const text of ["3 files", "checksums match", "ready"]) {
     await expect(page.getByText(text, { exact: true })).toBeVisible();
   }
   await expect(page.getByText(/^Skipped 1/)).toBeVisible();
@@ -60,10 +61,10 @@ test("documents become a project, whose page opens from the upload", async ({ pa
   const made = projectsOf(service).at(-1);
   const name = made?.name ?? "";
   const { files } = service.projects.get("usr_mara", made?.project_id ?? "");
-  for (const { name: path, buffer } of [film, notes]) {
+  for (const { name: path, buffer } of [film, notes, empty]) {
     expect(files.read(`${name}/${path}`).equals(buffer), path).toBe(true);
   }
-  expect(files.list(name)).toHaveLength(2);
+  expect(files.list(name)).toHaveLength(3);
 
   await button(page, "Set up environment").click();
   await expect(page.getByText(`Import ${name}`)).toBeVisible();
@@ -112,5 +113,17 @@ test("what goes wrong is told, and leaves one project or none", async ({ page, s
   await expect(button(page, "Cancel upload")).toBeVisible();
   await expect.poll(made).toBe(3);
   await button(page, "Close").click();
+  await expect.poll(made).toBe(2);
+  service.trouble.clear();
+
+  // What has arrived is imported, whether or not somebody looks on, unless the service refuses it.
+  service.trouble.call({ operation: "upload.Commit", hold: true, code: "CONFLICT" });
+  await upload(page, notes);
+  await expect(page.getByText("Checking and importing on the cloud computer…")).toBeVisible();
+  await button(page, "Close").click();
+  await expect(page.getByRole("heading", { name: "Uploading" })).toBeHidden();
+  expect(made()).toBe(3);
+  service.trouble.clear();
+  await expect(page.getByText(/^“frogs” couldn’t be imported: /)).toBeVisible();
   await expect.poll(made).toBe(2);
 });

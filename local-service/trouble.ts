@@ -61,6 +61,11 @@ export class Trouble {
     this.events.push({ times: 1, ...trouble });
   }
 
+  /** How many replies are held back. */
+  get holding(): number {
+    return this.held.length;
+  }
+
   /** Lets go of every reply that is held back. */
   release(): void {
     const held = this.held;

@@ -1,4 +1,4 @@
-import { test } from "./journey";
+import { expect, test } from "./journey";
 
 test("somebody looks at the app while they sign in, and is signed in all the same", async ({
   phone,
@@ -12,4 +12,28 @@ test("somebody looks at the app while they sign in, and is signed in all the sam
   phone.leave();
   finish();
   await phone.see("Menu");
+});
+
+test("an upload that is cut off goes on once a notification has led back to the app", async ({
+  phone,
+  service,
+}) => {
+  const { device } = phone;
+  device.documents = [{ name: "frogs.txt", type: "text/plain", bytes: Buffer.from("many\n") }];
+  await phone.signIn();
+  phone.open("projects");
+  await phone.tap("New project");
+  service.trouble.call({ operation: "storage.Part1", hold: true, cut: true });
+  await phone.tap("Upload a folder");
+  await phone.until(() => service.trouble.holding > 0, "the upload");
+  expect(device.keptOnBy.size, "what keeps the screen on").toBe(1);
+
+  phone.leave();
+  service.trouble.release();
+  await phone.atRest();
+  phone.pressNotification("ses_tides");
+  await phone.see(/Nothing is broken/);
+  phone.back();
+  await phone.see("Set up environment");
+  expect(device.keptOnBy.size).toBe(0);
 });

@@ -153,6 +153,12 @@ export class Phone {
     this.app.emit("appStateDidChange", { app_state: "active" });
   }
 
+  /** Comes back by a notification about this session. */
+  pressNotification(sessionId: string): void {
+    this.device.notifications.press(notificationOf(sessionId));
+    this.comeBack();
+  }
+
   /** Android's back button, or the one in the iPhone's header. */
   back(): void {
     const { screen, emit } = this.app;
@@ -191,6 +197,13 @@ export class Phone {
     const payload = { ...touch, touches, changedTouches: [touch] };
     this.app.screen.tree.fireByUser(node, type, payload);
   }
+}
+
+/** What the system tells of a notification that was pressed. */
+export function notificationOf(sessionId: string): object {
+  const trigger = { type: "push", payload: { wb: { ref: `session:${sessionId}` } } };
+  const content = { title: "Corvane" };
+  return { notification: { request: { identifier: sessionId, content, trigger } } };
 }
 
 const fits = (text: string, wanted: Wanted) =>

@@ -1,5 +1,6 @@
 import { expect, test } from "./journey";
 import { INSETS } from "./layout";
+import { notificationOf } from "./phone";
 
 test("a phone that may notify shows the count, and opens the notification that it was started with", async ({
   phone,
@@ -23,10 +24,7 @@ test("a phone that may notify shows the count, and opens the notification that i
   const banner = async () => phone.app.screen.placeOf(await phone.see("Dismiss notification")).y;
   await expect.poll(banner, "clear of the status bar").toBeGreaterThan(INSETS.top);
 
-  const wb = { ref: "session:ses_tides" };
-  const trigger = { type: "push", payload: { wb } };
-  const content = { title: "Why the tide clock is late" };
-  notifications.opened = { notification: { request: { identifier: "n1", content, trigger } } };
+  notifications.opened = notificationOf("ses_tides");
   phone.start();
   await phone.see(/Nothing is broken/);
   expect(notifications.opened).toBeNull();

@@ -1,5 +1,6 @@
 import { createHash } from "node:crypto";
 import type { NativeModules, NativeSide } from "../nativeSide";
+import { EventEmitter } from "./core";
 import { permission } from "./permission";
 
 const UNUSED = [
@@ -17,6 +18,9 @@ export function notifications(side: NativeSide): NativeModules {
   const { device } = side;
   const { notifications: held } = device;
   const ask = permission(side);
+  const emitter = new EventEmitter();
+  held.press = (notification) =>
+    side.engine.call(() => emitter.emit("onDidReceiveNotificationResponse", notification));
   return {
     ExpoNotificationPermissionsModule: {
       getPermissionsAsync: async () => ({
@@ -43,12 +47,12 @@ export function notifications(side: NativeSide): NativeModules {
         return true;
       },
     },
-    ExpoNotificationsEmitter: {
+    ExpoNotificationsEmitter: Object.assign(emitter, {
       getLastNotificationResponse: () => held.opened,
       clearLastNotificationResponse() {
         held.opened = null;
       },
-    },
+    }),
     // Loaded along with the rest. The app plans no notifications of its own, nor any with buttons.
     ...Object.fromEntries(UNUSED.map((name) => [name, {}])),
     NotificationsServerRegistrationModule: { getRegistrationInfoAsync: async () => null },

@@ -27,6 +27,9 @@ export const upload: Readonly<Record<string, string>> = {
   "Nothing is imported. You can pick the files again.": "不会导入任何内容。你可以重新选择文件。",
   "Keep uploading": "继续上传",
   "Checking and importing on the cloud computer…": "正在云主机上检查并导入…",
+  "“{name}” couldn’t be imported: {why}": "无法导入“{name}”：{why}",
+  "The connection was lost while “{name}” was being imported. Check the project.":
+    "导入“{name}”时连接中断，请到项目中确认。",
   "Start again": "重新开始",
   "To try again, start the upload from the device that has the folder.":
     "要重试，请在存有该文件夹的设备上重新上传。",

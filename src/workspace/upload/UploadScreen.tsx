@@ -4,6 +4,7 @@ import { usePoll } from "@/common/load/usePoll";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { useSheetOpened } from "@/common/navigation/useSheetOpened";
+import { KeepAwake } from "@/common/views/KeepAwake";
 import { SheetPage } from "@/common/views/SheetPage";
 import { useProject } from "@/data/projects/useProject";
 import { StateView } from "@/design";
@@ -85,6 +86,7 @@ export function UploadScreen({ route }: ScreenProps<"Upload">) {
         message={messages[phase.phase]()}
       />
       <UploadActions phase={phase} upload={upload} local={local} onClose={close} />
+      {local.stage === "run" ? <KeepAwake /> : null}
     </SheetPage>
   );
 }

@@ -9,14 +9,20 @@ import { LocalUpload } from "./localUpload";
 
 const picked = (name: string, size = 5): PickedFile => ({ uri: name, name, type: "", size });
 
-/** A sheet's upload on the local service. Every file holds the same bytes, five if not said. */
+/**
+ * A sheet's upload on the local service. Every file holds the same bytes, five if not said, but for one
+ * named "empty"; and one named "gone" can't be read.
+ */
 async function start(projectId?: string, size = 5) {
   const { service, api } = await startServedClient({ scenario: "busy" });
   const bytes = randomBytes(size);
   let openFiles = 0;
+  let losses = 0;
   let signedOut = false;
   const feed = { putProject: vi.fn(), refresh: vi.fn(async () => {}) };
   const picks: PickedFile[][] = [];
+  const tellFailure = vi.fn();
+  let inFront = Promise.resolve();
   const upload = new LocalUpload(
     {
       api: clientUntil(() => signedOut, api),
@@ -28,15 +34,23 @@ async function start(projectId?: string, size = 5) {
       partOf: async (bytes) => bytes,
       put: async (to, part, signal) => {
         const body = new Uint8Array(part);
-        const lost = () => Promise.reject(new TransferLost());
+        const lost = () => {
+          losses += 1;
+          throw new TransferLost();
+        };
         return (await fetch(to, { method: "PUT", body, signal }).catch(lost)).status;
       },
+      inFront: () => inFront,
+      reach: (ask) => ask(),
+      tellFailure,
       sha256: async (part) => createHash("sha256").update(part).digest("hex"),
-      read: async () => {
+      read: async (uri) => {
+        if (uri === "gone") throw new Error("gone");
+        const content = uri === "empty" ? bytes.subarray(0, 0) : bytes;
         openFiles += 1;
         return {
-          size,
-          read: async (from, to) => bytes.subarray(from, to),
+          size: content.length,
+          read: async (from, to) => content.subarray(from, to),
           close: () => {
             openFiles -= 1;
           },
@@ -52,12 +66,22 @@ async function start(projectId?: string, size = 5) {
     service,
     upload,
     feed,
+    tellFailure,
     bytes,
     state: upload.store.getState,
     close: upload.open(),
     openFiles: () => openFiles,
+    losses: () => losses,
     signOut: () => {
       signedOut = true;
+    },
+    /** Gives the way back. */
+    leaveApp: () => {
+      let back = () => {};
+      inFront = new Promise((resolve) => {
+        back = resolve;
+      });
+      return back;
     },
     /** Chooses these files and waits for the attempt's end. */
     pick: async (...files: PickedFile[]) => {
@@ -67,12 +91,12 @@ async function start(projectId?: string, size = 5) {
     // Bytes are packed and hashed in real time, which a busy machine takes longer for.
     stage: (stage: string) =>
       vi.waitFor(() => expect(upload.store.getState().stage).toBe(stage), { timeout: 20_000 }),
-    /** The states of the projects that were made since. */
+    /** What has become of the projects that were made since. */
     made: () =>
       service.projects
         .ownedBy("usr_mara")
         .slice(before)
-        .map(({ state }) => state),
+        .map(({ state }) => (state === "deleted" ? "deleted" : "kept")),
   };
 }
 
@@ -85,12 +109,12 @@ test("the picked files stand in a new project, which the lists then show", async
   const { files } = service.projects.get("usr_mara", projectId);
   await vi.waitFor(() => expect(files.read("pond/pond.txt").equals(bytes)).toBe(true));
   close();
-  expect(made()).toEqual(["published"]);
+  expect(made()).toEqual(["kept"]);
 });
 
 test.each([
   ["a refused part", { status: 500 }, { kind: "chunk", vars: { i: 1, status: 500 } }],
-  ["a lost connection", { cut: true }, { name: "NetworkError" }],
+  ["a connection lost again and again", { cut: true, times: 4 }, { name: "NetworkError" }],
 ])("after %s a retry ends with one project", async (_case, trouble, error) => {
   const { service, upload, state, pick, made, stage } = await start();
   service.trouble.call({ operation: "storage.Part1", ...trouble });
@@ -98,7 +122,21 @@ test.each([
   expect(state()).toMatchObject({ stage: "fail", error });
   upload.retry();
   await stage("done");
-  expect(made()).toEqual(["published"]);
+  expect(made()).toEqual(["kept"]);
+});
+
+test("a part whose connection was lost goes again, but not before the app is in front", async () => {
+  const { api, service, pick, leaveApp, losses, state } = await start();
+  const calls = vi.spyOn(api, "call");
+  const addresses = () => calls.mock.calls.filter(([id]) => id === "upload.ChunkURL").length;
+  const comeBack = leaveApp();
+  service.trouble.call({ operation: "storage.Part1", cut: true, times: 3 });
+  const attempt = pick(picked("a"));
+  await vi.waitFor(() => expect(losses()).toBe(1));
+  expect(addresses()).toBe(1);
+  comeBack();
+  await attempt;
+  expect([state().stage, addresses()]).toEqual(["done", 4]);
 });
 
 test("a lost reply to the project's creation makes no second one", async () => {
@@ -109,7 +147,7 @@ test("a lost reply to the project's creation makes no second one", async () => {
   expect(state().stage).toBe("fail");
   upload.retry();
   await stage("done");
-  expect(made()).toEqual(["published"]);
+  expect(made()).toEqual(["kept"]);
 });
 
 test("a cancelled upload leaves no project, and the next one makes its own", async () => {
@@ -127,7 +165,7 @@ test("a cancelled upload leaves no project, and the next one makes its own", asy
   service.trouble.clear();
   await pick(picked("b"));
   await stage("done");
-  expect(made()).toEqual(["deleted", "published"]);
+  expect(made()).toEqual(["deleted", "kept"]);
 });
 
 test.each(["storage.Part1", "project.CreateProject"])(
@@ -136,7 +174,7 @@ test.each(["storage.Part1", "project.CreateProject"])(
     const { service, pick, made, close, state } = await start();
     service.trouble.call({ operation, hold: true, afterEffect: true });
     const attempt = pick(picked("a"));
-    await vi.waitFor(() => expect(made()).toEqual(["published"]));
+    await vi.waitFor(() => expect(made()).toEqual(["kept"]));
     if (operation === "storage.Part1") {
       await vi.waitFor(() => expect(state().progress?.step).toBe(1));
     }
@@ -146,6 +184,62 @@ test.each(["storage.Part1", "project.CreateProject"])(
     await vi.waitFor(() => expect(made()).toEqual(["deleted"]));
   },
 );
+
+const COMMIT = { operation: "upload.Commit", hold: true };
+
+test.each([
+  ["goes on", COMMIT, "kept", 0],
+  [
+    "deletes the project if it is refused",
+    { ...COMMIT, status: 409, code: "CONFLICT" },
+    "deleted",
+    1,
+  ],
+  [
+    "keeps the project if the reply is lost",
+    { ...COMMIT, cut: true, afterEffect: true },
+    "kept",
+    1,
+  ],
+])("an import whose sheet is closed %s", async (_case, trouble, end, told) => {
+  const { service, pick, made, close, feed, tellFailure, state } = await start();
+  service.trouble.call(trouble);
+  if ("cut" in trouble) service.trouble.call({ ...trouble, hold: false, times: 2 });
+  const attempt = pick(picked("a"));
+  await vi.waitFor(() => expect(state().progress?.step).toBe(2));
+  close();
+  service.trouble.release();
+  await attempt;
+  await vi.waitFor(() => expect(made()).toEqual([end]));
+  expect(feed.putProject).toHaveBeenCalledTimes(end === "kept" ? 1 : 0);
+  expect(tellFailure).toHaveBeenCalledTimes(told);
+});
+
+test("what may have been imported stays when the sheet is closed", async () => {
+  const { service, upload, pick, close, state, stage, feed, made } = await start();
+  service.trouble.call({ operation: "upload.Commit", cut: true, afterEffect: true, times: 3 });
+  await pick(picked("a"));
+  expect(state().stage).toBe("fail");
+  service.trouble.call({ operation: "storage.Part1", status: 500 });
+  upload.retry();
+  await stage("fail");
+  close();
+  // It isn't deleted, but listed.
+  expect(feed.putProject).toHaveBeenCalledOnce();
+  expect(made()).toEqual(["kept"]);
+});
+
+test("other files don't land in the project whose creation got no reply", async () => {
+  const { service, pick, state, stage } = await start();
+  const operation = "project.CreateProject";
+  service.trouble.call({ operation, cut: true, afterEffect: true, times: 3 });
+  await pick(picked("roses.txt"));
+  expect(state().stage).toBe("fail");
+  await pick(picked("frogs.txt"));
+  await stage("done");
+  const { record } = service.projects.get("usr_mara", state().result?.projectId ?? "");
+  expect(record.name).toBe("frogs");
+});
 
 test("a file that is being sent is closed when its user signs out", async () => {
   const { api, service, pick, close, signOut, openFiles } = await start(undefined, UPLOAD_CHUNK);
@@ -172,7 +266,16 @@ test("files that can't be uploaded say why and start nothing", async () => {
   const { state, pick, made } = await start();
   await pick();
   expect(state()).toEqual({ stage: "pick", name: "" });
-  await pick(picked("a"), { ...picked("b"), size: undefined });
-  expect(state()).toMatchObject({ stage: "pick", problem: { vars: { name: "b" } } });
+  const sizeless = (name: string) => ({ ...picked(name), size: undefined });
+  await pick(sizeless("empty"), sizeless("gone"));
+  expect(state()).toMatchObject({ stage: "pick", problem: { vars: { name: "gone" } } });
   expect(made()).toEqual([]);
+});
+
+test("an empty file goes along, though its picker named no size", async () => {
+  const { service, state, pick, openFiles } = await start();
+  await pick({ ...picked("empty"), size: undefined }, picked("a"));
+  expect([state().stage, openFiles()]).toEqual(["done", 0]);
+  const { files } = service.projects.get("usr_mara", state().result?.projectId ?? "");
+  await vi.waitFor(() => expect(files.read(`${state().name}/empty`)).toHaveLength(0));
 });

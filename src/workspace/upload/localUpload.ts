@@ -1,10 +1,13 @@
 import { createStore } from "zustand/vanilla";
 import type { PickedFile } from "@/common/files/pickedFile";
 import type { pickFiles, pickPhotos } from "@/common/files/pickers";
+import { TransferLost } from "@/common/files/transfer";
 import { abortable } from "@/core/api/abortable";
 import type { ApiClient } from "@/core/api/apiClient";
+import { isRefusal, RepeatedWrite } from "@/core/api/repeatedWrite";
 import type { Project } from "@/core/contract/project";
 import type { ShellFeed } from "@/data/feed/shellFeed";
+import type { WaitingLoads } from "@/services/waitingLoads";
 import { type PickedFiles, pickDocs, pickProblem, suggestName } from "./pickRules";
 import { runUpload, UploadError, type UploadPorts, type UploadProgress } from "./runUpload";
 
@@ -31,13 +34,23 @@ type Ports<Part> = {
   pickFiles: typeof pickFiles;
   pickPhotos: typeof pickPhotos;
   put(url: string, part: Part, signal: AbortSignal): Promise<number>;
+  /** Waits until the app is in front. */
+  inFront(): Promise<void>;
+  /** Asks until the service can be reached. */
+  reach: WaitingLoads["reach"];
+  /** Tells why the files may not be in their project, once the sheet can't. */
+  tellFailure(name: string, error: unknown): void;
   /** Made anew for each attempt. */
   breather(): UploadPorts["breathe"];
 } & Pick<UploadPorts<Part>, "read" | "partOf" | "sha256">;
 
+/** So often a part is sent again whose connection was lost: a phone cuts it when it halts the app. */
+const RESENDS = 3;
+
 /**
  * One sheet's upload of files from this device. It makes a project for them, unless it is given one,
- * and deletes that again when the upload is given up: a project without its files is of no use.
+ * and deletes that again when the upload is given up: a project without its files is of no use. Once
+ * everything has arrived and is handed over, it can't be given up any more.
  */
 export class LocalUpload<Part = Uint8Array> {
   readonly store = createStore<LocalUploadState>(() => ({ stage: "pick", name: "" }));
@@ -47,14 +60,15 @@ export class LocalUpload<Part = Uint8Array> {
   private running?: AbortController;
   /** Made by an attempt, and neither attached to its upload nor deleted yet. */
   private created?: Project;
-  /** The service makes one project for each key, however often it is asked. */
-  private projectKey: string;
+  /** The reply to a handover got lost, so the files may be in that project. */
+  private mayHoldFiles = false;
+  private readonly creation: RepeatedWrite;
 
   constructor(
     private readonly ports: Ports<Part>,
     private readonly projectId?: string,
   ) {
-    this.projectKey = ports.randomId();
+    this.creation = new RepeatedWrite({ randomId: ports.randomId, now: Date.now });
   }
 
   /** Returns what ends it with its sheet. */
@@ -62,6 +76,7 @@ export class LocalUpload<Part = Uint8Array> {
     this.isOpen = true;
     return () => {
       this.isOpen = false;
+      if (this.isHandingOver) return;
       this.running?.abort();
       this.dropProject();
     };
@@ -86,10 +101,15 @@ export class LocalUpload<Part = Uint8Array> {
   };
 
   cancel = (): void => {
-    if (!this.running) return;
+    if (!this.running || this.isHandingOver) return;
     this.running.abort();
     this.set({ ending: true });
   };
+
+  /** The service has all parts, and is told to import them. */
+  private get isHandingOver(): boolean {
+    return this.running !== undefined && this.store.getState().progress?.step === 2;
+  }
 
   private async choose(
     picker: (options: { onError(error: unknown): void }) => Promise<PickedFile[]>,
@@ -99,7 +119,7 @@ export class LocalUpload<Part = Uint8Array> {
     const isFirst = this.openPickers === 0;
     const onError = (error: unknown) => isFirst && this.set({ stage: "pick", error });
     this.openPickers += 1;
-    const files = await picker({ onError });
+    const files = await this.measured(await picker({ onError }));
     this.openPickers -= 1;
     if (files.length === 0 || !this.isOpen || this.running) return;
     const picked = pickDocs(files);
@@ -107,6 +127,18 @@ export class LocalUpload<Part = Uint8Array> {
     const name = suggestName(picked.included);
     this.set({ stage: "pick", picked, problem, name, result: undefined, error: undefined });
     if (!problem) await this.attempt(picked);
+  }
+
+  /** A picker names no size for an empty file, so that is read from the file itself. */
+  private async measured(files: readonly PickedFile[]): Promise<PickedFile[]> {
+    const all: PickedFile[] = [];
+    for (const file of files) {
+      const opened =
+        file.size === undefined && (await this.ports.read(file.uri).catch(() => undefined));
+      if (opened) opened.close();
+      all.push(opened ? { ...file, size: opened.size } : file);
+    }
+    return all;
   }
 
   private async attempt({ included }: PickedFiles): Promise<void> {
@@ -124,28 +156,27 @@ export class LocalUpload<Part = Uint8Array> {
       });
       this.set({ stage: "done", result });
     } catch (error) {
+      if (this.isHandingOver && !isRefusal(error)) this.mayHoldFiles = true;
       const isCanceled = error instanceof UploadError && error.kind === "canceled";
       if (signal.aborted || isCanceled) {
         this.set({ stage: "cancel" });
         this.dropProject();
-      } else this.set({ stage: "fail", error });
+      } else if (this.isOpen) this.set({ stage: "fail", error });
+      else {
+        this.dropProject();
+        this.ports.tellFailure(this.store.getState().name, error);
+      }
     } finally {
       this.running = undefined;
     }
   }
 
   private uploadPorts(signal: AbortSignal): UploadPorts<Part> {
-    const { api, read, partOf, sha256, put, breather } = this.ports;
+    const { api, read, partOf, sha256, breather } = this.ports;
     return {
       createProject: (name) => this.createProject(name),
       begin: (request) => api.call("upload.Begin", request),
-      chunkUrl: async (upload_id, index) => {
-        // A file is open meanwhile, which must be closed with the sheet; and after a sign-out no answer
-        // comes.
-        const asked = api.call("upload.ChunkURL", { upload_id, index });
-        return (await abortable(asked, signal)).url;
-      },
-      put: (url, part) => put(url, part, signal),
+      put: (part, upload_id, index) => this.put(part, { upload_id, index }, signal),
       commit: (request) => api.call("upload.Commit", request),
       attach: async (project_id, upload_id, path) => {
         const source = { kind: "upload", upload_id, path } as const;
@@ -153,6 +184,7 @@ export class LocalUpload<Part = Uint8Array> {
         // From now on it is a project like any other.
         if (this.created) this.ports.feed.putProject(this.created);
         this.created = undefined;
+        this.mayHoldFiles = false;
       },
       read,
       partOf,
@@ -163,12 +195,36 @@ export class LocalUpload<Part = Uint8Array> {
     };
   }
 
+  private async put(
+    part: Part,
+    place: { upload_id: string; index: number },
+    signal: AbortSignal,
+  ): Promise<number> {
+    const { api, reach, inFront, put } = this.ports;
+    for (let resends = 0; ; resends += 1) {
+      // A file is open meanwhile, which must be closed with the sheet; and after a sign-out no answer
+      // comes.
+      const asked = reach(() => api.call("upload.ChunkURL", place));
+      const { url } = await abortable(asked, signal);
+      try {
+        return await put(url, part, signal);
+      } catch (error) {
+        if (!(error instanceof TransferLost) || resends === RESENDS) throw error;
+      }
+      await abortable(inFront(), signal);
+    }
+  }
+
   private async createProject(name: string): Promise<string> {
     const workspace_id = await this.ports.workspaceId();
-    this.created = await this.ports.api.call(
-      "project.CreateProject",
-      { workspace_id, name },
-      { idempotencyKey: this.projectKey },
+    // If only the reply got lost, the next attempt is given the same project, unless other files have
+    // been picked since.
+    this.created = await this.creation.send((keyFor) =>
+      this.ports.api.call(
+        "project.CreateProject",
+        { workspace_id, name },
+        { idempotencyKey: keyFor(name) },
+      ),
     );
     const { project_id } = this.created;
     // The sheet was closed meanwhile.
@@ -177,12 +233,16 @@ export class LocalUpload<Part = Uint8Array> {
   }
 
   private dropProject(): void {
-    const { api, feed, randomId } = this.ports;
-    if (!this.created) return;
-    const { project_id } = this.created;
+    const { api, feed } = this.ports;
+    const { created, mayHoldFiles } = this;
+    if (!created) return;
     this.created = undefined;
-    // The old key would bring the deleted project back.
-    this.projectKey = randomId();
+    this.mayHoldFiles = false;
+    if (mayHoldFiles) {
+      feed.putProject(created);
+      return;
+    }
+    const { project_id } = created;
     api
       .call("project.DeleteProject", { project_id })
       .then(feed.refresh)

@@ -33,9 +33,8 @@ function start(contents: Readonly<Record<string, Uint8Array>>, ports: Partial<Up
       calls.push(["begin", request]);
       return { upload_id: "upl" };
     },
-    chunkUrl: async (_id, index) => `part/${index}`,
     partOf: async (bytes) => bytes,
-    put: async (_url, part) => {
+    put: async (part) => {
       // Its memory takes the next part.
       parts.push(part.slice());
       return 200;
@@ -161,7 +160,7 @@ const files = pickDocs([picked("a.txt", 3), picked("b.txt", UPLOAD_CHUNK)]).incl
 test.each<[string, Partial<UploadPorts>, object, number]>([
   [
     "a refused part is named",
-    { put: async (url) => (url === "part/1" ? 403 : 200) },
+    { put: async (_part, _id, index) => (index === 1 ? 403 : 200) },
     { kind: "chunk", vars: { i: 2, status: 403 } },
     0,
   ],

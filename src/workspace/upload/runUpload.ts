@@ -32,12 +32,10 @@ export type UploadPorts<Part = Uint8Array> = {
   /** Gives the new project's id. Whoever makes it remembers it for the next attempt. */
   createProject(name: string): Promise<string>;
   begin(request: ParamsOf<"upload.Begin">): Promise<ReplyOf<"upload.Begin">>;
-  /** The address that takes a part. */
-  chunkUrl(uploadId: string, index: number): Promise<string>;
   /** The bytes' memory takes the next part once this one is sent. */
   partOf(bytes: Uint8Array): Promise<Part>;
   /** The HTTP status with which the part was taken or refused. */
-  put(url: string, part: Part): Promise<number>;
+  put(part: Part, uploadId: string, index: number): Promise<number>;
   sha256(part: Part): Promise<string>;
   commit(request: ParamsOf<"upload.Commit">): Promise<unknown>;
   attach(projectId: string, uploadId: string, path: string): Promise<unknown>;
@@ -103,11 +101,12 @@ export async function runUpload<Part>(
   const chunks: UploadedChunk[] = [];
   const chunker = new Chunker(UPLOAD_CHUNK, async (bytes, index) => {
     checkAborted();
-    const url = await ports.chunkUrl(uploadId, index);
-    checkAborted();
     const part = await ports.partOf(bytes);
     // The digest is made while the part is on its way.
-    const [status, sha256] = await Promise.all([ports.put(url, part), ports.sha256(part)]);
+    const [status, sha256] = await Promise.all([
+      ports.put(part, uploadId, index),
+      ports.sha256(part),
+    ]);
     if (!isAccepted(status)) throw new UploadError("chunk", { i: index + 1, status });
     chunks.push({ index, size: bytes.length, sha256 });
     report({ sent: progress.sent + bytes.length });

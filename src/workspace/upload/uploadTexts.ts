@@ -1,6 +1,7 @@
 import { TransferLost } from "@/common/files/transfer";
 import { msgText } from "@/common/format/keyedMsg";
 import { formatBytes } from "@/common/format/quantities";
+import { isRefusal } from "@/core/api/repeatedWrite";
 import type { UploadRecord } from "@/core/contract/upload";
 import { ownValue } from "@/core/ownValue";
 import { textKey } from "@/i18n/textKey";
@@ -42,6 +43,13 @@ export function uploadFailureText(error: unknown, { t, tf, errText }: Translator
   const own = error instanceof UploadError ? FAILURES[error.kind] : undefined;
   if (own && error instanceof UploadError) return tf(own, error.vars);
   return error instanceof TransferLost ? t(LOST) : errText(error);
+}
+
+/** What becomes of files whose sheet was closed while the service took them over. */
+export function unseenFailure(name: string, error: unknown, { tf, errText }: Translator): string {
+  return isRefusal(error)
+    ? tf("“{name}” couldn’t be imported: {why}", { name, why: errText(error) })
+    : tf("The connection was lost while “{name}” was being imported. Check the project.", { name });
 }
 
 /** Why nothing could be uploaded of what was picked, or nothing be picked. */

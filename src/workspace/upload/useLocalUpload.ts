@@ -4,13 +4,18 @@ import { openFile } from "@/common/files/openFile";
 import { type Payload, payloadOf } from "@/common/files/payload";
 import { pickFiles, pickPhotos } from "@/common/files/pickers";
 import { putBytes } from "@/common/files/putBytes";
+import { useLatest } from "@/common/load/useLatest";
+import type { RealtimeClient } from "@/core/realtime/realtimeClient";
 import { useAccount } from "@/data/account/useAccount";
 import { useShellFeed } from "@/data/feed/useShellFeed";
+import { showToast } from "@/design";
+import { useT } from "@/i18n/useT";
 import { createBreather } from "@/services/platform/breather";
 import { nextTurn } from "@/services/platform/nextTurn";
 import { sha256Hex } from "@/services/platform/sha256Hex";
 import { useServices } from "@/services/useServices";
 import { LocalUpload } from "./localUpload";
+import { unseenFailure } from "./uploadTexts";
 
 const CHUNK_CONTENT_TYPE = "application/octet-stream";
 
@@ -23,7 +28,8 @@ type Options = {
 
 /** The upload of one sheet, which ends with it. */
 export function useLocalUpload({ projectId, enabled }: Options) {
-  const { api, runtime } = useServices();
+  const { api, runtime, realtime, waitingLoads } = useServices();
+  const translator = useLatest(useT());
   const { workspaceId } = useAccount();
   const feed = useShellFeed();
   const [upload] = useState(
@@ -37,6 +43,9 @@ export function useLocalUpload({ projectId, enabled }: Options) {
           pickFiles,
           pickPhotos,
           put: (url, part, signal) => putBytes(url, part, CHUNK_CONTENT_TYPE, signal),
+          inFront: () => untilVisible(realtime),
+          reach: (ask) => waitingLoads.reach(ask),
+          tellFailure: (name, error) => showToast(unseenFailure(name, error, translator.current)),
           partOf: payloadOf,
           sha256: sha256Hex,
           read: openFile,
@@ -52,3 +61,14 @@ export function useLocalUpload({ projectId, enabled }: Options) {
   const { pick, retry, cancel } = upload;
   return { ...useStore(upload.store), pick, pickPhotos: upload.pickPhotos, retry, cancel };
 }
+
+const untilVisible = (realtime: RealtimeClient) =>
+  new Promise<void>((resolve) => {
+    const look = () => {
+      if (!realtime.clientActivity.visible) return;
+      stop();
+      resolve();
+    };
+    const stop = realtime.onActivityChange(look);
+    look();
+  });
