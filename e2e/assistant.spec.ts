@@ -1,4 +1,4 @@
-import type { Page } from "@playwright/test";
+import type { Locator, Page } from "@playwright/test";
 import { button } from "./controls";
 import { expect, test } from "./journey";
 import { visit } from "./visit";
@@ -110,6 +110,25 @@ test("bad actions are left out, and a question that fails isn’t lost", async (
   await button(page, "Send").click();
   await button(page, "Open invoices").click();
   await expect(page.getByText("Open this on the web or desktop app")).toBeVisible();
+});
+
+test("a question that was refused keeps its place among the others", async ({ page, service }) => {
+  await visit(page, "/");
+  await openFromHome(page);
+  await ask(page, "Where is dark mode?");
+  await expect(button(page, "Choose the display mode")).toBeVisible();
+  const assistant = service.assistant.of("usr_mara");
+  assistant.reason = "env_not_running";
+  await ask(page, "Which project was it?");
+  const refusal = page.getByText(/^The assistant runs on your cloud computer/);
+  await expect(refusal).toBeVisible();
+  assistant.reason = undefined;
+  await ask(page, "Where are my invoices?");
+  const answer = button(page, "Open invoices");
+  await expect(answer).toBeVisible();
+  const top = async (place: Locator) => (await place.boundingBox())?.y ?? 0;
+  expect(await top(button(page, "Choose the display mode"))).toBeLessThan(await top(refusal));
+  expect(await top(refusal)).toBeLessThan(await top(page.getByText("Where are my invoices?")));
 });
 
 test.describe("at a human pace", () => {

@@ -5,7 +5,7 @@ import { AgentText, browserStyle, Spinner, UserBubble, useMetrics, useTheme } fr
 import { useT } from "@/i18n/useT";
 import { AnswerActions } from "./AnswerActions";
 import type { AssistantChat } from "./assistantChat";
-import type { AssistantItem } from "./chatItems";
+import { type AssistantItem, questionsIn } from "./chatItems";
 
 type Props = {
   chat: AssistantChat;
@@ -14,9 +14,6 @@ type Props = {
   thinking: boolean;
   onFailure: (error: unknown) => void;
 };
-
-const questionsIn = (items: readonly AssistantItem[]) =>
-  items.filter(({ role }) => role === "user").length;
 
 /** Questions and answers. A new question is followed, whatever was being read. */
 export function Conversation({ chat, stored, latest, thinking, onFailure }: Props) {

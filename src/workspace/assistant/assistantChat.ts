@@ -12,8 +12,14 @@ export type AssistantView = "chat" | "history";
 export type Decision = "busy" | "ok" | "cancel";
 
 /** What the session's rows don't hold: a question on its way, or why there will be no answer. */
-type PendingItem =
-  { clientMsgId: string; question: string } | { clientMsgId: string; unavailable: AssistantStatus };
+type PendingItem = {
+  clientMsgId: string;
+  /** Of a refused question: how many of those in the log were asked before. */
+  after?: number;
+} & ({ question: string } | { unavailable: AssistantStatus });
+
+export const isUnplaced = (item: PendingItem): boolean =>
+  "unavailable" in item && item.after === undefined;
 
 export type AssistantChatState = {
   view: AssistantView;
@@ -121,6 +127,15 @@ export class AssistantChat {
   /** The question has no answer to wait for any more. */
   endWaiting = (clientMsgId: string): void => {
     if (this.store.getState().asked === clientMsgId) this.store.setState({ asked: undefined });
+  };
+
+  /** A refused question never gets into the log: it stays behind as many questions as that holds now. */
+  placeRefused = (after: number): void => {
+    const { pending } = this.store.getState();
+    const refused = pending.filter(isUnplaced).map(({ clientMsgId }) => clientMsgId);
+    const place = (item: PendingItem) =>
+      refused.includes(item.clientMsgId) ? { ...item, after } : item;
+    this.store.setState({ pending: pending.map(place) });
   };
 
   newChat = async (): Promise<void> => {

@@ -5,6 +5,8 @@ test("titles of earlier chats", () => {
   const long = "x".repeat(80);
   expect(historyTitle(long)).toEqual({ key: long, raw: true });
   expect(historyTitle(`${long}y`).key).toBe(`${"x".repeat(79)}…`);
+  const emoji = `${"x".repeat(78)}🐸`;
+  expect(historyTitle(`${emoji}y`).key).toBe(`${"x".repeat(78)}…`);
   expect(historyTitle("", " First question ")).toEqual({ key: "First question", raw: true });
   expect(historyTitle("  ", "First question")).toEqual({ key: "New chat", raw: false });
 });

@@ -2,6 +2,7 @@ import type { AssistantUnavailableReasonValues } from "@/core/contract/values/as
 import { ownValue } from "@/core/ownValue";
 import { hasPlus, type PlusUi } from "@/data/plan/plusSource";
 import { textKey } from "@/i18n/textKey";
+import { headOf } from "@/timeline/text/cutText";
 import { type KeyOrRaw, raw, toTranslate } from "./keyOrRaw";
 
 const UNAVAILABLE: Readonly<Record<(typeof AssistantUnavailableReasonValues)[number], string>> = {
@@ -40,5 +41,5 @@ const LONGEST_TITLE = 80;
 export function historyTitle(title: string | undefined, fallback = ""): KeyOrRaw {
   const text = (title || fallback).trim();
   if (text === "") return toTranslate(textKey("New chat"));
-  return raw(text.length > LONGEST_TITLE ? `${text.slice(0, LONGEST_TITLE - 1)}…` : text);
+  return raw(text.length > LONGEST_TITLE ? `${headOf(text, LONGEST_TITLE - 1)}…` : text);
 }

@@ -16,6 +16,26 @@ export type AssistantItem = {
   clientMsgId?: string;
 };
 
+export const questionsIn = (items: readonly AssistantItem[]): number =>
+  items.filter(({ role }) => role === "user").length;
+
+/** An item that the log doesn't hold, and how many of its questions were asked before. */
+export type PlacedItem = { after: number; item: AssistantItem };
+
+/** Puts each placed item before the question that was asked next. */
+export function withPlaced(
+  stored: readonly AssistantItem[],
+  placed: readonly PlacedItem[],
+): readonly AssistantItem[] {
+  if (placed.length === 0) return stored;
+  let questions = -1;
+  return stored.flatMap((item) => {
+    if (item.role !== "user") return item;
+    questions += 1;
+    return [...placed.flatMap((one) => (one.after === questions ? one.item : [])), item];
+  });
+}
+
 /** An answer that streams, with all that has come of it. */
 export type LiveAnswer = { messageId: string; text: string };
 

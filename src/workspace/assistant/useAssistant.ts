@@ -13,11 +13,19 @@ import { report } from "@/services/platform/report";
 import { useServices, useSignedInService } from "@/services/useServices";
 import { selectRows } from "@/timeline/rows/rowsStore";
 import { openSessionSync } from "@/timeline/sync/openSessionSync";
-import { AssistantChat, type AssistantView } from "./assistantChat";
+import { AssistantChat, type AssistantView, isUnplaced } from "./assistantChat";
 import { unavailableKey } from "./assistantTexts";
-import { type AssistantItem, liveAnswers, liveItems, questionFate, storedItems } from "./chatItems";
+import {
+  liveAnswers,
+  liveItems,
+  type PlacedItem,
+  questionFate,
+  questionsIn,
+  storedItems,
+  withPlaced,
+} from "./chatItems";
 
-const NO_ITEMS: readonly AssistantItem[] = [];
+const NO_ITEMS: readonly PlacedItem[] = [];
 
 /** The assistant's chats as the open sheet shows them. */
 export function useAssistant(firstView: AssistantView) {
@@ -55,19 +63,27 @@ export function useAssistant(firstView: AssistantView) {
     showToast((!error?.msg && text) || translator.zhEn(msg));
   }, [chat, asked, failed, error, translator]);
 
+  const questions = questionsIn(stored);
+  const canPlace = !fetching && !viewed && state.pending.some(isUnplaced);
+  useEffect(() => {
+    if (canPlace) chat.placeRefused(questions);
+  }, [chat, canPlace, questions]);
+
   const pending = viewed
     ? NO_ITEMS
-    : state.pending.flatMap((item): AssistantItem | readonly never[] => {
-        const { clientMsgId } = item;
-        if ("question" in item) {
+    : state.pending.flatMap((entry): PlacedItem | readonly never[] => {
+        const { clientMsgId, after = questions } = entry;
+        if ("question" in entry) {
           const echoed = rows.some((row) => row.kind === "user" && row.clientMsgId === clientMsgId);
           if (echoed) return [];
-          return { id: `q:${clientMsgId}`, role: "user", text: item.question, actions: [] };
+          const { question: text } = entry;
+          return { after, item: { id: `q:${clientMsgId}`, role: "user", text, actions: [] } };
         }
-        const { reason, static_guidance = [] } = item.unavailable;
+        const { reason, static_guidance = [] } = entry.unavailable;
         const text = [translator.t(unavailableKey(reason)), ...static_guidance].join("\n\n");
-        return { id: `g:${clientMsgId}`, role: "assistant", text, actions: [] };
+        return { after, item: { id: `g:${clientMsgId}`, role: "assistant", text, actions: [] } };
       });
+  const last = pending.flatMap(({ after, item }) => (after < questions ? [] : item));
 
   return {
     chat,
@@ -75,9 +91,9 @@ export function useAssistant(firstView: AssistantView) {
     plan: plusUiOf(plan),
     busy: state.sending || state.resetting,
     /** Finished answers and questions: the same list as long as nothing is added. */
-    stored,
+    stored: withPlaced(stored, pending),
     /** What follows them and may change at any moment. */
-    latest: [...latest, ...pending],
+    latest: [...latest, ...last],
     thinking: fate === "open",
     /** Nothing is known of what would be shown. */
     loading: status ? fetching && rows.length === 0 : load.loading,
