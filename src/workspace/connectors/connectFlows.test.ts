@@ -105,6 +105,20 @@ test("polling alone finds a grant, also a renewed one", async () => {
   expect(announced).toHaveLength(2);
 });
 
+test("a grant that was renewed without a trace counts once the browser says so", async () => {
+  const { api, flows, state, comeBack, announced, service, clock } = startFlows("usr_mara");
+  const { grants = [] } = await api.call("connector.ListGrants");
+  const grant = grants.find((each) => each.provider === "github" && each.status === "active");
+  await flows.start({ provider: "github", name: "github", grant });
+  flows.watch("github");
+  service.trouble.call({ operation: "connector.ListGrants", code: "FORBIDDEN" });
+  await comeBack("corvane://oauth/github/callback?status=connected");
+  expect(state("github")).toEqual(["wait", undefined]);
+  await clock.advance(1000);
+  await flows.check("github");
+  expect(announced).toEqual(["github · mara-lindqvist"]);
+});
+
 test("a refusal, a spent token and an expired page end the attempt, each with its reason", async () => {
   const { flows, start, state, answer, comeBack, clock, service } = startFlows();
   await start("linear");

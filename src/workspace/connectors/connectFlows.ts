@@ -22,7 +22,7 @@ export type ConnectFlow = {
   step: "wait" | "fail";
   startedAt: number;
   expiresAt: number;
-  /** The signature of the grant that there was at the start. */
+  /** The signature of the grant that there was at the start; only another one counts. */
   baseline: string;
   tier?: string;
   /** For `connectFailKey`. */
@@ -238,8 +238,11 @@ export class ConnectFlows {
     if (!flow || action.type === "ignore") return;
     if (!this.watched.has(provider)) this.missed.set(provider, callback);
     else if (action.type === "fail") this.fail(provider, flow, action.reason);
-    else if (action.type === "check") void this.look(provider, flow);
-    else void this.finish(provider, flow, action.finish);
+    else if (action.type === "check") {
+      // A grant may have been renewed without a trace, so any active one counts from now on.
+      this.put(provider, { ...flow, baseline: "" });
+      void this.look(provider, flow);
+    } else void this.finish(provider, flow, action.finish);
   };
 
   /** Also completes an attempt that had failed. */
