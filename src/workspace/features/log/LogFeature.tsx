@@ -10,7 +10,7 @@ import { useMachines } from "../devices/useMachines";
 import type { FeatureProps } from "../featureProps";
 import { ActionButton, InfoCard, LoadView, Note, Stack } from "../kit/featureKit";
 import { MachineChoice } from "../kit/MachineChoice";
-import { execLine, execResult } from "../model/execRecords";
+import { execLine, execResult, withWholeOptions } from "../model/execRecords";
 import { useExecLog } from "./useExecLog";
 
 /** What agents ran on one of the user's devices. */
@@ -95,7 +95,7 @@ function Records({ records }: { records: readonly ExecRecord[] }) {
         return (
           <Row
             key={record.record_id}
-            title={execLine(record)}
+            title={withWholeOptions(execLine(record))}
             wraps
             sub={[formatMoment(record.started_at, now, translator), record.cwd]
               .filter(Boolean)
