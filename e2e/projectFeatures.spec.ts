@@ -162,4 +162,10 @@ test("an export goes on while its page is left, and holds the project's files", 
   expect(strFromU8(files["notes/种子记录.md"] ?? new Uint8Array())).toContain("甜豌豆");
   expect(Object.keys(files).filter((path) => /\.env|node_modules/.test(path))).toEqual([]);
   await expect(page.getByText("Download started")).toBeVisible();
+
+  // The package stays as it was packed, whatever the project has become.
+  await expect(page.getByText(/^Packed \d\d:\d\d · /)).toBeVisible();
+  service.projectExports.nextEnd = "expired";
+  await button(page, "Pack again").click();
+  await expect(page.getByText("Download link expired")).toBeVisible();
 });

@@ -19,6 +19,7 @@ export const projectFeatures: Readonly<Record<string, string>> = {
   "Download started": "已开始下载",
   "Exports the current project. .env files, secrets and dependency folders are left out.":
     "导出当前项目，不包含 .env 文件、密钥和依赖目录。",
+  "Packed {time}": "打包于 {time}",
   "Download ZIP": "下载 ZIP",
   "Confirm export": "确认导出",
   "Pack again": "重新打包",

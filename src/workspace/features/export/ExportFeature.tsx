@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent } from "react";
 import { StyleSheet, View } from "react-native";
 import { useStore } from "zustand";
 import { formatBytes } from "@/common/format/quantities";
-import { MINUTE } from "@/common/format/times";
+import { formatMoment, MINUTE } from "@/common/format/times";
 import { useNow } from "@/common/format/useNow";
 import { useAction } from "@/common/load/useAction";
 import { usePoll } from "@/common/load/usePoll";
@@ -29,12 +29,13 @@ const TITLES: Readonly<Record<ExportStage, string>> = {
 
 /** Packs a project into one file to download. The packing goes on when the page is left. */
 export function ExportFeature({ state: projectId }: ProjectFeatureProps) {
-  const { t, tf, errText } = useT();
+  const translator = useT();
+  const { t, tf, errText } = translator;
   const { platform } = useServices();
   const { data: project } = useProject(projectId);
   const run = useSignedInService(projectExports).of(projectId);
   const state = useStore(run.store);
-  const { operationId, record, starting, downloaded } = state;
+  const { operationId, startedAt, record, starting, downloaded } = state;
   const now = useNow(MINUTE);
   const stage = stageOf(state, now);
 
@@ -46,6 +47,10 @@ export function ExportFeature({ state: projectId }: ProjectFeatureProps) {
     POLL_MS,
     stage === "packing" && operationId !== undefined,
   );
+  const packed = [
+    tf("Packed {time}", { time: formatMoment(startedAt, now, translator) }),
+    ...(record?.size_bytes ? [formatBytes(record.size_bytes)] : []),
+  ];
   const download = useAction(async () => platform.openExternal(await run.download()));
 
   return (
@@ -67,7 +72,7 @@ export function ExportFeature({ state: projectId }: ProjectFeatureProps) {
         {stage === "packing" ? <Progress record={record} /> : null}
         {stage === "ready" ? (
           <>
-            {record?.size_bytes ? <Note inline>{formatBytes(record.size_bytes)}</Note> : null}
+            <Note inline>{packed.join(" · ")}</Note>
             <ActionButton variant="filled" title={t("Download ZIP")} onPress={download.run} />
           </>
         ) : null}
@@ -76,14 +81,14 @@ export function ExportFeature({ state: projectId }: ProjectFeatureProps) {
             {record.error}
           </Note>
         ) : null}
-        {stage === "error" || stage === "expired" || stage === "confirm" ? (
+        {stage === "packing" ? null : (
           <ActionButton
-            variant="filled"
+            variant={stage === "ready" ? "secondary" : "filled"}
             title={stage === "confirm" ? t("Confirm export") : t("Pack again")}
             disabled={starting}
             onPress={() => void run.start().catch(tell)}
           />
-        ) : null}
+        )}
       </InfoCard>
       {stage === "ready" ? (
         <Note inline>

@@ -56,6 +56,7 @@ test("a link that has grown old is replaced before it opens", async () => {
 
 test("the answer about an earlier export is dropped", async () => {
   const { clock, service, run, stage } = start();
+  const began = clock.wall();
   service.projectExports.nextEnd = "failed";
   await run.start();
   await clock.advance(11_000);
@@ -66,6 +67,7 @@ test("the answer about an earlier export is dropped", async () => {
   service.trouble.release();
   await late;
   expect(stage()).toBe("packing");
+  expect(run.store.getState().startedAt).toBe(began + 11_000);
 });
 
 test("an answer that was overtaken doesn’t open a finished export again", async () => {

@@ -11,6 +11,8 @@ const LINK_LASTS = 14 * 60_000;
 export type ExportState = {
   /** Of the export that was started last. */
   operationId?: string;
+  /** When that was. The package holds the project as it was then, and its record doesn't tell. */
+  startedAt?: number;
   /** What the service last said of it, and when. */
   record?: ProjectExport;
   toldAt: number;
@@ -66,10 +68,12 @@ export class ExportRun {
   async start(): Promise<void> {
     if (this.store.getState().starting) return;
     this.store.setState({ starting: true, downloaded: false });
+    const { api, now } = this.ports;
+    const startedAt = now();
     try {
       const where = { project_id: this.projectId };
-      const { operation_id } = await this.ports.api.call("project.ExportProject", where);
-      this.store.setState({ operationId: operation_id, record: undefined });
+      const { operation_id: operationId } = await api.call("project.ExportProject", where);
+      this.store.setState({ operationId, startedAt, record: undefined });
     } finally {
       this.store.setState({ starting: false });
     }
