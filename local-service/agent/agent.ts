@@ -150,8 +150,7 @@ export class Agent {
 
   /** Puts a message in the place of an earlier one, whose files it keeps, and of all that came after it. */
   edit(session: ServiceSession, seq: number, message: UserMessage): SendReply {
-    const run = this.runs.get(session);
-    if (run) this.end(run, { status: "turn_stopped", reason: "user_stopped" });
+    if (this.runs.has(session)) throw new ServiceError("CONFLICT");
     const attachments = session.log.attachmentsOf(seq);
     this.replace(session, seq, "told_before", () => this.say(session, { ...message, attachments }));
     this.start(session, this.scriptFor(session, message));

@@ -43,6 +43,15 @@ describe("a repeated key", () => {
     expect(sessions()).toBe(1);
   });
 
+  test("is refused with another request, unless the first one was", async () => {
+    const { call, sessions } = await openSession();
+    await call("k1", "/v1/sessions", {});
+    expect((await call("k1", "/v1/sessions", { title: "Another" })).status).toBe(409);
+    expect(sessions()).toBe(1);
+    await call("k2", "/v1/sessions", { project_id: "none" });
+    expect((await call("k2", "/v1/sessions", { title: "Another" })).status).toBe(200);
+  });
+
   test("works anew after a refusal or a failure", async () => {
     const { call, sessions, service } = await openSession();
     const refused = await call("k1", "/v1/sessions", { project_id: "none" });

@@ -59,7 +59,11 @@ export function operationRoutes(service: LocalService): Router {
       try {
         const reply = await (key === undefined
           ? work()
-          : service.idempotency.run(JSON.stringify([account.user_id, spec.id, key]), work));
+          : service.idempotency.run(
+              JSON.stringify([account.user_id, spec.id, key]),
+              JSON.stringify(params),
+              work,
+            ));
         // A repeat does no work, yet what is to go wrong with it still does.
         await meet();
         if (reply === undefined) response.status(204).end();

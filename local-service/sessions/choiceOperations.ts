@@ -71,7 +71,7 @@ export const choiceOperations = defineOperations({
     const changed: Partial<Session> = { ...fields };
     if (compact) changed.context_tokens = SUMMARY_TOKENS;
     if (!model.radazevid_available) changed.radazevid = false;
-    service.sessions.change(session, changed);
+    service.sessions.switch(session, changed);
     return session.record;
   },
 

@@ -82,6 +82,14 @@ export class Sessions {
     this.publish(session, stateEvent(session));
   }
 
+  /** Gives the session something else to run with. Clients that didn't ask for it hear only of its state. */
+  switch(session: ServiceSession, fields: Partial<Session>): void {
+    const control_epoch = (session.record.control_epoch ?? 0) + 1;
+    session.change({ updated_at: isoTime(this.clock.wall()), ...fields, control_epoch });
+    const { session_id, state } = session.record;
+    this.publish(session, { ...stateEvent(session), payload: { session_id, state } });
+  }
+
   private publish(session: ServiceSession, event: RealtimeEvent): void {
     for (const listener of this.listeners) listener(session, event);
   }

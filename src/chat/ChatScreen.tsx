@@ -18,6 +18,7 @@ import { policyOf } from "./attachments/attachPolicy";
 import { useAttachments } from "./attachments/useAttachments";
 import { Composer } from "./composer/Composer";
 import type { ComposerHandle } from "./composer/composerProps";
+import { DeletedSession } from "./composer/DeletedSession";
 import { SlashPanel } from "./composer/SlashPanel";
 import { useChoiceParts } from "./composer/useChoiceParts";
 import { useComposerVoice } from "./composer/useComposerVoice";
@@ -132,30 +133,34 @@ export function ChatScreen({ route }: ScreenProps<"Chat">) {
         </ChatActionsCtx>
         {fetching && isEmpty ? <LateSpinner /> : null}
       </View>
-      <Composer
-        ref={composer}
-        sessionId={sessionId}
-        above={
-          <Notices
-            sessionId={sessionId}
-            session={session}
-            quota={quota}
-            onSwitchSource={() => navigation.navigate("ChatModel", { sessionId, page: "source" })}
-          />
-        }
-        running={running}
-        steerSupported={caps?.supports_steer === true}
-        delivery={delivery}
-        voice={voice}
-        attachments={attachments}
-        SlashPanel={SlashPanel}
-        {...choiceParts}
-        contextUsed={session?.context_tokens}
-        contextWindow={model?.context_window}
-        blocked={
-          session?.state === "archived" ? translator.t("This session is archived") : undefined
-        }
-      />
+      {session?.state === "deleted" ? (
+        <DeletedSession sessionId={sessionId} />
+      ) : (
+        <Composer
+          ref={composer}
+          sessionId={sessionId}
+          above={
+            <Notices
+              sessionId={sessionId}
+              session={session}
+              quota={quota}
+              onSwitchSource={() => navigation.navigate("ChatModel", { sessionId, page: "source" })}
+            />
+          }
+          running={running}
+          steerSupported={caps?.supports_steer === true}
+          delivery={delivery}
+          voice={voice}
+          attachments={attachments}
+          SlashPanel={SlashPanel}
+          {...choiceParts}
+          contextUsed={session?.context_tokens}
+          contextWindow={model?.context_window}
+          blocked={
+            session?.state === "archived" ? translator.t("This session is archived") : undefined
+          }
+        />
+      )}
     </KeyboardAvoidingPage>
   );
 }

@@ -7,15 +7,15 @@ import { expect, it, vi } from "vitest";
 import { abortable } from "./api/abortable";
 import { type ApiCallOptions, type ApiClient, createApiClient } from "./api/apiClient";
 import { createClientCore } from "./clientCore";
-import type { ParamsOf } from "./contract/calls";
+import type { CallableId, ParamsOf } from "./contract/calls";
 
 type Params = ParamsOf<"messaging.FetchMessages"> & ParamsOf<"session.SendMessage">;
 
-function setUp(call: (params: Params) => Promise<unknown>) {
+function setUp(call: (params: Params, id: CallableId) => Promise<unknown>) {
   const clock = createClock();
   const api: ApiClient = {
-    call: async <T>(_id: string, params = {}, options: ApiCallOptions = {}) =>
-      (await abortable(call(params as Params), options.signal)) as T,
+    call: async <T>(id: CallableId, params = {}, options: ApiCallOptions = {}) =>
+      (await abortable(call(params as Params, id), options.signal)) as T,
   };
   const core = createClientCore({
     runtime: {
@@ -76,6 +76,18 @@ it("reads a log with an edit in it whole, without waiting for the socket to fill
   realtime.subscribeSession("s1", 0, { onPersistent: ({ seq }) => delivered.push(seq) });
   await clock.settle();
   expect(delivered).toEqual([1, 2, 3, 4]);
+});
+
+it("sends a refused message again with the epoch that the session has got elsewhere", async () => {
+  const { service, runtime, auth } = startLocalService();
+  const fields = { session_id: "s1", state: "idle", harness: "claude_code", control_epoch: 1 };
+  const session = service.sessions.add("usr_mara", fields);
+  const api = createApiClient({ runtime, auth, baseUrl: LOCAL_BASE_URL });
+  const { outbox, stores } = setUp((params, id) => api.call(id, params as never));
+  stores.sessions.getState().upsertSessions([session.record]);
+  service.sessions.switch(session, { model: "another" });
+  expect(await outbox.send("s1", "a", "Hello")).toMatchObject({ error: { code: "STALE_EPOCH" } });
+  expect(await outbox.retry("s1", "a")).toMatchObject({ ok: true });
 });
 
 it("sends a message with the epoch of its session's record, if there is one", async () => {

@@ -6,6 +6,7 @@ import { Outbox } from "./outbox/outbox";
 import type { AuthPort, KvStorage, Runtime } from "./ports";
 import { RealtimeClient } from "./realtime/realtimeClient";
 import { type CoreStores, createCoreStores } from "./stores/coreStores";
+import { putFetchedSessions } from "./stores/fetchedSessions";
 
 const LARGEST_PAGE = 500;
 const SMALLEST_PAGE = 25;
@@ -91,6 +92,10 @@ export function createClientCore(options: ClientCoreOptions): ClientCore {
     scheduler,
     storage,
     controlEpoch: (sessionId) => stores.sessions.getState().byId[sessionId]?.control_epoch,
+    renewEpoch: async (session_id) => {
+      const record = await api.call("session.GetSession", { session_id });
+      putFetchedSessions(stores.sessions, [record]);
+    },
     now: wallNow,
   });
 

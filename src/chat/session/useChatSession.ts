@@ -1,5 +1,6 @@
 import { useStore } from "zustand";
 import { useFailureText } from "@/common/load/useLoad";
+import { useReconnected } from "@/common/load/useReconnected";
 import type { ModelChoice } from "@/core/contract/catalog";
 import type { Session } from "@/core/contract/session";
 import type { Delivery } from "@/core/contract/values/events";
@@ -29,6 +30,10 @@ export function useChatSession(sessionId: string, { sync = true } = {}): ChatSes
   const session: Session | undefined = useStore(stores.sessions, selectSession(sessionId));
   const fetching = useSessionSync(sessionId, sync);
   const record = useSessionFetch(sessionId);
+  // Live events don't tell everything about a session, such as a switch made on another device.
+  useReconnected(() => {
+    if (sync) void record.reload();
+  });
   const error = useFailureText(record);
   const catalog = useModelCatalog(session?.harness, session?.workspace_id);
   const delivery = useDefaultDelivery();

@@ -1,6 +1,6 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
 import { AbortFlag } from "../api/abortFlag";
-import { ZhEnError } from "../api/errors";
+import { isCode, ZhEnError } from "../api/errors";
 import type { ParamsOf } from "../contract/calls";
 import { fieldsOf, textOf } from "../contract/outsideData";
 import type { MessageAttachment, SessionEvent } from "../contract/session";
@@ -20,6 +20,8 @@ export type OutboxOptions = Pick<SendMessageOptions, "api" | "scheduler"> &
     storage?: KvStorage;
     /** Asked at each delivery. */
     controlEpoch?: (sessionId: string) => number | undefined;
+    /** Learns the epoch anew, once the service has refused the one that `controlEpoch` gives. */
+    renewEpoch?: (sessionId: string) => Promise<void>;
     deferOnPlanRequired?: boolean;
     /** Wall clock. */
     now?: () => number;
@@ -181,6 +183,7 @@ export class Outbox {
       if (queued && !user.aborted) this.remove(sessionId, clientMsgId);
       return { ok: true, clientMsgId, queued, delivery, deliveryState, gate };
     } catch (error) {
+      if (isCode(error, "STALE_EPOCH")) await this.options.renewEpoch?.(sessionId).catch(() => {});
       const held = user.aborted ? undefined : this.find(sessionId, clientMsgId);
       if (held) {
         const marked: OutboxEntry = { ...held, status: "failed", ...failureOf(error) };

@@ -51,15 +51,18 @@ export class LiveSessions {
   putRecent(recent: readonly Session[]): void {
     this.putFetched(recent);
     const listed = this.items(this.store.getState().byId).map((item) => item.session);
-    for (const session of missingFrom(recent, listed)) void this.askAfter(session);
+    for (const { session_id } of missingFrom(recent, listed))
+      this.fetch(session_id).catch(() => {});
   }
 
-  private async askAfter({ session_id }: Session): Promise<void> {
+  /** Fetches one session's record. A held one that the service doesn't know any more was deleted. */
+  async fetch(session_id: string): Promise<void> {
     try {
       this.putFetched([await this.api.call("session.GetSession", { session_id })]);
     } catch (error) {
       const held = this.store.getState().byId[session_id];
       if (held && isCode(error, "NOT_FOUND")) this.put({ ...held, state: "deleted" });
+      throw error;
     }
   }
 

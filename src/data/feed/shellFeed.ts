@@ -124,6 +124,9 @@ class ShellFeed {
   /** For records that the service returned: where a live event was faster, the newer one stays. */
   putFetched = (sessions: readonly Session[]): void => this.sessions.putFetched(sessions);
 
+  /** Fetches a session's record into the sessions store. */
+  fetchSession = (sessionId: string): Promise<void> => this.sessions.fetch(sessionId);
+
   /** The listed sessions; the same list and the same items while nothing about them changes. */
   sessionItems = (byId: Readonly<Record<string, Session>>) => this.sessions.items(byId);
 

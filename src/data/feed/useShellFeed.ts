@@ -28,10 +28,7 @@ export function useSessionItems(): readonly SessionItem[] {
 
 /** Fetches a session's record into the sessions store, where views read it. */
 export function useSessionFetch(sessionId: string | undefined): LoadState<void> {
-  const feed = useShellFeed();
-  return useLoadFor(sessionId, async (session_id) => {
-    feed.putFetched([await feed.services.api.call("session.GetSession", { session_id })]);
-  });
+  return useLoadFor(sessionId, useShellFeed().fetchSession);
 }
 
 /** Finds a project's name by its id. */
