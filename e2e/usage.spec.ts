@@ -129,3 +129,28 @@ test("a range that can’t be loaded doesn’t show the figures of the one befor
   const month = `Last 30 days · ${recorded(service, daysAgo(29)).tokens}`;
   await expect(chart(page, month)).toBeVisible();
 });
+
+test.describe("by touch", () => {
+  test.use({ hasTouch: true });
+
+  test("a finger goes through the days, and the page keeps still", async ({ page, service }) => {
+    await visit(page, "/settings/usage");
+    const week = `Last 7 days · ${recorded(service, daysAgo(6)).tokens}`;
+    const { x = 0, y = 0, width = 0 } = (await chart(page, week).boundingBox()) ?? {};
+    const screen = await page.context().newCDPSession(page);
+    const finger = (type: "touchStart" | "touchMove", day: number, up: number) =>
+      screen.send("Input.dispatchTouchEvent", {
+        type,
+        touchPoints: [{ x: x + ((day + 0.5) * width) / 7, y: y + 50 - up }],
+      });
+    await finger("touchStart", 0, 0);
+    // Rather up than aside at first, which a browser takes for a scroll where it may.
+    for (let up = 10; up <= 60; up += 10) await finger("touchMove", 0, up);
+    for (let day = 1; day <= 6; day += 1) await finger("touchMove", day, 60);
+    await screen.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
+    await expect(chart(page, week).locator("..")).toContainText(
+      `${recorded(service, daysAgo(0)).tokens}tokens`,
+    );
+    expect((await chart(page, week).boundingBox())?.y).toBe(y);
+  });
+});

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { type GestureResponderEvent, StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text, View } from "react-native";
 import { Circle, G, Svg } from "react-native-svg";
 import { browserStyle, useShellSpec, useTheme, useTouchPick } from "@/design";
 import { useT } from "@/i18n/useT";
@@ -37,11 +37,6 @@ export function ModelRing({ parts }: { parts: readonly UsageSlice[] }) {
         role: "img",
         "aria-label": access,
         ...touches,
-        onResponderGrant: (event: GestureResponderEvent) => {
-          touches.onResponderGrant?.(event);
-          // Keeps the phone's own scroll view from taking the finger over.
-          return true;
-        },
       })}
       style={[{ width: look.ring, height: look.ring }, parts.length > 0 && styles.touchable]}
     >

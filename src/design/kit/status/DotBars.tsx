@@ -80,8 +80,8 @@ const styles = StyleSheet.create({
   chart: {
     height: CHART_HEIGHT + 1,
     marginTop: 14,
-    // A page in the browser still scrolls when the finger goes up or down.
-    ...browserStyle({ touchAction: "pan-y" }),
+    // In the browser the page would else scroll under the finger.
+    ...browserStyle({ touchAction: "none" }),
   },
   // Touches are counted from the chart's edge, not from that of a bar.
   drawing: { pointerEvents: "none" },

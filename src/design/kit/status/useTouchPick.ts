@@ -24,6 +24,8 @@ export function useTouchPick({ picked, onPick, partAt }: TouchPick): GestureResp
       const last = touched(event);
       touch.current = { before: picked, last, moved: false };
       onPick(last);
+      // With this and the refusal above, the phone's own scroll view doesn't take the finger over.
+      return true;
     },
     onResponderMove(event) {
       const last = touched(event);
