@@ -40,6 +40,29 @@ test("a page that opens above a sheet leads back to it, and has its own messages
   await phone.see("Sessions, projects…");
 });
 
+test("Back leads out of what is in front first, and then out of what is open beneath", async ({
+  phone,
+  system,
+}) => {
+  test.skip(system === "ios", "An iPhone has no such button.");
+  await phone.signIn();
+  await phone.tap("Ask or start a task…");
+  await phone.write("What should we work on?", "The tide clock");
+  await phone.tap("No project");
+  await phone.tap("Import from GitHub");
+  await phone.see("Cloned onto the cloud computer.");
+  phone.open("chat/ses_tides");
+  await phone.see("Message");
+  phone.back();
+  await phone.see("Cloned onto the cloud computer.");
+  phone.back();
+  await phone.see("Start empty");
+  phone.back();
+  await phone.until(() => !phone.find("Start empty"), "the end of the picker");
+  phone.back();
+  await phone.see("Recent");
+});
+
 test("a sheet shows its buttons above the keyboard, and a menu opens beside its own", async ({
   phone,
   system,

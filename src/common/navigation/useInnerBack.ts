@@ -1,4 +1,3 @@
-import { useIsFocused } from "@react-navigation/native";
 import { useBack } from "@/design";
 
 /**
@@ -6,10 +5,8 @@ import { useBack } from "@/design";
  * leaves the screen.
  */
 export function useInnerBack(onBack: () => void, on = true): void {
-  // Not while another screen lies above: Back means that one.
-  const focused = useIsFocused();
   useBack(() => {
     onBack();
     return true;
-  }, on && focused);
+  }, on);
 }

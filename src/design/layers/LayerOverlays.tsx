@@ -1,7 +1,11 @@
+import { NavigationContext } from "@react-navigation/native";
 import { useSyncExternalStore } from "react";
 import { type LayerKey, layerRegistry } from "./layerRegistry";
 
-/** What the app draws over everything, in whichever layer is on top. */
+/**
+ * What the app draws over everything, in whichever layer is on top. It belongs to none of the screens, so
+ * a question stays open when they change.
+ */
 export function LayerOverlays({ layerKey }: { layerKey: LayerKey }) {
   const top = useSyncExternalStore(layerRegistry.subscribeTopLayer, layerRegistry.getTopLayer);
   const overlays = useSyncExternalStore(
@@ -9,7 +13,11 @@ export function LayerOverlays({ layerKey }: { layerKey: LayerKey }) {
     layerRegistry.getLayerOverlays,
   );
   if (!layerRegistry.isTopLayer(layerKey, top)) return null;
-  return overlays.map(({ id, component: Overlay }) => (
-    <Overlay key={id} layer={layerKey === null ? "root" : "screen"} />
-  ));
+  return (
+    <NavigationContext value={undefined}>
+      {overlays.map(({ id, component: Overlay }) => (
+        <Overlay key={id} layer={layerKey === null ? "root" : "screen"} />
+      ))}
+    </NavigationContext>
+  );
 }

@@ -1,9 +1,11 @@
 import { useEffect, useEffectEvent } from "react";
 import { BackHandler } from "react-native";
 import type { UseBack } from "./backListener";
+import { useIsInFront } from "./ownScreen";
 
 export const useBack: UseBack = (onBack, on = true) => {
-  const asked = useEffectEvent(onBack);
+  const isInFront = useIsInFront();
+  const asked = useEffectEvent(() => isInFront() && onBack());
   useEffect(() => {
     if (!on) return;
     const subscription = BackHandler.addEventListener("hardwareBackPress", () => asked());

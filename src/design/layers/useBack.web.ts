@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent } from "react";
 import type { UseBack } from "./backListener";
 import { browserBack } from "./browserBack";
+import { useIsInFront } from "./ownScreen";
 
 type Listener = { ask(): boolean; isScreen: boolean };
 
@@ -24,7 +25,8 @@ const onKeyUp = (event: KeyboardEvent) => {
 };
 
 function useListener(onBack: () => boolean, on: boolean, isScreen: boolean) {
-  const asked = useEffectEvent(onBack);
+  const isInFront = useIsInFront();
+  const asked = useEffectEvent(() => isInFront() && onBack());
   useEffect(() => {
     if (!on) return;
     const listener = { ask: () => asked(), isScreen };

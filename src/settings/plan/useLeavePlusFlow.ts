@@ -31,6 +31,6 @@ export function useLeavePlusFlow(sessionId: string | undefined) {
   useScreenBack(() => {
     leave();
     return true;
-  }, focused);
+  });
   return leave;
 }

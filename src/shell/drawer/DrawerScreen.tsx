@@ -37,8 +37,6 @@ export function DrawerScreen({ route }: ScreenProps<"Drawer">) {
   const whole = useRef<View>(null);
   useLayer([whole]);
   useScreenBack(() => {
-    // The settings may lie over the drawer.
-    if (!navigation.isFocused()) return false;
     close();
     return true;
   });

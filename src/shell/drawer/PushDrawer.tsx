@@ -22,12 +22,10 @@ type PushDrawerProps = {
   sidebar: ReactNode;
   /** The page, which slides aside. */
   children: ReactNode;
-  /** Whether the host is the screen on show; if not, the back key is left to the one that is. */
-  isTop?: () => boolean;
 };
 
 /** A menu that lies beneath the page and is mounted only while it can be seen. */
-export function PushDrawer({ open, onOpenChange, sidebar, children, isTop }: PushDrawerProps) {
+export function PushDrawer({ open, onOpenChange, sidebar, children }: PushDrawerProps) {
   const { color, dark, motion, shadow } = useTheme();
   const { t } = useT();
   const shell = useShellSpec();
@@ -55,7 +53,6 @@ export function PushDrawer({ open, onOpenChange, sidebar, children, isTop }: Pus
   const closer = useRef<View>(null);
   useLayer([panel, closer], open);
   useBack(() => {
-    if (isTop && !isTop()) return false;
     onOpenChange(false);
     return true;
   }, open);

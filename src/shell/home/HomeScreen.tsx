@@ -17,7 +17,6 @@ export function HomeScreen() {
     <PushDrawer
       open={menuOpen}
       onOpenChange={setMenuOpen}
-      isTop={navigation.isFocused}
       sidebar={<DrawerMenu nav={nav} current="home" />}
     >
       <HomePage onMenu={() => setMenuOpen(true)} />

@@ -25,7 +25,7 @@ import { FREE_ABOVE, sheetRests } from "./sheetRests";
 type Props = {
   title?: string;
   detents: RouteOptions["sheetAllowedDetents"];
-  navigation: { goBack(): void; isFocused(): boolean };
+  navigation: { goBack(): void };
   children: ReactElement;
 };
 
@@ -99,7 +99,6 @@ export function SheetFrame({ title, detents, navigation, children }: Props) {
 /** Rendered before the sheet's content: the newest listener is asked first, so the content gets Escape first. */
 function EscapeCloses({ navigation }: Pick<Props, "navigation">) {
   useScreenBack(() => {
-    if (!navigation.isFocused()) return false;
     navigation.goBack();
     return true;
   });

@@ -8,10 +8,7 @@ import type { Theme } from "@/design";
 
 export type LayoutProps = {
   options: NativeStackNavigationOptions;
-  navigation: Pick<
-    NativeStackNavigationProp<ParamListBase>,
-    "goBack" | "isFocused" | "addListener"
-  >;
+  navigation: Pick<NativeStackNavigationProp<ParamListBase>, "goBack" | "addListener">;
   children: ReactElement;
 };
 

@@ -1,8 +1,8 @@
-import { useIsFocused } from "@react-navigation/native";
 import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
+import { useInnerBack } from "@/common/navigation/useInnerBack";
 import { SheetPage } from "@/common/views/SheetPage";
 import {
   Button,
@@ -13,7 +13,6 @@ import {
   Inset,
   StateView,
   showToast,
-  useBack,
   useSheetKeyboardInset,
   useTheme,
 } from "@/design";
@@ -28,7 +27,6 @@ import { useAssistant } from "./useAssistant";
 export function AssistantSheet({ route }: ScreenProps<"Assistant">) {
   const { t, errText } = useT();
   const close = useCloseScreen();
-  const focused = useIsFocused();
   const { bottom } = useSafeAreaInsets();
   const { ref, inset, onLayout } = useSheetKeyboardInset(bottom);
   const assistant = useAssistant(route.params?.view === "history" ? "history" : "chat");
@@ -37,10 +35,7 @@ export function AssistantSheet({ route }: ScreenProps<"Assistant">) {
   const tell = (failure: unknown) => showToast(errText(failure));
   const ask = (text: string) => void chat.ask(text).catch(tell);
 
-  useBack(() => {
-    chat.toggleHistory();
-    return true;
-  }, inHistory && focused);
+  useInnerBack(chat.toggleHistory, inHistory);
 
   const talk = stored.length > 0 || latest.length > 0 || thinking;
   let body = <AssistantIntro status={status} plan={assistant.plan} onAsk={ask} />;

@@ -58,7 +58,6 @@ function LiveDesktop({ wantsControl }: { wantsControl: boolean }) {
   const bottom = Math.max(insets.bottom, 34);
 
   useScreenBack(() => {
-    if (!navigation.isFocused()) return false;
     // Whoever presses again won't wait for the service's answer.
     if (inControl && !handingBack) handBack();
     else navigation.goBack();

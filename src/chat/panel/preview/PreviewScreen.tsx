@@ -19,7 +19,6 @@ export function PreviewScreen({ route }: ScreenProps<"Preview">) {
     });
   }, [navigation, t]);
   useScreenBack(() => {
-    if (!navigation.isFocused()) return false;
     navigation.goBack();
     return true;
   });
