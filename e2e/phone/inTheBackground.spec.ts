@@ -37,3 +37,23 @@ test("an upload that is cut off goes on once a notification has led back to the 
   await phone.see("Set up environment");
   expect(device.keptOnBy.size).toBe(0);
 });
+
+test("a menu closes when a notification or a link leads elsewhere, and opens again", async ({
+  phone,
+}) => {
+  await phone.signIn();
+  phone.open("chat/ses_swap");
+  await phone.tap("Attach");
+  await phone.see("Photo Library");
+  phone.leave();
+  phone.pressNotification("ses_tides");
+  await phone.see(/Nothing is broken/);
+
+  await phone.tap("Attach");
+  await phone.see("Photo Library");
+  phone.open("projects");
+  await phone.see("tide-clock");
+  phone.back();
+  await phone.tap("Attach");
+  await phone.see("Photo Library");
+});

@@ -17,7 +17,7 @@ export function useAttachments(sessionId: string, policy: AttachPolicy): Attachm
   return {
     count,
     sendState: () => sendState(list.tiles),
-    chip: <AttachChip list={list} policy={policy} />,
+    chip: <AttachChip key={sessionId} list={list} policy={policy} />,
     tray: <AttachmentTray list={list} />,
     hold: () => list.hold(),
     clear: () => list.clear(),

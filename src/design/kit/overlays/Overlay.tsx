@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import { type StyleProp, StyleSheet, View, type ViewProps, type ViewStyle } from "react-native";
+import { useScreenLeft } from "../../layers/ownScreen";
 import { ScreenRootContext } from "../../layers/useMeasureInWindow";
 import { Pressable } from "../buttons/Pressable";
 import { OverlayWindow } from "./OverlayWindow";
@@ -22,7 +23,10 @@ export type OverlayProps = {
   children: ReactNode;
 };
 
-/** A layer over the whole window for menus and dialogs. */
+/**
+ * A layer over the whole window for menus and dialogs. It closes when another screen comes in front of
+ * its own, as by a notification: it would lie over that one too.
+ */
 export function Overlay({
   visible,
   onClose,
@@ -33,6 +37,7 @@ export function Overlay({
   children,
 }: OverlayProps) {
   const shown = useOverlayTurn(visible);
+  useScreenLeft(onClose, visible);
   const back = [StyleSheet.absoluteFill, styles.backdrop, { backgroundColor: backdrop.color }];
   const access = backdrop.label
     ? ({ role: "button", "aria-label": backdrop.label } as const)
