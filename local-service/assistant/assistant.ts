@@ -4,7 +4,7 @@ import type { Account } from "../accounts/accounts";
 import { isoTime } from "../clock";
 import { type Language, type Pair, writtenIn } from "../language";
 import type { LocalService } from "../localService";
-import { sessionDefaults } from "../sessions/newSession";
+import { placeIn, sessionDefaults } from "../sessions/newSession";
 import { scriptFor } from "./topics";
 
 const GUIDANCE: Readonly<Record<string, Pair>> = {
@@ -87,8 +87,7 @@ export class Assistant {
       title: question,
       surface: "assistant",
       origin: "assistant",
-      project_id,
-      standalone: !project_id,
+      ...placeIn(project_id),
     };
   }
 

@@ -2,7 +2,7 @@ import type { Schedule } from "@/core/contract/schedule";
 import type { TurnScript } from "../agent/turnScript";
 import { DAY, isoTime } from "../clock";
 import type { LocalService } from "../localService";
-import { sessionDefaults } from "../sessions/newSession";
+import { placeIn, sessionDefaults } from "../sessions/newSession";
 import type { ServiceSession } from "../sessions/serviceSession";
 
 const FAILING: TurnScript = [
@@ -102,8 +102,7 @@ export class ScheduleRuns {
       ...sessionDefaults(account, random.id("ses"), isoTime(clock.wall())),
       title: name,
       origin: "schedule",
-      project_id,
-      standalone: !project_id,
+      ...placeIn(project_id),
     });
   }
 

@@ -6,6 +6,12 @@ import type { LocalService } from "../localService";
 import { flag, invalid, optionalText, type Sent } from "../params";
 import type { ServiceSession } from "./serviceSession";
 
+/** A session outside projects names one too: that of its working folder, which no list shows. */
+export const placeIn = (project_id?: string): Pick<Session, "project_id" | "standalone"> => ({
+  project_id: project_id ?? "prj_scratch",
+  standalone: !project_id,
+});
+
 /** What the record of a session says unless something else was chosen. */
 export function sessionDefaults(account: Account, id: string, createdAt: string): Session {
   return {
@@ -17,7 +23,7 @@ export function sessionDefaults(account: Account, id: string, createdAt: string)
     origin: "manual",
     pinned: false,
     spawned: false,
-    standalone: true,
+    ...placeIn(),
     control_epoch: 1,
     background_subagents: 0,
     control_side: "cloud",
@@ -73,8 +79,7 @@ function placeOf(
   if (project_id) projects.get(user_id, project_id);
   if (exec_machine_id) machines.of(user_id).checkReady(exec_machine_id);
   return {
-    project_id,
-    standalone: !project_id,
+    ...placeIn(project_id),
     run_location,
     exec_machine_id,
     tool_exec_site: exec_machine_id ? "local_device" : "cloud",

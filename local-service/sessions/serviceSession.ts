@@ -37,8 +37,9 @@ export class ServiceSession {
     return this.fields.state;
   }
 
+  /** The project that it belongs to. */
   get projectId(): string | undefined {
-    return this.fields.project_id;
+    return this.fields.standalone ? undefined : this.fields.project_id;
   }
 
   get record(): Session {

@@ -4,7 +4,7 @@ import { defineOperations } from "../operation";
 import { invalid, optionalText, requiredText, wholeNumber } from "../params";
 import { ServiceError } from "../serviceError";
 import { forkSession } from "./forkSession";
-import { newSession } from "./newSession";
+import { newSession, placeIn } from "./newSession";
 
 /** In these a session stays where it is. */
 const FIXED_STATES = ["queued", "starting", "running", "waiting", "remote", "archived"];
@@ -24,8 +24,8 @@ export const sessionOperations = defineOperations({
     const taken = new Map<string | undefined, number>();
     const found = sessions
       .ownedBy(account.user_id)
+      .filter((session) => projectId === undefined || session.projectId === projectId)
       .map((session) => session.record)
-      .filter((record) => projectId === undefined || record.project_id === projectId)
       .filter((record) => !query || (record.title ?? "").toLowerCase().includes(query))
       .sort(byActivity)
       .filter((record) => {
@@ -52,7 +52,7 @@ export const sessionOperations = defineOperations({
       throw new ServiceError("CONFLICT");
     }
     for (const each of sessions.withSpawned(session)) {
-      sessions.change(each, { project_id, standalone: false });
+      sessions.change(each, placeIn(project_id));
     }
     return session.record;
   },

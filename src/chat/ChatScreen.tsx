@@ -10,6 +10,7 @@ import { PageState } from "@/common/views/PageState";
 import { selectOutbox } from "@/core/outbox/outbox";
 import { titleOf } from "@/data/feed/sessionTexts";
 import { isPlusProvisioning } from "@/data/plan/plusSource";
+import { projectIdOf } from "@/data/projects/projectFacts";
 import { KeyboardAvoidingPage, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
@@ -74,7 +75,7 @@ export function ChatScreen({ route }: ScreenProps<"Chat">) {
   useScrollTriggers(timeline, sessionId, jump);
   useChatHeader(sessionId, session ? titleOf(session, translator) : title, caps);
 
-  const projectId = session?.standalone ? undefined : session?.project_id;
+  const projectId = projectIdOf(session);
   const ports = useSessionPorts(projectId, sessionId, `${running} ${session?.last_turn_at}`);
   const changes = useSessionDiff(sessionId, {
     enabled: projectId !== undefined && !running,

@@ -2,6 +2,7 @@ import { fmtTokens } from "@/common/format/quantities";
 import { useReloadOnChange } from "@/common/load/useReloadOnChange";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import type { Session } from "@/core/contract/session";
+import { projectIdOf } from "@/data/projects/projectFacts";
 import { useProject } from "@/data/projects/useProject";
 import { MenuItem, MenuSection, MenuTiles, PopoverMenu, useTwoTaps } from "@/design";
 import { useT } from "@/i18n/useT";
@@ -27,7 +28,7 @@ export function SessionMenu({ session, where, canShare, opening, ...popover }: S
   const origin = useOrigin(session);
   const { actions, dialog } = useMenuActions(session, canShare);
   const { session_id: sessionId, context_tokens: tokens } = session;
-  const projectId = session.standalone ? undefined : session.project_id;
+  const projectId = projectIdOf(session);
   const project = useProject(projectId);
   useReloadOnChange(project, opening);
   const projectName = project.data?.name;

@@ -5,6 +5,7 @@ import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { LateSpinner } from "@/common/views/LateSpinner";
 import { SheetPage } from "@/common/views/SheetPage";
+import { projectIdOf } from "@/data/projects/projectFacts";
 import { useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { signedInService } from "@/services/services";
@@ -56,7 +57,7 @@ function Panel({ sessionId, tab: asked, focus, session, caps, onClose }: PanelPr
     stores.sessions,
     (state) => subSessionIds(sessionId)(state).length > 0,
   );
-  const projectId = session?.standalone ? undefined : session?.project_id;
+  const projectId = projectIdOf(session);
   const tabs = availableTabs({
     subagents: hasSubagents || hasSubSessions,
     project: projectId !== undefined,

@@ -3,6 +3,7 @@ import type { User } from "@/core/contract/account";
 import type { Machine } from "@/core/contract/machine";
 import type { Session } from "@/core/contract/session";
 import { isExecDevice, isOnline, LOCAL_EXEC_FEATURE } from "@/data/account/machines";
+import { projectIdOf } from "@/data/projects/projectFacts";
 import type { DisplayRow } from "@/timeline/rows/displayRow";
 
 /** The user's own devices on which a message could run that the service holds for the plan. */
@@ -25,8 +26,9 @@ export function switchParams(
   execMachineId: string | undefined,
 ): NonNullable<RouteParams["NewSession"]> {
   const held = rows.find((row) => row.kind === "user" && row.clientMsgId === clientMsgId);
+  const projectId = projectIdOf(session);
   return {
-    ...(session?.project_id && !session.standalone ? { projectId: session.project_id } : {}),
+    ...(projectId ? { projectId } : {}),
     ...(held?.kind === "user" && held.text ? { text: held.text } : {}),
     ...(execMachineId ? { execMachineId } : {}),
   };

@@ -1,11 +1,16 @@
 import type { RouteParams } from "@/common/navigation/routeNames";
 import type { Project, ProjectSource } from "@/core/contract/project";
+import type { Session } from "@/core/contract/session";
 import { headOf } from "@/timeline/text/cutText";
 
 const REPOSITORY_ADDRESS =
   /^https:\/\/(?:www\.)?github\.com\/([^/\s?#]+)\/([^/\s?#]+?)(?:\.git)?\/?(?:[?#].*)?$/i;
 
 export const isGithubSource = (source: ProjectSource) => source.kind === "github";
+
+/** The project that a session belongs to. One outside projects may name one all the same. */
+export const projectIdOf = (session: Session | undefined): string | undefined =>
+  session?.standalone ? undefined : session?.project_id || undefined;
 
 /** Its files are on a machine of the user's and nowhere else. */
 export const isLocalOnly = (project: Project) => project.run_location === "local";

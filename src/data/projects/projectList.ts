@@ -1,6 +1,12 @@
 import type { Project } from "@/core/contract/project";
 import type { SessionItem } from "../feed/sessionItems";
-import { isGithubSource, isLocalOnly, localGithubRepo, projectSub } from "./projectFacts";
+import {
+  isGithubSource,
+  isLocalOnly,
+  localGithubRepo,
+  projectIdOf,
+  projectSub,
+} from "./projectFacts";
 
 export type ProjectRow = {
   project: Project;
@@ -44,7 +50,7 @@ export function projectListRows(
 }
 
 export function projectSessions(items: readonly SessionItem[], projectId: string): SessionItem[] {
-  return items.filter((item) => item.session.project_id === projectId);
+  return items.filter((item) => projectIdOf(item.session) === projectId);
 }
 
 export function projectRunning(items: readonly SessionItem[], projectId: string): number {

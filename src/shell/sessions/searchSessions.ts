@@ -1,4 +1,5 @@
 import type { SessionItem } from "@/data/feed/sessionItems";
+import { projectIdOf } from "@/data/projects/projectFacts";
 
 /** Sessions whose title or project holds the query, in their order; all of them without one. */
 export function searchSessions(
@@ -7,9 +8,10 @@ export function searchSessions(
   projectName: (projectId: string) => string | undefined,
 ): SessionItem[] {
   const wanted = query.trim().toLowerCase();
-  return items.filter(({ session: { title, project_id } }) => {
-    const project = project_id && projectName(project_id);
-    return `${title ?? ""} ${project ?? ""}`.toLowerCase().includes(wanted);
+  return items.filter(({ session }) => {
+    const projectId = projectIdOf(session);
+    const project = projectId && projectName(projectId);
+    return `${session.title ?? ""} ${project ?? ""}`.toLowerCase().includes(wanted);
   });
 }
 

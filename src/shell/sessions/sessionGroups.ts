@@ -1,6 +1,7 @@
 import type { Project } from "@/core/contract/project";
 import { dayDifference } from "@/core/days";
 import type { SessionItem } from "@/data/feed/sessionItems";
+import { projectIdOf } from "@/data/projects/projectFacts";
 import { orderProjects } from "@/data/projects/projectList";
 import { textKey } from "@/i18n/textKey";
 import { byActivity, sessionActivity } from "@/timeline/labels/sessionOrder";
@@ -68,7 +69,7 @@ export function groupByProject(items: readonly SessionItem[], projects: readonly
   );
   const loose: SessionItem[] = [];
   for (const item of items) {
-    if (!isPinned(item)) (folders.get(item.session.project_id ?? "")?.items ?? loose).push(item);
+    if (!isPinned(item)) (folders.get(projectIdOf(item.session) ?? "")?.items ?? loose).push(item);
   }
   const grouped: readonly ProjectFolder[] = [...folders.values()];
   return { pinned: items.filter(isPinned), folders: grouped, loose };

@@ -4,6 +4,7 @@ import { archiveSession, togglePin } from "@/data/feed/sessionChanges";
 import { titleOf } from "@/data/feed/sessionTexts";
 import { shellFeed } from "@/data/feed/shellFeed";
 import { useRenameSession } from "@/data/feed/useRenameSession";
+import { projectIdOf } from "@/data/projects/projectFacts";
 import { type ContextMenuItem, showToast } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useSignedInService } from "@/services/useServices";
@@ -46,7 +47,7 @@ export function useSessionActions(moveToProject: (sessionId: string) => void) {
       icon: "copy",
       onPress: () => copy(session.session_id, t("Session ID copied")),
     },
-    ...(!session.project_id
+    ...(!projectIdOf(session)
       ? [
           {
             label: t("Move to project"),

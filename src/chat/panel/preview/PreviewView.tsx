@@ -6,6 +6,7 @@ import { navAction } from "@/common/webView/pageRules";
 import { WebView } from "@/common/webView/WebView";
 import type { WebViewHandle } from "@/common/webView/webViewProps";
 import { selectSession } from "@/core/stores/sessionsStore";
+import { projectIdOf } from "@/data/projects/projectFacts";
 import { useProjectPorts } from "@/data/projects/useProjectPorts";
 import { ProgressBar, showToast, useScreenBack } from "@/design";
 import { useT } from "@/i18n/useT";
@@ -29,7 +30,7 @@ export function PreviewView({ sessionId, initialUrl, background }: Props) {
   const { api, platform, runtime, stores } = useServices();
   const { t } = useT();
   const session = useStore(stores.sessions, selectSession(sessionId));
-  const projectId = session?.standalone ? undefined : session?.project_id;
+  const projectId = projectIdOf(session);
   const [browser] = useState(
     () => new PreviewBrowser(api, runtime.scheduler, sessionId, initialUrl),
   );
