@@ -137,7 +137,10 @@ test("a session moves into a project, and is found there", async ({ page, servic
 
   await page.goto("/sessions");
   await page.getByRole("button", { name: CAT }).click({ button: "right" });
+  // Created a while ago, and ready since the list of projects was read.
+  service.projects.get("usr_mara", "prj_barrels").change({ state: "published" });
   await move.click();
+  await expect(page.getByRole("button", { name: /^rain-barrels/ })).toBeEnabled();
   await page.getByRole("textbox", { name: "Search projects" }).fill("cho");
   await choir.click();
   await button(page, "Cancel").click();

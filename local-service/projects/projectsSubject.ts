@@ -11,6 +11,9 @@ import { Projects } from "./projects";
 /** As many entries of a folder are listed. */
 const MOST_ENTRIES = 200;
 
+/** How long a new project takes at a human pace. */
+const CREATION_MS = 4000;
+
 const operations = defineOperations({
   "project.ListProjects": ({ projects }, { user_id }, params) => {
     const owned = projects.ownedBy(user_id);
@@ -20,9 +23,9 @@ const operations = defineOperations({
   "project.GetProject": ({ projects }, { user_id }, params) =>
     projects.get(user_id, requiredText(params, "project_id")).record,
 
-  /** In the cloud, empty or as a clone, and ready at once. */
+  /** In the cloud, empty or as a clone, and ready some seconds later. */
   "project.CreateProject": (
-    { projects, connectors, random, clock },
+    { projects, connectors, random, clock, pace },
     { user_id, workspace_id, display_name },
     params,
   ) => {
@@ -34,17 +37,22 @@ const operations = defineOperations({
     const record: Project = {
       project_id: random.id("prj"),
       name,
-      state: "published",
+      state: "creating",
       run_location: "cloud",
       default_branch: "main",
       dir: `/workspace/${name}`,
       sources,
     };
     const project = projects.add(user_id, record);
+    const finish = () => {
+      if (project.record.state === "creating") project.change({ state: "published" });
+    };
+    if (pace === 0) finish();
+    else clock.scheduler.setTimeout(finish, CREATION_MS * pace);
     if (sources.some((source) => source.kind === "github")) {
       fillClone(project, display_name, clock.wall());
     }
-    return record;
+    return project.record;
   },
 
   "project.DeleteProject": ({ projects }, { user_id }, params) =>

@@ -1,5 +1,6 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
 import { LoadRunner } from "@/common/load/loadRunner";
+import type { Machine } from "@/core/contract/machine";
 import type { ShellFeed } from "@/data/feed/shellFeed";
 import { DEFAULT_NEW_SESSION_DRAFT } from "@/services/remembered/newSessionDraft";
 import type { Services } from "@/services/services";
@@ -21,7 +22,11 @@ export class SheetChoices {
   /** From a press on the model chip until the sheet is back: the draft's changes are remembered. */
   private choosingModel = false;
   private readonly modelLoads = new Map<string, Promise<void>>();
-  private machinesLoad?: { workspaceId?: string; done: Promise<void> };
+  private machinesLoad?: {
+    workspaceId?: string;
+    load: LoadRunner<readonly Machine[]>;
+    done: Promise<void>;
+  };
   private prefsRead?: Promise<void>;
   private replicasOf?: string;
   private readonly lastChoice: LoadRunner<SheetState["last"]>;
@@ -87,6 +92,9 @@ export class SheetChoices {
   /** It may have changed on another device meanwhile. After a failure the known one stays. */
   askLastChoice = (): Promise<void> => this.lastChoice.run();
 
+  /** A device may be back. */
+  askMachines = (): void => this.machinesLoad?.load.again();
+
   chooseModel = (): void => {
     this.choosingModel = true;
   };
@@ -150,11 +158,10 @@ export class SheetChoices {
     const load = this.lookUp(
       () => this.ports.feed.machines(workspaceId),
       (machines) => {
-        if (this.machinesLoad?.done === done) this.store.setState({ machines: machines ?? null });
+        if (this.machinesLoad?.load === load) this.store.setState({ machines: machines ?? null });
       },
     );
-    const done = load.run();
-    this.machinesLoad = { workspaceId, done };
+    this.machinesLoad = { workspaceId, load, done: load.run() };
   }
 
   private loadReplicas(projectId: string): void {

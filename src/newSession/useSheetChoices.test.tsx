@@ -1,6 +1,6 @@
 import { renderWithService } from "@testing/renderWithService";
 import { useLayoutEffect } from "react";
-import { expect, test } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import type { SheetPlan } from "./sheetPlan";
 import { useSheetChoices } from "./useSheetChoices";
 
@@ -33,4 +33,34 @@ test("a sign-out while the model is being chosen leaves the remembered one alone
   await settle(() => services.newSessionDraft.update(model));
   await settle(() => services.platform.auth.signOut());
   expect(await services.newSessionPrefs.read("usr_mara")).toEqual({ model });
+});
+
+function InWeatherLog({ onPlan }: { onPlan: (plan: SheetPlan) => void }) {
+  const { plan } = useSheetChoices({ projectId: "prj_weather" });
+  useLayoutEffect(() => onPlan(plan), [plan, onPlan]);
+  return null;
+}
+
+test("a device that was offline can be used once it is back, and stays chosen", async () => {
+  vi.useFakeTimers({ toFake: ["setInterval", "clearInterval"] });
+  onTestFinished(() => void vi.useRealTimers());
+  let plan: SheetPlan | undefined;
+  const view = (
+    <InWeatherLog
+      onPlan={(latest) => {
+        plan = latest;
+      }}
+    />
+  );
+  const { service, settle, calls } = await renderWithService(view, { scenario: "busy" });
+  const asked = () => calls().filter((id) => id === "machine.ListMachines").length;
+  const wait = () => settle(() => vi.advanceTimersByTime(15_000));
+  await wait();
+  expect([plan?.blocked?.reason, asked()]).toEqual(["device_offline", 2]);
+  const place = plan?.sel;
+  service.machines.of("usr_mara").change({ machine_id: "mch_shed", status: "online" });
+  await wait();
+  expect([plan?.blocked, plan?.sel, asked()]).toEqual([undefined, place, 3]);
+  await wait();
+  expect(asked()).toBe(3);
 });

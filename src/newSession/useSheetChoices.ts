@@ -1,11 +1,15 @@
 import { useEffect, useLayoutEffect, useMemo, useState } from "react";
 import { useStore } from "zustand";
+import { usePoll } from "@/common/load/usePoll";
 import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
 import type { RouteParams } from "@/common/navigation/routeNames";
 import { useFeedState, useShellFeed } from "@/data/feed/useShellFeed";
 import { useNewSessionDraft, useServices } from "@/services/useServices";
 import { SheetChoices, type SheetEntry } from "./sheetChoices";
 import { sheetPlan } from "./sheetPlan";
+
+/** How often an offline device is asked after. */
+const DEVICE_POLL_MS = 15_000;
 
 /** The sheet's choices, kept while it is mounted, and the plan that follows from them now. */
 export function useSheetChoices(params: RouteParams["NewSession"]) {
@@ -33,5 +37,7 @@ export function useSheetChoices(params: RouteParams["NewSession"]) {
   const projects = useFeedState(feed, (state) => state.projects);
   const plus = useFeedState(feed, (state) => state.plus);
   const { draft } = useNewSessionDraft();
-  return { choices, plan: sheetPlan(useStore(choices.store), { me, projects, plus }, draft) };
+  const plan = sheetPlan(useStore(choices.store), { me, projects, plus }, draft);
+  usePoll(choices.askMachines, DEVICE_POLL_MS, plan.blocked?.reason === "device_offline");
+  return { choices, plan };
 }

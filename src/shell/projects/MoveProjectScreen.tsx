@@ -1,8 +1,9 @@
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { View } from "react-native";
 import { useStore } from "zustand";
 import { useAction } from "@/common/load/useAction";
 import { useLatest } from "@/common/load/useLatest";
+import { usePoll } from "@/common/load/usePoll";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { SheetList } from "@/common/views/SheetList";
@@ -31,6 +32,8 @@ import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { canMoveToProject } from "../sessions/canMoveToProject";
 import { EmptyNote } from "../sessions/EmptyNote";
+
+const NEW_PROJECT_POLL_MS = 5000;
 
 /** Moves a session that stands alone into a project. */
 export function MoveProjectScreen({ route }: ScreenProps<"MoveProject">) {
@@ -90,7 +93,14 @@ function Targets({ moving, refused, onChoose }: TargetsProps) {
   const { t } = useT();
   const { gap } = useMetrics();
   const [query, setQuery] = useState("");
-  const projects = useFeedState(useShellFeed(), (state) => state.projects);
+  const feed = useShellFeed();
+  const projects = useFeedState(feed, (state) => state.projects);
+  const isMaking = projects?.some(({ state }) => state === "creating") ?? false;
+  // Nothing tells when a new project is ready.
+  useEffect(() => {
+    if (isMaking) void feed.refreshProjects();
+  }, [feed, isMaking]);
+  usePoll(feed.refreshProjects, NEW_PROJECT_POLL_MS, isMaking);
   const tile = BADGE_TILES.moveProject;
   return (
     <>
