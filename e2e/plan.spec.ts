@@ -28,9 +28,46 @@ test("the settings follow a setup until the cloud computer is there", async ({ p
   await expect(page.getByText("Setting up your cloud computer…")).toBeVisible();
   await expect(page.getByText("Setting up", { exact: true })).toBeVisible();
 
+  await button(page, /^Cloud computer/).click();
+  await expect(text(page, /^Offline/)).toBeVisible();
   plan.activate();
+  await expect(text(page, /^Online/)).toBeVisible();
+  await expect(text(page, /^In effect/)).toBeVisible();
+  await page.goBack();
   await expect(page.getByText("Cloud computer online · Frankfurt")).toBeVisible();
   await expect(page.getByText(/Setting up|Not set up/)).toHaveCount(0);
+});
+
+test("wherever the settings tell of a setup that failed, the reason is one press away", async ({
+  page,
+  service,
+}) => {
+  const plan = service.plan.of("usr_mara");
+  const failed = "Couldn’t set up your cloud computer";
+  plan.setUp({ until: "installing" });
+  plan.failSetup("No room in Frankfurt");
+  await visit(page, "/settings");
+  const ways = [
+    ["/settings", button(page, "Plus")],
+    ["/settings", button(page, /^Cloud computer/)],
+    ["/settings/account", button(page, /^Plus/)],
+    ["/settings/plus", button(page, failed)],
+  ] as const;
+  for (const [path, way] of ways) {
+    await page.goto(path);
+    await expect(text(page, failed)).toBeVisible();
+    await expect(page.getByText(/^Setting up/)).toHaveCount(0);
+    await way.click();
+    await expect(text(page, "No room in Frankfurt")).toBeVisible();
+  }
+  plan.continueSetup();
+  await button(page, "Retry").click();
+  await button(page, "Start using Plus").click();
+  await expect(button(page, "Manage cloud computer")).toBeVisible();
+  await expect(button(page, failed)).toHaveCount(0);
+  await button(page, "Back").click();
+  await expect(text(page, "Cloud computer online · Frankfurt")).toBeVisible();
+  await expect(page.getByText(failed)).toHaveCount(0);
 });
 
 test("a task that is written during the setup waits for the computer, and starts by itself", async ({

@@ -1,4 +1,5 @@
 import type { ApiClient } from "@/core/api/apiClient";
+import type { SubscriptionDetail } from "@/core/contract/billing";
 import type { RealtimeEvent } from "@/core/contract/frames";
 import { fieldsOf } from "@/core/contract/outsideData";
 import type { RealtimeClient } from "@/core/realtime/realtimeClient";
@@ -11,6 +12,8 @@ export type Counters = {
   unreadNotes?: number;
   /** The plan's state; `plusUiOf` reads it. */
   plus?: string;
+  /** All that is known of the plan. */
+  subscription?: SubscriptionDetail;
 };
 
 const nothing = () => undefined;
@@ -52,9 +55,12 @@ export class FeedCounters {
     this.show({ schedulesOn: reply && (reply.items ?? []).filter((item) => item.enabled).length });
   }
 
+  putPlan(subscription: SubscriptionDetail | undefined): void {
+    this.show({ plus: subscription?.plus?.state, subscription });
+  }
+
   private async refreshPlan(): Promise<void> {
-    const reply = await this.api.call("billing.GetSubscription").catch(nothing);
-    this.show({ plus: reply?.plus?.state });
+    this.putPlan(await this.api.call("billing.GetSubscription").catch(nothing));
   }
 
   private onUserEvent({ type, payload }: RealtimeEvent): void {

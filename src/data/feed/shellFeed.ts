@@ -1,5 +1,6 @@
 import { createStore } from "zustand/vanilla";
 import type { User } from "@/core/contract/account";
+import type { SubscriptionDetail } from "@/core/contract/billing";
 import { fieldsOf } from "@/core/contract/outsideData";
 import type { Project } from "@/core/contract/project";
 import type { Session } from "@/core/contract/session";
@@ -117,6 +118,9 @@ class ShellFeed {
   refreshSchedules = async (): Promise<void> => {
     if (!this.disposed) await this.counters.refreshSchedules();
   };
+
+  /** For whoever has read the plan on their own. */
+  putPlan = (subscription: SubscriptionDetail): void => this.counters.putPlan(subscription);
 
   /** Shows a record as it is, such as one changed before the service confirms it. */
   put = (session: Session): void => this.sessions.put(session);

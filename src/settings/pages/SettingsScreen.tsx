@@ -1,3 +1,4 @@
+import { useStore } from "zustand";
 import { useCall } from "@/common/load/useCall";
 import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
@@ -5,9 +6,10 @@ import { useNavigation } from "@/common/navigation/useNavigation";
 import { APP_VERSION } from "@/config/appVersion";
 import { BRAND } from "@/config/brand";
 import { connectorNeedingAttention } from "@/data/connectors/grants";
+import { shellFeed } from "@/data/feed/shellFeed";
 import { Group, Row, Screen, Tag } from "@/design";
 import { useT } from "@/i18n/useT";
-import { useServices } from "@/services/useServices";
+import { useServices, useSignedInService } from "@/services/useServices";
 import { LinkGroup } from "../kit/LinkGroup";
 import { DangerAction, FinePrint } from "../kit/pageFoot";
 import { RowValue } from "../kit/rowValues";
@@ -15,6 +17,8 @@ import { ToastPage } from "../kit/ToastPage";
 import { useCloseButton } from "../kit/useCloseButton";
 import { usePlus } from "../kit/usePlus";
 import { PlusBanner } from "../plan/PlusBanner";
+import { planPage } from "../plan/plusGate";
+import { plusView } from "../plan/plusView";
 import { AppearanceTiles } from "./appearance/AppearanceTiles";
 import { FAMILY_NAMES, LOCALE_NAMES } from "./appearance/appearanceNames";
 import { PaletteSwatch } from "./appearance/PaletteSwatch";
@@ -35,14 +39,18 @@ export function SettingsScreen() {
 
   const models = useCall("account.GetModelConfig", {});
   const connectors = useCall("connector.ListGrants", {});
-  const plus = usePlus();
   useReloadOnFocus(() => {
     void models.reload();
     void connectors.reload();
-    void plus.reload();
   });
-  const devices = useDeviceRows(plus.view, {
-    onCloud: () => navigation.navigate("SettingsComputer"),
+  const { view } = usePlus();
+  // Until the plan is there the last known one keeps its place, lest all below it jump.
+  const known = useStore(useSignedInService(shellFeed).store, (state) => state.subscription);
+  const plus = view ?? (known && plusView(known, undefined));
+  const openPlan = () => navigation.navigate(planPage(plus?.state));
+  const devices = useDeviceRows(plus, {
+    onCloud: () =>
+      plus?.state === "failed" ? openPlan() : navigation.navigate("SettingsComputer"),
     onDevice: (machineId) => navigation.navigate("Devices", { machineId }),
   });
 
@@ -53,7 +61,7 @@ export function SettingsScreen() {
   return (
     <ToastPage>
       <Screen grouped>
-        <PlusBanner view={plus.view} onPress={() => navigation.navigate("PlusManage")} />
+        <PlusBanner view={plus} onPress={openPlan} />
         <LinkGroup
           label={t("Account")}
           links={[

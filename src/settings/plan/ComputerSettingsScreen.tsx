@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from "react-native";
 import { useCall } from "@/common/load/useCall";
+import { useReloadOnChange } from "@/common/load/useReloadOnChange";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import type { HarnessManifest } from "@/core/contract/catalog";
@@ -28,6 +29,8 @@ export function ComputerSettingsScreen() {
   const navigation = useNavigation();
   const cloud = useCloud();
   const { view, detail } = usePlus();
+  // The computer is there once its setup has ended.
+  useReloadOnChange(cloud, view?.state === "provisioning");
   const { data: manifests } = useCall("catalog.ListManifests", {});
   const held = cloud.data;
   if (!held) return <UnloadedPage load={cloud} />;

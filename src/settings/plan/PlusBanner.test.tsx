@@ -27,6 +27,7 @@ test.each<[string, PlusView | undefined]>([
   ["", undefined],
   ["", plan({ state: "none", ...USED_UP })],
   ["PlusSetting up your cloud computer…", plan({ state: "provisioning", ...USED_UP })],
+  ["PlusCouldn’t set up your cloud computer", plan({ state: "failed", ...USED_UP })],
   ["PlusCloud computer online · Frankfurt", plan({})],
   [
     "Plusvia desktopCloud computer onlineModel quota used up",

@@ -1,3 +1,4 @@
+import type { ReactNode } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { shortDate } from "@/common/format/times";
 import {
@@ -15,7 +16,7 @@ import {
   useTheme,
 } from "@/design";
 import { useT } from "@/i18n/useT";
-import type { PlusView } from "./plusView";
+import { type PlusView, plusReady, SETUP_FAILED } from "./plusView";
 
 type Props = {
   /** Nothing while it loads. */
@@ -47,20 +48,24 @@ export function PlusBanner({ view, onPress }: Props) {
           </Text>
           {view.state === "desktop" ? <Tag tone="neutral" label={t("via desktop")} /> : null}
         </View>
-        <View style={styles.row}>
-          <View style={styles.mark}>
-            {settingUp ? <Spinner size={11} /> : <LiveDot tone="ok" />}
+        {view.state === "failed" ? (
+          <WarningLine>{t(SETUP_FAILED)}</WarningLine>
+        ) : (
+          <View style={styles.row}>
+            <View style={styles.mark}>
+              {settingUp ? <Spinner size={11} /> : <LiveDot tone="ok" />}
+            </View>
+            <Text
+              numberOfLines={1}
+              style={[styles.shrinking, PLUS_TEXT.bannerSub, { color: color.textTertiary }]}
+            >
+              {settingUp
+                ? t("Setting up your cloud computer…")
+                : [t("Cloud computer online"), view.region].filter(Boolean).join(" · ")}
+            </Text>
           </View>
-          <Text
-            numberOfLines={1}
-            style={[styles.shrinking, PLUS_TEXT.bannerSub, { color: color.textTertiary }]}
-          >
-            {settingUp
-              ? t("Setting up your cloud computer…")
-              : [t("Cloud computer online"), view.region].filter(Boolean).join(" · ")}
-          </Text>
-        </View>
-        {!settingUp && view.quota === "out" ? <UsedUp resetsAt={view.quotaResetsAt} /> : null}
+        )}
+        {plusReady(view) && view.quota === "out" ? <UsedUp resetsAt={view.quotaResetsAt} /> : null}
       </View>
       <Chevron size={14} color={color.textQuaternary} />
     </PressableCard>
@@ -68,17 +73,25 @@ export function PlusBanner({ view, onPress }: Props) {
 }
 
 function UsedUp({ resetsAt }: { resetsAt: string | undefined }) {
-  const { color } = useTheme();
   const translator = useT();
   const { t } = translator;
+  return (
+    <WarningLine>
+      {t("Model quota used up")}
+      {resetsAt ? ` · ${t("resets")} ${shortDate(resetsAt, translator)}` : null}
+    </WarningLine>
+  );
+}
+
+function WarningLine({ children }: { children: ReactNode }) {
+  const { color } = useTheme();
   return (
     <View style={styles.row}>
       <View style={styles.mark}>
         <Icon name="warn" size={13} color={color.warningText} />
       </View>
       <Text style={[styles.shrinking, PLUS_TEXT.bannerSub, { color: color.warningText }]}>
-        {t("Model quota used up")}
-        {resetsAt ? ` · ${t("resets")} ${shortDate(resetsAt, translator)}` : null}
+        {children}
       </Text>
     </View>
   );

@@ -16,8 +16,8 @@ import { splitByoks } from "../models/modelSources";
 import { useModelConfig } from "../models/useModelConfig";
 import { countryOf, specLine } from "./planRecords";
 import { FactRow, NoPlanPage } from "./planRows";
-import { MANAGE_ELSEWHERE, MANAGE_IN_STORE, manageRoute } from "./plusGate";
-import { billedThrough, type PlusView, periodEndKind, quotaLabel } from "./plusView";
+import { MANAGE_ELSEWHERE, MANAGE_IN_STORE, manageRoute, planPage } from "./plusGate";
+import { billedThrough, type PlusView, periodEndKind, quotaLabel, SETUP_FAILED } from "./plusView";
 import { useCloud } from "./useCloud";
 import { usePlusCatalog } from "./usePlusCatalog";
 
@@ -77,6 +77,14 @@ function Plan({ view, detail, country, config }: PlanProps) {
           ) : null}
         </Group>
         <Group label={t("Your cloud computer")}>
+          {view.state === "failed" ? (
+            <Row
+              tone="warning"
+              title={t(SETUP_FAILED)}
+              wraps
+              onPress={() => navigation.navigate(planPage(view.state))}
+            />
+          ) : null}
           {view.region ? (
             <FactRow title={t("Egress region")} value={view.region} country={country} />
           ) : null}

@@ -1,6 +1,5 @@
 import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { useFailureText } from "@/common/load/useLoad";
 import { usePoll } from "@/common/load/usePoll";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
@@ -10,7 +9,7 @@ import { useT } from "@/i18n/useT";
 import { useCloseButton } from "../kit/useCloseButton";
 import { usePlus } from "../kit/usePlus";
 import { countryOf, provisionStep } from "./planRecords";
-import { PLUS_POLL_MS, plusReady } from "./plusView";
+import { PLUS_POLL_MS, plusReady, SETUP_FAILED } from "./plusView";
 import { ReadyBody, SetupBody } from "./setupBodies";
 import { useCloud } from "./useCloud";
 import { useLeavePlusFlow } from "./useLeavePlusFlow";
@@ -26,7 +25,6 @@ export function PlusReadyScreen({ route }: ScreenProps<"PlusReady">) {
   const plus = usePlus({ poll: false });
   const cloud = useCloud();
   const { data: catalog } = usePlusCatalog();
-  const failure = useFailureText(plus);
   const { view, detail } = plus;
   const reason = detail?.subscription?.provision_failed_reason;
   const ready = view !== undefined && plusReady(view);
@@ -34,13 +32,14 @@ export function PlusReadyScreen({ route }: ScreenProps<"PlusReady">) {
   usePoll(() => void Promise.all([plus.reload(), cloud.reload()]), PLUS_POLL_MS, waits);
 
   if (reason) {
-    const title = t("Couldn’t set up your cloud computer");
+    const title = t(SETUP_FAILED);
     return (
       <PageState grouped state="error" icon title={title} error={reason} onRetry={plus.reload} />
     );
   }
   if (!view) {
-    return failure ? (
+    // It is tried again every few seconds: the failure stays until there is an answer.
+    return plus.error !== undefined ? (
       <PageState grouped state="error" icon error={t("Failed to load")} onRetry={plus.reload} />
     ) : (
       <PageState grouped state="loading" />

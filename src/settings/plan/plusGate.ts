@@ -15,8 +15,11 @@ export function plusFlowGate(
 ): "ready" | "manage" | "close" | "wait" {
   if (state === undefined) return loadFailed ? "close" : "wait";
   if (state === "none") return "close";
-  return state === "provisioning" ? "ready" : "manage";
+  return state === "provisioning" || state === "failed" ? "ready" : "manage";
 }
+
+/** What opens for somebody who asks after their plan. Why a setup failed stands on its own page. */
+export const planPage = (state: State) => (state === "failed" ? "PlusReady" : "PlusManage");
 
 /** What the account page's row about the plan does; without it there is no row. */
 export const accountPlusRow = (state: State): "manage" | undefined =>

@@ -76,13 +76,14 @@ test.each<[PlusPlan["state"], PlusSubscription, string]>([
 });
 
 test("a setup is watched only on a screen in focus, and only as long as it can succeed", () => {
-  const detail = detailOf({ state: "pending" });
-  const view = plusView(detail, undefined);
-  expect(plusPollDelay(view, detail, true)).toBe(PLUS_POLL_MS);
-  expect(plusPollDelay(view, detail, false)).toBeUndefined();
-  const failed = detailOf({ state: "pending" }, { provision_failed_reason: "No room" });
-  expect(plusPollDelay(view, failed, true)).toBeUndefined();
-  expect(plusPollDelay(undefined, undefined, true)).toBeUndefined();
+  const view = plusView(detailOf({ state: "pending" }), undefined);
+  expect(plusPollDelay(view, true)).toBe(PLUS_POLL_MS);
+  expect(plusPollDelay(view, false)).toBeUndefined();
+  const reason = { provision_failed_reason: "No room" };
+  const failed = plusView(detailOf({ state: "pending" }, reason), undefined);
+  expect(failed.state).toBe("failed");
+  expect(plusPollDelay(failed, true)).toBeUndefined();
+  expect(plusPollDelay(undefined, true)).toBeUndefined();
 });
 
 test.each<[PlusPlan["state"], string, string]>([
@@ -108,6 +109,7 @@ test("a plan that couldn't be loaded closes its link, while one that loads hides
   expect(plusFlowGate(undefined, false)).toBe("wait");
   expect(plusFlowGate(undefined, true)).toBe("close");
   expect(plusFlowGate("provisioning", true)).toBe("ready");
+  expect(plusFlowGate("failed", false)).toBe("ready");
   expect(plusFlowGate("desktop", false)).toBe("manage");
   expect([cloudRowHidden(undefined), cloudRowHidden("none")]).toEqual([false, true]);
 });

@@ -7,10 +7,11 @@ import { textKey } from "@/i18n/textKey";
 /** The user's paid plan as the settings show it. */
 export type PlusView = {
   /**
-   * "provisioning" while the cloud computer is being set up. A plan that runs is "active" when it was
-   * bought in a phone's store, and "desktop" when it was bought elsewhere or given.
+   * "provisioning" while the cloud computer is being set up, and "failed" once that couldn't be done. A
+   * plan that runs is "active" when it was bought in a phone's store, and "desktop" when it was bought
+   * elsewhere or given.
    */
-  state: "none" | "provisioning" | "active" | "desktop";
+  state: "none" | "provisioning" | "failed" | "active" | "desktop";
   /** "out" once the plan's models are used up. */
   quota: "ok" | "out";
   quotaResetsAt?: string;
@@ -46,9 +47,10 @@ export function plusView(
 
   const channel = subscription?.payment_channel;
   const settingUp = state === "pending";
+  const setup = subscription?.provision_failed_reason ? "failed" : "provisioning";
   const { quota, resetsAt } = settingUp ? { quota: "ok" as const } : quotaOf(managedQuota);
   return {
-    state: settingUp ? "provisioning" : boughtInStore(channel) ? "active" : "desktop",
+    state: settingUp ? setup : boughtInStore(channel) ? "active" : "desktop",
     quota,
     ...(resetsAt ? { quotaResetsAt: resetsAt } : {}),
     ...(region_display ? { region: region_display } : {}),
@@ -74,6 +76,9 @@ function plusSummary(detail: SubscriptionDetail | undefined): PlusPlan | undefin
   return { ...plus, state: plus.runnable === true ? "active" : "none" };
 }
 
+/** For `t`. */
+export const SETUP_FAILED = textKey("Couldn’t set up your cloud computer");
+
 /** What is left of the plan's models. Where the service manages none, nothing can be used up. */
 export function quotaOf(quota: ManagedQuota | undefined): {
   quota: PlusView["quota"];
@@ -93,15 +98,8 @@ export const boughtInStore = (channel: string | undefined) =>
  * After how long a screen reads the plan again; nothing where it needn't. A setup that failed waits
  * for the user.
  */
-export function plusPollDelay(
-  view: PlusView | undefined,
-  detail: SubscriptionDetail | undefined,
-  focused: boolean,
-): number | undefined {
-  const waits =
-    focused && view?.state === "provisioning" && !detail?.subscription?.provision_failed_reason;
-  return waits ? PLUS_POLL_MS : undefined;
-}
+export const plusPollDelay = (view: PlusView | undefined, focused: boolean): number | undefined =>
+  focused && view?.state === "provisioning" ? PLUS_POLL_MS : undefined;
 
 export const plusOn = ({ state }: PlusView) => state !== "none";
 

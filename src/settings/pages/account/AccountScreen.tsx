@@ -21,7 +21,7 @@ import { ToastPage } from "../../kit/ToastPage";
 import { UnloadedPage } from "../../kit/UnloadedPage";
 import { useHeaderCheck } from "../../kit/useHeaderCheck";
 import { usePlus } from "../../kit/usePlus";
-import { accountPlusRow } from "../../plan/plusGate";
+import { accountPlusRow, planPage } from "../../plan/plusGate";
 import { periodEndKind } from "../../plan/plusView";
 import { accountDeletion } from "./accountDeletion";
 import { nameError, plusRowValue, providerLogin } from "./accountTexts";
@@ -137,10 +137,18 @@ function PlanGroup() {
   const navigation = useNavigation();
   if (!view || !accountPlusRow(view.state)) return null;
   const value = (text: string) => <RowValue variant="account">{text}</RowValue>;
-  const manage = () => navigation.navigate("PlusManage");
+  const standing = t(plusRowValue(view.state));
+  const hasFailed = view.state === "failed";
   return (
     <Group label={t("Subscription")}>
-      <Row title="Plus" trailing={value(t(plusRowValue(view.state)))} chevron onPress={manage} />
+      <Row
+        title="Plus"
+        sub={hasFailed ? standing : undefined}
+        subTone="warning"
+        trailing={hasFailed ? undefined : value(standing)}
+        chevron
+        onPress={() => navigation.navigate(planPage(view.state))}
+      />
       {view.renewsAt ? (
         <Row
           title={periodEndKind(view) === "ends" ? t("Expires") : t("Renews")}

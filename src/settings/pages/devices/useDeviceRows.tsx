@@ -8,7 +8,7 @@ import { Row, RowIcon } from "@/design";
 import { useT } from "@/i18n/useT";
 import { StatusValue } from "../../kit/rowValues";
 import { cloudRowHidden } from "../../plan/plusGate";
-import type { PlusView } from "../../plan/plusView";
+import { type PlusView, SETUP_FAILED } from "../../plan/plusView";
 import { deviceIcon, splitMachines } from "./devices";
 
 type Openers = {
@@ -21,6 +21,7 @@ export function useDeviceRows(plus: PlusView | undefined, { onCloud, onDevice }:
   const { t } = useT();
   const { data, reload } = useCall("machine.ListMachines", {});
   const settingUp = plus?.state === "provisioning";
+  const hasFailed = plus?.state === "failed";
   useReloadOnFocus(reload);
   // The cloud computer appears when its setup ends.
   useReloadOnChange({ reload }, settingUp);
@@ -33,6 +34,7 @@ export function useDeviceRows(plus: PlusView | undefined, { onCloud, onDevice }:
       <StatusValue fixed tone="off" label={t("Offline")} />
     );
   const cloudStatus = () => {
+    if (hasFailed) return null;
     if (settingUp) return <StatusValue fixed tone="off" label={t("Setting up")} />;
     if (cloud) return status(cloud);
     // Before the list has loaded once, nobody knows.
@@ -55,6 +57,8 @@ export function useDeviceRows(plus: PlusView | undefined, { onCloud, onDevice }:
         key="cloud"
         icon={<RowIcon name="client-cloud" />}
         title={t("Cloud computer")}
+        sub={hasFailed ? t(SETUP_FAILED) : undefined}
+        subTone="warning"
         trailing={cloudStatus()}
         chevron
         onPress={onCloud}
