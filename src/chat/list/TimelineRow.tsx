@@ -117,5 +117,7 @@ function ItemView(props: TimelineRowProps) {
       return <ApprovalCard row={item} />;
     case "turnGap":
       return null;
+    default:
+      return item satisfies never;
   }
 }

@@ -14,8 +14,8 @@ export type BlockCarry = {
   /** A turn has ended since the last one started. */
   readonly turnEnded: boolean;
   readonly upgradeNoticed: boolean;
-  /** When a steered turn began, which the next turn goes on with. */
-  readonly steerFrom?: string;
+  /** When a steered turn began, which the next turn goes on with, and how long it waited for answers. */
+  readonly steerFrom?: { readonly at: string; readonly waitedMs: number };
   readonly lastTurn?: { readonly at: string; readonly continued?: true };
 };
 
@@ -41,7 +41,8 @@ export function sameCarry(a: BlockCarry, b: BlockCarry): boolean {
     a.turnOpen === b.turnOpen &&
     a.turnEnded === b.turnEnded &&
     a.upgradeNoticed === b.upgradeNoticed &&
-    a.steerFrom === b.steerFrom &&
+    a.steerFrom?.at === b.steerFrom?.at &&
+    a.steerFrom?.waitedMs === b.steerFrom?.waitedMs &&
     (a.lastTurn === undefined) === (b.lastTurn === undefined) &&
     a.lastTurn?.at === b.lastTurn?.at &&
     a.lastTurn?.continued === b.lastTurn?.continued &&

@@ -156,8 +156,11 @@ export type TurnItem = {
   at: string;
   /** It goes on with a turn that the user steered. */
   continued?: true;
+  /** How long that one had waited for answers; `at` is when it began. */
+  waitedMs?: number;
   endAt?: string;
   end?: TurnEndCode;
+  /** As the service reports it; absent when the turn may have waited for an answer. */
   durationMs?: number;
   sources?: readonly WebSource[];
 };

@@ -1,10 +1,11 @@
 import type { SessionEvent } from "@/core/contract/session";
+import { waitedMs } from "../labels/runHead";
 import { parseTime } from "../text/parseTime";
 import { extractPrLinks } from "../text/prLinks";
 import type { BlockCarry } from "./blockCarry";
 import { endsTurn } from "./blockCut";
 import type { StatusPayload } from "./eventPayloads";
-import type { FoldItem, ResultItem, TurnEndCode, TurnItem } from "./foldItem";
+import type { ApprovalItem, FoldItem, ResultItem, TurnEndCode, TurnItem } from "./foldItem";
 import { noticeItem } from "./noticeItem";
 import { isReplaced } from "./supersededRanges";
 import { endNotice, isSteerStop, UPGRADED_NOTICE } from "./turnEndNotice";
@@ -25,7 +26,7 @@ export class TurnFold {
   private open: boolean;
   private ended: boolean;
   private upgradeNoticed: boolean;
-  private steerFrom?: string;
+  private steerFrom: BlockCarry["steerFrom"];
   private lastTurn?: { at: string; continued?: true };
 
   constructor(
@@ -78,11 +79,12 @@ export class TurnFold {
 
   /** Puts the turn's head before the work that was reported ahead of its start. */
   start(event: SessionEvent): void {
-    const at = this.steerFrom ?? event.created_at;
+    const { at, waitedMs: waited } = this.steerFrom ?? { at: event.created_at };
     const head: TurnItem = { kind: "turn", key: `tn${event.seq}`, at };
     const lastTurn: { at: string; continued?: true } = { at };
     if (this.steerFrom !== undefined) {
       head.continued = true;
+      if (waited) head.waitedMs = waited;
       lastTurn.continued = true;
     }
     let place = this.items.length;
@@ -134,7 +136,9 @@ export class TurnFold {
     if (isSteerStop(payload) && !isReplaced(event)) {
       // The next turn goes on with this one: its result covers what both said and touched.
       const current = head ?? this.lastTurn;
-      if (current) this.steerFrom = current.at;
+      const end = parseTime(event.created_at) ?? 0;
+      const waited = (head?.waitedMs ?? 0) + waitedMs(this.requests(), 0, end);
+      if (current) this.steerFrom = { at: current.at, waitedMs: waited };
     } else {
       this.text = NONE;
       this.ownText = undefined;
@@ -148,10 +152,17 @@ export class TurnFold {
   private endedHead(head: TurnItem, event: SessionEvent, payload: StatusPayload): TurnItem {
     const ended: TurnItem = { ...head, endAt: event.created_at, end: endCode(payload) };
     const durationMs =
-      payload.status === "turn_completed" ? this.reportedDuration(payload) : undefined;
+      payload.status === "turn_completed" && this.requests().length === 0
+        ? this.reportedDuration(payload)
+        : undefined;
     if (durationMs !== undefined) ended.durationMs = durationMs;
     if (payload.sources?.length) ended.sources = payload.sources;
     return ended;
+  }
+
+  /** What the turn asked the user. */
+  private requests(): ApprovalItem[] {
+    return this.items.slice(this.turnIdx + 1).filter((item) => item.kind === "approval");
   }
 
   private head(): TurnItem | undefined {

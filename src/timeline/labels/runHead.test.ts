@@ -18,40 +18,40 @@ test.each([
 const answered = { at: at(10), resolved: true, resolvedAt: at(40) };
 
 test.each([
-  ["a running run", { startAt: at(0), approvals: [] }, "run", 100],
-  ["a run that waited", { startAt: at(0), approvals: [answered] }, "run", 70],
+  ["a running run", { startedAt: at(0), requests: [] }, "run", 100],
+  ["a run that waited", { startedAt: at(0), requests: [answered] }, "run", 70],
   [
     "a run that waits",
-    { startAt: at(0), approvals: [answered, { at: at(60), resolved: false }] },
+    { startedAt: at(0), requests: [answered, { at: at(60), resolved: false }] },
     "wait",
     30,
   ],
   [
     "two approvals side by side",
-    { startAt: at(0), approvals: [answered, { ...answered, at: at(20) }] },
+    { startedAt: at(0), requests: [answered, { ...answered, at: at(20) }] },
     "run",
     70,
   ],
-  ["a stopped run", { startAt: at(0), endAt: at(50), approvals: [answered] }, "stop", 20],
+  ["a stopped run", { startedAt: at(0), endedAt: at(50), requests: [answered] }, "stop", 20],
   [
     "a stopped run that left a question open",
-    { startAt: at(0), endAt: at(50), approvals: [{ at: at(20), resolved: false }] },
+    { startedAt: at(0), endedAt: at(50), requests: [{ at: at(20), resolved: false }] },
     "stop",
     20,
   ],
   [
     "a finished run that reports its time",
-    { startAt: at(0), endAt: at(50), durationMs: 7000, approvals: [answered] },
+    { startedAt: at(0), endedAt: at(50), durationMs: 7000, requests: [answered] },
     "done",
     7,
   ],
-  ["a start to come", { startAt: at(200), approvals: [] }, "run", 0],
+  ["a start to come", { startedAt: at(200), requests: [] }, "run", 0],
 ] as const)("the working time of %s", (_name, times, state, seconds) => {
   expect(runElapsedMs(times, state, NOW)).toBe(seconds * 1000);
 });
 
 test("a run without a readable start has no working time", () => {
-  expect(runElapsedMs({ startAt: "?", approvals: [] }, "run", NOW)).toBeUndefined();
+  expect(runElapsedMs({ startedAt: "?", requests: [] }, "run", NOW)).toBeUndefined();
   expect(headLabelMsg("done")).toEqual({ zh: "已处理", en: "Done" });
 });
 

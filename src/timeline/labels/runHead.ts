@@ -10,11 +10,17 @@ export type RunApproval = {
   readonly resolvedAt?: string;
 };
 
+/** What the head of a run knows of its time. */
 export type RunTimes = {
-  readonly startAt?: string;
-  readonly endAt?: string;
+  readonly startedAt?: string;
+  readonly endedAt?: string;
+  /** When it last did something: its end, for want of another. */
+  readonly lastAt?: string;
   readonly durationMs?: number;
-  readonly approvals: readonly RunApproval[];
+  /** What its turn has asked until the run's end, also before the run. */
+  readonly requests?: readonly RunApproval[];
+  /** How long the turn had waited for answers before the user steered it. */
+  readonly waitedMs?: number;
 };
 
 /** The state alone, and what stands before the working time. */
@@ -48,9 +54,9 @@ const HEADS: Readonly<Record<RunState, { alone: ZhEnMsg; timed: ZhEnMsg }>> = {
 export function runState(
   live: boolean,
   end: string | undefined,
-  approvals: readonly Pick<RunApproval, "resolved">[],
+  requests: readonly Pick<RunApproval, "resolved">[] = [],
 ): RunState {
-  if (live) return approvals.some((approval) => !approval.resolved) ? "wait" : "run";
+  if (live) return requests.some((request) => !request.resolved) ? "wait" : "run";
   switch (end) {
     case "stop":
     case "interrupt":
@@ -64,34 +70,38 @@ export function runState(
 }
 
 /**
- * How long the agent worked, without the time that it waited for answers; nothing when the run has no
- * readable start. While an approval waits, the time stands still.
+ * How long the agent worked, without the time that it waited for answers; nothing when nobody knows
+ * when the run began or ended. While a request waits, the time stands still.
  */
 export function runElapsedMs(times: RunTimes, state: RunState, now: number): number | undefined {
-  if (state === "done" && times.durationMs !== undefined) return times.durationMs;
-  const start = parseTime(times.startAt);
-  if (start === undefined) return undefined;
-  const end = endOf(times, state) ?? now;
-  return Math.max(0, end - start - waitedMs(times.approvals, end));
+  const { startedAt, durationMs, requests = [], waitedMs: waitedBefore = 0 } = times;
+  if (state === "done" && durationMs !== undefined) return durationMs;
+  const start = parseTime(startedAt);
+  const end = endOf(times, state, now);
+  if (start === undefined || end === undefined) return undefined;
+  return Math.max(0, end - start - waitedBefore - waitedMs(requests, start, end));
 }
 
-/** Where the time stands still; nothing while it runs. */
-function endOf({ endAt, approvals }: RunTimes, state: RunState): number | undefined {
-  if (state === "run") return undefined;
-  if (state !== "wait") return parseTime(endAt);
-  const asked = approvals.map(({ at, resolved }) => (resolved ? undefined : parseTime(at)));
-  return asked.find((at) => at !== undefined);
+function endOf(times: RunTimes, state: RunState, now: number): number | undefined {
+  const { endedAt, lastAt, requests = [] } = times;
+  if (state === "run") return now;
+  if (state !== "wait") return parseTime(endedAt ?? lastAt);
+  const asked = requests.map(({ at, resolved }) => (resolved ? undefined : parseTime(at)));
+  return asked.find((at) => at !== undefined) ?? now;
 }
 
-/** Approvals may wait side by side: time that several have in common counts once. */
-function waitedMs(approvals: readonly RunApproval[], end: number): number {
-  const waits = approvals.flatMap(({ at, resolved, resolvedAt }) => {
+/**
+ * How long any of the requests waited between two times. They may wait side by side: time that several
+ * have in common counts once.
+ */
+export function waitedMs(requests: readonly RunApproval[], start: number, end: number): number {
+  const waits = requests.flatMap(({ at, resolved, resolvedAt }) => {
     const from = parseTime(at);
     if (from === undefined) return [];
     return [{ from, to: Math.min(end, resolved ? (parseTime(resolvedAt) ?? from) : end) }];
   });
   let waited = 0;
-  let counted = Number.NEGATIVE_INFINITY;
+  let counted = start;
   for (const { from, to } of waits.sort((a, b) => a.from - b.from)) {
     waited += Math.max(0, to - Math.max(from, counted));
     counted = Math.max(counted, to);

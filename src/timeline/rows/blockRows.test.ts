@@ -1,5 +1,6 @@
 import { eventsOf } from "@testing/sessionLog";
 import { describe, expect, it } from "vitest";
+import { headLabelMsg, runElapsedMs, runState } from "../labels/runHead";
 import type { DisplayRow } from "./displayRow";
 import { RowsDeriver } from "./rowsDeriver";
 
@@ -111,6 +112,76 @@ it("names a switch of models in both languages", () => {
   });
   expect(change("m2")).toMatchObject({
     msg: { zh: "已切换到 订阅", en: "Switched to Subscription" },
+  });
+});
+
+describe("the heads of a turn that asks", () => {
+  const HOUR = 3600;
+  const ask = (id: string): Entry => ["approval", { approval_id: id }];
+  const allow = (id: string) => status("approval_resolved", { approval_id: id, decision: "allow" });
+  const steer = status("turn_stopped", { reason: "steered" });
+
+  /** Each event comes at its second. */
+  function heads(entries: [second: number, entry: Entry][]): string[] {
+    const at = (second: number) => new Date(Date.UTC(2026, 2, 2, 9) + second * 1000).toISOString();
+    const rows = rowsOf(
+      entries.map(([second, [type, payload]]) => [type, payload, { created_at: at(second) }]),
+    );
+    return rows.flatMap((row) => {
+      if (row.kind !== "runHead") return row.kind === "approval" ? ["request"] : [];
+      const state = runState(false, row.end, row.requests);
+      return headLabelMsg(state, runElapsedMs(row, state, Date.parse(at(99 * HOUR)))).en;
+    });
+  }
+
+  it.each<[string, [number, Entry][], string[]]>([
+    [
+      "leave out the wait that steering ended, also a second time",
+      [
+        [0, START],
+        [20, ask("a")],
+        [8 * HOUR, steer],
+        [8 * HOUR, START],
+        [8 * HOUR + 5, ask("b")],
+        [9 * HOUR, steer],
+        [9 * HOUR, START],
+        [9 * HOUR + 10, END],
+      ],
+      ["Worked for 20s", "request", "Worked for 25s", "request", "Worked for 35s"],
+    ],
+    [
+      "leave out the wait for the first of two requests when the second is answered first",
+      [
+        [0, START],
+        [10, ask("a")],
+        [10, ask("b")],
+        [60, allow("b")],
+        [3 * HOUR, allow("a")],
+        [3 * HOUR + 15, END],
+      ],
+      ["Worked for 10s", "request", "request", "Worked for 15s"],
+    ],
+    [
+      "tell how the turn ended above a request that ended with it",
+      [
+        [0, START],
+        [5, ask("a")],
+        [HOUR, status("turn_stopped")],
+      ],
+      ["Stopped · Worked for 5s", "request"],
+    ],
+    [
+      "leave out a wait that the service counts",
+      [
+        [0, START],
+        [5, ask("a")],
+        [HOUR, status("turn_completed", { timing: { duration_ms: HOUR * 1000 } })],
+      ],
+      ["Worked for 5s", "request"],
+    ],
+    ["name no time when nobody knows the end", [[0, START]], ["Done"]],
+  ])("%s", (_name, entries, expected) => {
+    expect(heads(entries)).toEqual(expected);
   });
 });
 

@@ -9,7 +9,7 @@ import type {
   TimerMark,
   TurnEndCode,
 } from "../fold/foldItem";
-import type { RunApproval } from "../labels/runHead";
+import type { RunApproval, RunTimes } from "../labels/runHead";
 import type { EnvWaitNote } from "../notices/envWait";
 import type { RegroupNote } from "../notices/regroupNote";
 import type { StepPayload, ToolPayload } from "../payloads";
@@ -89,21 +89,19 @@ export type TurnGapRow = EventRow<"turnGap"> & {
 };
 
 /** Heads the agent's work on a turn, which can be folded away under it. */
-export type RunHeadRow = EventRow<"runHead"> & {
-  readonly runId: string;
-  readonly approvals: readonly RunApproval[];
-  /** Keys of the rows that a collapsed run hides. */
-  readonly process: readonly string[];
-  readonly startedAt?: string;
-  readonly endedAt?: string;
-  readonly end?: TurnEndCode;
-  readonly durationMs?: number;
-  readonly local?: true;
-  readonly continued?: true;
-  /** Something in the run needs the user, or still goes on. */
-  readonly forceOpen?: true;
-  readonly lastAt?: string;
-};
+export type RunHeadRow = EventRow<"runHead"> &
+  RunTimes & {
+    readonly runId: string;
+    /** Those that it holds; an answered one stands between two runs. */
+    readonly approvals: readonly RunApproval[];
+    /** Keys of the rows that a collapsed run hides. */
+    readonly process: readonly string[];
+    readonly end?: TurnEndCode;
+    readonly local?: true;
+    readonly continued?: true;
+    /** Something in the run needs the user, or still goes on. */
+    readonly forceOpen?: true;
+  };
 
 export type RowAttachment = {
   readonly id: string;

@@ -203,6 +203,7 @@ function turnRows(turnId: string, item: TurnItem): DisplayRow[] {
       key: rowKey(turnId, "runHead", key),
       kind: "runHead",
       ...turn,
+      ...(item.waitedMs !== undefined && { waitedMs: item.waitedMs }),
       runId: key,
       approvals: [],
       process: [],

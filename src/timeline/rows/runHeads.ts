@@ -6,7 +6,7 @@ import { rowKey } from "./rowKey";
  * Decides which rows of a block a collapsed run hides, and completes the heads of its runs. What
  * the agent wrote after its last step stays visible as the answer; steps that were reported after
  * the turn's result move in front of that answer. An answered approval ends one run and begins
- * the next.
+ * the next; one that ended unanswered stays visible within its run.
  */
 export function runHeads(rows: readonly DisplayRow[]): DisplayRow[] {
   const pass = new RunPass();
@@ -34,20 +34,27 @@ class Run {
   /** Where late steps go; known once the turn's result has come. */
   insertAt?: number;
 
-  constructor(readonly headAt: number) {}
+  constructor(
+    readonly headAt: number,
+    readonly followsAnswer = false,
+  ) {}
 }
 
 class RunPass {
   readonly out: DisplayRow[] = [];
   private run?: Run;
+  /** What the turn has asked so far. */
+  private requests: readonly RunApproval[] = [];
 
   take(row: DisplayRow): void {
     if (this.run?.insertAt !== undefined && this.takeLate(this.run, row)) return;
+    if (row.kind === "approval") this.requests = [...this.requests, requestOf(row)];
     if (row.kind === "runHead") {
       this.close();
+      this.requests = [];
       this.run = new Run(this.out.length);
       this.out.push(row);
-    } else if (this.run && row.kind === "approval" && row.resolved) {
+    } else if (this.run && row.kind === "approval" && row.resolved && !row.voided) {
       this.split(this.run, row);
     } else {
       this.out.push(row);
@@ -74,9 +81,18 @@ class RunPass {
       case "answerChunk":
       case "media":
         break;
-      default:
+      case "turnGap":
+      case "runHead":
+      case "result":
+      case "user":
+      case "approval":
+      case "superseded":
+      case "divider":
+      case "planGate":
         this.close();
         return false;
+      default:
+        row satisfies never;
     }
     this.out.push(row);
     return true;
@@ -100,14 +116,23 @@ class RunPass {
       case "actionGroup":
         if (!row.spawn) addStep(run, row);
         break;
+      case "approval":
+        if (!row.voided) addStep(run, row);
+        break;
       case "thinking":
       case "subagent":
       case "plan":
-      case "approval":
         addStep(run, row);
         break;
-      default:
+      case "runHead":
+      case "user":
+      case "superseded":
+      case "divider":
+      case "planGate":
         this.close();
+        break;
+      default:
+        row satisfies never;
     }
   }
 
@@ -122,15 +147,20 @@ class RunPass {
 
   private split(run: Run, approval: ApprovalRow): void {
     const head = this.out[run.headAt] as RunHeadRow;
-    run.process.push(...run.pending);
-    run.pending = [];
-    const { end, endedAt, durationMs: _durationMs, local, ...rest } = head;
-    this.close({ ...rest, end: "done", ...(approval.at && { endedAt: approval.at }) });
+    const { end, endedAt, local, ...rest } = head;
+    if (run.followsAnswer && run.headAt === this.out.length - 1) {
+      // The agent did nothing between the two answers.
+      this.out.pop();
+    } else {
+      run.process.push(...run.pending);
+      run.pending = [];
+      this.close({ ...rest, end: "done", ...(approval.at && { endedAt: approval.at }) });
+    }
     this.out.push(approval);
 
     const runId = `${head.runId}~${approval.approvalId}`;
     const startedAt = approval.resolvedAt ?? approval.at;
-    this.run = new Run(this.out.length);
+    this.run = new Run(this.out.length, true);
     this.out.push({
       key: rowKey(head.turnId, "runHead", runId),
       kind: "runHead",
@@ -156,6 +186,7 @@ class RunPass {
     this.out[run.headAt] = {
       ...head,
       approvals: run.approvals,
+      ...(this.requests.length > 0 && { requests: this.requests }),
       process: head.end === "steer" ? withoutLastAnswer(run) : run.process,
       ...(forceOpen && { forceOpen }),
       ...(run.lastAt && { lastAt: run.lastAt }),
@@ -174,12 +205,12 @@ function addStep(run: Run, row: ProcessRow): void {
   }
   if (row.kind === "subagent" && runsInBackground(row)) run.inBackground = true;
   if (row.kind !== "approval") return;
-  run.approvals.push({
-    ...(row.at && { at: row.at }),
-    ...(row.resolvedAt && { resolvedAt: row.resolvedAt }),
-    resolved: row.resolved,
-  });
+  run.approvals.push(requestOf(row));
   if (!row.resolved && row.approval.kind === "desktop_help") run.needsDesktopHelp = true;
+}
+
+function requestOf({ at, resolvedAt, resolved }: ApprovalRow): RunApproval {
+  return { ...(at && { at }), ...(resolvedAt && { resolvedAt }), resolved };
 }
 
 /** In a steered run the last thing the agent said stays visible, though steps followed it. */

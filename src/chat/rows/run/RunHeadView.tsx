@@ -19,11 +19,9 @@ export const RunHeadView = memo(function RunHeadView({ row }: RunHeadViewProps) 
   const { t, zhEn } = useT();
   const fold = useRunFold();
   const live = fold.isLive(row);
-  const state = runState(live, row.end, row.approvals);
+  const state = runState(live, row.end, row.requests);
   const now = useNow(1000, state === "run");
-  const { startedAt, durationMs, approvals } = row;
-  const endAt = row.endedAt ?? (live ? undefined : row.lastAt);
-  const elapsed = runElapsedMs({ startAt: startedAt, endAt, durationMs, approvals }, state, now);
+  const elapsed = runElapsedMs(row, state, now);
 
   const spec = useSpec("run-head");
   const { root, parts } = pick(spec, LOOKS[state] ?? "done");
