@@ -1,7 +1,7 @@
 import { setFlagsFromString } from "node:v8";
 import { runInNewContext } from "node:vm";
 import { cpuTime } from "@testing/cpuTime";
-import { sessionLog } from "@testing/sessionLog";
+import { sessionLog, writingTurn } from "@testing/sessionLog";
 import { StreamChunker, streamItems } from "@/chat/list/streamItems";
 import type { StreamItem } from "@/chat/rows/timelineItem";
 import type { SessionEvent } from "@/core/contract/session";
@@ -42,6 +42,30 @@ const wholeLog: Figure = {
     );
     if (!deriver?.rows.length) throw new Error("The log gave no rows.");
     return times;
+  },
+};
+
+const CALLS = 200;
+
+const titledTurn: Figure = {
+  name: `one more event in a turn of ${CALLS} calls with long commands, whose steps are titled after them`,
+  baseline: "the same without titles",
+  unit: "ms",
+  mostTimes: 5,
+  mostTimesWithoutJit: 4,
+  async measure() {
+    const titled = writingTurn(CALLS + 40);
+    const untitled = titled.map((event) =>
+      event.type === "step" ? { ...event, payload: { ...event.payload, title: undefined } } : event,
+    );
+    const append = (log: readonly SessionEvent[]) => {
+      let next = CALLS * 3;
+      const deriver = rowsOf(log.slice(0, next));
+      return () => {
+        if (!deriver.append(log.slice(next, ++next))) throw new Error("The event changed no row.");
+      };
+    };
+    return byTurns({ turns: 10, runs: 10 }, append(titled), append(untitled));
   },
 };
 
@@ -127,6 +151,7 @@ function costOfPieces(text: string, betweenPieces: () => void): Measured[] {
 
 export const timelineFigures: readonly Figure[] = [
   wholeLog,
+  titledTurn,
   memory,
   streamedAnswer,
   streamedAnswerWithPauses,

@@ -92,7 +92,7 @@ function writeTurn(log: LogWriter, turn: number): void {
   const { dice } = log;
   log.add("message", { role: "user", text: prose(dice, 30), clientMsgId: `c${turn}`, turn });
   log.status("turn_started", { turn });
-  const steps = 3 + dice.roll(20);
+  const steps = turn % 20 === 10 ? 100 : 3 + dice.roll(20);
   for (let step = 0; step < steps; step++) writeStep(log, `${turn}-${step}`);
   log.add("message", {
     role: "assistant",
@@ -121,7 +121,25 @@ function writeStep(log: LogWriter, id: string): void {
     log.add("tool", { ...tool, phase: "output", output: prose(dice, 40 + dice.roll(200)) });
     log.add("tool", { ...tool, phase: "finished", exit_code: 0 });
   }
-  log.add("step", { step_id: `st${id}`, status: "completed", title: prose(dice, 5) });
+  const title = dice.chance(0.2) ? AFTER_PROGRAMS : { title: prose(dice, 5) };
+  log.add("step", { step_id: `st${id}`, status: "completed", ...title });
+}
+
+/** How the service titles a step that nobody named. */
+const AFTER_PROGRAMS = { title: "运行 cat", title_source: "tool_summary" };
+
+/** A turn under way in which each call writes a file of 4 KB from the shell. */
+export function writingTurn(calls: number): SessionEvent[] {
+  const log = new LogWriter(createDice(1), "s1");
+  log.status("turn_started");
+  for (let call = 0; call < calls; call++) {
+    const tool = { tool_call_id: `t${call}`, tool: "Bash", step_id: `st${call}` };
+    const command = `cat > part${call}.txt <<'EOF'\n${prose(log.dice, 800)}\nEOF`;
+    log.add("tool", { ...tool, phase: "started", input: { command } });
+    log.add("step", { step_id: tool.step_id, status: "running", ...AFTER_PROGRAMS });
+    log.add("tool", { ...tool, phase: "finished", exit_code: 0 });
+  }
+  return log.events;
 }
 
 /**

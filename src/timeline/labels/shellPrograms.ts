@@ -14,49 +14,47 @@ const SKIPPED: ReadonlySet<string> = new Set("cd pushd popd export set unset sou
 const PROGRAM = /^[A-Za-z][\w.+-]{0,23}/;
 const SCRIPT_PATH = /^(?!-)\S*\.[A-Za-z]\w{0,5}$/;
 
-/** The programs that a step's shell commands ran, read in several ways. */
+/** The programs that shell commands ran, read in several ways. */
 export type Programs = {
   /** As found by whoever takes no notice of quotes, as the service does for its titles. */
   naive: ReadonlySet<string>;
   /** As a shell would run them. */
   proper: ReadonlySet<string>;
   /** Those that ran inside a shell wrapper, in order. */
-  wrapped: readonly string[];
+  wrapped: ReadonlySet<string>;
   /** The script that an interpreter ran; empty when there were several, or none with a name. */
   scripts: ReadonlyMap<string, string>;
 };
 
-export function programs(commands: readonly string[]): Programs {
-  const naive = new Set<string>();
-  const proper = new Set<string>();
-  const wrapped = new Set<string>();
+export function programsOf(command: string): Programs {
+  const naive = new Set(command.split(/&&|\|\||[;\n|]/).map(programOf));
+  const script = unwrapShell(command);
+  const { segments, unclosed } = splitCommandsDetailed(script);
+  if (unclosed) return { naive, proper: naive, wrapped: new Set(), scripts: new Map() };
+  const proper = segments.map(programOf);
+  const inside = script === command ? [] : proper.filter((name) => name && !SKIPPED.has(name));
   const scripts = new Map<string, string>();
+  segments.forEach((segment, index) => {
+    const program = proper[index] ?? "";
+    if (INTERPRETERS.has(program)) addScript(scripts, program, scriptOf(segment));
+  });
+  return { naive, proper: new Set(proper), wrapped: new Set(inside), scripts };
+}
 
+export function joinPrograms(commands: readonly Programs[]): Programs {
+  const [only] = commands;
+  if (only && commands.length === 1) return only;
+  const scripts = new Map<string, string>();
   for (const command of commands) {
-    const naivePrograms = command.split(/&&|\|\||[;\n|]/).map(programOf);
-    addAll(naive, naivePrograms);
-    const script = unwrapShell(command);
-    const { segments, unclosed } = splitCommandsDetailed(script);
-    if (unclosed) {
-      addAll(proper, naivePrograms);
-      continue;
-    }
-    const found = segments.map(programOf);
-    addAll(proper, found);
-    if (script !== command) {
-      addAll(
-        wrapped,
-        found.filter((program) => !SKIPPED.has(program)),
-      );
-    }
-    segments.forEach((segment, index) => {
-      const program = found[index] ?? "";
-      if (!INTERPRETERS.has(program)) return;
-      const name = scriptOf(segment);
-      scripts.set(program, (scripts.get(program) ?? name) === name ? name : "");
-    });
+    for (const [program, name] of command.scripts) addScript(scripts, program, name);
   }
-  return { naive, proper, wrapped: [...wrapped], scripts };
+  const all = (of: "naive" | "proper" | "wrapped") =>
+    new Set(commands.flatMap((command) => [...command[of]]));
+  return { naive: all("naive"), proper: all("proper"), wrapped: all("wrapped"), scripts };
+}
+
+function addScript(scripts: Map<string, string>, program: string, name: string): void {
+  scripts.set(program, (scripts.get(program) ?? name) === name ? name : "");
 }
 
 function programOf(segment: string): string {
@@ -69,8 +67,4 @@ function scriptOf(segment: string): string {
   if (args.some((arg) => SCRIPT_FLAGS.has(arg))) return "";
   const path = args.find((arg) => !arg.startsWith("-")) ?? "";
   return SCRIPT_PATH.test(path) ? path.slice(path.lastIndexOf("/") + 1) : "";
-}
-
-function addAll(set: Set<string>, names: readonly string[]): void {
-  for (const name of names) if (name) set.add(name);
 }

@@ -27,6 +27,8 @@ export function splitCommandsDetailed(text: string): { segments: string[]; unclo
   };
 
   while (at < text.length) {
+    PLAIN.lastIndex = at;
+    if (PLAIN.test(text)) take(PLAIN.lastIndex - at);
     const char = text.charAt(at);
     const next = text.charAt(at + 1);
 
@@ -76,6 +78,9 @@ export function splitCommandsDetailed(text: string): { segments: string[]; unclo
   endSegment();
   return { segments, unclosed: openQuote || depth > 0 };
 }
+
+/** Text that means nothing to a shell here. Most is, and going by single characters is slow. */
+const PLAIN = /[^\\'"`$()#<\n;|&]+/y;
 
 /** Behind the quote that closes the one at `start`, or -1. */
 function quoteEnd(text: string, start: number): number {

@@ -2,6 +2,7 @@ import { trimmedText } from "@/core/contract/outsideData";
 import type { ZhEnMsg } from "@/core/pair";
 import type { SubagentRecord, ToolPayload } from "../payloads";
 import { cutText, withoutEnd } from "../text/cutText";
+import { oncePerCall } from "./oncePerCall";
 import { stripEnvPrefix } from "./shellPrefix";
 import { splitCommands } from "./shellSegments";
 import { unwrapShell } from "./shellWrapper";
@@ -39,7 +40,7 @@ export function commandHead(command: string): string {
  * What a tool call does, in a few words. A label begins with its verb; when it names an object, one
  * space stands between them, and rows that show only the verb cut it there.
  */
-export function stepLabelMsg(tool: ToolPayload): ZhEnMsg {
+export const stepLabelMsg = oncePerCall((tool): ZhEnMsg => {
   if (tool.subagent) return subagentLabelMsg(tool.subagent);
   const reported = tool.tool ?? "";
   const name = nativeToolName(reported);
@@ -67,7 +68,7 @@ export function stepLabelMsg(tool: ToolPayload): ZhEnMsg {
   const { command, file_path, path, pattern, url } = input;
   const argument = trimmedText(command ?? file_path ?? path ?? pattern ?? url);
   return label(sameWord({ zh: reported, en: reported }), argument);
-}
+});
 
 export function stepLabel(tool: ToolPayload): string {
   return stepLabelMsg(tool).zh;

@@ -1,5 +1,6 @@
 import type { StepPayload, ToolPayload } from "../payloads";
-import { type Programs, programs } from "./shellPrograms";
+import { oncePerCall } from "./oncePerCall";
+import { joinPrograms, type Programs, programsOf } from "./shellPrograms";
 import { shellInput } from "./toolInput";
 import { nativeToolName } from "./toolName";
 
@@ -31,16 +32,15 @@ export function fixToolSummaryTitle(
   tools: readonly ToolPayload[],
 ): string | undefined {
   if (!title.includes(RUN_WORD)) return title;
-  const commands = bashCommands(tools);
-  return commands.length > 0 ? repair(title, programs(commands)) : title;
+  const commands = tools.flatMap((tool) => programsOfCall(tool));
+  return commands.length > 0 ? repair(title, joinPrograms(commands)) : title;
 }
 
-function bashCommands(tools: readonly ToolPayload[]): string[] {
-  return tools
-    .filter((tool) => nativeToolName(tool.tool ?? "") === "Bash")
-    .map(shellInput)
-    .filter((command) => command.trim() !== "");
-}
+/** One entry for a shell's call whose command is known, none for any other. */
+const programsOfCall = oncePerCall((tool): readonly Programs[] => {
+  const command = nativeToolName(tool.tool ?? "") === "Bash" ? shellInput(tool) : "";
+  return command.trim() ? [programsOf(command)] : [];
+});
 
 function repair(title: string, ran: Programs): string | undefined {
   let more = title.endsWith(MORE_MARK);
@@ -56,7 +56,9 @@ function repair(title: string, ran: Programs): string | undefined {
     } else if (!ran.naive.has(program) || ran.proper.has(program)) {
       if (!kept.includes(partOf(program))) kept.push(partOf(program));
     } else if (SHELLS.has(program)) {
-      const named = new Set(ran.wrapped.map(partOf).filter((inside) => !kept.includes(inside)));
+      const named = new Set(
+        [...ran.wrapped].map(partOf).filter((inside) => !kept.includes(inside)),
+      );
       const room = Math.max(0, EXPANSION_MAX - kept.length);
       kept.push(...[...named].slice(0, room));
       if (named.size > room) more = true;
