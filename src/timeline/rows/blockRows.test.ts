@@ -72,6 +72,11 @@ it.each<[string, Entry[], string[]]>([
     ["subagent a"],
   ],
   [
+    "so does a subagent's plan that was told before the subagent's call",
+    [["plan", { plan_id: "p", items: [{}], parent_tool_use_id: "a" }], subagent("a")],
+    ["subagent a"],
+  ],
+  [
     "subagents in a row are drawn by the first",
     [subagent("a"), subagent("b"), answer("x"), subagent("c")],
     ["subagent aa,b", "subagent b grouped", "x", "subagent c"],

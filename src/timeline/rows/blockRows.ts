@@ -113,6 +113,8 @@ class BlockWalk {
   /** What happens inside a subagent shows with the subagent, not here. */
   private isNested(item: FoldItem): boolean {
     const parent = parentOf(item);
+    // A plan stands where it was first told, which may be ahead of its subagent's call.
+    if (parent !== undefined && item.kind === "plan") return true;
     return parent !== undefined && beganBefore(this.index.tools.get(parent), itemSeq(item) ?? 0);
   }
 
