@@ -10,7 +10,7 @@ ensurePackages();
 const browser = ensureBrowser();
 const steps = createSteps();
 await check(steps);
-const env = { CI: "1", EXPO_PUBLIC_LOCAL_SERVICE: "http://127.0.0.1:18787" };
+const env = { CI: "1" };
 const journeys = (title, ...projects) => {
   const command = ["npx", "playwright", "test", ...projects.map((name) => `--project=${name}`)];
   return steps.step(title, command, { count: countPlaywright });
@@ -18,7 +18,7 @@ const journeys = (title, ...projects) => {
 if (!browser) steps.fail("Journeys in the browser: no browser found");
 const forBrowser = async () => {
   const title = "Bundles for the browser and for Android’s release";
-  const command = ["npx", "expo", "export", "-p", "web", "-p", "android"];
+  const command = ["npm", "run", "bundle-web", "--", "-p", "android"];
   const built = await steps.step(title, command, { env });
   if (built && browser) await journeys("Journeys in the browser", "browser");
 };

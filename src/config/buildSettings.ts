@@ -6,8 +6,21 @@ const address = (value: string | undefined) => (value ?? "").trim().replace(/\/+
 export const MOCK_BASE = "http://127.0.0.1:18787";
 
 const isDev = process.env.NODE_ENV === "development";
-const environment = text(process.env.EXPO_PUBLIC_ENVIRONMENT);
 const apiBase = address(process.env.EXPO_PUBLIC_API_BASE);
+const primary = {
+  apiBase: address(process.env.EXPO_PUBLIC_PRIMARY_API),
+  gatewayBase: address(process.env.EXPO_PUBLIC_PRIMARY_GATEWAY),
+  consoleBase: address(process.env.EXPO_PUBLIC_PRIMARY_CONSOLE),
+};
+const test = {
+  apiBase: address(process.env.EXPO_PUBLIC_TEST_API),
+  gatewayBase: address(process.env.EXPO_PUBLIC_TEST_GATEWAY),
+  consoleBase: address(process.env.EXPO_PUBLIC_TEST_CONSOLE),
+};
+/** Whoever fills in the addresses of one environment means it. */
+const environment =
+  text(process.env.EXPO_PUBLIC_ENVIRONMENT) ??
+  (primary.apiBase ? "prod" : test.apiBase ? "test" : undefined);
 
 /**
  * What a build is given from outside; `.env.example` explains each. The bundler puts the values in
@@ -33,11 +46,7 @@ export const buildSettings = {
     process.env.NODE_ENV === "development" ? text(process.env.EXPO_PUBLIC_DEV_TOKEN) : undefined,
   autoLogin: text(process.env.EXPO_PUBLIC_AUTO_LOGIN) === "true",
 
-  primary: {
-    apiBase: address(process.env.EXPO_PUBLIC_PRIMARY_API),
-    gatewayBase: address(process.env.EXPO_PUBLIC_PRIMARY_GATEWAY),
-    consoleBase: address(process.env.EXPO_PUBLIC_PRIMARY_CONSOLE),
-  },
+  primary,
   fallback: {
     apiBase: address(process.env.EXPO_PUBLIC_FALLBACK_API),
     gatewayBase: address(process.env.EXPO_PUBLIC_FALLBACK_GATEWAY),
@@ -45,11 +54,7 @@ export const buildSettings = {
   },
   clerkKey: text(process.env.EXPO_PUBLIC_CLERK_KEY) ?? "",
 
-  test: {
-    apiBase: address(process.env.EXPO_PUBLIC_TEST_API),
-    gatewayBase: address(process.env.EXPO_PUBLIC_TEST_GATEWAY),
-    consoleBase: address(process.env.EXPO_PUBLIC_TEST_CONSOLE),
-  },
+  test,
   testClerkKey: text(process.env.EXPO_PUBLIC_TEST_CLERK_KEY) ?? "",
 };
 

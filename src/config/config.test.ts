@@ -51,6 +51,12 @@ test("a local run ignores every other address and signs in with the browser", as
 test("only a development build that names no service looks for the local one", async () => {
   const development = await load({ NODE_ENV: "development" });
   expect(development.config.apiBase).toBe("http://127.0.0.1:18787");
+  const filledIn = await load({ NODE_ENV: "development", ...REAL });
+  expect(filledIn.config.authEnv).toMatchObject({
+    name: "prod",
+    workbenchBase: "https://api.one.example",
+  });
+  vi.unstubAllEnvs();
   const release = await load({ NODE_ENV: "production" });
   expect(release.config.apiBase).toBe("");
 });
