@@ -18,7 +18,15 @@ test("the map of a long chat takes it to the first turn, and later there again",
   await expect(button(page, "Conversation map")).toContainText(/\d{4}/, { timeout: 60_000 });
 
   for (const way of ["keys", "mouse"]) {
-    await button(page, "Conversation map").click();
+    const map = button(page, "Conversation map");
+    if (way === "keys") {
+      await map.press("Enter");
+    } else {
+      // At the newest end it would lie over what is being read.
+      await page.mouse.move(206, 500);
+      await page.mouse.wheel(0, -600);
+      await map.click();
+    }
     await expect(slider(page)).toBeVisible();
     const turns = await readAs(page);
     if (way === "keys") {

@@ -156,7 +156,7 @@ function SessionTimeline({
             {...scroll.scrollProps}
           />
           {/* It would lie over the buttons of what is being written. */}
-          {writing ? null : <NavMapButton sessionId={sessionId} />}
+          {writing ? null : <NavMapButton sessionId={sessionId} atEnd={scroll.following} />}
         </KeptApprovalsCtx>
       </EditCtx>
     </RunFoldCtx>
