@@ -105,7 +105,7 @@ test("what goes wrong is told, and leaves one project or none", async ({ page, s
   await pick(page, "Start again", notes);
   await expect(page.getByText("over the limit")).toBeVisible();
   await expect(page.getByText("Largest folders", { exact: true })).toBeVisible();
-  await expect(page.getByText("5 B · 1 files")).toBeVisible();
+  await expect(page.getByText("5 B · 1 file")).toBeVisible();
   await button(page, "Close").last().click();
 
   service.trouble.call({ operation: "storage.Part1", hold: true });

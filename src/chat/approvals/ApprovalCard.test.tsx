@@ -82,7 +82,7 @@ test.each<[ApprovalRequest, string, object, string]>([
     { decision: "allow", scope: "session" },
     "Auto-approved for this sessionmake",
   ],
-  [{ kind: "question", ...MAIL }, "Send", { decision: "allow" }, "Sent to 1 recipientsHello"],
+  [{ kind: "question", ...MAIL }, "Send", { decision: "allow" }, "Sent to 1 recipientHello"],
   [{ kind: "permission", ...MAIL }, "Don’t send", { decision: "deny" }, "Not sentHello"],
   [HELP, "Done", { decision: "allow" }, "Handled on the cloud computer"],
   [SECRET, "Deny", { decision: "deny" }, "Denied"],

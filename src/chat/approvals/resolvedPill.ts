@@ -1,3 +1,5 @@
+import { counted } from "@/i18n/counted";
+import { textKey } from "@/i18n/textKey";
 import type { Translator } from "@/i18n/translator";
 import { approvalRecordHeadMsg } from "@/timeline/notices/approvalHead";
 import type { ApprovalRow } from "@/timeline/rows/displayRow";
@@ -19,7 +21,11 @@ export function resolvedPill(resolution: Resolution, translator: Translator): Re
   const { t, tf, zhEn } = translator;
   if (mailService(approval)) {
     if (decision !== "allow") return { ...NO, label: t("Not sent"), detail: action?.subject };
-    const label = tf("Sent to {n} recipients", { n: action?.to?.length ?? 0 });
+    const n = action?.to?.length ?? 0;
+    const label = tf(
+      counted(n, textKey("Sent to {n} recipient"), textKey("Sent to {n} recipients")),
+      { n },
+    );
     return { ok: true, icon: "paperplane", label, detail: action?.subject };
   }
   if (decision === "deny") return { ...NO, label: t("Denied"), detail };

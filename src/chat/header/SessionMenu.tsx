@@ -5,6 +5,8 @@ import type { Session } from "@/core/contract/session";
 import { projectIdOf } from "@/data/projects/projectFacts";
 import { useProject } from "@/data/projects/useProject";
 import { MenuItem, MenuSection, MenuTiles, PopoverMenu, useTwoTaps } from "@/design";
+import { counted } from "@/i18n/counted";
+import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 import { useOrigin } from "../session/useOrigin";
 import { useMenuActions } from "./useMenuActions";
@@ -88,7 +90,13 @@ export function SessionMenu({ session, where, canShare, opening, ...popover }: S
           <MenuItem
             icon="pulse"
             title={t("Usage")}
-            sub={tokens ? tf("{n} tokens", { n: fmtTokens(tokens) }) : undefined}
+            sub={
+              tokens
+                ? tf(counted(tokens, textKey("{n} token"), textKey("{n} tokens")), {
+                    n: fmtTokens(tokens),
+                  })
+                : undefined
+            }
             onPress={closing(() => navigation.navigate("UsageAnalytics"))}
           />
         </MenuSection>

@@ -55,6 +55,7 @@ export const chat: Readonly<Record<string, string>> = {
   Unpinned: "已取消置顶",
   Usage: "用量",
   "Your computer": "你的电脑",
+  "{n} token": "{n} tokens",
   "{n} tokens": "{n} tokens",
 
   Fork: "分叉",
@@ -89,6 +90,7 @@ export const chat: Readonly<Record<string, string>> = {
   "Run this command?": "运行这条命令吗？",
   Secret: "密钥",
   "Send this email?": "发送这封邮件吗？",
+  "Sent to {n} recipient": "已发给 {n} 位收件人",
   "Sent to {n} recipients": "已发给 {n} 位收件人",
   Skip: "跳过",
   Subject: "主题",
@@ -107,11 +109,13 @@ export const chat: Readonly<Record<string, string>> = {
   Preview: "预览",
   "Resets {time}. Choose another source to continue now.":
     "将于 {time} 重置。换一个来源即可立即继续。",
+  "Started {n} sub-agent": "已启动 {n} 个子代理",
   "Started {n} sub-agents": "已启动 {n} 个子代理",
   "Switch source": "切换来源",
   "This turn isn’t finished yet. Messages and drafts are kept.":
     "这一轮还没有结束。消息和草稿都会保留。",
   "{done} done · {running} running": "{done} 个已完成 · {running} 个运行中",
+  "{n} sub-agent finished": "{n} 个子代理已完成",
   "{n} sub-agents finished": "{n} 个子代理已完成",
   "{running} running": "{running} 个运行中",
 
@@ -153,7 +157,9 @@ export const chat: Readonly<Record<string, string>> = {
   "Thought for {n} sec": "已思考 {n} 秒",
   "Time unavailable": "时间不可用",
   "Upgraded to Plus · starting": "已升级到 Plus · 正在开始",
+  "{n} source": "{n} 个来源",
   "{n} sources": "{n} 个来源",
+  "{n} step": "{n} 步",
   "{n} steps": "{n} 步",
   "{n} sub-agents": "{n} 个子代理",
 

@@ -74,6 +74,7 @@ export const features: Readonly<Record<string, string>> = {
   "Project folders": "项目文件夹",
   "All workspace secrets": "工作区的所有密钥",
   "No secrets sent": "不发送密钥",
+  "{n} workspace secret": "{n} 个工作区密钥",
   "{n} workspace secrets": "{n} 个工作区密钥",
   "Always denied": "始终拒绝",
   "Confirm each time": "每次确认",
@@ -114,7 +115,10 @@ export const features: Readonly<Record<string, string>> = {
 
   // The log of a device
   "Disconnected · tasks pause until it reconnects": "已断开 · 任务会暂停，直到重新连接",
-  "{a} channels · {b} background processes": "{a} 个通道 · {b} 个后台进程",
+  "{n} channel": "{n} 个通道",
+  "{n} channels": "{n} 个通道",
+  "{n} background process": "{n} 个后台进程",
+  "{n} background processes": "{n} 个后台进程",
   "No execution records yet": "还没有执行记录",
   "Commands and file operations on this device show up here.":
     "此设备上的命令和文件操作会显示在这里。",

@@ -7,8 +7,11 @@ export const imports: Readonly<Record<string, string>> = {
   "Uploading…": "正在上传…",
   "Importing…": "正在导入…",
   "Refresh sessions": "刷新会话",
+  "You’ve used the {n} import for today. Try again tomorrow.":
+    "今天的 {n} 次导入已用完，请明天再试。",
   "You’ve used all {n} imports for today. Try again tomorrow.":
     "今天的 {n} 次导入已用完，请明天再试。",
+  "Imported · {n} message": "已导入 · {n} 条消息",
   "Imported · {n} messages": "已导入 · {n} 条消息",
   "Open existing chat": "打开已有会话",
 
@@ -54,6 +57,8 @@ export const imports: Readonly<Record<string, string>> = {
   "Too many imports right now. Try again later": "当前导入过多，请稍后再试",
   "Upload failed (HTTP {status}). Import again": "上传失败（HTTP {status}），请重新导入",
   "Network error. The import didn’t finish. Try again": "网络错误，导入未完成，请重试",
+  "You’ve reached today’s limit of {n} import. Try again tomorrow":
+    "已达到今天 {n} 次导入的上限，请明天再试",
   "You’ve reached today’s limit of {n} imports. Try again tomorrow":
     "已达到今天 {n} 次导入的上限，请明天再试",
   "Import failed: {msg}": "导入失败：{msg}",

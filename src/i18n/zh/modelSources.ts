@@ -41,6 +41,7 @@ export const modelSources: Readonly<Record<string, string>> = {
   "Restore default models": "恢复默认模型",
   "Your plan changed, so all its models are shown again.":
     "你的套餐已更改，因此重新显示其全部模型。",
+  "Search {n} model included in Plus": "搜索 Plus 包含的 {n} 个模型",
   "Search {n} models included in Plus": "搜索 Plus 包含的 {n} 个模型",
   "{n} result": "{n} 个结果",
 

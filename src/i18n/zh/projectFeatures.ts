@@ -39,6 +39,7 @@ export const projectFeatures: Readonly<Record<string, string>> = {
     "链接仅在创建时显示。如需再次复制，请创建新链接。",
   "Link copied": "链接已复制",
   "Copy failed. Try again.": "复制失败，请重试。",
+  "{n} day left": "剩余 {n} 天",
   "{n} days left": "剩余 {n} 天",
   Revoke: "撤销",
   "Revoke share?": "撤销分享？",
@@ -53,6 +54,7 @@ export const projectFeatures: Readonly<Record<string, string>> = {
   "Open the desktop app on a computer that’s online, then try again.":
     "请在联网的电脑上打开桌面客户端，然后重试。",
   Importing: "正在导入",
+  "Importing {n} project": "正在导入 {n} 个项目",
   "Importing {n} projects": "正在导入 {n} 个项目",
   "Import new projects": "导入新项目",
   "Imports run on the device. New projects appear in your project list when they’re ready.":

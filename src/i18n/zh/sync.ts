@@ -1,6 +1,7 @@
 /** How folders of the user's computers are kept in sync with the cloud. */
 export const sync: Readonly<Record<string, string>> = {
   "Sync & devices": "同步与设备",
+  "{n} conflict in {name}": "{name} 有 {n} 个冲突",
   "{n} conflicts in {name}": "{name} 有 {n} 个冲突",
   "this project": "此项目",
   "Sync is paused for this project until you choose": "在你选择之前，此项目暂停同步",

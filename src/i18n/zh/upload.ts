@@ -58,6 +58,7 @@ export const upload: Readonly<Record<string, string>> = {
   "The folder has too many files. Exclude the largest folders below and try again.":
     "文件夹中的文件太多。请排除下面最大的文件夹后重试。",
   "A single file is too large. Remove it and try again.": "有单个文件过大，请去掉它后重试。",
+  "Skipped {n} sensitive file for safety: {rules}": "为安全起见，已跳过 {n} 个敏感文件：{rules}",
   "Skipped {n} sensitive files for safety: {rules}": "为安全起见，已跳过 {n} 个敏感文件：{rules}",
   ", ": "、",
   ".env files": ".env 文件",

@@ -6,6 +6,8 @@ import { MutedRow } from "@/common/views/rowParts";
 import type { ByokConfig } from "@/core/contract/account";
 import type { CatalogModel } from "@/core/contract/catalog";
 import { Group, Row, Screen, showToast } from "@/design";
+import { counted } from "@/i18n/counted";
+import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 import { ToastPage } from "../kit/ToastPage";
 import { UnloadedPage } from "../kit/UnloadedPage";
@@ -66,9 +68,22 @@ function AddModels({ managed, catalog }: AddModelsProps) {
         <SearchWrap
           value={query}
           onChangeText={setQuery}
-          placeholder={tf("Search {n} models included in Plus", { n: all.length })}
+          placeholder={tf(
+            counted(
+              all.length,
+              textKey("Search {n} model included in Plus"),
+              textKey("Search {n} models included in Plus"),
+            ),
+            { n: all.length },
+          )}
         />
-        <Group label={searching ? tf(n === 1 ? "{n} result" : "{n} results", { n }) : t("Popular")}>
+        <Group
+          label={
+            searching
+              ? tf(counted(n, textKey("{n} result"), textKey("{n} results")), { n })
+              : t("Popular")
+          }
+        >
           {shown.map(({ name, display = name }) => (
             <Row
               key={name}

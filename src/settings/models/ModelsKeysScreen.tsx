@@ -3,6 +3,8 @@ import { useModalHeader } from "@/common/navigation/useModalHeader";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import type { ByokConfig, ModelConfig } from "@/core/contract/account";
 import { Group, LiveDot, Row, Screen } from "@/design";
+import { counted } from "@/i18n/counted";
+import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 import { ToastPage } from "../kit/ToastPage";
 import { UnloadedPage } from "../kit/UnloadedPage";
@@ -56,7 +58,12 @@ function PlanGroup({ config, view }: { config: ModelConfig; view: PlusView | und
         icon={<SourceLogo kind="plus" />}
         title="Plus"
         sub={
-          out ? usedUp : tf(n === 1 ? "{n} model in the picker" : "{n} models in the picker", { n })
+          out
+            ? usedUp
+            : tf(
+                counted(n, textKey("{n} model in the picker"), textKey("{n} models in the picker")),
+                { n },
+              )
         }
         subTone={out ? "warning" : undefined}
         onPress={() => navigation.navigate("PlusModels")}
@@ -111,7 +118,7 @@ function Keys({ keys }: { keys: readonly ByokConfig[] }) {
             title={keyName(key)}
             sub={masked_key}
             subMono
-            value={tf(n === 1 ? "{n} model" : "{n} models", { n })}
+            value={tf(counted(n, textKey("{n} model"), textKey("{n} models")), { n })}
             // An old key without an id can't be named to the service, so there is nothing to open.
             onPress={byokId ? () => navigation.navigate("KeyEditor", { byokId }) : undefined}
           />

@@ -5,6 +5,8 @@ import { useNavigation } from "@/common/navigation/useNavigation";
 import type { ModelConfig } from "@/core/contract/account";
 import type { SubscriptionDetail } from "@/core/contract/billing";
 import { Button, confirmAlert, Group, PlusMark, Row, Screen, useTheme } from "@/design";
+import { counted } from "@/i18n/counted";
+import { textKey } from "@/i18n/textKey";
 import type { Translator } from "@/i18n/translator";
 import { useT } from "@/i18n/useT";
 import { PageHero } from "../kit/PageHero";
@@ -139,7 +141,7 @@ function Models({ view, config }: Pick<PlanProps, "view" | "config">) {
         trailing={
           count === undefined ? undefined : (
             <RowValue variant="account">
-              {tf(count === 1 ? "{n} model" : "{n} models", { n: count })}
+              {tf(counted(count, textKey("{n} model"), textKey("{n} models")), { n: count })}
             </RowValue>
           )
         }

@@ -9,6 +9,8 @@ import {
   useSpec,
   useTheme,
 } from "@/design";
+import { counted } from "@/i18n/counted";
+import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 import { SectionHead, SectionTitle } from "./SectionHead";
 
@@ -40,7 +42,11 @@ export function AssistantHead({ needs, onOpen }: AssistantHeadProps) {
         <SectionTitle main>{t("Assistant")}</SectionTitle>
       </Pressable>
       {needs ? (
-        <NeedsTag label={tf(needs === 1 ? "{n} needs input" : "{n} need input", { n: needs })} />
+        <NeedsTag
+          label={tf(counted(needs, textKey("{n} needs input"), textKey("{n} need input")), {
+            n: needs,
+          })}
+        />
       ) : null}
       {needs === 0 ? (
         <Text style={{ fontSize: calmSize, color: theme.color.textTertiary }}>{t("all good")}</Text>

@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { Icon, type IconName, pick, useShellSpec, useSpec, useTheme } from "@/design";
+import { counted } from "@/i18n/counted";
 import { useT } from "@/i18n/useT";
 import type { TodaysUsage } from "./useUsageToday";
 import { VendorLogos } from "./VendorLogos";
@@ -14,11 +15,11 @@ export function UsageStats({ usage, sessions }: { usage: TodaysUsage; sessions?:
   const { models, marks } = usage;
   const engaged = zhEn({
     zh: "参与 {n} 个会话",
-    en: sessions === 1 ? "Engaged {n} session" : "Engaged {n} sessions",
+    en: counted(sessions ?? 0, "Engaged {n} session", "Engaged {n} sessions"),
   });
   const called = zhEn({
     zh: "调用 {n} 个模型",
-    en: models === 1 ? "Called {n} model" : "Called {n} models",
+    en: counted(models, "Called {n} model", "Called {n} models"),
   });
   const ground = theme.resolve(background) ?? theme.color.fillSubtle;
   return (

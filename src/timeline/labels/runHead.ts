@@ -1,4 +1,5 @@
 import type { ZhEnMsg } from "@/core/pair";
+import { counted } from "@/i18n/counted";
 import { parseTime } from "../text/parseTime";
 
 /** The state of a run of the agent, as its head shows it. */
@@ -123,7 +124,7 @@ export function headLabel(state: RunState, elapsedMs?: number): string {
 /** The head of a run that only waits for its subagents. */
 export function headWaitSubagentsMsg(count: number, elapsedMs?: number): ZhEnMsg {
   const zh = `等待 ${count} 个子代理`;
-  const en = `Waiting on ${count} subagent${count > 1 ? "s" : ""}`;
+  const en = counted(count, "Waiting on 1 subagent", `Waiting on ${count} subagents`);
   if (elapsedMs === undefined) return { zh, en };
   const duration = durLabelMsg(elapsedMs);
   return { zh: `${zh} · 已处理 ${duration.zh}`, en: `${en} · ${duration.en}` };

@@ -1,6 +1,7 @@
 import { dateMsg, isSameDay } from "@/core/days";
 import { ownValue } from "@/core/ownValue";
 import type { ZhEnMsg } from "@/core/pair";
+import { counted } from "@/i18n/counted";
 import { parseTime } from "../text/parseTime";
 import { clockHM, clockMsg, twoDigits } from "./clock";
 
@@ -140,7 +141,7 @@ function summaryMsg(record: EgressGuardRecord, at: string | undefined): ZhEnMsg 
   const when = lastBlockMsg(record, lastAt, at);
   return {
     zh: `已拦截 ${count} 次${when ? `，最近 ${when.zh}` : ""}`,
-    en: `Blocked ${count} time${count === 1 ? "" : "s"}${when ? `, last at ${when.en}` : ""}`,
+    en: `Blocked ${counted(count, "1 time", `${count} times`)}${when ? `, last at ${when.en}` : ""}`,
   };
 }
 

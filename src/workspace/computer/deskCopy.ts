@@ -2,6 +2,7 @@ import type { KeyedMsg } from "@/common/format/keyedMsg";
 import type { DesktopTask } from "@/core/contract/preview";
 import { hasPlus, type PlusUi } from "@/data/plan/plusSource";
 import type { IconName } from "@/design/icons/iconSets";
+import { counted } from "@/i18n/counted";
 import { textKey } from "@/i18n/textKey";
 import type { DeskPhase } from "./deskPhase";
 
@@ -77,9 +78,10 @@ export function takeoverMessage(
 ): KeyedMsg | undefined {
   if (tasks.length === 0) return undefined;
   const list = tasks.map(({ title }) => title || untitled).join(", ");
-  const key =
-    tasks.length === 1
-      ? textKey("1 running task keeps going while you control the computer: {list}.")
-      : textKey("{n} running tasks keep going while you control the computer: {list}.");
+  const key = counted(
+    tasks.length,
+    textKey("1 running task keeps going while you control the computer: {list}."),
+    textKey("{n} running tasks keep going while you control the computer: {list}."),
+  );
   return { key, vars: { n: tasks.length, list } };
 }

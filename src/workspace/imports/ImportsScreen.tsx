@@ -6,6 +6,7 @@ import { useOneAtATime } from "@/common/load/useOneAtATime";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
 import { Lead } from "@/common/views/pageParts";
 import { Group, Row, RowIcon, Screen, Spinner } from "@/design";
+import { counted } from "@/i18n/counted";
 import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 import { CandidateFilters } from "./CandidateFilters";
@@ -71,9 +72,16 @@ export function ImportsPage({ loadCandidates }: ImportsPageProps) {
         </Group>
         {outOfQuota ? (
           <Lead tone="warning" top={8}>
-            {tf("You’ve used all {n} imports for today. Try again tomorrow.", {
-              n: origins.daily_limit,
-            })}
+            {tf(
+              counted(
+                origins.daily_limit ?? 0,
+                textKey("You’ve used the {n} import for today. Try again tomorrow."),
+                textKey("You’ve used all {n} imports for today. Try again tomorrow."),
+              ),
+              {
+                n: origins.daily_limit,
+              },
+            )}
           </Lead>
         ) : null}
         <CandidateFilters browser={browser} origins={origins?.origins} />

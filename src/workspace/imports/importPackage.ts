@@ -6,6 +6,7 @@ import { textOf } from "@/core/contract/outsideData";
 import type { SessionImport } from "@/core/contract/sessionImport";
 import type { SessionImportErrorReasonValues } from "@/core/contract/values/sessionImport";
 import { ownValue } from "@/core/ownValue";
+import { counted } from "@/i18n/counted";
 import { getLocale, languageOf } from "@/i18n/locale";
 import { errText } from "@/i18n/t";
 import { textKey } from "@/i18n/textKey";
@@ -133,7 +134,11 @@ export function cshareErrorFailure(error: unknown, dailyLimit = DAILY_LIMIT): Im
     return { key: textKey("Network error. The import didn’t finish. Try again") };
   }
   if (isCode(error, "LIMIT_EXCEEDED")) {
-    const key = textKey("You’ve reached today’s limit of {n} imports. Try again tomorrow");
+    const key = counted(
+      dailyLimit,
+      textKey("You’ve reached today’s limit of {n} import. Try again tomorrow"),
+      textKey("You’ve reached today’s limit of {n} imports. Try again tomorrow"),
+    );
     return { key, vars: { n: dailyLimit } };
   }
   const known = error instanceof ApiError ? reasonFailure(error.body) : undefined;

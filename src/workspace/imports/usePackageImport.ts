@@ -7,6 +7,8 @@ import { msgText } from "@/common/format/keyedMsg";
 import { useLatest } from "@/common/load/useLatest";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { confirmAlert, showToast } from "@/design";
+import { counted } from "@/i18n/counted";
+import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 import { sha256Hex } from "@/services/platform/sha256Hex";
 import { useServices } from "@/services/useServices";
@@ -66,7 +68,13 @@ export function usePackageImport({ dailyLimit, onEnd }: Options) {
     const { t, tf } = translator.current;
     if (result.ok) {
       const { messageCount: n, sessionId } = result;
-      showToast(n === undefined ? t("Imported") : tf("Imported · {n} messages", { n }));
+      showToast(
+        n === undefined
+          ? t("Imported")
+          : tf(counted(n, textKey("Imported · {n} message"), textKey("Imported · {n} messages")), {
+              n,
+            }),
+      );
       // Whoever has gone on to another screen meanwhile isn't taken away from it.
       if (navigation.isFocused()) openChat(sessionId);
       return;

@@ -6,6 +6,8 @@ import { useNow } from "@/common/format/useNow";
 import { useChoice } from "@/common/load/useChoice";
 import type { Schedule } from "@/core/contract/schedule";
 import { Row, Switch, useMetrics, useTheme } from "@/design";
+import { counted } from "@/i18n/counted";
+import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 import { planLabel, readPlan } from "./schedulePlan";
 import { rowState, toggled } from "./schedulesData";
@@ -72,7 +74,14 @@ function ScheduleFacts({ task, projectName }: Pick<ScheduleRowProps, "task" | "p
       ) : null}
       {state.kind === "failed" ? (
         <Text style={[style, { color: color.warningText }]}>
-          {tf("paused after {n} failures", { n: state.n })}
+          {tf(
+            counted(
+              state.n,
+              textKey("paused after {n} failure"),
+              textKey("paused after {n} failures"),
+            ),
+            { n: state.n },
+          )}
         </Text>
       ) : null}
     </>

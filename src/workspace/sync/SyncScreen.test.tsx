@@ -16,7 +16,7 @@ test("a conflict that arose during an outage shows once the connection is back",
     </NavigationContext>,
     { scenario: "busy" },
   );
-  const shows = () => (host.textContent ?? "").includes("1 conflicts in reading-room");
+  const shows = () => (host.textContent ?? "").includes("1 conflict in reading-room");
   services.realtime.open();
   await advance(1000);
   network.online = false;

@@ -11,6 +11,8 @@ import { useNavigation } from "@/common/navigation/useNavigation";
 import { LoadPage } from "@/common/views/LoadPage";
 import { orderProjects } from "@/data/projects/projectList";
 import { Group, LiveDot, Mono, Row, RowIcon, Screen } from "@/design";
+import { counted } from "@/i18n/counted";
+import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { ProjectSyncRow } from "./ProjectSyncRow";
@@ -44,10 +46,13 @@ export function SyncScreen() {
           <Row
             icon={<RowIcon name="warn" />}
             tone="warning"
-            title={tf("{n} conflicts in {name}", {
-              n,
-              name: names.get(projectId) || t("this project"),
-            })}
+            title={tf(
+              counted(n, textKey("{n} conflict in {name}"), textKey("{n} conflicts in {name}")),
+              {
+                n,
+                name: names.get(projectId) || t("this project"),
+              },
+            )}
             wraps
             sub={t("Sync is paused for this project until you choose")}
             onPress={() => navigation.navigate("Conflict", { projectId })}

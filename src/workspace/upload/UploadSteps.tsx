@@ -3,6 +3,8 @@ import { shortName } from "@/common/files/fileNames";
 import { formatBytes } from "@/common/format/quantities";
 import type { UploadRecord } from "@/core/contract/upload";
 import { BADGE_TILES, Caption, Group, IconBadge, Inset, Mono, Row, useTheme } from "@/design";
+import { counted } from "@/i18n/counted";
+import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 import type { LocalUploadState } from "./localUpload";
 import { StepRow } from "./StepRow";
@@ -68,7 +70,7 @@ export function UploadSteps({ phase, name, upload, local, message }: Props) {
               title={path}
               wraps
               monoValue
-              value={`${formatBytes(bytes)} · ${tf("{n} files", { n: files })}`}
+              value={`${formatBytes(bytes)} · ${tf(counted(files, textKey("{n} file"), textKey("{n} files")), { n: files })}`}
             />
           ))}
         </Group>

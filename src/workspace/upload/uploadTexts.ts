@@ -4,6 +4,7 @@ import { formatBytes } from "@/common/format/quantities";
 import { isRefusal } from "@/core/api/repeatedWrite";
 import type { UploadRecord } from "@/core/contract/upload";
 import { ownValue } from "@/core/ownValue";
+import { counted } from "@/i18n/counted";
 import { textKey } from "@/i18n/textKey";
 import type { Translator } from "@/i18n/translator";
 import type { LocalUploadState } from "./localUpload";
@@ -84,14 +85,17 @@ export function skippedText(
   const skipped = [...excludedSummary(upload?.report), ...localSkipped(picked)];
   if (skipped.length === 0) return undefined;
   const labels = skipped.map(({ rule }) => t(ownValue(RULES, rule) ?? rule));
-  return tf("Skipped {n} sensitive files for safety: {rules}", {
-    n: skipped.reduce((sum, { n }) => sum + n, 0),
-    rules: [...new Set(labels)].join(t(", ")),
-  });
+  const n = skipped.reduce((sum, each) => sum + each.n, 0);
+  const key = counted(
+    n,
+    textKey("Skipped {n} sensitive file for safety: {rules}"),
+    textKey("Skipped {n} sensitive files for safety: {rules}"),
+  );
+  return tf(key, { n, rules: [...new Set(labels)].join(t(", ")) });
 }
 
 export const filesText = (n: number, { tf }: Translator) =>
-  tf("{n} files", { n: n.toLocaleString() });
+  tf(counted(n, textKey("{n} file"), textKey("{n} files")), { n: n.toLocaleString() });
 
 /** What was picked, in a few words: the one file's name, or how many there are. */
 export function sourceText(

@@ -1,6 +1,7 @@
 import { useLayoutEffect, useState } from "react";
 import { View } from "react-native";
 import { SegmentedControl } from "@/design";
+import { counted } from "@/i18n/counted";
 import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 import { PanelHeading, usePanelGutter } from "../panelParts";
@@ -30,7 +31,7 @@ export function ChangesView({ sessionId, focus, onTotals, variant = "sheet" }: P
   const { files, error, loading, reload } = useSessionDiff(sessionId, { range });
 
   const { files: n, add, del } = diffTotals(files ?? []);
-  const count = n === 1 ? tf("{n} file", { n }) : tf("{n} files", { n });
+  const count = tf(counted(n, textKey("{n} file"), textKey("{n} files")), { n });
   const totals = files && `${count}  +${add} \u2212${del}`;
   useLayoutEffect(() => {
     if (totals) onTotals?.(totals);

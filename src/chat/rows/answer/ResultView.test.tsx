@@ -45,7 +45,7 @@ test("a result copies the answer as it stands, and leads to its pull requests an
   await press(byRole("button", "Fork from here"));
   await press(byRole("button", "PR #412"));
   await press(byRole("button", "example.com"));
-  await press(byRole("button", "D1 sources"));
+  await press(byRole("button", "D1 source"));
   await press(byRole("link"));
   await press(byRole("button", "src/cart/restore.ts"));
   expect(done).toEqual([

@@ -1,5 +1,7 @@
 import { StyleSheet, Text, View } from "react-native";
 import { boxStyle, pick, textStyle, useSpec, useTheme } from "@/design";
+import { counted } from "@/i18n/counted";
+import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 import type { WebSource } from "@/timeline/fold/eventPayloads";
 import { PressRow } from "../../parts/PressRow";
@@ -37,7 +39,11 @@ export function SourcesButton({ sources, open, onPress }: Props) {
           </View>
         ))}
       </View>
-      <Text style={textStyle(root.text, theme)}>{tf("{n} sources", { n: sources.length })}</Text>
+      <Text style={textStyle(root.text, theme)}>
+        {tf(counted(sources.length, textKey("{n} source"), textKey("{n} sources")), {
+          n: sources.length,
+        })}
+      </Text>
     </PressRow>
   );
 }

@@ -12,6 +12,8 @@ import {
   useSpec,
   useTheme,
 } from "@/design";
+import { counted } from "@/i18n/counted";
+import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { selectRunningSubagents, selectSubagentIds } from "@/timeline/subagents/subagentsStore";
@@ -45,9 +47,9 @@ export const TaskSummary = memo(function TaskSummary(props: TaskSummaryProps) {
         <SummaryField
           tab="changes"
           icon={<Icon name="client-diff" size={size} color={color.textSecondary} />}
-          label={
-            files === 1 ? tf("Changed {n} file", { n: 1 }) : tf("Changed {n} files", { n: files })
-          }
+          label={tf(counted(files, textKey("Changed {n} file"), textKey("Changed {n} files")), {
+            n: files,
+          })}
           right={<DiffStat add={add} del={del} />}
         />
       ) : null}
@@ -55,7 +57,10 @@ export const TaskSummary = memo(function TaskSummary(props: TaskSummaryProps) {
         <SummaryField
           tab="subagents"
           icon={<Spinner />}
-          label={tf("Started {n} sub-agents", { n: all })}
+          label={tf(
+            counted(all, textKey("Started {n} sub-agent"), textKey("Started {n} sub-agents")),
+            { n: all },
+          )}
           right={
             <Text style={[aside, { color: color.textTertiary }]}>
               {done > 0
@@ -69,7 +74,10 @@ export const TaskSummary = memo(function TaskSummary(props: TaskSummaryProps) {
         <SummaryField
           tab="subagents"
           icon={<Icon name="check" size={size} color={color.successText} />}
-          label={tf("{n} sub-agents finished", { n: all })}
+          label={tf(
+            counted(all, textKey("{n} sub-agent finished"), textKey("{n} sub-agents finished")),
+            { n: all },
+          )}
         />
       ) : null}
     </View>

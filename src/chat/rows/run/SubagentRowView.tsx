@@ -2,6 +2,8 @@ import { memo } from "react";
 import { StyleSheet, Text } from "react-native";
 import { useStore } from "zustand";
 import { Chevron, Icon, pick, textStyle, useSpec, useTheme } from "@/design";
+import { counted } from "@/i18n/counted";
+import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { stepLabelMsg } from "@/timeline/labels/stepLabel";
@@ -48,7 +50,11 @@ export const SubagentRowView = memo(function SubagentRowView({ row, live }: Suba
           {count > 1 ? tf("{n} sub-agents", { n: count }) : name}
         </Text>
       )}
-      <Text style={textStyle(time?.text, theme)}>{tf("{n} steps", { n: row.stepCount })}</Text>
+      <Text style={textStyle(time?.text, theme)}>
+        {tf(counted(row.stepCount, textKey("{n} step"), textKey("{n} steps")), {
+          n: row.stepCount,
+        })}
+      </Text>
       <Chevron size={chevron?.icon?.size} color={color.textQuaternary} />
     </PressRow>
   );

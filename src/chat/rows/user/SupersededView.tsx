@@ -2,6 +2,8 @@ import { memo, useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { useCall } from "@/common/load/useCall";
 import { boxStyle, Icon, pick, Spinner, textStyle, touchSlop, useSpec, useTheme } from "@/design";
+import { counted } from "@/i18n/counted";
+import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 import { Markdown } from "../../markdown/Markdown";
 import { Disclosure } from "../../parts/Disclosure";
@@ -43,9 +45,14 @@ export const SupersededView = memo(function SupersededView({ row }: SupersededVi
       >
         <Icon name="pencil" size={13} color={theme.color.textTertiary} />
         <Text style={[styles.label, textStyle(head?.text, theme)]}>
-          {n === 1
-            ? tf("Edited · {n} earlier item discarded", { n })
-            : tf("Edited · {n} earlier items discarded", { n })}
+          {tf(
+            counted(
+              n,
+              textKey("Edited · {n} earlier item discarded"),
+              textKey("Edited · {n} earlier items discarded"),
+            ),
+            { n },
+          )}
         </Text>
         <Disclosure open={open} size={11} />
       </PressRow>

@@ -3,6 +3,8 @@ import { useStore } from "zustand";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
 import { MutedRow } from "@/common/views/rowParts";
 import { Group, Row, RowIcon, Screen } from "@/design";
+import { counted } from "@/i18n/counted";
+import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 import { addModel } from "../modelLists";
 import { shortName } from "../modelVendors";
@@ -49,7 +51,7 @@ function Picker({ list, rec, sel, setSel }: NonNullable<KeyDraft["models"]>) {
         : rec.reduce<readonly string[]>(addModel, selected),
     );
   const n = found.length;
-  const results = { label: tf(n === 1 ? "{n} result" : "{n} results", { n }) };
+  const results = { label: tf(counted(n, textKey("{n} result"), textKey("{n} results")), { n }) };
   const popular = {
     label: t("Popular"),
     action:
@@ -66,9 +68,11 @@ function Picker({ list, rec, sel, setSel }: NonNullable<KeyDraft["models"]>) {
         value={query}
         onChangeText={setQuery}
         placeholder={tf(
-          list.length === 1
-            ? "Search {n} model or add by name"
-            : "Search {n} models or add by name",
+          counted(
+            list.length,
+            textKey("Search {n} model or add by name"),
+            textKey("Search {n} models or add by name"),
+          ),
           { n: list.length },
         )}
       />

@@ -3,6 +3,7 @@ import type { ApiClient } from "@/core/api/apiClient";
 import { isCode } from "@/core/api/errors";
 import type { ByokConfig, ListByokVendorModelsResponse } from "@/core/contract/account";
 import type { Scheduler, TimerHandle } from "@/core/ports";
+import { counted } from "@/i18n/counted";
 import { t, tf } from "@/i18n/t";
 import { textKey } from "@/i18n/textKey";
 import { headOf } from "@/timeline/text/cutText";
@@ -171,10 +172,13 @@ export class KeyEditing {
     try {
       const label = await this.write(address);
       const n = selected.length;
-      const added = tf(n === 1 ? "Added {name} · {n} model" : "Added {name} · {n} models", {
-        name: label || hostOf(address),
-        n,
-      });
+      const added = tf(
+        counted(n, textKey("Added {name} · {n} model"), textKey("Added {name} · {n} models")),
+        {
+          name: label || hostOf(address),
+          n,
+        },
+      );
       this.ports.announce(this.stored ? t("Saved") : added);
       return true;
     } catch (error) {

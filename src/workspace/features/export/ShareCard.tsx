@@ -3,6 +3,8 @@ import { useAction } from "@/common/load/useAction";
 import type { ProjectShare } from "@/core/contract/preview";
 import { ownValue } from "@/core/ownValue";
 import { confirmAlert, Mono, Tag, type TagTone } from "@/design";
+import { counted } from "@/i18n/counted";
+import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { ActionButton, Actions, InfoCard, Note } from "../kit/featureKit";
@@ -49,7 +51,11 @@ export function ShareCard({ share, link, now, onCopy, onRevoked, reload }: Share
     <InfoCard title={`${t(shareScopeKey(scope))} · ${kind === "site" ? ":" : ""}${target}`}>
       <View style={styles.state}>
         <Tag tone={ownValue(TONES, state) ?? "neutral"} label={t(shareStatusKey(state))} />
-        {left === undefined ? null : <Note inline>{tf("{n} days left", { n: left })}</Note>}
+        {left === undefined ? null : (
+          <Note inline>
+            {tf(counted(left, textKey("{n} day left"), textKey("{n} days left")), { n: left })}
+          </Note>
+        )}
       </View>
       {link ? <Mono lines={2}>{link}</Mono> : null}
       <Actions>

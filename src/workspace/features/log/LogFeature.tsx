@@ -4,6 +4,8 @@ import { useNow } from "@/common/format/useNow";
 import type { ExecRecord, Machine } from "@/core/contract/machine";
 import { isOnline } from "@/data/account/machines";
 import { Group, LiveDot, Mono, Row, Spinner, StateView, Tag } from "@/design";
+import { counted } from "@/i18n/counted";
+import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 import { NoMachines } from "../devices/NoMachines";
 import { useMachines } from "../devices/useMachines";
@@ -38,7 +40,12 @@ export function LogFeature({ state, setState }: FeatureProps) {
 function MachineLog({ machine, workspaceId }: { machine: Machine; workspaceId: string }) {
   const { t, tf } = useT();
   const { data, error, reload, more } = useExecLog(workspaceId, machine.machine_id);
-  const { exec_channels = 0, background_processes = 0 } = data?.status ?? {};
+  const { exec_channels: a = 0, background_processes: b = 0 } = data?.status ?? {};
+  const channels = tf(counted(a, textKey("{n} channel"), textKey("{n} channels")), { n: a });
+  const processes = tf(
+    counted(b, textKey("{n} background process"), textKey("{n} background processes")),
+    { n: b },
+  );
   const online = isOnline(machine);
   return (
     <>
@@ -50,10 +57,7 @@ function MachineLog({ machine, workspaceId }: { machine: Machine; workspaceId: s
           <View style={styles.status}>
             <LiveDot tone={online ? "ok" : "off"} />
             <Mono lines={2} style={styles.counts}>
-              {tf("{a} channels · {b} background processes", {
-                a: exec_channels,
-                b: background_processes,
-              })}
+              {`${channels} · ${processes}`}
             </Mono>
           </View>
         </InfoCard>

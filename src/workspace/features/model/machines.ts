@@ -3,6 +3,7 @@ import type { Machine, MachinePolicy } from "@/core/contract/machine";
 import { ownValue } from "@/core/ownValue";
 import { isCloudComputer, isOnline, isRevoked, osLabel } from "@/data/account/machines";
 import type { IconName } from "@/design";
+import { counted } from "@/i18n/counted";
 import { textKey } from "@/i18n/textKey";
 
 /** Without revoked ones; cloud computers first, and then by name. */
@@ -69,7 +70,10 @@ export function secretScopeKey(policy: MachinePolicy): KeyedMsg {
   if (policy.secret_allowlist_mode !== "list") return { key: textKey("All workspace secrets") };
   const n = policy.secret_allowlist?.length ?? 0;
   if (n === 0) return { key: textKey("No secrets sent") };
-  return { key: textKey("{n} workspace secrets"), vars: { n } };
+  return {
+    key: counted(n, textKey("{n} workspace secret"), textKey("{n} workspace secrets")),
+    vars: { n },
+  };
 }
 
 const SENSITIVE_PATHS = { deny: textKey("Always denied"), allow: textKey("Allowed") };

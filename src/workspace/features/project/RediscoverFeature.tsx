@@ -5,6 +5,8 @@ import { TrailingLink } from "@/common/views/rowParts";
 import type { ScannedProject } from "@/core/contract/machine";
 import { useShellFeed } from "@/data/feed/useShellFeed";
 import { Group, Row, RowIcon, StateView, showToast, Tag } from "@/design";
+import { counted } from "@/i18n/counted";
+import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { useMachines } from "../devices/useMachines";
@@ -39,7 +41,12 @@ export function RediscoverFeature({ navigate }: FeatureProps) {
   const fresh = importPaths(projects, sent);
   const send = (paths: readonly string[]) =>
     scanner.import(paths).then((n) => {
-      if (n > 0) showToast(tf("Importing {n} projects", { n }));
+      if (n > 0)
+        showToast(
+          tf(counted(n, textKey("Importing {n} project"), textKey("Importing {n} projects")), {
+            n,
+          }),
+        );
     }, tell);
   const openProjects = () => {
     // The list doesn't hear of imports by itself.
