@@ -15,6 +15,8 @@ export class PretendPush {
   /** What the user says when asked. */
   answer = GRANTED;
   token: string | undefined = "ab".repeat(32);
+  /** Whether the system brings pushes: since the app last asked for a token. */
+  reachable = false;
   badge = 0;
   /** What the system shows outside the app, by the ids. */
   readonly tray = new Map<string, SystemNotification>();
@@ -65,7 +67,13 @@ export class PretendPush {
         phone.changed = listener;
         return () => {};
       },
-      getDeviceToken: async () => phone.token,
+      async getDeviceToken() {
+        phone.reachable = true;
+        return phone.token;
+      },
+      async stopPushes() {
+        phone.reachable = false;
+      },
       onDeviceToken(listener) {
         phone.newToken = listener;
         return () => {};
@@ -89,6 +97,7 @@ export class PretendPush {
       },
       presented: async () => [...phone.tray.values()],
       dismiss: async (id) => phone.tray.delete(id),
+      dismissAll: async () => phone.tray.clear(),
     };
   }
 }

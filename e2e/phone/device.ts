@@ -7,14 +7,24 @@ export type System = "android" | "ios";
 export class Device {
   readonly databases = new Map<string, Database>();
   readonly secrets = new Map<string, string>();
+  /** Which of the secrets a backup takes to another iPhone. */
+  readonly movingSecrets = new Set<string>();
+  /** When the app was installed. Deleting it leaves an iPhone's secrets where they are. */
+  installedAt = Date.now();
   /** By address, as `file:///cache/dial.png`. */
   readonly files = new Map<string, Buffer<ArrayBuffer>>();
   /** The picture that whoever opens the photo library picks. */
   readonly photo = { name: "dial.png", type: "image/png", bytes: readFileSync("assets/icon.png") };
-  /** What the app may show, the number at its icon, and the notification that the user starts it with. */
   readonly notifications = {
+    /** Whether the app may notify. */
     allowed: false,
+    /** Whether pushes reach it. */
+    reachable: false,
+    /** What the system shows of earlier ones. */
+    shown: [] as object[],
+    /** The number at the app's icon. */
     badge: 0,
+    /** The one that the user starts the app with. */
     opened: null as object | null,
     /** Presses one while the app runs. */
     press: (_notification: object) => {},

@@ -29,3 +29,27 @@ test("a phone that may notify shows the count, and opens the notification that i
   await phone.see(/Nothing is broken/);
   expect(notifications.opened).toBeNull();
 });
+
+test("what an iPhone shows of a user ends with their sign-out, also when the service doesn’t answer", async ({
+  phone,
+  service,
+  system,
+}) => {
+  test.skip(system !== "ios", "The service reaches iPhones only.");
+  const { notifications } = phone.device;
+  notifications.allowed = true;
+  await phone.signIn();
+  await phone.until(() => service.pushes.devices.length === 1, "the registration");
+  notifications.shown = [{ title: "Why the tide clock is late" }];
+  service.trouble.call({ operation: "notify.UnregisterPushDevice", hold: true });
+  await phone.tap("Menu");
+  await phone.tap(/· Settings$/);
+  await phone.tap("Sign out");
+  await phone.see(/^Continue with/);
+  const isSilent = () => !notifications.reachable && notifications.shown.length === 0;
+  await phone.until(isSilent, "silence");
+  service.trouble.release();
+
+  await phone.signIn();
+  await phone.until(() => notifications.reachable, "pushes for the next user");
+});

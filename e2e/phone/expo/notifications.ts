@@ -7,7 +7,6 @@ const UNUSED = [
   "ExpoBackgroundNotificationTasksModule",
   "ExpoNotificationCategoriesModule",
   "ExpoNotificationChannelGroupManager",
-  "ExpoNotificationPresenter",
   "ExpoNotificationScheduler",
   "ExpoNotificationsHandlerModule",
   "ExpoTopicSubscriptionModule",
@@ -38,8 +37,18 @@ export function notifications(side: NativeSide): NativeModules {
       setNotificationChannelAsync: async (id: string, channel: object) => ({ id, ...channel }),
     },
     ExpoPushTokenManager: {
-      getDevicePushTokenAsync: async () =>
-        createHash("sha256").update(device.system).digest("hex").toUpperCase(),
+      async getDevicePushTokenAsync() {
+        held.reachable = true;
+        return createHash("sha256").update(device.system).digest("hex").toUpperCase();
+      },
+      async unregisterForNotificationsAsync() {
+        held.reachable = false;
+      },
+    },
+    ExpoNotificationPresenter: {
+      async dismissAllNotificationsAsync() {
+        held.shown = [];
+      },
     },
     ExpoBadgeModule: {
       async setBadgeCountAsync(count: number) {

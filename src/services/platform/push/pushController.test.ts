@@ -109,6 +109,25 @@ test("who signs out takes the device and the badge along, and the next one bring
   expect(told).toEqual(["mara at ab", "mara leaves", "mara at cd", "mara leaves", "jonas at cd"]);
 });
 
+test("who is signed out without a word to the service leaves nothing behind, and the next one is reached", async () => {
+  const phone = allowed();
+  const { auth, controller, told } = await start(phone);
+  phone.show({ id: "n1", title: "Rotate the keys" });
+  auth.change(null);
+  await controller.idle();
+  expect([phone.tray.size, phone.reachable]).toEqual([0, false]);
+  // However close the two are.
+  auth.change(null);
+  auth.change("jonas");
+  await controller.idle();
+  expect([phone.reachable, told]).toEqual([true, ["mara at ab", "jonas at ab"]]);
+
+  // The app was ended before it could do the same.
+  phone.show({ id: "n2", title: "Publish the shelf" });
+  await start(phone, null);
+  expect([phone.tray.size, phone.reachable]).toEqual([0, false]);
+});
+
 test("a service that doesn't answer holds nobody back for long", async () => {
   const { auth, clock, service } = await start(allowed());
   service.unregister.mockReturnValueOnce(new Promise(() => {}));

@@ -113,6 +113,19 @@ export function createPushController(options: PushControllerOptions): PushContro
     void queue.run(register);
   };
 
+  /** Also where the service never heard of the sign-out, the last user's notifications end with it. */
+  function forgetUser(): void {
+    // Without the permission too.
+    native.setBadge(0).catch(() => {});
+    if (!remotePush) return;
+    native.dismissAll().catch(() => {});
+    void queue.run(async () => {
+      registered = undefined;
+      token = undefined;
+      await native.stopPushes().catch(() => {});
+    });
+  }
+
   async function refreshPermission(): Promise<PushPermission> {
     const permission = hold(await native.getPermission());
     if (isGranted()) registerSoon();
@@ -144,14 +157,10 @@ export function createPushController(options: PushControllerOptions): PushContro
       started = true;
       auth.onChange((signedIn) => {
         signingOut = false;
-        if (signedIn) {
-          registerSoon();
-          return;
-        }
-        registered = undefined;
-        // Also without the permission: the number was the last user's.
-        native.setBadge(0).catch(() => {});
+        if (signedIn) registerSoon();
+        else forgetUser();
       });
+      if (!auth.signedIn()) forgetUser();
       auth.onBeforeSignOut(() => {
         signingOut = true;
         return queue.run(unregister);

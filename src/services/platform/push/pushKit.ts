@@ -4,6 +4,7 @@ import {
   addNotificationResponseReceivedListener,
   addPushTokenListener,
   clearLastNotificationResponse,
+  dismissAllNotificationsAsync,
   dismissNotificationAsync,
   getDevicePushTokenAsync,
   getLastNotificationResponse,
@@ -13,6 +14,7 @@ import {
   setBadgeCountAsync,
   setNotificationChannelAsync,
   setNotificationHandler,
+  unregisterForNotificationsAsync,
 } from "expo-notifications";
 import { Linking, Platform } from "react-native";
 import { t } from "@/i18n/t";
@@ -62,6 +64,7 @@ export const createPushNative: CreatePushNative = () => ({
         if (type === "ios" && typeof data === "string") listener(data);
       }),
     ),
+  stopPushes: unregisterForNotificationsAsync,
   setBadge: (count) => setBadgeCountAsync(count),
   openSettings: () => Linking.openSettings(),
 
@@ -83,4 +86,5 @@ export const createPushNative: CreatePushNative = () => ({
   clearLastOpened: clearLastNotificationResponse,
   presented: getPresentedNotificationsAsync,
   dismiss: dismissNotificationAsync,
+  dismissAll: dismissAllNotificationsAsync,
 });

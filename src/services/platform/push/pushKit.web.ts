@@ -45,6 +45,7 @@ export const createPushNative: CreatePushNative = (deviceId) => {
       return phone?.token;
     },
     onDeviceToken: never,
+    stopPushes: async () => {},
     setBadge: async (badge) => phone?.tell({ badge }),
     openSettings: () => Promise.reject(new Error("No page can open the browser’s settings")),
 
@@ -53,8 +54,9 @@ export const createPushNative: CreatePushNative = (deviceId) => {
     onOpened: (listener) => phone?.opened.add(listener) ?? (() => {}),
     lastOpened: async () => phone?.launched(),
     clearLastOpened: () => phone?.forgetLaunch(),
-    // The local service removes what was read by itself.
+    // The local service removes by itself what was read, or was for somebody who has left.
     presented: async () => [],
     dismiss: async () => {},
+    dismissAll: async () => {},
   };
 };

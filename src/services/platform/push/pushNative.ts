@@ -19,6 +19,8 @@ export type PushNative = {
   /** Where the service's pushes reach this device; nothing where it can't be pushed to. */
   getDeviceToken(): Promise<string | undefined>;
   onDeviceToken(listener: (token: string) => void): () => void;
+  /** Cuts off all pushes, without the service, until somebody asks for a token again. */
+  stopPushes(): Promise<unknown>;
   setBadge(count: number): Promise<unknown>;
   openSettings(): Promise<void>;
 
@@ -32,6 +34,7 @@ export type PushNative = {
   /** What lies in the system's tray. */
   presented(): Promise<readonly SystemNotification[]>;
   dismiss(id: string): Promise<unknown>;
+  dismissAll(): Promise<unknown>;
 };
 
 /** The device's id gives a browser, which has no address for pushes, one to play with. */
