@@ -69,5 +69,6 @@ test("the main road: sign in, start, approve, attach, dictate, go back, start th
   await expect.poll(() => phone.device.systemViews, "dialogs and keyboard").toBe("dark");
   await phone.tap("Sign out");
   await phone.see(/^Continue with/);
-  await expect.poll(() => [...phone.device.secrets.keys()]).toEqual(["wb.device.id"]);
+  const left = system === "ios" ? ["wb.installed", "wb.device.id"] : ["wb.device.id"];
+  await expect.poll(() => [...phone.device.secrets.keys()]).toEqual(left);
 });

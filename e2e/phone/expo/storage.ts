@@ -1,6 +1,9 @@
 import type { Database } from "node-sqlite3-wasm";
 import type { NativeModules, NativeSide } from "../nativeSide";
 
+const THIS_DEVICE_ONLY = 1;
+
+type Rule = { keychainAccessible?: number };
 type Value = string | number | null;
 
 /** The database is SQLite itself; it and the secrets outlive the app, like the phone's. */
@@ -55,11 +58,18 @@ export function storage({ device, work }: NativeSide): NativeModules {
     },
     ExpoSecureStore: {
       getValueWithKeyAsync: async (key: string) => device.secrets.get(key) ?? null,
-      setValueWithKeyAsync: async (value: string, key: string) => {
+      AFTER_FIRST_UNLOCK: 0,
+      AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY: THIS_DEVICE_ONLY,
+      async setValueWithKeyAsync(value: string, key: string, rule: Rule) {
+        // An iPhone's entry keeps its first rule.
+        if (!device.secrets.has(key) && rule.keychainAccessible !== THIS_DEVICE_ONLY) {
+          device.movingSecrets.add(key);
+        }
         device.secrets.set(key, value);
       },
       deleteValueWithKeyAsync: async (key: string) => {
         device.secrets.delete(key);
+        device.movingSecrets.delete(key);
       },
     },
   };

@@ -19,6 +19,7 @@ export function surroundings({ device }: NativeSide): NativeModules {
       applicationName: "Corvane",
       nativeApplicationVersion: "0.1.13",
       nativeBuildVersion: "1",
+      getInstallationTimeAsync: async () => device.installedAt,
     },
     ExpoLocalization: {
       getLocales: () => [{ languageTag: "en-US", languageCode: "en", regionCode: "US" }],

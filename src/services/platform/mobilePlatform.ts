@@ -1,3 +1,4 @@
+import { getInstallationTimeAsync } from "expo-application";
 import Constants from "expo-constants";
 import { randomUUID } from "expo-crypto";
 import { Platform } from "react-native";
@@ -9,6 +10,7 @@ import type { AuthEnv } from "@/config/sites";
 import type { KvStorage, Runtime } from "@/core/ports";
 import { deviceLanguages } from "@/i18n/deviceLanguages";
 import { headOf } from "@/timeline/text/cutText";
+import { guarded } from "../guarded";
 import { createMobileAuth } from "../signin/mobileAuth";
 import { cryptoSource } from "./cryptoSource";
 import { appState } from "./device/appState";
@@ -25,6 +27,7 @@ import { PHONE_FACTS, type PlatformPort } from "./platformPort";
 import { createPush } from "./push/createPush";
 import { notifyPort } from "./push/notifyPort";
 import { createPushNative } from "./push/pushKit";
+import { keepToInstallation } from "./storage/ownInstallation";
 import { secureStore } from "./storage/secureStore";
 
 const SYSTEMS: Partial<Record<typeof Platform.OS, string>> = { ios: "iOS", android: "Android" };
@@ -47,6 +50,11 @@ export async function createMobilePlatform(options: Options): Promise<PlatformPo
   const { storage, authEnv, runtime } = options;
   // Before anything is waited for: the link that started the app may be the way back to it.
   const connectorOAuth = createConnectorOAuthPort(connectorReturn, BRAND.mobile.scheme);
+  if (Platform.OS === "ios") {
+    await guarded(async () =>
+      keepToInstallation(secureStore, (await getInstallationTimeAsync()).toISOString()),
+    );
+  }
   const id = await loadDeviceId(
     {
       read: () => secureStore.get(DEVICE_ID_KEY),

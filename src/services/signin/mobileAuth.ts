@@ -11,9 +11,9 @@ import type { ClerkTokenSource } from "./clerkAuthorization";
 import { type BrowserSignInOptions, GatewaySession } from "./gatewaySession";
 import type { LoginResult } from "./loginResult";
 import type { CryptoSource } from "./pkce";
+import { DEV_TOKEN_KEY, refreshKeyOf, userKeyOf } from "./storedKeys";
 
 const BEFORE_SIGN_OUT_MS = 8000;
-const DEV_TOKEN_KEY = "wb.auth.token";
 const FORCED_REFRESHES = 3;
 const FORCED_REFRESH_WINDOW_MS = 60_000;
 
@@ -99,8 +99,8 @@ async function storedDevToken(secure: SecureKeyValue): Promise<WorkbenchToken | 
 export function createMobileAuth(options: MobileAuthOptions): MobileAuth {
   const { env, secure, runtime, now = Date.now } = options;
   const { scheduler } = runtime;
-  const refreshKey = `wb.auth.gateway-refresh.${env.name}`;
-  const userKey = `wb.auth.user.${env.name}`;
+  const refreshKey = refreshKeyOf(env.name);
+  const userKey = userKeyOf(env.name);
 
   const changeListeners = new Set<(signedIn: boolean) => void>();
   const beforeSignOutHooks = new Set<Hook>();

@@ -1,10 +1,20 @@
-import { AFTER_FIRST_UNLOCK, deleteItemAsync, getItemAsync, setItemAsync } from "expo-secure-store";
+import {
+  AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY,
+  deleteItemAsync,
+  getItemAsync,
+  setItemAsync,
+} from "expo-secure-store";
 import type { SecureKeyValue } from "./secureKeyValue";
+
+/**
+ * A sign-in may be renewed just after an iPhone was locked. On another iPhone, which a backup would
+ * take it to, it would be renewed twice, and the gateway ends such a sign-in.
+ */
+const RULE = { keychainAccessible: AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY };
 
 export const secureStore: SecureKeyValue = {
   get: (key) => getItemAsync(key),
-  // A sign-in may be renewed just after an iPhone was locked, when the old one no longer holds.
-  set: (key, value) => setItemAsync(key, value, { keychainAccessible: AFTER_FIRST_UNLOCK }),
+  set: (key, value) => setItemAsync(key, value, RULE),
   delete: (key) => deleteItemAsync(key),
   alone: (work) => work(),
 };

@@ -1,7 +1,7 @@
 import { ClerkProvider, useClerk, useSSO, useUser } from "@clerk/expo";
-import { tokenCache } from "@clerk/expo/token-cache";
 import { type ReactNode, useLayoutEffect, useState } from "react";
 import { ClerkContext } from "./ClerkContext";
+import { clerkTokens } from "./clerkTokens";
 import { createPhoneClerkKit, type StartSso } from "./phoneClerkKit";
 
 type User = {
@@ -46,7 +46,7 @@ type Props = { publishableKey: string; children: ReactNode };
 
 export default function ClerkKitProvider({ publishableKey, children }: Props) {
   return (
-    <ClerkProvider publishableKey={publishableKey} tokenCache={tokenCache}>
+    <ClerkProvider publishableKey={publishableKey} tokenCache={clerkTokens}>
       <KitSource>{children}</KitSource>
     </ClerkProvider>
   );
