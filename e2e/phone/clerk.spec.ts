@@ -88,9 +88,9 @@ test("somebody looks at the app while they sign in with Google, and is signed in
 }) => {
   const { device } = phone;
   phone.start();
-  device.signsInLater = true;
+  device.lingers = true;
   await phone.tap("Continue with Google");
-  const finish = await phone.until(() => device.finishSignIn, "Google's page");
+  const finish = await phone.until(() => device.finishInBrowser, "Google's page");
   phone.comeBack();
   await phone.atRest();
   phone.leave();

@@ -33,9 +33,11 @@ export class Device {
   documents: { name: string; type: string; bytes: Buffer<ArrayBuffer> }[] = [];
   /** Whose account the sign-in page is left with. */
   person = "usr_mara";
-  /** Whether whoever signs in looks elsewhere first; `finishSignIn` is there once the page is open. */
-  signsInLater = false;
-  finishSignIn?: () => void;
+  /** The link that the user starts the app with. */
+  startLink: string | null = null;
+  /** Whether somebody leaves the browser's page open; once it is there, so is `finishInBrowser`. */
+  lingers = false;
+  finishInBrowser?: () => void;
   isOnline = true;
   /** What keeps the screen on, by the tag under which each asked. */
   readonly keptOnBy = new Set<string>();
@@ -59,6 +61,14 @@ export class Device {
     const database = this.databases.get(path) ?? new Database();
     this.databases.set(path, database);
     return database;
+  }
+
+  /** Until whoever is in the browser goes on there. */
+  async untilReady(): Promise<void> {
+    if (!this.lingers) return;
+    await new Promise<void>((resolve) => {
+      this.finishInBrowser = resolve;
+    });
   }
 
   /** Where a request of the app really goes. Nothing leaves this machine. */

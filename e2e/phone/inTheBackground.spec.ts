@@ -4,9 +4,9 @@ test("somebody looks at the app while they sign in, and is signed in all the sam
   phone,
 }) => {
   const { device } = phone;
-  device.signsInLater = true;
+  device.lingers = true;
   await phone.tap(/^Continue with/);
-  const finish = await phone.until(() => device.finishSignIn, "the sign-in page");
+  const finish = await phone.until(() => device.finishInBrowser, "the sign-in page");
   phone.comeBack();
   await phone.atRest();
   phone.leave();
@@ -56,4 +56,34 @@ test("a menu closes when a notification or a link leads elsewhere, and opens aga
   phone.back();
   await phone.tap("Attach");
   await phone.see("Photo Library");
+});
+
+test("an app that the system ends while its user is in the browser says so at its next start", async ({
+  phone,
+}) => {
+  const { device } = phone;
+  const endInBrowser = async () => {
+    await phone.until(() => device.finishInBrowser, "the browser's page");
+    await phone.atRest();
+    device.finishInBrowser = undefined;
+    phone.start();
+  };
+  device.lingers = true;
+  await phone.tap(/^Continue with/);
+  await endInBrowser();
+  await phone.see("Signing in was interrupted. Try again.");
+
+  device.lingers = false;
+  await phone.signIn();
+  device.lingers = true;
+  const leaveToConnect = async () => {
+    phone.open("connectors");
+    await phone.tap("Connect");
+    await endInBrowser();
+  };
+  await leaveToConnect();
+  await phone.see("Connecting was interrupted. Try again.");
+  device.startLink = "corvane:/oauth/github/callback?status=connected";
+  await leaveToConnect();
+  await phone.see("Connected");
 });

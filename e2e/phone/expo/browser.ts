@@ -4,11 +4,7 @@ import type { NativeModules, NativeSide } from "../nativeSide";
 export function browser({ device, emit, work }: NativeSide): NativeModules {
   /** Gives the address that the service's page leads back to. */
   const signIn = async (page: string) => {
-    if (device.signsInLater) {
-      await new Promise<void>((resolve) => {
-        device.finishSignIn = resolve;
-      });
-    }
+    await device.untilReady();
     return work(async () => {
       const { origin, pathname, search } = new URL(device.route(page));
       const body = new URLSearchParams(search);

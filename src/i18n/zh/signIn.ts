@@ -4,6 +4,8 @@ export const signIn: Readonly<Record<string, string>> = {
 
   "Continue with {brand}": "使用 {brand} 账号登录",
   "Signing in in your browser…": "正在浏览器中登录…",
+  "Signing in was interrupted. Try again.": "登录被中断，请重试。",
+  "Connecting was interrupted. Try again.": "连接被中断，请重试。",
   "Continue with Apple": "使用 Apple 继续",
   "Continue with Google": "使用 Google 继续",
   "Continue with GitHub": "使用 GitHub 继续",

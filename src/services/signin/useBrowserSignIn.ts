@@ -1,5 +1,7 @@
 import { useEffect, useState } from "react";
 import { useStore } from "zustand";
+import { noteErrand } from "../remembered/browserErrand";
+import { useServices } from "../useServices";
 import { createBrowserSignIn } from "./browserSignIn";
 import {
   BROWSER_CONTINUE_KEY,
@@ -20,6 +22,11 @@ export type BrowserSignInHandle = BrowserSignInState &
 export function useBrowserSignIn(auth: MobileAuth, authorizeBase: string): BrowserSignInHandle {
   const [flow] = useState(() => createBrowserSignIn(auth, authorizeBase));
   const state = useStore(flow.store);
+  const { storage } = useServices().platform;
+  useEffect(
+    () => noteErrand("signIn", storage, flow.store, ({ busy }) => busy !== null),
+    [flow, storage],
+  );
   useEffect(() => {
     const coolDown = warmUpBrowser();
     return () => {

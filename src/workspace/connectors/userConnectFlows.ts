@@ -1,12 +1,13 @@
 import { showToast } from "@/design";
 import { tf } from "@/i18n/t";
+import { noteErrand } from "@/services/remembered/browserErrand";
 import { signedInService } from "@/services/services";
 import { ConnectFlows } from "./connectFlows";
 
 /** The signed-in user's attempts; the next user sees none of them. */
 export const connectFlows = signedInService({
-  create: ({ api, platform }) =>
-    new ConnectFlows({
+  create({ api, platform }) {
+    const flows = new ConnectFlows({
       api,
       port: platform.connectorOAuth,
       openExternal: platform.openExternal,
@@ -17,6 +18,11 @@ export const connectFlows = signedInService({
             : tf("Connected {name}", { name }),
         );
       },
-    }),
+    });
+    noteErrand("connect", platform.storage, flows.store, ({ flows }) =>
+      Object.values(flows).some(({ step }) => step === "wait"),
+    );
+    return flows;
+  },
   clear: (flows) => flows.dispose(),
 });

@@ -1,5 +1,7 @@
 import { useContext, useEffect, useState } from "react";
 import { useStore } from "zustand";
+import { noteErrand } from "../../remembered/browserErrand";
+import { useServices } from "../../useServices";
 import { warmUpBrowser } from "../inAppBrowser";
 import type { MobileAuth } from "../mobileAuth";
 import { ClerkContext } from "./ClerkContext";
@@ -30,6 +32,9 @@ export type ClerkSignInHandle = SignInState &
     apple: boolean;
   };
 
+const isWithProvider = ({ busy }: SignInState) =>
+  busy === "google" || busy === "github" || busy === "apple";
+
 /**
  * Signing in through Clerk, while the login screen is mounted. An operation that is under way at
  * unmount runs to its end.
@@ -42,7 +47,9 @@ export function useClerkSignIn(auth: MobileAuth): ClerkSignInHandle {
     () => new SignInFlow({ kit, exchange: (token) => auth.signInWithClerk(token) }),
   );
   const state = useStore(flow.store);
+  const { storage } = useServices().platform;
   useEffect(() => flow.watchClerk(), [flow]);
+  useEffect(() => noteErrand("signIn", storage, flow.store, isWithProvider), [flow, storage]);
   useEffect(() => warmUpBrowser(), []);
   return {
     ...state,
