@@ -14,6 +14,8 @@ type Request = {
   headers: Record<string, string>;
   data: Body;
   responseType: "text" | "base64" | "blob";
+  /** Whether cookies are sent and kept. */
+  withCredentials: boolean;
 };
 
 type AndroidRequest = [
@@ -23,6 +25,9 @@ type AndroidRequest = [
   headers: [string, string][],
   data: Body,
   responseType: Request["responseType"],
+  inPieces: boolean,
+  timeout: number,
+  withCredentials: boolean,
 ];
 
 type IosRequest = Omit<Request, "id">;
@@ -41,8 +46,17 @@ export function network({ device, emit, work, fault }: NativeSide): NativeModule
     return base64 === undefined ? string : Buffer.from(base64, "base64");
   };
 
-  const read = async ({ url, method, headers, data }: Request, signal: AbortSignal) => {
+  const read = async (request: Request, signal: AbortSignal) => {
+    const { url, method, headers, data, withCredentials } = request;
     if (url.startsWith("file:")) return new Response(device.files.get(url));
+    const isOurs = !device.stubs.has(new URL(url).host);
+    if (
+      method === "GET" &&
+      isOurs &&
+      (withCredentials || headers["cache-control"] !== "no-store")
+    ) {
+      fault(`${url} would leave something on the phone`);
+    }
     const body = /^(GET|HEAD)$/.test(method) ? undefined : bytesOf(data);
     const hasType = Object.keys(headers).some((name) => name.toLowerCase() === "content-type");
     // OkHttp refuses it.
@@ -76,8 +90,10 @@ export function network({ device, emit, work, fault }: NativeSide): NativeModule
   };
 
   const sendRequest = {
-    android: (...[method, url, id, headers, data, responseType]: AndroidRequest) =>
-      void send({ id, method, url, headers: Object.fromEntries(headers), data, responseType }),
+    android(...[method, url, id, fields, data, responseType, , , withCredentials]: AndroidRequest) {
+      const headers = Object.fromEntries(fields);
+      void send({ id, method, url, headers, data, responseType, withCredentials });
+    },
     ios(request: IosRequest, tellId: (id: number) => void) {
       lastId += 1;
       tellId(lastId);

@@ -1,5 +1,6 @@
 import { HttpAbortError } from "@/core/api/errors";
 import type { HttpResponse, Runtime } from "@/core/ports";
+import { UNCACHED } from "./uncached";
 
 /**
  * Sends the core's requests; whatever an abort interrupts fails with `HttpAbortError`. It does without
@@ -30,7 +31,11 @@ export const httpSend: Runtime["http"]["send"] = ({ method, url, headers, body, 
     };
     signal?.addEventListener("abort", abort);
     request.open(method, url);
-    for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value);
+    for (const [name, value] of Object.entries({ ...UNCACHED, ...headers })) {
+      request.setRequestHeader(name, value);
+    }
+    // A phone would keep the service's cookies, which no sign-out empties.
+    request.withCredentials = false;
     request.send(body);
   });
 

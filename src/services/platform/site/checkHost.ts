@@ -1,4 +1,5 @@
 import type { Scheduler } from "@/core/ports";
+import { UNCACHED } from "../uncached";
 
 const TIMEOUT_MS = 3000;
 
@@ -14,7 +15,12 @@ export function checkHost(
     const timer = scheduler.setTimeout(() => controller.abort(), TIMEOUT_MS);
     try {
       const { signal } = controller;
-      const { status } = await fetch(url, { cache: "no-store", credentials: "omit", signal });
+      const { status } = await fetch(url, {
+        cache: "no-store",
+        headers: UNCACHED,
+        credentials: "omit",
+        signal,
+      });
       return status < 500;
     } catch {
       return false;

@@ -1,6 +1,7 @@
 import type { Site } from "@/config/sites";
 import { fieldsOf, jsonOf, trimmedText } from "@/core/contract/outsideData";
 import type { Scheduler } from "@/core/ports";
+import { UNCACHED } from "../uncached";
 
 export type ProbeResult =
   | { ok: true; country?: string }
@@ -12,7 +13,7 @@ export type HealthProbe = (site: Site, deadline?: number) => Promise<ProbeResult
 
 export type ProbeFetch = (
   url: string,
-  init: Pick<RequestInit, "method" | "cache" | "redirect" | "signal">,
+  init: Pick<RequestInit, "method" | "cache" | "headers" | "credentials" | "redirect" | "signal">,
 ) => Promise<Pick<Response, "ok" | "status" | "redirected" | "headers" | "text">>;
 
 type Reply = { status: number; ok: boolean; redirected: boolean; country?: string; body: string };
@@ -50,6 +51,8 @@ export function createHealthProbe(
     const response = await fetch(url, {
       method: "GET",
       cache: "no-store",
+      headers: UNCACHED,
+      credentials: "omit",
       redirect: "error",
       signal,
     });
