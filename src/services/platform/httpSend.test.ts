@@ -14,7 +14,16 @@ let asked = 0;
 beforeAll(async () => {
   server = createServer(async (request, response) => {
     asked += 1;
-    const open = { "Access-Control-Allow-Origin": "*", "Access-Control-Expose-Headers": "*" };
+    const open = {
+      "Access-Control-Allow-Origin": "*",
+      "Access-Control-Allow-Headers": "*",
+      "Access-Control-Expose-Headers": "*",
+    };
+    // The page asks first about the header that phones send.
+    if (request.method === "OPTIONS") {
+      response.writeHead(204, open).end();
+      return;
+    }
     if (request.url === "/echo") {
       const chunks = await request.toArray();
       response.writeHead(503, { ...open, "Retry-After": "5" }).end(Buffer.concat(chunks));
