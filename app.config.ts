@@ -14,17 +14,27 @@ function pushMode(): "development" | "production" {
     : "production";
 }
 
+const version = process.env.EXPO_PUBLIC_APP_VERSION || "0.1.13";
+const [major = 0, minor = 0, patch = 0] = version
+  .split(".")
+  .map((part) => Number.parseInt(part, 10));
+/** The stores take a release only under a higher number than the last. */
+const release = major * 1_000_000 + minor * 1000 + patch;
+
 /** Names and ids are repeated from `src/config/brand.ts`; `brand.test.ts` holds the two together. */
 const config: ExpoConfig = {
   name: "Corvane",
   slug: "corvane-cloud-mobile",
   scheme: "corvane",
-  version: process.env.EXPO_PUBLIC_APP_VERSION || "0.1.13",
+  version,
   // The navigator keeps the screens upright; pictures turn with the phone.
   orientation: "default",
   icon: "./assets/icon.png",
   ios: {
     bundleIdentifier: "com.corvane.cloud.ios",
+    buildNumber: String(release),
+    // The app encrypts by the system's own means alone, which spares each build Apple's question.
+    config: { usesNonExemptEncryption: false },
     supportsTablet: false,
     icon: "./assets/icon-ios.png",
     // Android follows the device without being told.
@@ -32,6 +42,7 @@ const config: ExpoConfig = {
   },
   android: {
     package: "com.corvane.cloud.android",
+    versionCode: release,
     // A sign-in in the browser returns to it.
     scheme: "com.corvane.cloud.android",
     adaptiveIcon: {
