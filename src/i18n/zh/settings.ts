@@ -8,6 +8,7 @@ export const settings: Readonly<Record<string, string>> = {
   Integrations: "集成",
   App: "应用",
   "Sign out": "退出登录",
+  "Signing out…": "正在退出登录…",
 
   // Language and look
   Language: "语言",

@@ -1,4 +1,5 @@
 import { useStore } from "zustand";
+import { useAction } from "@/common/load/useAction";
 import { useCall } from "@/common/load/useCall";
 import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
@@ -43,6 +44,8 @@ export function SettingsScreen() {
     void models.reload();
     void connectors.reload();
   });
+  // The service is told first, which may take seconds.
+  const signOut = useAction(() => platform.auth.signOut());
   const { view } = usePlus();
   // Until the plan is there the last known one keeps its place, lest all below it jump.
   const known = useStore(useSignedInService(shellFeed).store, (state) => state.subscription);
@@ -125,7 +128,11 @@ export function SettingsScreen() {
           />
         </Group>
         {devices.length > 0 ? <Group label={t("Devices")}>{devices}</Group> : null}
-        <DangerAction title={t("Sign out")} onPress={() => void platform.auth.signOut()} />
+        <DangerAction
+          title={signOut.underWay ? t("Signing out…") : t("Sign out")}
+          disabled={signOut.underWay}
+          onPress={signOut.run}
+        />
         <FinePrint>{version}</FinePrint>
       </Screen>
     </ToastPage>
