@@ -45,7 +45,7 @@ test("documents become a project, whose page opens from the upload", async ({ pa
   const empty = file("__init__.py", Buffer.alloc(0));
   await upload(page, film, notes, empty, file("server.key", Buffer.from("secret")));
   await expect(page.getByText("16 MB / 17 MB")).toBeVisible(arrived);
-  await expect(page.getByText("Skipped 1 sensitive files for safety: private keys")).toBeVisible();
+  await expect(page.getByText("Skipped 1 sensitive file for safety: private keys")).toBeVisible();
   service.trouble.clear();
   service.trouble.call({ operation: "upload.Get", hold: true });
   const importing = page.getByText("Checking and importing on the cloud computer…");
