@@ -9,6 +9,9 @@ const TIDES = "Why the tide clock is late";
 /** The longest one. */
 const SEEDS = "Put the seed library online";
 
+/** The longer an outage, the longer the client waits before it tries again: up to half a minute. */
+const AFTER_OUTAGE = { timeout: 40_000 };
+
 /** Home lies beneath the list, and may name the session too. */
 const choose = (page: Page, title: string) => page.getByText(title).last().click();
 
@@ -138,8 +141,6 @@ test.describe("an agent that takes its time", () => {
     outage,
   }) => {
     test.slow();
-    // The longer the outage, the longer the client waits before it tries again: up to half a minute.
-    const AFTER_OUTAGE = { timeout: 40_000 };
     await openSession(page, TIDES);
     await write(page, "Look at the checkout.");
     await write(page, "Then write a letter.", "Queue");
@@ -176,6 +177,45 @@ test.describe("an agent that takes its time", () => {
     await expect(page.getByText("Thanks, that was all.")).toHaveCount(1);
     await expect(button(page, "Retry")).toHaveCount(0);
   });
+});
+
+test("who reads further up stays there when the connection brings many turns at once", async ({
+  page,
+  service,
+  outage,
+}) => {
+  await openSession(page, SEEDS);
+  await page.mouse.move(200, 400);
+  await page.mouse.wheel(0, -2500);
+  await listAtRest(page);
+  const read = await page.evaluate(() => {
+    const row = document.elementFromPoint(60, 300)?.closest("[id*=':']");
+    return row?.id;
+  });
+  const topOfRead = async () => (await page.locator(`[id="${read}"]`).boundingBox())?.y;
+  const top = await topOfRead();
+  expect(top).toBeDefined();
+  const turns = Number(await button(page, "Conversation map").textContent());
+
+  outage.begin();
+  await expect(page.getByText("Can’t reach the server")).toBeVisible();
+  const session = service.sessions.get("usr_mara", "ses_seeds");
+  for (let turn = 0; turn < 20; turn++) {
+    const text = "It is online.\n\n".repeat(9);
+    service.sessions.append(session, "message", { role: "user", text: `Once more, ${turn}` });
+    service.sessions.append(session, "status", { status: "turn_started" });
+    service.sessions.append(session, "message", {
+      role: "assistant",
+      message_id: `m${turn}`,
+      text,
+    });
+    service.sessions.append(session, "status", { status: "turn_completed" });
+  }
+  outage.end();
+  await expect(button(page, "Conversation map")).toHaveText(String(turns + 20), AFTER_OUTAGE);
+  await expect(page.getByText("Can’t reach the server")).toHaveCount(0);
+  await listAtRest(page);
+  expect(Math.abs(((await topOfRead()) ?? Number.NaN) - (top ?? 0))).toBeLessThan(2);
 });
 
 test("what a press opens stays under the finger", async ({ page }) => {
@@ -227,6 +267,28 @@ test("an edited message takes the place of the old one and of all that followed"
   await button(page, "Send").first().click();
   await expect(page.getByText("Dear neighbours")).toBeVisible();
   await expect(page.getByText("Set it. We have enough stories.")).toHaveCount(0);
+});
+
+test("a message that is left open for editing takes nobody back who writes another", async ({
+  page,
+}) => {
+  await openSession(page, SEEDS);
+  await page.mouse.move(200, 400);
+  const older = page.getByRole("button", { name: "Translate the catalogue" });
+  await expect(async () => {
+    await page.mouse.wheel(0, -300);
+    await expect(older).toBeInViewport({ timeout: 100 });
+  }).toPass();
+  await older.click();
+  await button(page, "Edit").click();
+  const box = page.getByRole("textbox", { name: "Edit message" });
+  await expect(box).toBeFocused();
+  await page.mouse.wheel(0, 20_000);
+  await message(page).fill("Write a letter.\nA short one.");
+  await listAtRest(page);
+  await expect(box).not.toBeInViewport();
+  await button(page, "Send").last().click();
+  await expect(page.getByText("Shall I make it shorter")).toBeInViewport();
 });
 
 test("the line that names where a session came from stays one line", async ({ page }) => {

@@ -148,6 +148,7 @@ export function ChatScreen({ route }: ScreenProps<"Chat">) {
               onSwitchSource={() => navigation.navigate("ChatModel", { sessionId, page: "source" })}
             />
           }
+          onFocus={() => timeline.current?.pauseEdit()}
           running={running}
           steerSupported={caps?.supports_steer === true}
           delivery={delivery}

@@ -27,6 +27,7 @@ export function Composer({
   contextWindow,
   blocked,
   above,
+  onFocus,
   onSent,
   ref,
   permission,
@@ -109,6 +110,7 @@ export function Composer({
           onChangeText={setText}
           onFocus={() => {
             if (dictating) void voice?.stop();
+            onFocus?.();
           }}
           placeholder={t(dictating ? "Listening…" : placeholderOf(running))}
           style={[

@@ -18,6 +18,8 @@ export type ComposerProps = ComposerParts & {
   blocked?: string;
   /** Rendered above everything else, such as notices. */
   above?: ReactNode;
+  /** The input has got the focus. */
+  onFocus?: () => void;
   /** A message has been handed to the outbox. */
   onSent?: () => void;
   ref?: Ref<ComposerHandle>;

@@ -24,9 +24,9 @@ import { LiveItems } from "./liveItems";
 import { NavMapButton } from "./NavMapButton";
 import { rowFlags } from "./rowFlags";
 import { visibleRows } from "./runRules";
+import { hiddenAbove } from "./scroll/hiddenAbove";
 import { RowHeights } from "./scroll/rowHeights";
 import { useFollowing } from "./scroll/useFollowing";
-import { useHeldRow } from "./scroll/useHeldRow";
 import { TimelineRow } from "./TimelineRow";
 import { timelineData } from "./timelineData";
 import type { TimelineProps } from "./timelineProps";
@@ -66,45 +66,42 @@ function SessionTimeline({
   const busy = useStore(stores.sessions, ({ byId }) => isRunningState(byId[sessionId]?.state));
   const gutter = useGutter();
   const [texts] = useState(() => new LiveItems(stores, sessionId));
-  const [heights] = useState(() => new RowHeights());
+  const [heights] = useState(() => new RowHeights(END_SPACE + bottomInset));
   const [summaries] = useState(
     () => new SummaryGetters(() => selectRows(sessionId)(stores.rows.getState())),
   );
   const list = useRef<FlatList<TimelineItem>>(null);
-  const latest = useRef<readonly TimelineItem[]>([]);
-  const indexOf = (key: string) => latest.current.findIndex((item) => item.key === key);
   const edit = useMessageEdit({ canEdit, onEditSubmit, busy, kept });
   // An edit from another device, or one whose reply was lost, takes the message and its box away.
   const edited = edit.key && rows.some(({ key }) => key === edit.key) ? edit.key : undefined;
-  const rowOf = (key: string) => ({ key, index: () => indexOf(key) });
   const field = useStore(kept.approvals.focused);
-  const writing = field !== null || edited !== undefined;
-  const scroll = useFollowing(list, field, edited === undefined ? undefined : rowOf(edited));
-  const folds = useRunFolds({ rows, busy, following: scroll.following, kept });
+  const writing = field
+    ? { hiddenAbove: () => hiddenAbove(list.current, field) }
+    : edit.paused
+      ? undefined
+      : edited;
+  const { following, position, scrollProps } = useFollowing(list, heights, writing);
+  const folds = useRunFolds({ rows, busy, following, kept });
 
   const written = useSyncExternalStore(texts.subscribe, texts.list);
   const data = timelineData(visibleRows(rows, folds.isOpen), written, tail);
   const { process, live, retry } = rowFlags(rows, busy);
 
-  useLayoutEffect(() => {
-    latest.current = data;
-  });
+  useLayoutEffect(() => position.rendered(data));
   useImperativeHandle(ref, () => ({
-    scrollToEnd: (causedByUser = true) => {
-      if (causedByUser || !writing) scroll.toEnd();
+    scrollToEnd(causedByUser = true) {
+      if (!causedByUser && writing) return;
+      edit.pause();
+      position.toEnd();
     },
-    scrollToKey: (key) => scroll.toRow(rowOf(key)),
+    scrollToKey: (key) => position.toRow(key),
+    pauseEdit: edit.pause,
   }));
 
-  const endSpace = END_SPACE + bottomInset;
-  const hold = useHeldRow((key) => {
-    const index = indexOf(key);
-    return index < 0 ? undefined : heights.place(latest.current, index, endSpace);
-  }, scroll);
   const runFold: RunFold = {
     ...folds,
     toggle(head) {
-      hold(head.key);
+      position.hold(head.key);
       folds.toggle(head);
     },
   };
@@ -142,21 +139,21 @@ function SessionTimeline({
             data={data}
             renderItem={renderItem}
             keyExtractor={keyOf}
-            getItemLayout={(_data, index) => heights.place(data, index, endSpace)}
+            getItemLayout={(_data, index) => heights.place(data, index)}
             ListFooterComponent={
               header ? <View style={{ paddingHorizontal: gutter }}>{header}</View> : null
             }
-            contentContainerStyle={[styles.content, { paddingTop: endSpace }]}
-            maintainVisibleContentPosition={scroll.following ? undefined : FROM_SECOND}
+            contentContainerStyle={[styles.content, { paddingTop: END_SPACE + bottomInset }]}
+            maintainVisibleContentPosition={following ? undefined : FROM_SECOND}
             initialNumToRender={14}
             maxToRenderPerBatch={8}
             windowSize={11}
             keyboardDismissMode="interactive"
             keyboardShouldPersistTaps="handled"
-            {...scroll.scrollProps}
+            {...scrollProps}
           />
           {/* It would lie over the buttons of what is being written. */}
-          {writing ? null : <NavMapButton sessionId={sessionId} atEnd={scroll.following} />}
+          {field || edited ? null : <NavMapButton sessionId={sessionId} atEnd={following} />}
         </KeptApprovalsCtx>
       </EditCtx>
     </RunFoldCtx>

@@ -12,6 +12,7 @@ type Inputs = Pick<TimelineProps, "canEdit" | "onEditSubmit"> & { busy: boolean;
 export function useMessageEdit({ canEdit, onEditSubmit, busy, kept }: Inputs): MessageEdit {
   const { t } = useT();
   const [key, setKey] = useState<string>();
+  const [paused, setPaused] = useState(false);
 
   const end = () => {
     if (key !== undefined) kept.dropEdited(key);
@@ -31,10 +32,15 @@ export function useMessageEdit({ canEdit, onEditSubmit, busy, kept }: Inputs): M
   );
   return {
     key,
+    paused,
     canEdit,
     busy,
     sending: submit.underWay,
-    start: setKey,
+    start(next) {
+      setKey(next);
+      setPaused(false);
+    },
+    pause: () => setPaused(true),
     cancel: end,
     submit: submit.run,
     draft: () => kept.edited(key),

@@ -5,7 +5,12 @@ const SCROLL_RETRY_MAX = 3;
 const SCROLL_RETRY_DELAY = 120;
 
 export type IndexList = {
-  scrollToIndex(place: { index: number; animated: boolean; viewPosition?: number }): void;
+  scrollToIndex(place: {
+    index: number;
+    animated: boolean;
+    viewPosition?: number;
+    viewOffset?: number;
+  }): void;
 };
 
 /** A row that the list can be taken to. */
@@ -16,6 +21,8 @@ export type ListedRow = {
    * row.
    */
   index(): number;
+  /** How far below the list's top it is to stand; 0 if not given. */
+  readonly fromTop?: number;
 };
 
 export type IndexScroller = {
@@ -49,7 +56,10 @@ export function createIndexScroller(
     cancel();
     const index = row.index();
     if (index < 0) return;
-    if (!place(row)) getList()?.scrollToIndex({ index, animated: false, viewPosition });
+    if (!place(row)) {
+      const viewOffset = -(row.fromTop ?? 0);
+      getList()?.scrollToIndex({ index, animated: false, viewPosition, viewOffset });
+    }
     // The last wait is for the scroll event that still comes.
     const again = () => (repeats > 0 ? ask(row, repeats - 1) : cancel());
     next = {

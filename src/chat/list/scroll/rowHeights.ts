@@ -11,10 +11,15 @@ type Place = { length: number; offset: number; index: number };
 
 /** Where rows stand in the list, by the heights measured so far. */
 export class RowHeights {
+  /** What the list shows since its last render. */
+  shown: readonly TimelineItem[] = [];
   private readonly heights = new Map<string, number>();
   private data: readonly TimelineItem[] | undefined;
   /** Where each row of `data` begins, and where the last one ends. */
   private starts = new Float64Array(1);
+
+  /** `before` is the room in front of the first row. */
+  constructor(private readonly before = 0) {}
 
   measured(key: string, height: number): void {
     const known = this.heights.get(key);
@@ -24,16 +29,30 @@ export class RowHeights {
     this.data = undefined;
   }
 
-  /** `before` is the room in front of the first row. */
-  place(data: readonly TimelineItem[], index: number, before = 0): Place {
+  place(data: readonly TimelineItem[], index: number): Place {
     if (data !== this.data) this.read(data);
     const start = this.starts[index] ?? 0;
-    return { length: (this.starts[index + 1] ?? start) - start, offset: before + start, index };
+    return { length: (this.starts[index + 1] ?? start) - start, offset: start, index };
+  }
+
+  /** Negative when the list doesn't show the row. */
+  indexOf = (key: string): number => this.shown.findIndex((item) => item.key === key);
+
+  placeOf(key: string): Place | undefined {
+    const index = this.indexOf(key);
+    return index < 0 ? undefined : this.place(this.shown, index);
+  }
+
+  /** The row that the list shows at an offset. */
+  keyAt(offset: number): string | undefined {
+    this.place(this.shown, 0);
+    return this.shown.find((_item, at) => (this.starts[at + 1] ?? 0) > offset)?.key;
   }
 
   private read(data: readonly TimelineItem[]): void {
     if (this.starts.length <= data.length) this.starts = new Float64Array(data.length * 2 + 1);
-    let at = 0;
+    let at = this.before;
+    this.starts[0] = at;
     data.forEach((item, index) => {
       at += this.heights.get(item.key) ?? (isStep(item) ? STEP_HEIGHT : UNSEEN_HEIGHT);
       this.starts[index + 1] = at;

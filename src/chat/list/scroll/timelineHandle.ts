@@ -5,6 +5,8 @@ export type TimelineHandle = {
    * happens while they edit a message or type into a card.
    */
   scrollToEnd(causedByUser?: boolean): void;
+  /** The user writes somewhere else: a message that is being edited no longer keeps the list. */
+  pauseEdit(): void;
   /** To a row; nothing happens when it isn't in the list. */
   scrollToKey(key: string): void;
 };

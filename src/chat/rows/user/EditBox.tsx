@@ -20,7 +20,7 @@ export function EditBox({ row }: { row: UserRow }) {
   const theme = useTheme();
   const { t } = useT();
   const edit = useEdit();
-  const { busy, sending } = edit;
+  const { busy, sending, paused } = edit;
   const [text, setText] = useState(() => edit.draft() ?? row.text);
   // Browsers would put the caret before the first letter. Once the field has the focus, the user
   // controls it.
@@ -36,12 +36,16 @@ export function EditBox({ row }: { row: UserRow }) {
     <View style={boxStyle(root, theme, { margin: true })}>
       <Input
         multiline
-        autoFocus
+        // The list mounts the box again when it is scrolled back into sight.
+        autoFocus={!paused}
         aria-label={t("Edit message")}
         look={parts.input?.text}
         value={text}
         selection={caret}
-        onFocus={() => setCaret(undefined)}
+        onFocus={() => {
+          setCaret(undefined);
+          edit.start(row.key);
+        }}
         onChangeText={(next) => {
           setText(next);
           edit.keepDraft(next);
