@@ -1,10 +1,11 @@
 import { memo, useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import { useCall } from "@/common/load/useCall";
+import { useLoadFor } from "@/common/load/useLoadFor";
 import { boxStyle, Icon, pick, Spinner, textStyle, touchSlop, useSpec, useTheme } from "@/design";
 import { counted } from "@/i18n/counted";
 import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
+import { useServices } from "@/services/useServices";
 import { Markdown } from "../../markdown/Markdown";
 import { Disclosure } from "../../parts/Disclosure";
 import { PressRow } from "../../parts/PressRow";
@@ -12,7 +13,7 @@ import { chatErrorText } from "../../session/chatErrorText";
 import { useChatActions } from "../chatActions";
 import type { SupersededViewProps } from "../rowProps";
 import { Bubble } from "./Bubble";
-import { type DiscardedItem, discardedItems, discardedPage } from "./discardedItems";
+import { type DiscardedItem, fetchDiscarded } from "./discardedItems";
 
 /** Replaces the messages that an edit discarded, and shows them when it is opened. */
 export const SupersededView = memo(function SupersededView({ row }: SupersededViewProps) {
@@ -22,16 +23,23 @@ export const SupersededView = memo(function SupersededView({ row }: SupersededVi
   const { head } = pick(useSpec("chat-extras"), "discarded").parts;
   const [open, setOpen] = useState(false);
   const [wanted, setWanted] = useState(false);
-  const { data, error, loading, reload } = useCall(
-    "messaging.FetchMessages",
-    wanted ? { session_id: sessionId, ...discardedPage(row) } : undefined,
+  const { api } = useServices();
+  const {
+    data: items,
+    error,
+    loading,
+    reload,
+  } = useLoadFor(wanted ? `${sessionId} ${row.fromSeq} ${row.newSeq}` : undefined, () =>
+    fetchDiscarded(
+      (page) => api.call("messaging.FetchMessages", { session_id: sessionId, ...page }),
+      row,
+    ),
   );
-  const items = data && discardedItems(data.messages ?? [], row.newSeq);
 
   const toggle = () => {
     // The first opening starts the call; a later one repeats it if it failed.
     if (!wanted) setWanted(true);
-    else if (!open && !data && !loading) void reload();
+    else if (!open && !items && !loading) void reload();
     setOpen(!open);
   };
   const n = row.count;

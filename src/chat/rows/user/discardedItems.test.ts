@@ -1,6 +1,6 @@
 import { eventsOf } from "@testing/sessionLog";
 import { expect, test } from "vitest";
-import { discardedItems, discardedPage } from "./discardedItems";
+import { discardedItems, fetchDiscarded } from "./discardedItems";
 
 test("an edit's discarded history is what people and agent said, in order", () => {
   const events = eventsOf([
@@ -19,9 +19,38 @@ test("an edit's discarded history is what people and agent said, in order", () =
 });
 
 test.each([
-  [100, 130, 99, 50],
-  [10, 200, 9, 200],
-  [0, 5, 0, 50],
-])("events %i to %i are all within the page that is asked for", (fromSeq, newSeq, since, limit) => {
-  expect(discardedPage({ fromSeq, newSeq })).toMatchObject({ since_seq: since, limit });
-});
+  [100, 130, [[99, 50]]],
+  [10, 200, [[9, 200]]],
+  [0, 5, [[0, 50]]],
+  // The edit is followed by more, which nobody asked for.
+  [
+    3,
+    1203,
+    [
+      [2, 500],
+      [502, 500],
+      [1002, 500],
+    ],
+  ],
+])(
+  "all that was discarded from event %i to %i is read, in as few pages",
+  async (fromSeq, newSeq, pages) => {
+    const log = eventsOf(
+      Array.from({ length: 2000 }, (_, at) => [
+        "message",
+        { role: "assistant", text: `${at + 1}` },
+        { seq: at + 1, superseded_by_seq: at + 1 < newSeq ? newSeq : undefined },
+      ]),
+    );
+    const asked: unknown[] = [];
+    const items = await fetchDiscarded(
+      async ({ since_seq = 0, limit = 0 }) => {
+        asked.push([since_seq, limit]);
+        return { messages: log.slice(since_seq, since_seq + limit), has_more: true };
+      },
+      { fromSeq, newSeq },
+    );
+    expect(asked).toEqual(pages);
+    expect(items.at(-1)?.seq).toBe(newSeq - 1);
+  },
+);
