@@ -28,9 +28,12 @@ const lastTabs = signedInService({ create: () => new Map<string, PanelTab>() });
 /** What a session has made and where it runs, in tabs. */
 export function PanelScreen({ route: { params } }: ScreenProps<"ChatPanel">) {
   const close = useCloseScreen();
-  const { session, caps, error } = useChatSession(params.sessionId, { sync: false });
-  // Right after a reload the record may still be on its way, and only it tells which tabs there are.
-  if (!session && error === null) {
+  const { session, caps, capsAwaited, error } = useChatSession(params.sessionId, { sync: false });
+  const remembered = useSignedInService(lastTabs);
+  const [first] = useState(() => [params.tab, remembered.get(params.sessionId)]);
+  // Right after a reload the record may still be on its way, and only it tells which tabs there are. Of
+  // the side chat the agent's capabilities do.
+  if ((!session && error === null) || (capsAwaited && first.includes("sidechat"))) {
     return (
       <SheetPage title="" onClose={close}>
         <LateSpinner />

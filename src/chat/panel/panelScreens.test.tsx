@@ -2,7 +2,7 @@ import { createNativeStackNavigator } from "@react-navigation/native-stack";
 import { byRole, press } from "@testing/render";
 import { renderWithService } from "@testing/renderWithService";
 import { silenceResizeObserver } from "@testing/silenceResizeObserver";
-import type { ComponentType } from "react";
+import type { ComponentType, ReactNode } from "react";
 import { expect, test } from "vitest";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { DiffScreen } from "./changes/DiffScreen";
@@ -12,28 +12,38 @@ silenceResizeObserver();
 
 const Stack = createNativeStackNavigator();
 
-function open<Name extends "Diff" | "ChatPanel">(
+function pageOf<Name extends "Diff" | "ChatPanel">(
   name: Name,
   screen: ComponentType<ScreenProps<Name>>,
   params: ScreenProps<Name>["route"]["params"],
 ) {
-  const page = (
+  return (
     <Stack.Navigator screenOptions={{ headerShown: false }}>
       <Stack.Screen name={name} component={screen as ComponentType} initialParams={params} />
     </Stack.Navigator>
   );
-  return renderWithService(page, { scenario: "busy" });
 }
+
+const open = (page: ReactNode) => renderWithService(page, { scenario: "busy" });
 
 test("the panel chooses its tab only once it knows which ones the session has", async () => {
   // Nothing has loaded the session yet, as after a reload of its chat.
-  await open("ChatPanel", PanelScreen, { sessionId: "ses_tides" });
+  await open(pageOf("ChatPanel", PanelScreen, { sessionId: "ses_tides" }));
   expect(byRole("tab", "Changes").getAttribute("aria-selected")).toBe("true");
+});
+
+test("a session’s panel opens again on its side chat, which is known of later than the other tabs", async () => {
+  const panel = await open(pageOf("ChatPanel", PanelScreen, { sessionId: "ses_tides" }));
+  await press(byRole("tab", "Side chat"));
+  await panel.draw(null);
+  await panel.draw(pageOf("ChatPanel", PanelScreen, { sessionId: "ses_tides" }));
+  await panel.settle();
+  expect(byRole("tab", "Side chat").getAttribute("aria-selected")).toBe("true");
 });
 
 test("changes open as a sheet of their own: all of them, or the last turn's", async () => {
   const sheet = { sessionId: "ses_seeds", file: "site/index.html" };
-  const { host, service, settle } = await open("Diff", DiffScreen, sheet);
+  const { host, service, settle } = await open(pageOf("Diff", DiffScreen, sheet));
   expect(host.textContent).toMatch(/6 files {2}\+\d+ −\d+/);
   expect(host.textContent).toContain('+    <main id="jars"></main>');
   service.trouble.call({ operation: "project.SessionDiff", status: 500 });
@@ -48,7 +58,7 @@ test("changes open as a sheet of their own: all of them, or the last turn's", as
 });
 
 test("the browser finds the session's ports after an outage, and those of later", async () => {
-  const panel = await open("ChatPanel", PanelScreen, { sessionId: "ses_seeds" });
+  const panel = await open(pageOf("ChatPanel", PanelScreen, { sessionId: "ses_seeds" }));
   const { host, network, service, services, advance, settle } = panel;
   network.online = false;
   await press(byRole("tab", "Browser"));
@@ -67,9 +77,11 @@ test("the browser finds the session's ports after an outage, and those of later"
 });
 
 test("an empty file says so", async () => {
-  const { host, service, settle } = await open("ChatPanel", PanelScreen, {
-    sessionId: "ses_seeds",
-  });
+  const { host, service, settle } = await open(
+    pageOf("ChatPanel", PanelScreen, {
+      sessionId: "ses_seeds",
+    }),
+  );
   service.projects.get("usr_mara", "prj_seeds").files.write("cards/blank.txt", "");
   for (const [role, name] of [
     ["tab", "Files"],

@@ -11,6 +11,8 @@ export type ModelCatalog = Omit<Plan, "reload"> & {
   /** Both absent until they have come for this very harness. */
   caps: HarnessCapabilities | undefined;
   choices: ModelChoices | undefined;
+  /** The capabilities have neither come nor failed yet. */
+  capsAwaited: boolean;
   /** What the last try for the choices threw; nothing while another is under way. */
   choicesError: unknown;
   /** Asks again for all but the capabilities. */
@@ -36,6 +38,7 @@ export function useModelCatalog(harness?: string, workspaceId?: string): ModelCa
   return {
     ...plan,
     caps: caps.data,
+    capsAwaited: caps.loading && caps.data === undefined,
     choices: choices.data,
     choicesError: choices.loading ? undefined : choices.error,
     reloadChoices: () => {
