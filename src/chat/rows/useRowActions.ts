@@ -9,9 +9,7 @@ import type { ComposerHandle } from "../composer/composerProps";
 import { chatErrorText } from "../session/chatErrorText";
 import type { ChatActions } from "./chatActions";
 import { newestMessage } from "./newestMessage";
-
-const FILE = "file:";
-const PREVIEW = "preview:";
+import { useOpenLink } from "./useOpenLink";
 
 /**
  * What the rows of a session's chat can do. An action whose screen isn't registered does nothing.
@@ -20,9 +18,10 @@ export function useRowActions(
   sessionId: string,
   composer: RefObject<ComposerHandle | null>,
 ): ChatActions {
-  const { api, outbox, platform, runtime, stores } = useServices();
+  const { api, outbox, runtime, stores } = useServices();
   const { t } = useT();
   const navigation = useNavigation();
+  const onLink = useOpenLink(sessionId);
 
   const openPanel = (tab?: string, focus?: string) => {
     navigation.navigate("ChatPanel", { sessionId, tab, focus });
@@ -49,11 +48,7 @@ export function useRowActions(
     sessionId,
     openPanel,
     openPreview,
-    onLink(url) {
-      if (url.startsWith(FILE)) openPanel("files", url.slice(FILE.length));
-      else if (url.startsWith(PREVIEW)) openPreview(url.slice(PREVIEW.length));
-      else platform.openExternal(url);
-    },
+    onLink,
     fork,
     report(seq) {
       navigation.navigate("ChatReport", { sessionId, seq });

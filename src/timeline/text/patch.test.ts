@@ -27,6 +27,11 @@ test.each([
     ],
   ],
   ["lines without a hunk header", "+++ b/x\n+y\n-z\nq", ["meta", "add", "del", "ctx"]],
+  [
+    "a renamed file",
+    "diff --git a/x b/y\nsimilarity index 100%\nrename from x\nrename to y\n",
+    ["meta", "meta", "meta", "meta"],
+  ],
   ["a single line feed", "\n", ["ctx"]],
   ["two line feeds at the end", `${HUNK}\n+a\n\n`, ["hunk", "add", "ctx"]],
 ])("tells the lines of %s apart", (_name, patch, expected) => {

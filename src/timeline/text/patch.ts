@@ -1,3 +1,7 @@
+/** What git writes of a file before its lines, also where there are none, as of a renamed one. */
+const FILE_HEADER =
+  /^(?:\+\+\+|---|diff |index |(?:dis)?similarity index |(?:rename|copy) (?:from|to) |(?:old|new|new file|deleted file) mode |Binary files )/;
+
 export type PatchLine = {
   kind: "meta" | "hunk" | "add" | "del" | "ctx";
   /** The whole line, its marker included. */
@@ -39,7 +43,7 @@ function isHunkHeader(line: string): boolean {
 }
 
 function isFileHeader(line: string): boolean {
-  return /^(?:\+\+\+|---|diff |index )/.test(line);
+  return FILE_HEADER.test(line);
 }
 
 function kindInHunk(line: string): "add" | "del" | "ctx" {

@@ -24,23 +24,25 @@ export type SessionDiff = {
   reload(): Promise<void>;
 };
 
+/** Nothing is `wanted` while loading isn't enabled. */
+type Asked = { wanted?: string; sessionId?: string; times: number };
+
 /** What a session has changed in its project's files. */
 export function useSessionDiff(
   sessionId: string,
   { enabled = true, range = "all", occasion }: Options = {},
 ): SessionDiff {
   const { api } = useServices();
-  const asked = `${range} ${occasion}`;
-  const [last, setLast] = useState<{ sessionId: string; asked: string }>();
-  if (enabled && (last?.sessionId !== sessionId || last.asked !== asked)) {
-    setLast({ sessionId, asked });
+  const wanted = enabled ? `${sessionId} ${range} ${occasion}` : undefined;
+  const [last, setLast] = useState<Asked>({ times: 0 });
+  if (last.wanted !== wanted) {
+    setLast(wanted ? { wanted, sessionId, times: last.times + 1 } : { ...last, wanted });
   }
-  const current = last?.sessionId === sessionId ? last : undefined;
-  const load = useLoadFor(current?.sessionId, async () => {
+  const load = useLoadFor(last.sessionId === sessionId ? sessionId : undefined, async () => {
     const { files = [] } = await api.call("project.SessionDiff", { session_id: sessionId, range });
     return files.map(withCounts);
   });
-  useReloadOnChange(load, current?.asked);
+  useReloadOnChange(load, last.times);
   const { data: files, error, loading, reload } = load;
   const { add, del } = useMemo(() => diffTotals(files ?? []), [files]);
   return { files, add, del, error, loading, reload };

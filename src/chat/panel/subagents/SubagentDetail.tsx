@@ -6,6 +6,7 @@ import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import type { SubagentView } from "@/timeline/subagents/subagentsResult";
 import { Markdown } from "../../markdown/Markdown";
+import { useOpenLink } from "../../rows/useOpenLink";
 import { chatErrorText } from "../../session/chatErrorText";
 import { LogBlock, PanelNote, PanelTextButton, usePanelGutter } from "../panelParts";
 import { EndMark } from "./EndMark";
@@ -22,6 +23,7 @@ export function SubagentDetail({ sessionId, subagent, canStop, onClose }: Props)
   const { id, task, taskMsg, brief, steps, result } = subagent;
   const { t, zhEn } = useT();
   const { api } = useServices();
+  const openLink = useOpenLink(sessionId);
   const { color, fonts, type } = useTheme();
   const paddingHorizontal = usePanelGutter();
   const paddingBottom = useListBottom(24);
@@ -67,7 +69,9 @@ export function SubagentDetail({ sessionId, subagent, canStop, onClose }: Props)
           ))}
         </LogBlock>
       )}
-      {result ? <Markdown markdown={result} hash={`${id}:${result.length}`} /> : null}
+      {result ? (
+        <Markdown markdown={result} hash={`${id}:${result.length}`} onLink={openLink} />
+      ) : null}
       {canStop ? (
         <PanelTextButton
           tone="danger"
