@@ -55,7 +55,13 @@ export function SideChatView({ sessionId }: { sessionId: string }) {
           contentContainerStyle={styles.content}
         >
           {turns.map((turn) => (
-            <Turn key={turn.client_msg_id} turn={turn} onRetry={retry} onLink={onLink} />
+            <Turn
+              key={turn.client_msg_id}
+              turn={turn}
+              busy={running}
+              onRetry={retry}
+              onLink={onLink}
+            />
           ))}
         </ScrollView>
         {ready ? null : <LateSpinner />}

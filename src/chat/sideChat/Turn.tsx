@@ -10,12 +10,14 @@ import { type SideTurn, turnActive } from "./turns";
 
 type Props = {
   turn: SideTurn;
+  /** Another answer is under way; the service gives one after another. */
+  busy: boolean;
   onRetry: (turn: SideTurn) => void;
   onLink: (url: string) => void;
 };
 
 /** A question beside the session, and what has come of it. */
-export const Turn = memo(function Turn({ turn, onRetry, onLink }: Props) {
+export const Turn = memo(function Turn({ turn, busy, onRetry, onLink }: Props) {
   const theme = useTheme();
   const translator = useT();
   const { color, type } = theme;
@@ -59,6 +61,7 @@ export const Turn = memo(function Turn({ turn, onRetry, onLink }: Props) {
             variant="secondary"
             size="small"
             title={translator.t("Retry")}
+            disabled={busy}
             onPress={() => onRetry(turn)}
           />
         </View>

@@ -50,6 +50,22 @@ test.each(["tool", "delta", "completed"] as const)(
   },
 );
 
+test("what is missing from an answer comes at its end, if the reply about it was too old by then", async () => {
+  const { chats, turn, clock, service } = await openSideChat();
+  service.sideChats.trouble = { omit: "tool" };
+  service.trouble.call({
+    operation: "session.GetSideChat",
+    hold: true,
+    code: "INTERNAL",
+    times: 4,
+  });
+  await chats.ask("ses_tides", "What is left?");
+  await clock.advance(1600);
+  service.trouble.clear();
+  await clock.advance(LONG);
+  expect(turn()).toMatchObject({ state: "completed", tool_steps: ["Read the conversation"] });
+});
+
 test("an answer that was over before the service’s reply to the question is whole", async () => {
   const { chats, turn, clock, service } = await openSideChat();
   const operation = "session.SendSideChatMessage";

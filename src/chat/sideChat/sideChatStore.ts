@@ -16,6 +16,8 @@ export type SideChatEntry = {
   turns: readonly SideTurn[];
   /** Absent until the service has taken the latest question: events that come before aren't placed. */
   cursor?: SideChatCursor;
+  /** Events of the latest answer have gone missing. */
+  hasGap?: boolean;
 };
 
 /** A question on its way to the service. */
@@ -151,8 +153,11 @@ export class SideChatStore {
     const turns = entry.turns.map((turn) =>
       turn.turn_id === event.turn_id ? applyEvent(turn, event) : turn,
     );
-    this.put(sessionId, { ...entry, turns, cursor: advance(entry.cursor, event) });
-    if (verdict === "resync") void this.resync(sessionId);
+    const cursor = advance(entry.cursor, event);
+    const hasGap = verdict === "resync" || entry.hasGap === true;
+    this.put(sessionId, { ...entry, turns, cursor, hasGap });
+    // Once more at its end: what came while the service replied may have hidden the gap again.
+    if (verdict === "resync" || (hasGap && cursor.finished)) void this.resync(sessionId);
   }
 
   private async send(sessionId: string, turn: SideTurn): Promise<boolean> {
