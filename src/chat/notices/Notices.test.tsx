@@ -38,7 +38,7 @@ test("the connection card shows for a loss only, retries at once, and comes back
   await step(() => sockets.last().accept());
 
   await step(() => client.close());
-  expect(host.textContent).toContain(LOST);
+  expect(host.textContent).toContain(`${LOST}Messages and drafts are kept.`);
   await press(byRole("button", "Dismiss"));
   expect(host.textContent).toBe("");
   await step(() => client.open());

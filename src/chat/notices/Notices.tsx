@@ -9,6 +9,7 @@ import { boxStyle, Icon, pick, Spinner, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { NoticeCard } from "../parts/NoticeCard";
 import { TextAction } from "../parts/TextAction";
+import { isRunningState } from "../session/runningState";
 import { type ConnectionLoss, useConnectionLoss } from "./useConnectionLoss";
 
 const ICON_SIZE = 17;
@@ -29,7 +30,7 @@ export function Notices({ sessionId, session, quota, onSwitchSource }: NoticesPr
   if (!loss.shown && !quotaShown) return null;
   return (
     <View role="status" style={deck}>
-      {loss.shown ? <ConnectionCard loss={loss} /> : null}
+      {loss.shown ? <ConnectionCard loss={loss} working={isRunningState(session?.state)} /> : null}
       {quotaShown ? (
         <QuotaCard
           resetsAt={quota?.resets_at}
@@ -41,7 +42,7 @@ export function Notices({ sessionId, session, quota, onSwitchSource }: NoticesPr
   );
 }
 
-function ConnectionCard({ loss }: { loss: ConnectionLoss }) {
+function ConnectionCard({ loss, working }: { loss: ConnectionLoss; working: boolean }) {
   const { color } = useTheme();
   const { t } = useT();
   const { link } = pick(useSpec("run-approval")).parts;
@@ -49,7 +50,11 @@ function ConnectionCard({ loss }: { loss: ConnectionLoss }) {
     <NoticeCard
       icon={<Icon name="wifiOff" size={ICON_SIZE} color={color.textSecondary} />}
       title={t("Can’t reach the server")}
-      body={t("This turn isn’t finished yet. Messages and drafts are kept.")}
+      body={
+        working
+          ? t("This turn isn’t finished yet. Messages and drafts are kept.")
+          : t("Messages and drafts are kept.")
+      }
       actions={
         loss.retrying ? (
           // As high as the action, so that the chat above stays where it is.

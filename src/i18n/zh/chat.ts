@@ -112,6 +112,7 @@ export const chat: Readonly<Record<string, string>> = {
   "Started {n} sub-agent": "已启动 {n} 个子代理",
   "Started {n} sub-agents": "已启动 {n} 个子代理",
   "Switch source": "切换来源",
+  "Messages and drafts are kept.": "消息和草稿都会保留。",
   "This turn isn’t finished yet. Messages and drafts are kept.":
     "这一轮还没有结束。消息和草稿都会保留。",
   "{done} done · {running} running": "{done} 个已完成 · {running} 个运行中",
