@@ -1,12 +1,16 @@
 import type { ExecRecord, Machine, MachinePolicy } from "@/core/contract/machine";
 import { isoTime, type ServiceClock } from "../clock";
+import type { Pair } from "../language";
 import type { Plan } from "../plan/plan";
 import { ServiceError } from "../serviceError";
+
+/** The service names it in the reader's language. */
+export const CLOUD_NAME: Pair = { zh: "云主机", en: "Cloud computer" };
 
 const CLOUD: Machine = {
   machine_id: "mch_cloud",
   device_id: "dev_cloud",
-  name: "Cloud computer",
+  name: CLOUD_NAME.en,
   kind: "cloud_vm",
   capabilities: ["exec", "sync"],
   exec_enabled: true,

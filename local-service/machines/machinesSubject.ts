@@ -1,5 +1,6 @@
 import type { Machine } from "@/core/contract/machine";
 import { isoTime } from "../clock";
+import type { Language } from "../language";
 import { defineOperations } from "../operation";
 import { invalid, optionalText, requiredText, wholeNumber } from "../params";
 import { PerUser } from "../perUser";
@@ -7,13 +8,18 @@ import { ServiceError } from "../serviceError";
 import type { Subject } from "../subject";
 import { seedBusyMachines } from "./busyMachines";
 import { execRecords, sessionsOn } from "./execRecords";
-import { Machines } from "./machines";
+import { CLOUD_NAME, Machines } from "./machines";
 
 const PAGE = 50;
 
+const namedIn =
+  (language: Language) =>
+  (machine: Machine): Machine =>
+    machine.kind === "cloud_vm" ? { ...machine, name: CLOUD_NAME[language] } : machine;
+
 const operations = defineOperations({
-  "machine.GetMachine": ({ machines }, { user_id }, params) =>
-    machines.of(user_id).get(requiredText(params, "machine_id")),
+  "machine.GetMachine": ({ machines }, { user_id }, params, { language }) =>
+    namedIn(language)(machines.of(user_id).get(requiredText(params, "machine_id"))),
 
   "machine.GetMachinePolicy": ({ machines }, { user_id }, params) =>
     machines.of(user_id).policyOf(requiredText(params, "machine_id")),
@@ -39,7 +45,9 @@ const operations = defineOperations({
     };
   },
 
-  "machine.ListMachines": ({ machines }, { user_id }) => ({ machines: machines.of(user_id).all }),
+  "machine.ListMachines": ({ machines }, { user_id }, _params, { language }) => ({
+    machines: machines.of(user_id).all.map(namedIn(language)),
+  }),
 
   "machine.RevokeMachine": ({ machines, clock }, { user_id }, params) => {
     const { machine_id, kind } = machines.of(user_id).get(requiredText(params, "machine_id"));

@@ -2,6 +2,7 @@ import { mara } from "../accounts/people";
 import { DAY, HOUR, isoTime, MINUTE } from "../clock";
 import type { Pair } from "../language";
 import type { LocalService } from "../localService";
+import { CLOUD_NAME } from "../machines/machines";
 import type { NoticeKind } from "./noticeKinds";
 import type { NewNotice } from "./notifications";
 import { isWaiting, noticeOf, waitingKind } from "./sessionNotices";
@@ -14,7 +15,6 @@ type Entry = [
   more?: Pick<NewNotice, "summary" | "project_id"> & { unread?: boolean },
 ];
 
-const COMPUTER: Pair = { zh: "云主机", en: "Cloud computer" };
 const PLUS: Pair = { zh: "Plus 订阅", en: "Plus plan" };
 const WORKSPACE = `workspace:${mara.workspace_id}`;
 
@@ -45,7 +45,7 @@ const NOTICES: readonly Entry[] = [
       },
     },
   ],
-  [47, "takeover_required", WORKSPACE, COMPUTER],
+  [47, "takeover_required", WORKSPACE, CLOUD_NAME],
   [51, "schedule_failed", "schedule_run:run_frost", "Warn of frost"],
   [52, "schedule_paused", "schedule:sch_frost", "Warn of frost"],
   [70, "session_failed", "session:ses_packets", "Find a printer for the seed packets"],
@@ -57,7 +57,7 @@ const NOTICES: readonly Entry[] = [
   [145, "approval", "session:ses_birds", "一周观鸟记录"],
   [169, "session_completed", "session:ses_swap", "A poster for the seed swap"],
   [170, "question", "session:ses_swap", "A poster for the seed swap"],
-  [200, "desktop_traffic", WORKSPACE, COMPUTER],
+  [200, "desktop_traffic", WORKSPACE, CLOUD_NAME],
   [240, "session_completed", "session:ses_minutes", "Minutes of Tuesday’s meeting"],
   [290, "expiring", "project:prj_thesis", "thesis"],
   [340, "sync_conflict", "sync_conflict:cnf_thesis", "thesis", { project_id: "prj_thesis" }],
@@ -67,7 +67,7 @@ const NOTICES: readonly Entry[] = [
   [530, "environment_ready", "project:prj_benches", "bench-map"],
   [600, "subscription", "subscription:sub_mara", PLUS],
   [640, "session_failed", "session:ses_old_minutes", "Minutes of January"],
-  [700, "environment_ready", WORKSPACE, COMPUTER],
+  [700, "environment_ready", WORKSPACE, CLOUD_NAME],
 ];
 
 /** A month of notices, nearly all read, so that the inbox has several pages. Nobody else has any. */

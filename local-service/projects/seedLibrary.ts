@@ -107,9 +107,9 @@ const LOGO = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 32 32">
 `;
 
 /** For the jar of which there is no photo. */
-export const BEAN_PICTURE = drawPng(320, 320, "#f8f3e4", [
-  ["#5b7f4f", 60, 110, 200, 110, 55],
-  ["#7fa06f", 95, 130, 60, 34, 17],
+export const BEAN_PICTURE = drawPng(1600, 1600, "#f8f3e4", [
+  ["#5b7f4f", 300, 550, 1000, 550, 275],
+  ["#7fa06f", 475, 650, 300, 170, 85],
 ]);
 
 const plantNames = () =>

@@ -58,11 +58,7 @@ export const oldInvoices: Story = [
       {
         do: "event",
         type: "error",
-        payload: {
-          code: "model_timeout",
-          message: "The model took too long to answer",
-          retryable: true,
-        },
+        payload: { message: "The model took too long to answer", retryable: true },
       },
       { do: "end", status: "run_failed" },
     ],

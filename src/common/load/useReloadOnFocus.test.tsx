@@ -4,6 +4,7 @@ import { act } from "react";
 import { expect, onTestFinished, test, vi } from "vitest";
 import { appState } from "@/services/platform/device/appState";
 import { useFocusGained } from "./useFocusGained";
+import { useReloadOncePast } from "./useReloadOncePast";
 import { useReloadOnFocus } from "./useReloadOnFocus";
 
 /** A screen in focus, its navigator and the app's state, which the test changes by hand. */
@@ -63,4 +64,36 @@ test("a screen loads again when the user comes back to it, from another one or f
   expect(seen).toEqual([]);
   focus(true);
   expect(seen).toEqual(["load", "focus"]);
+});
+
+function Dated({ seen, time }: { seen: string[]; time: string }) {
+  useReloadOncePast(() => seen.push(time), [undefined, "soon", time]);
+  return null;
+}
+
+test("what names a time is loaded again once that has passed, at most once a minute", async () => {
+  vi.useFakeTimers({
+    toFake: ["Date", "setInterval", "clearInterval"],
+    now: Date.UTC(2026, 2, 2, 9),
+  });
+  onTestFinished(() => void vi.useRealTimers());
+  const { navigation, focus } = pretendScreen();
+  const seen: string[] = [];
+  const view = (time: string) => (
+    <NavigationContext value={navigation as never}>
+      <Dated seen={seen} time={time} />
+    </NavigationContext>
+  );
+  const { draw } = await render(view("2026-03-02T09:02:30Z"));
+  const wait = (minutes: number) => act(() => vi.advanceTimersByTime(minutes * 60_000));
+  wait(2);
+  expect(seen).toEqual([]);
+  wait(2);
+  expect(seen.splice(0)).toHaveLength(2);
+  focus(false);
+  wait(2);
+  focus(true);
+  await draw(view("2026-03-02T11:00:00Z"));
+  wait(2);
+  expect(seen).toEqual([]);
 });

@@ -32,7 +32,7 @@ export const chat: Readonly<Record<string, string>> = {
   "Next image": "下一张图片",
   "Not created": "未创建",
   "Open in browser": "在浏览器中打开",
-  " Paused while you control the computer": " 你正在操作电脑，任务已暂停",
+  " Paused while you control the computer": " 你正在操作云主机，任务已暂停",
   "Previous image": "上一张图片",
   "Run on my device": "在我的设备上运行",
   "Schedule created": "已创建定时任务",

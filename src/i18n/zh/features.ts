@@ -131,7 +131,8 @@ export const features: Readonly<Record<string, string>> = {
 
   // Shares
   "Only me": "仅自己",
-  "Anyone with the link": "知道链接的任何人",
+  Active: "有效",
+  "Anyone with the link": "获得链接的任何人",
   Public: "公开",
   Revoked: "已撤销",
   Expired: "已过期",

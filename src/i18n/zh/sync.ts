@@ -6,11 +6,11 @@ export const sync: Readonly<Record<string, string>> = {
   "this project": "此项目",
   "Sync is paused for this project until you choose": "在你选择之前，此项目暂停同步",
   "All devices": "所有设备",
-  "This phone": "此手机",
+  "This phone": "这部手机",
   "View only · doesn’t sync": "仅查看 · 不同步",
   online: "在线",
   "This phone doesn’t keep project files. It sees your computers’ files through the cloud.":
-    "此手机不保存项目文件，而是通过云端查看你电脑上的文件。",
+    "这部手机不保存项目文件，而是通过云端查看你电脑上的文件。",
   "Sync mode": "同步方式",
   Manual: "手动",
   "Local and cloud stay the same.": "本地与云端保持一致。",

@@ -2,8 +2,8 @@
 export const upload: Readonly<Record<string, string>> = {
   // What can be picked, and what was
   "Upload files": "上传文件",
-  "from Files · Google Drive or this phone": "来自文件 · Google Drive 或这部手机",
-  "from Files · iCloud Drive or this iPhone": "来自文件 · iCloud Drive 或这部 iPhone",
+  "from Files · Google Drive or this phone": "来自「文件」· Google Drive 或这部手机",
+  "from Files · iCloud Drive or this iPhone": "来自「文件」· iCloud Drive 或这部 iPhone",
   "Up to 2 GB · skips .env files, keys, certificates and credential folders.":
     "最多 2 GB · 跳过 .env 文件、密钥、证书和凭据文件夹。",
   "Up to 2 GB · respects .gitignore · skips node_modules and .env files.":

@@ -3,11 +3,12 @@ import { createNativeStackNavigator } from "@react-navigation/native-stack";
 import { byRole, press } from "@testing/render";
 import { renderWithService } from "@testing/renderWithService";
 import { silenceResizeObserver } from "@testing/silenceResizeObserver";
-import { expect, test } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import type { RouteParams, ScreenProps } from "@/common/navigation/routeNames";
 import type { Navigation } from "@/common/navigation/useNavigation";
 import { PlusEntryScreen } from "./PlusEntryScreen";
 import { PlusReadyScreen } from "./PlusReadyScreen";
+import { PLUS_POLL_MS } from "./plusView";
 
 silenceResizeObserver();
 
@@ -69,4 +70,29 @@ test("without a task that waits, a new one takes the page's place", async () => 
   const { seen } = await openLink();
   await press(byRole("button", "Write a task meanwhile"));
   expect(seen.routes).toEqual(["Home", "Chat", "Search", "NewSession"]);
+});
+
+test("while the plan can’t be loaded, Retry stays through each new try", async () => {
+  vi.useFakeTimers({ toFake: ["setInterval", "clearInterval"] });
+  onTestFinished(() => void vi.useRealTimers());
+  const operation = "billing.GetSubscription";
+  const { host, service, settle } = await renderWithService(
+    <Stack.Navigator>
+      <Stack.Screen name="PlusReady">
+        {({ route }) => <PlusReadyScreen route={route as ScreenProps<"PlusReady">["route"]} />}
+      </Stack.Screen>
+    </Stack.Navigator>,
+    {
+      scenario: "busy",
+      prepare({ service }) {
+        service.trouble.call({ operation, code: "FORBIDDEN" });
+        service.trouble.call({ operation, hold: true });
+      },
+    },
+  );
+  expect(host.textContent).toContain("Retry");
+  await settle(() => vi.advanceTimersByTime(PLUS_POLL_MS));
+  expect(host.textContent).toContain("Retry");
+  await settle(() => service.trouble.clear());
+  expect(host.textContent).toContain("Plus is on");
 });

@@ -24,7 +24,7 @@ type ScheduleRowProps = {
 /** A task with its times, and the switch that pauses it. The switch stands beside what opens the task. */
 export function ScheduleRow({ icon, projectName, onPress, onToggle, ...props }: ScheduleRowProps) {
   const { rowX } = useMetrics();
-  const { t } = useT();
+  const { zhEn } = useT();
   const { choice, choose } = useChoice(onToggle);
   const task = choice === undefined ? props.task : toggled(props.task, choice);
   return (
@@ -41,7 +41,11 @@ export function ScheduleRow({ icon, projectName, onPress, onToggle, ...props }: 
       </View>
       {task.status === "pending_confirm" ? null : (
         <View style={{ paddingRight: rowX }}>
-          <Switch label={t("Active")} value={task.enabled === true} onValueChange={choose} />
+          <Switch
+            label={zhEn({ zh: "启用", en: "Active" })}
+            value={task.enabled === true}
+            onValueChange={choose}
+          />
         </View>
       )}
     </View>

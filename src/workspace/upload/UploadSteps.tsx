@@ -30,6 +30,8 @@ export function UploadSteps({ phase, name, upload, local, message }: Props) {
   const translator = useT();
   const { t, tf } = translator;
   const { progress, picked } = local;
+  // That of a new project is named after it.
+  const folder = upload?.dest_dir ?? name;
   const failed = phase.phase === "fail";
   const skipped = failed ? undefined : skippedText(upload, picked, translator);
   const largest = (failed && upload?.report?.largest_dirs) || [];
@@ -43,7 +45,10 @@ export function UploadSteps({ phase, name, upload, local, message }: Props) {
       contentContainerStyle={{ paddingBottom: space(4) }}
     >
       <Inset style={{ gap: space(4) }}>
-        <Destination name={name} place={upload?.dest_dir ?? sourceText(picked, translator)} />
+        <Destination
+          name={name}
+          place={folder === name ? sourceText(picked, translator) : folder}
+        />
         <View>
           {UPLOAD_STEPS.map((label, index) => (
             <StepRow
