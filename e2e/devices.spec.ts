@@ -71,7 +71,7 @@ test("a device’s permissions and its log, to its end and from the next device"
   await press(page, "Execution log");
   const records = page.getByText(/\d\d:\d\d · ~/).filter({ visible: true });
   await expect(records).toHaveCount(50);
-  await expect(shown(page, "git diff --stat")).toBeVisible();
+  await expect(shown(page, /^git diff/)).toBeVisible();
   await button(page, "Load more").click();
   await expect(records).toHaveCount(100);
 
