@@ -22,6 +22,10 @@ export function createApp(service: LocalService, site: SiteName = "primary"): Ex
   app.disable("x-powered-by");
   app.set("etag", false);
   app.use(framedPages(service, [previewPages(service), desktopPages(service)]));
+  app.use((_request, response, next) => {
+    response.set("Date", new Date(service.clock.wall()).toUTCString());
+    next();
+  });
   app.use(allowBrowsers);
   app.use(controlRoutes(service));
   app.use((_request, response, next) => {
@@ -45,7 +49,7 @@ const allowBrowsers: RequestHandler = (request, response, next) => {
   if (origin && isLoopback(origin)) {
     response.set({
       "Access-Control-Allow-Origin": origin,
-      "Access-Control-Expose-Headers": "Retry-After, x-wb-country",
+      "Access-Control-Expose-Headers": "Date, Retry-After, x-wb-country",
       Vary: "Origin",
     });
   }

@@ -1,6 +1,7 @@
 import { createApiClient } from "@/core/api/apiClient";
 import { createClientCore } from "@/core/clientCore";
 import type { Runtime } from "@/core/ports";
+import { ServiceClock } from "@/core/serviceClock";
 import { resetStore } from "@/core/stores/resetStore";
 import { createRowsStore } from "@/timeline/rows/rowsStore";
 import { createSubagentsStore } from "@/timeline/subagents/subagentsStore";
@@ -40,13 +41,17 @@ function forgetUserData({ account, ...others }: Stores): void {
 export function createServices(options: ServicesOptions): Services {
   const { platform, runtime, apiBase, clientVersion, checkHost } = options;
   const { auth, storage, push } = platform;
+  const serviceClock = new ServiceClock();
   const api = createApiClient({
     runtime,
     auth,
     baseUrl: apiBase,
     headers: () => ({ "X-Client-Version": clientVersion }),
     onError: (operationId, error) => report.failedCall(operationId, error),
-    onReply: () => waitingLoads.answered(),
+    onReply(date, askedAt) {
+      waitingLoads.answered();
+      serviceClock.hear(date, askedAt);
+    },
     news: () => realtime.news,
   });
   const core = createClientCore({
@@ -122,6 +127,7 @@ export function createServices(options: ServicesOptions): Services {
     stores,
     outbox,
     waitingLoads,
+    serviceClock,
     newSessionDraft,
     newSessionPrefs,
     scope,

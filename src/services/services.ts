@@ -2,6 +2,7 @@ import type { ApiClient } from "@/core/api/apiClient";
 import type { Outbox } from "@/core/outbox/outbox";
 import type { Runtime } from "@/core/ports";
 import type { RealtimeClient } from "@/core/realtime/realtimeClient";
+import type { ServiceClock } from "@/core/serviceClock";
 import type { CoreStores } from "@/core/stores/coreStores";
 import type { RowsStore } from "@/timeline/rows/rowsStore";
 import type { SubagentsStore } from "@/timeline/subagents/subagentsStore";
@@ -25,6 +26,7 @@ export type Services = {
   stores: Stores;
   outbox: Outbox;
   waitingLoads: WaitingLoads;
+  serviceClock: ServiceClock;
   newSessionDraft: NewSessionDraftStore;
   newSessionPrefs: NewSessionPrefsStore;
   scope: SignedInScope<Services>;

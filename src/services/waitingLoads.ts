@@ -1,4 +1,4 @@
-import { ApiError, NetworkError } from "@/core/api/errors";
+import { ApiError, NetworkError, UnreadableReplyError } from "@/core/api/errors";
 import type { Scheduler } from "@/core/ports";
 import type { RealtimeClient } from "@/core/realtime/realtimeClient";
 import { backoffMs } from "@/core/realtime/reconnectPolicy";
@@ -14,6 +14,7 @@ const PROXY_STATUSES = [502, 503, 504];
  */
 export function isUnreached(error: unknown): boolean {
   if (error instanceof NetworkError || error instanceof GatewayNetworkError) return true;
+  if (error instanceof UnreadableReplyError) return !error.isJson;
   const unsigned =
     (error instanceof ApiError && !error.body) || (error instanceof GatewayError && !error.code);
   return unsigned && PROXY_STATUSES.includes(error.status);

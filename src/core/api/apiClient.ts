@@ -17,8 +17,8 @@ export type ApiClientOptions = {
   headers?: () => Record<string, string>;
   retry?: Partial<RetryPolicy>;
   onError?: (operationId: string, error: unknown) => void;
-  /** Hears of each call that the service has answered well. */
-  onReply?: () => void;
+  /** Hears of each call that the service has answered well: the reply's date, and when it was asked for. */
+  onReply?: (date: string | undefined, askedAt: number) => void;
   /** Rises with whatever tells that the service's data may have changed. */
   news?: () => number;
   /** Wall-clock milliseconds. */
@@ -65,9 +65,10 @@ export function createApiClient(options: ApiClientOptions): ApiClient {
   let changes = 0;
 
   async function send(operationId: CallableId, plan: RequestPlan, how: SendOptions) {
+    const askedAt = now();
     try {
       const reply = await sender.send(plan, how);
-      onReply?.();
+      onReply?.(reply.date, askedAt);
       return reply;
     } catch (error) {
       if (!(error instanceof HttpAbortError)) {

@@ -17,6 +17,7 @@ import {
   MODEL_CHOICE_UNAVAILABLE_MSG,
   NETWORK_ERROR_MSG,
   statusTextMsg,
+  UNREADABLE_RESPONSE_MSG,
 } from "./errorTexts";
 
 export type ErrorLanguage = "zh" | "en";
@@ -53,6 +54,18 @@ export class ApiError extends CoreError {
     readonly msg?: ZhEnMsg,
   ) {
     super("ApiError", message);
+  }
+}
+
+/** A reply under a good status that tells nothing. */
+export class UnreadableReplyError extends ApiError {
+  constructor(
+    status: number,
+    /** The service sends nothing but JSON; a network's login page, say, is something else. */
+    readonly isJson: boolean,
+  ) {
+    const msg = UNREADABLE_RESPONSE_MSG;
+    super("INTERNAL", msg.zh, status, undefined, undefined, msg);
   }
 }
 

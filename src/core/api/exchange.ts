@@ -1,11 +1,15 @@
 import type { Entry } from "../contract/entry";
 import type { HttpRequest, Runtime } from "../ports";
-import { ApiError, HttpAbortError, NetworkError, toApiError } from "./errors";
-import { UNREADABLE_RESPONSE_MSG } from "./errorTexts";
+import { HttpAbortError, NetworkError, toApiError, UnreadableReplyError } from "./errors";
 import { parseBody, readReply } from "./readReply";
 
 /** The record of a successful reply, and its text for whoever needs a copy. */
-export type Reply = { value: object; text: string };
+export type Reply = {
+  value: object;
+  text: string;
+  /** When the service wrote it, as the header says. */
+  date?: string;
+};
 
 /**
  * One request and its whole reply, which must be a record that the entry can use. Whatever goes wrong
@@ -21,11 +25,8 @@ export async function exchange(
     throw toApiError(status, parseBody(text), retryAfterSeconds(headers));
   }
   const value = readReply(text, entry);
-  if (value === undefined) {
-    const msg = UNREADABLE_RESPONSE_MSG;
-    throw new ApiError("INTERNAL", msg.zh, status, undefined, undefined, msg);
-  }
-  return { value, text };
+  if (value === undefined) throw new UnreadableReplyError(status, parseBody(text) !== undefined);
+  return { value, text, date: headerOf(headers, "date") };
 }
 
 async function transfer(http: Runtime["http"], request: HttpRequest) {
@@ -42,7 +43,11 @@ async function transfer(http: Runtime["http"], request: HttpRequest) {
 
 /** The date form is left out: the device's clock may be wrong. */
 function retryAfterSeconds(headers: Record<string, string>): number | undefined {
-  const name = Object.keys(headers).find((header) => header.toLowerCase() === "retry-after");
-  const value = name === undefined ? "" : (headers[name] ?? "").trim();
+  const value = headerOf(headers, "retry-after")?.trim() ?? "";
   return /^\d+$/.test(value) && Number(value) > 0 ? Number(value) : undefined;
+}
+
+function headerOf(headers: Record<string, string>, wanted: string): string | undefined {
+  const name = Object.keys(headers).find((header) => header.toLowerCase() === wanted);
+  return name === undefined ? undefined : headers[name];
 }

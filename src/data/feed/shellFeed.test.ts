@@ -206,16 +206,31 @@ test("the list of projects is fetched no more often than it must be, and loses n
   expect(feed.store.getState().projects).toEqual(projects);
 });
 
-test("a first load without a connection is tried again until it succeeds", async () => {
-  const { feed, clock, network } = await startFeed();
+test.each<[string, (feed: Feed, on: boolean) => void]>([
+  [
+    "without a connection",
+    ({ network }, on) => {
+      network.online = !on;
+    },
+  ],
+  [
+    "that a network’s login page answers",
+    ({ service: { trouble } }, on) => {
+      if (on) trouble.call({ operation: "*", status: 200, page: true, times: 999 });
+      else trouble.clear();
+    },
+  ],
+])("a first load %s is tried again until it succeeds", async (_, cutOff) => {
+  const started = await startFeed();
+  const { feed, clock } = started;
   // The device holds a token.
   await feed.refreshUnread();
-  network.online = false;
+  cutOff(started, true);
   void feed.refresh();
   await clock.advance(120_000);
   expect(feed.store.getState()).toMatchObject({ loading: false, loaded: true });
   expect(feed.store.getState().error).toBeDefined();
-  network.online = true;
+  cutOff(started, false);
   await clock.advance(30_000);
   const { error, projects } = feed.store.getState();
   expect([error, projects?.length]).toEqual([undefined, 15]);

@@ -11,9 +11,6 @@ const NETWORK_MSG: ZhEnMsg = {
   en: "No network connection. Try again later",
 };
 
-/** The statuses by which the gateway says that it doesn't take a credential any more. */
-export const REFUSALS: readonly number[] = [400, 401, 403];
-
 /** The gateway refused, or failed. */
 export class GatewayError extends CoreError {
   readonly msg: ZhEnMsg;

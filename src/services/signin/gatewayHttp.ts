@@ -3,7 +3,7 @@ import { AbortFlag } from "@/core/api/abortFlag";
 import { parseBody } from "@/core/api/readReply";
 import { isRecord } from "@/core/contract/outsideData";
 import type { Runtime } from "@/core/ports";
-import { GatewayError, NetworkError, REFUSALS } from "./gatewayErrors";
+import { GatewayError, NetworkError } from "./gatewayErrors";
 
 /** The body is undefined when its text is no JSON. */
 export type GatewayReply = { status: number; body: unknown };
@@ -89,8 +89,9 @@ export class GatewayHttp {
   /** The body of a successful reply; fails with `GatewayError` for any other. */
   async post(path: string, options: CallOptions): Promise<unknown> {
     const { status, body } = await this.request(path, options);
-    // The gateway speaks JSON. A proxy or a firewall that refuses with a page ends no sign-in.
-    if (REFUSALS.includes(status) && body === undefined) throw new NetworkError();
+    // The gateway speaks JSON. A page is from something on the way to it, whose refusal ends no
+    // sign-in.
+    if (body === undefined && status < 500) throw new NetworkError();
     if (status < 200 || status > 299) throw new GatewayError(status, errorCode(body));
     return body;
   }

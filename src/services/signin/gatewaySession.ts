@@ -12,7 +12,6 @@ import { authorizeWithClerk, type ClerkTokenSource } from "./clerkAuthorization"
 import {
   ExchangeRejected,
   GatewayError,
-  REFUSALS,
   SignedOut,
   Stale,
   UNAVAILABLE,
@@ -335,7 +334,7 @@ export class GatewaySession {
       );
     } catch (error) {
       this.#check(epoch);
-      if (!(error instanceof GatewayError) || !REFUSALS.includes(error.status)) throw error;
+      if (!(error instanceof GatewayError) || ![400, 401, 403].includes(error.status)) throw error;
       this.#log(`刷新登录被拒：${why(error)}，按登出处理`);
       await this.#drop();
       throw new SignedOut();

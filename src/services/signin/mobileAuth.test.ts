@@ -77,6 +77,7 @@ describe("staying signed in", () => {
     ["gateway.Rotate", { status: 429 }, "kept"],
     ["gateway.Rotate", { status: 500 }, "kept"],
     ["gateway.Rotate", { cut: true }, "kept"],
+    ["gateway.Rotate", { status: 200, page: true }, "kept"],
     ["gateway.Rotate", { status: 400, page: true }, "kept"],
     ["gateway.Rotate", { status: 401, page: true }, "kept"],
     ["gateway.Rotate", { status: 403, page: true }, "kept"],

@@ -1,6 +1,6 @@
 import { memo } from "react";
 import { StyleSheet, Text } from "react-native";
-import { useNow } from "@/common/format/useNow";
+import { useServiceNow } from "@/common/format/useServiceNow";
 import { Icon, pick, textStyle, touchSlop, useSpec, useTheme, type VariantName } from "@/design";
 import { useT } from "@/i18n/useT";
 import { headLabelMsg, type RunState, runElapsedMs, runState } from "@/timeline/labels/runHead";
@@ -20,7 +20,7 @@ export const RunHeadView = memo(function RunHeadView({ row }: RunHeadViewProps) 
   const fold = useRunFold();
   const live = fold.isLive(row);
   const state = runState(live, row.end, row.requests);
-  const now = useNow(1000, state === "run");
+  const now = useServiceNow(1000, state === "run");
   const elapsed = runElapsedMs(row, state, now);
 
   const spec = useSpec("run-head");
