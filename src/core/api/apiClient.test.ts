@@ -110,6 +110,16 @@ test.each(["<html>", "[]", "7", '"text"'])(
   },
 );
 
+test("a reply’s date is told, whatever the case of its header", async () => {
+  const onReply = vi.fn();
+  const { api, next } = setUp({ onReply, now: () => 7 });
+  const call = api.call("project.ListProjects");
+  const date = "Mon, 02 Mar 2026 09:00:00 GMT";
+  (await next()).reply(200, {}, { Date: date });
+  await call;
+  expect(onReply).toHaveBeenCalledExactlyOnceWith(date, 7);
+});
+
 test("a reply of null tells nothing, which is enough where nothing is needed", async () => {
   const { api, next } = setUp();
   const stop = api.call("session.StopTurn", { session_id: "s1" });

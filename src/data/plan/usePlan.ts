@@ -1,4 +1,5 @@
 import { useCall } from "@/common/load/useCall";
+import { useReloadOncePast } from "@/common/load/useReloadOncePast";
 import type { PlusPlan } from "@/core/contract/billing";
 import type { ManagedQuota } from "@/core/contract/modelquota";
 
@@ -17,6 +18,7 @@ export type Plan = {
 export function usePlan(): Plan {
   const subscription = useCall("billing.GetSubscription", {});
   const quota = useCall("modelquota.GetManagedQuota", {});
+  useReloadOncePast(quota.reload, [quota.data?.resets_at]);
   const plus = subscription.data?.plus;
   return {
     plus,
