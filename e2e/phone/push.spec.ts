@@ -53,3 +53,10 @@ test("what an iPhone shows of a user ends with their sign-out, also when the ser
   await phone.signIn();
   await phone.until(() => notifications.reachable, "pushes for the next user");
 });
+
+test("a row of the inbox leads to what it is about", async ({ phone }) => {
+  await phone.signIn();
+  phone.open("notifications");
+  await phone.tap("Find recipes by plural");
+  await phone.see("Message");
+});

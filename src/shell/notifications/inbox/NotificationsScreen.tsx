@@ -1,3 +1,4 @@
+import { CommonActions } from "@react-navigation/native";
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { MINUTE, relativeTime, timeText } from "@/common/format/times";
@@ -94,7 +95,7 @@ function NoticeList({ data, filter, more, onRead }: NoticeListProps) {
     void openNoticeTarget(target, {
       api,
       timers: runtime.scheduler,
-      navigate: (to) => navigation.navigate(to),
+      navigate: ({ name, params }) => navigation.dispatch(CommonActions.navigate(name, params)),
       isWanted: () => navigation.isFocused(),
       gone: refreshProjects,
     });
