@@ -26,12 +26,6 @@ export function createLayerRegistry() {
   let open: readonly string[] = [];
   const presented = new Set<string>();
 
-  const settleTop = () => {
-    const last = open.at(-1);
-    // A page above a sheet covers it, and the app's root lies over every page.
-    top.setState(last !== undefined && presented.has(last) ? last : null, true);
-  };
-
   return {
     /** For the navigator: its state once it is ready and after every change. */
     setLayerState(state: LayerState) {
@@ -39,13 +33,17 @@ export function createLayerRegistry() {
       const keys = now.map((route) => route.key);
       for (const key of open) if (!keys.includes(key)) presented.delete(key);
       open = keys;
-      settleTop();
+      const last = open.at(-1);
+      // A page above a sheet covers it, and the app's root lies over every page.
+      top.setState(last !== undefined && presented.has(last) ? last : null, true);
     },
-    /** For the navigator: how a route is presented; nothing for a plain page. */
+    /**
+     * For the navigator, while it renders: how a route is presented; nothing for a plain page. It counts
+     * from the next `setLayerState` on.
+     */
     notePresentation(key: string, presentation: string | undefined) {
       if (presentation) presented.add(key);
       else presented.delete(key);
-      settleTop();
     },
     isPresented: (key: string) => presented.has(key),
 
