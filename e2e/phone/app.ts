@@ -15,6 +15,7 @@ import { Layout } from "./layout";
 import { type NativeModules, type NativeSide, whole } from "./nativeSide";
 import { animation } from "./reactNative/animation";
 import { development } from "./reactNative/development";
+import { dialogs } from "./reactNative/dialogs";
 import { links } from "./reactNative/links";
 import { measuring } from "./reactNative/measuring";
 import { network } from "./reactNative/network";
@@ -28,6 +29,7 @@ import { Screen } from "./screen";
 const reactNative = [
   animation,
   development,
+  dialogs,
   links,
   measuring,
   network,

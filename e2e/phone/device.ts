@@ -13,7 +13,7 @@ export class Device {
   installedAt = Date.now();
   /** By address, as `file:///cache/dial.png`. */
   readonly files = new Map<string, Buffer<ArrayBuffer>>();
-  /** The picture that whoever opens the photo library picks. */
+  /** The picture that whoever opens the photo library picks, and whoever opens the camera takes. */
   readonly photo = { name: "dial.png", type: "image/png", bytes: readFileSync("assets/icon.png") };
   readonly notifications = {
     /** Whether the app may notify. */
@@ -39,6 +39,11 @@ export class Device {
   lingers = false;
   finishInBrowser?: () => void;
   isOnline = true;
+  /** The buttons of the system's dialog that waits for an answer, by their labels. */
+  question?: ReadonlyMap<string, () => void>;
+  /** What was offered to other apps, each time all that they were given. */
+  readonly shared: string[][] = [];
+  clipboard = "";
   /** What keeps the screen on, by the tag under which each asked. */
   readonly keptOnBy = new Set<string>();
   /** How the app has its keyboard, dialogs and pickers drawn: "light", "dark" or as the phone is set. */

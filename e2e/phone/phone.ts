@@ -159,6 +159,13 @@ export class Phone {
     this.comeBack();
   }
 
+  /** Presses a button of the system's own dialog. */
+  async answer(label: string): Promise<void> {
+    const press = await this.until(() => this.device.question?.get(label), `a question: ${label}`);
+    this.device.question = undefined;
+    press();
+  }
+
   /** Android's back button, or the one in the iPhone's header. */
   back(): void {
     const { screen, emit } = this.app;

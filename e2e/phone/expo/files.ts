@@ -1,5 +1,6 @@
 import type { NativeModules, NativeSide } from "../nativeSide";
 import { SharedObject } from "./core";
+import { permission } from "./permission";
 
 const CACHE = "file:///cache/";
 /** When the documents were written. */
@@ -20,8 +21,9 @@ class FileHandle {
 }
 
 /** The phone's files and its pickers, in which somebody picks at once. */
-export function files({ device }: NativeSide): NativeModules {
-  const launchImageLibraryAsync = async () => {
+export function files(side: NativeSide): NativeModules {
+  const { device } = side;
+  const pickPicture = async () => {
     const { name, type, bytes } = device.photo;
     const uri = `${CACHE}${name}`;
     device.files.set(uri, bytes);
@@ -70,6 +72,10 @@ export function files({ device }: NativeSide): NativeModules {
       FileSystemDownloadTask: SharedObject,
     },
     ExpoDocumentPicker: { getDocumentAsync },
-    ExponentImagePicker: { launchImageLibraryAsync },
+    ExponentImagePicker: {
+      launchImageLibraryAsync: pickPicture,
+      launchCameraAsync: pickPicture,
+      requestCameraPermissionsAsync: permission(side),
+    },
   };
 }

@@ -50,6 +50,16 @@ export function surroundings({ device }: NativeSide): NativeModules {
     },
     // Loaded along with the digests; nothing is encrypted with it.
     ExpoCryptoAES: { EncryptionKey: class {}, SealedData: class {} },
+    ExpoClipboard: {
+      // Of its button for pasting, which only an iPhone has and the app doesn’t use.
+      isPasteButtonAvailable: true,
+      ViewPrototypes: {},
+      getStringAsync: async () => device.clipboard,
+      async setStringAsync(text: string) {
+        device.clipboard = text;
+        return true;
+      },
+    },
     ExpoNavigationBar: silent("setStyle", "setHidden"),
   };
 }

@@ -1,0 +1,59 @@
+import type { NativeModules, NativeSide } from "../nativeSide";
+
+type Tell = (...answer: unknown[]) => void;
+
+const ANDROID_BUTTONS = { buttonPositive: -1, buttonNegative: -2, buttonNeutral: -3 } as const;
+
+/** The system's own questions, which wait for `phone.answer`, and its sheet for sharing. */
+export function dialogs({ device, engine }: NativeSide): NativeModules {
+  const ask = (buttons: [label: string, press: () => void][]) => {
+    device.question = new Map(
+      buttons.map(([label, press]) => [label, () => void engine.call(press)]),
+    );
+  };
+  const share = (...items: (string | undefined)[]) =>
+    device.shared.push(items.filter((item) => item !== undefined));
+
+  if (device.system === "ios") {
+    return {
+      ShareModule: undefined,
+      AlertManager: {
+        alertWithArgs({ buttons }: { buttons: Record<string, string>[] }, tell: Tell) {
+          const all = buttons.flatMap((button) => Object.entries(button));
+          ask(all.map(([key, label]) => [label, () => tell(key)]));
+        },
+      },
+      ActionSheetManager: {
+        showShareActionSheetWithOptions(
+          { message, url }: { message?: string; url?: string },
+          _fail: Tell,
+          succeed: Tell,
+        ) {
+          share(message, url);
+          setImmediate(() => engine.call(() => succeed(true, "com.apple.UIKit.activity.Mail")));
+        },
+      },
+    };
+  }
+  const constants = { buttonClicked: "buttonClicked", dismissed: "dismissed", ...ANDROID_BUTTONS };
+  return {
+    DialogManagerAndroid: {
+      getConstants: () => constants,
+      showAlert(texts: Record<string, string>, _fail: Tell, tell: Tell) {
+        ask(
+          Object.entries(ANDROID_BUTTONS).flatMap(([name, key]) => {
+            const label = texts[name];
+            return label ? [[label, () => tell(constants.buttonClicked, key)]] : [];
+          }),
+        );
+      },
+    },
+    ActionSheetManager: undefined,
+    ShareModule: {
+      async share({ message }: { message?: string }) {
+        share(message);
+        return { action: "sharedAction" };
+      },
+    },
+  };
+}
