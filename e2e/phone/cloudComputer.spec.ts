@@ -26,7 +26,18 @@ test("the sheet of the cloud computer gives way to the whole screen; going back 
   open(phone, "Live", { mode: "control" });
   await phone.see(/^You’re in control/);
   expect(computer.controller).toBeDefined();
+  expect(phone.device.keptOnBy.size).toBe(0);
+  const page = await phone.until(
+    () => phone.shown().find(({ type }) => type === "RNCWebView"),
+    "the live page",
+  );
+  // As the page says once it has a picture.
+  const data = JSON.stringify({ wb: "live", state: "frame" });
+  const { uri: url } = page.props.newSource as { uri: string };
+  phone.app.screen.tree.fireByUser(page, "topMessage", { data, url });
+  await phone.until(() => phone.device.keptOnBy.size === 1, "a screen that stays on");
   phone.back();
   await phone.see("Menu");
   await phone.until(() => !computer.controller, "nobody in control");
+  await phone.until(() => phone.device.keptOnBy.size === 0, "a screen that may go dark");
 });

@@ -1,4 +1,4 @@
-import { expect, test } from "./journey";
+import { test } from "./journey";
 
 test("somebody looks at the app while they sign in, and is signed in all the same", async ({
   phone,
@@ -26,7 +26,7 @@ test("an upload that is cut off goes on once a notification has led back to the 
   service.trouble.call({ operation: "storage.Part1", hold: true, cut: true });
   await phone.tap("Upload a folder");
   await phone.until(() => service.trouble.holding > 0, "the upload");
-  expect(device.keptOnBy.size, "what keeps the screen on").toBe(1);
+  await phone.until(() => device.keptOnBy.size === 1, "a screen that stays on");
 
   phone.leave();
   service.trouble.release();
@@ -35,7 +35,7 @@ test("an upload that is cut off goes on once a notification has led back to the 
   await phone.see(/Nothing is broken/);
   phone.back();
   await phone.see("Set up environment");
-  expect(device.keptOnBy.size).toBe(0);
+  await phone.until(() => device.keptOnBy.size === 0, "a screen that may go dark");
 });
 
 test("a menu closes when a notification or a link leads elsewhere, and opens again", async ({

@@ -4,6 +4,7 @@ import { useCall } from "@/common/load/useCall";
 import { useLoadState } from "@/common/load/useLoadState";
 import { useOneAtATime } from "@/common/load/useOneAtATime";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
+import { KeepAwake } from "@/common/views/KeepAwake";
 import { Lead } from "@/common/views/pageParts";
 import { Group, Row, RowIcon, Screen, Spinner } from "@/design";
 import { counted } from "@/i18n/counted";
@@ -51,6 +52,7 @@ export function ImportsPage({ loadCandidates }: ImportsPageProps) {
 
   return (
     <View style={styles.page}>
+      {stage ? <KeepAwake /> : null}
       <Screen grouped refreshControl={<PullToRefresh onRefresh={refresh} />}>
         <Group>
           <Row

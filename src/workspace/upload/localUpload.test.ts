@@ -9,6 +9,9 @@ import { LocalUpload } from "./localUpload";
 
 const picked = (name: string, size = 5): PickedFile => ({ uri: name, name, type: "", size });
 
+/** Bytes are packed and hashed in real time, which a busy machine takes longer for. */
+const soon = (look: () => void) => vi.waitFor(look, { timeout: 20_000 });
+
 /**
  * A sheet's upload on the local service. Every file holds the same bytes, five if not said, but for one
  * named "empty"; and one named "gone" can't be read.
@@ -88,9 +91,7 @@ async function start(projectId?: string, size = 5) {
       picks.push(files);
       await upload.pick();
     },
-    // Bytes are packed and hashed in real time, which a busy machine takes longer for.
-    stage: (stage: string) =>
-      vi.waitFor(() => expect(upload.store.getState().stage).toBe(stage), { timeout: 20_000 }),
+    stage: (stage: string) => soon(() => expect(upload.store.getState().stage).toBe(stage)),
     /** What has become of the projects that were made since. */
     made: () =>
       service.projects
@@ -107,7 +108,7 @@ test("the picked files stand in a new project, which the lists then show", async
   const { projectId = "" } = state().result ?? {};
   expect(feed.putProject).toHaveBeenCalledWith(expect.objectContaining({ project_id: projectId }));
   const { files } = service.projects.get("usr_mara", projectId);
-  await vi.waitFor(() => expect(files.read("pond/pond.txt").equals(bytes)).toBe(true));
+  await soon(() => expect(files.read("pond/pond.txt").equals(bytes)).toBe(true));
   close();
   expect(made()).toEqual(["kept"]);
 });
@@ -132,7 +133,7 @@ test("a part whose connection was lost goes again, but not before the app is in 
   const comeBack = leaveApp();
   service.trouble.call({ operation: "storage.Part1", cut: true, times: 3 });
   const attempt = pick(picked("a"));
-  await vi.waitFor(() => expect(losses()).toBe(1));
+  await soon(() => expect(losses()).toBe(1));
   expect(addresses()).toBe(1);
   comeBack();
   await attempt;
@@ -154,14 +155,14 @@ test("a cancelled upload leaves no project, and the next one makes its own", asy
   const { service, upload, pick, made, stage, feed } = await start();
   service.trouble.call({ operation: "storage.Part1", hold: true });
   const first = pick(picked("a"));
-  await vi.waitFor(() => expect(upload.store.getState().progress?.step).toBe(1));
+  await soon(() => expect(upload.store.getState().progress?.step).toBe(1));
   upload.cancel();
   // The service may take its time with what it was asked.
   expect(upload.store.getState().ending).toBe(true);
   await first;
   await stage("cancel");
-  await vi.waitFor(() => expect(made()).toEqual(["deleted"]));
-  await vi.waitFor(() => expect(feed.refresh).toHaveBeenCalled());
+  await soon(() => expect(made()).toEqual(["deleted"]));
+  await soon(() => expect(feed.refresh).toHaveBeenCalled());
   service.trouble.clear();
   await pick(picked("b"));
   await stage("done");
@@ -174,14 +175,14 @@ test.each(["storage.Part1", "project.CreateProject"])(
     const { service, pick, made, close, state } = await start();
     service.trouble.call({ operation, hold: true, afterEffect: true });
     const attempt = pick(picked("a"));
-    await vi.waitFor(() => expect(made()).toEqual(["kept"]));
+    await soon(() => expect(made()).toEqual(["kept"]));
     if (operation === "storage.Part1") {
-      await vi.waitFor(() => expect(state().progress?.step).toBe(1));
+      await soon(() => expect(state().progress?.step).toBe(1));
     }
     close();
     service.trouble.clear();
     await attempt;
-    await vi.waitFor(() => expect(made()).toEqual(["deleted"]));
+    await soon(() => expect(made()).toEqual(["deleted"]));
   },
 );
 
@@ -202,15 +203,15 @@ test.each([
     1,
   ],
 ])("an import whose sheet is closed %s", async (_case, trouble, end, told) => {
-  const { service, pick, made, close, feed, tellFailure, state } = await start();
+  const { service, pick, made, close, feed, tellFailure } = await start();
   service.trouble.call(trouble);
   if ("cut" in trouble) service.trouble.call({ ...trouble, hold: false, times: 2 });
   const attempt = pick(picked("a"));
-  await vi.waitFor(() => expect(state().progress?.step).toBe(2));
+  await soon(() => expect(service.trouble.holding).toBe(1));
   close();
   service.trouble.release();
   await attempt;
-  await vi.waitFor(() => expect(made()).toEqual([end]));
+  await soon(() => expect(made()).toEqual([end]));
   expect(feed.putProject).toHaveBeenCalledTimes(end === "kept" ? 1 : 0);
   expect(tellFailure).toHaveBeenCalledTimes(told);
 });
@@ -246,11 +247,11 @@ test("a file that is being sent is closed when its user signs out", async () => 
   const calls = vi.spyOn(api, "call");
   service.trouble.call({ operation: "upload.ChunkURL", hold: true });
   void pick(picked("a", UPLOAD_CHUNK));
-  await vi.waitFor(() => expect(calls.mock.lastCall?.[0]).toBe("upload.ChunkURL"), 20_000);
+  await soon(() => expect(calls.mock.lastCall?.[0]).toBe("upload.ChunkURL"));
   expect(openFiles()).toBe(1);
   signOut();
   close();
-  await vi.waitFor(() => expect(openFiles()).toBe(0));
+  await soon(() => expect(openFiles()).toBe(0));
 });
 
 test("a project that was there already stays, whatever becomes of the upload", async () => {
@@ -277,5 +278,5 @@ test("an empty file goes along, though its picker named no size", async () => {
   await pick({ ...picked("empty"), size: undefined }, picked("a"));
   expect([state().stage, openFiles()]).toEqual(["done", 0]);
   const { files } = service.projects.get("usr_mara", state().result?.projectId ?? "");
-  await vi.waitFor(() => expect(files.read(`${state().name}/empty`)).toHaveLength(0));
+  await soon(() => expect(files.read(`${state().name}/empty`)).toHaveLength(0));
 });
