@@ -11,11 +11,13 @@ import type { CallableId, ParamsOf } from "./contract/calls";
 
 type Params = ParamsOf<"messaging.FetchMessages"> & ParamsOf<"session.SendMessage">;
 
-function setUp(call: (params: Params, id: CallableId) => Promise<unknown>) {
+function setUp(
+  call: (params: Params, id: CallableId, options: ApiCallOptions) => Promise<unknown>,
+) {
   const clock = createClock();
   const api: ApiClient = {
     call: async <T>(id: CallableId, params = {}, options: ApiCallOptions = {}) =>
-      (await abortable(call(params as Params, id), options.signal)) as T,
+      (await abortable(call(params as Params, id, options), options.signal)) as T,
   };
   const core = createClientCore({
     runtime: {
@@ -49,6 +51,70 @@ it("gets through a long log on a network too slow for long pages", async () => {
   await clock.advance(200_000);
   expect(realtime.lastSeq("s1")).toBe(600);
   expect(asked).toEqual([500, 250, 250, 250]);
+});
+
+const LONG = Array.from({ length: 2600 }, (_, index) => logEvent(index + 1));
+const record = { session_id: "s1", state: "idle", last_seq: LONG.length };
+
+it("fetches the pages of a long log side by side, and one that failed again in its turn", async () => {
+  const asked: number[] = [];
+  const { clock, realtime, stores } = setUp(async ({ since_seq = 0 }) => {
+    asked.push(since_seq);
+    await new Promise<void>((done) => void clock.scheduler.setTimeout(done, 100));
+    if (since_seq === 1000 && asked.filter((since) => since === 1000).length === 1)
+      throw new Error();
+    return pagesOf(LONG)("s1", since_seq);
+  });
+  stores.sessions.getState().upsertSessions([record]);
+  const delivered: number[] = [];
+  realtime.subscribeSession("s1", 0, { onPersistent: ({ seq }) => delivered.push(seq) });
+  await clock.advance(300);
+  expect(delivered).toEqual(LONG.map(({ seq }) => seq));
+  expect(asked).toEqual([0, 500, 1000, 1500, 2000, 2500, 1000]);
+});
+
+it("reads a log that is opened again anew, and drops what was on its way before", async () => {
+  const signals: ApiCallOptions["signal"][] = [];
+  let text = "before the edit";
+  const { clock, realtime, stores } = setUp(async ({ since_seq = 0 }, _id, { signal }) => {
+    signals.push(signal);
+    const { messages, ...page } = await pagesOf(LONG)("s1", since_seq);
+    const events = messages?.map((event) => ({ ...event, payload: { text } }));
+    await new Promise<void>((done) => void clock.scheduler.setTimeout(done, 100));
+    return { ...page, messages: events };
+  });
+  stores.sessions.getState().upsertSessions([record]);
+  const leave = realtime.subscribeSession("s1", 0, { onPersistent() {} });
+  await clock.advance(50);
+  leave();
+  expect(signals.map((signal) => signal?.aborted)).toEqual([true, true, true, true]);
+  text = "after it";
+  const texts = new Set<unknown>();
+  realtime.subscribeSession("s1", 0, { onPersistent: ({ payload }) => texts.add(payload?.text) });
+  await clock.advance(1000);
+  expect(realtime.lastSeq("s1")).toBe(LONG.length);
+  expect([...texts]).toEqual([text]);
+});
+
+it("lets a line that is too slow for several pages at once carry one at a time", async () => {
+  /** The requests under way share the line, which carries 50 events a second. */
+  const underWay = new Set<{ left: number }>();
+  const { clock, realtime, stores } = setUp(async ({ since_seq = 0, limit }, _id, { signal }) => {
+    const page = await pagesOf(LONG, limit)("s1", since_seq);
+    const request = { left: page.messages?.length ?? 0 };
+    underWay.add(request);
+    while (request.left > 0 && !signal?.aborted) {
+      await new Promise<void>((done) => void clock.scheduler.setTimeout(done, 1000));
+      request.left -= 50 / underWay.size;
+    }
+    underWay.delete(request);
+    return page;
+  });
+  stores.sessions.getState().upsertSessions([record]);
+  realtime.subscribeSession("s1", 0, { onPersistent() {} });
+  // One after another the pages take 52 s.
+  await clock.advance(65_000);
+  expect(realtime.lastSeq("s1")).toBe(LONG.length);
 });
 
 it("takes a page without a list for an empty log, and doesn't ask again", async () => {

@@ -1,6 +1,6 @@
 import type { RealtimeErrorData } from "../contract/frames";
 import type { FetchMessagesResponse } from "../contract/messaging";
-import type { Runtime } from "../ports";
+import type { AbortSignalLike, Runtime } from "../ports";
 import type { ProbeOutcome, WakeReason } from "./wakeProbe";
 
 /** "reconnecting": a connection was lost or failed, and a new one is planned or under way. */
@@ -44,8 +44,15 @@ export type RealtimeClientOptions = {
   token: () => Promise<string | null | undefined>;
   deviceId: string;
   clientVersion: string;
-  /** One page of a session's log after the given number. */
-  fetchSince: (sessionId: string, sinceSeq: number) => Promise<FetchMessagesResponse>;
+  /**
+   * One page of a session's log after the given number. The signal is the same for all pages of one
+   * backfill, and aborts when that has ended.
+   */
+  fetchSince: (
+    sessionId: string,
+    sinceSeq: number,
+    backfill: AbortSignalLike,
+  ) => Promise<FetchMessagesResponse>;
   /** Without it every session is read from its beginning. */
   fetchWindow?: (sessionId: string, query: WindowQuery) => Promise<FetchMessagesResponse>;
   /** Whether the service answers over HTTP. */

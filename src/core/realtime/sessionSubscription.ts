@@ -1,3 +1,4 @@
+import { AbortFlag } from "../api/abortFlag";
 import { ApiError, ZhEnError } from "../api/errors";
 import type { AckData, RealtimeEvent, RealtimeFrame } from "../contract/frames";
 import type { FetchMessagesResponse } from "../contract/messaging";
@@ -82,6 +83,8 @@ export class SessionSubscription {
   /** Events that wait for one below them. */
   private readonly pending = new Map<number, SessionEvent>();
   private filling: Promise<void> | undefined;
+  /** Aborts when the latest backfill has ended, or nobody waits for it any more. */
+  private backfill = new AbortFlag();
   /** A backfill has to follow: none has ended well, or the last one left something out. */
   private behind = true;
   private older: Promise<OlderReport> | undefined;
@@ -111,6 +114,7 @@ export class SessionSubscription {
   end(): void {
     this.ended = true;
     this.refillTimer.stop();
+    this.backfill.abort();
   }
 
   /** The client was closed. */
@@ -196,7 +200,9 @@ export class SessionSubscription {
   private async runFill(): Promise<void> {
     this.refillTimer.stop();
     const start = this.lastSeq;
+    this.backfill = new AbortFlag();
     const end = await this.catchUp(start);
+    this.backfill.abort();
     this.filling = undefined;
     if (!end || this.ended) return;
     this.behind = end.repeat;
@@ -220,7 +226,7 @@ export class SessionSubscription {
         const tail = this.tailPending ? this.ports.fetchWindow : undefined;
         const reply = await (tail
           ? tail(this.sessionId, { tail: true })
-          : this.ports.fetchSince(this.sessionId, from));
+          : this.ports.fetchSince(this.sessionId, from, this.backfill));
         if (this.ended) return undefined;
         this.tailPending = false;
         if (tail && isWindowReply(reply)) {
