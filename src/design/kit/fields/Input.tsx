@@ -16,16 +16,16 @@ export type InputProps = TextInputProps & {
  */
 export function Input({ look, style, ...props }: InputProps) {
   const theme = useTheme();
-  const { accent, textQuaternary } = theme.color;
+  const { accentText, textQuaternary } = theme.color;
   return (
     <TextInput
       placeholderTextColor={theme.resolve(look?.placeholder) ?? textQuaternary}
-      cursorColor={accent}
+      cursorColor={accentText}
       {...props}
       style={[
         styles.input,
         props.multiline && styles.growing,
-        browserStyle({ caretColor: accent }),
+        browserStyle({ caretColor: accentText }),
         textStyle(look, theme),
         style,
       ]}
