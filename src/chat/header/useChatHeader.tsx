@@ -29,9 +29,6 @@ export function useChatHeader(
       headerTransparent: false,
       headerStyle: { backgroundColor: color.canvas },
       headerLeft: () => <MenuButton />,
-      // The same padding as on the left, or the title would be off centre. React Navigation reads
-      // this option only in the browser.
-      ...({ headerRightContainerStyle: { paddingEnd: 4 } } as object),
       headerRight: () => <PanelButton sessionId={sessionId} />,
     });
   }, [navigation, sessionId, title, caps, color.canvas, root]);

@@ -14,7 +14,7 @@ export const headerParts: HeaderParts = {
       headerLeftContainerStyle: { paddingStart: 4 },
       // A long title gives way to the buttons after it.
       headerTitleContainerStyle: { flexShrink: 1 },
-      headerRightContainerStyle: { paddingEnd: 16, minWidth: "min-content" },
+      headerRightContainerStyle: { paddingEnd: 4, minWidth: "min-content" },
     } as object),
   },
 };
