@@ -1,17 +1,18 @@
 import { test } from "./journey";
 
-test("somebody looks at the app while they sign in, and is signed in all the same", async ({
+test("a notification that leads back to the app in the middle of a sign-in opens once that is done", async ({
   phone,
 }) => {
   const { device } = phone;
   device.lingers = true;
   await phone.tap(/^Continue with/);
   const finish = await phone.until(() => device.finishInBrowser, "the sign-in page");
-  phone.comeBack();
+  phone.leave();
+  phone.pressNotification("ses_tides");
   await phone.atRest();
   phone.leave();
   finish();
-  await phone.see("Menu");
+  await phone.see(/Nothing is broken/);
 });
 
 test("an upload that is cut off goes on once a notification has led back to the app", async ({
