@@ -14,7 +14,7 @@ function pushMode(): "development" | "production" {
     : "production";
 }
 
-const version: string = process.env.EXPO_PUBLIC_APP_VERSION || "0.1.13";
+const version: string = process.env.EXPO_PUBLIC_APP_VERSION?.trim() || "0.1.13";
 const [major = 0, minor = 0, patch = 0] = version
   .split(".")
   .map((part) => Number.parseInt(part, 10));

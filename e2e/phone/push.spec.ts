@@ -45,6 +45,7 @@ test("what an iPhone shows of a user ends with their sign-out, also when the ser
   await phone.tap("Menu");
   await phone.tap(/· Settings$/);
   await phone.tap("Sign out");
+  await phone.see("Signing out…");
   await phone.see(/^Continue with/);
   const isSilent = () => !notifications.reachable && notifications.shown.length === 0;
   await phone.until(isSilent, "silence");
