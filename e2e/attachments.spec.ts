@@ -3,6 +3,7 @@ import type { Page } from "@playwright/test";
 import { attach, filesOf, photo, table, tiles } from "./attach";
 import { button, message } from "./controls";
 import { expect, test } from "./journey";
+import { storedData } from "./storedData";
 import { visit } from "./visit";
 
 async function openChat(page: Page) {
@@ -41,6 +42,32 @@ test("a photo and a file go with a message, although one of them fails at first"
     ["dial.png", "image/png", photo.buffer],
     ["tides.csv", "application/octet-stream", table.buffer],
   ]);
+});
+
+test("files wait with the words that they go with, after Back and after a reload", async ({
+  page,
+  service,
+}) => {
+  await openChat(page);
+  await message(page).fill("The dial shows this.");
+  await attach(page, "Photo Library", photo);
+  await expect(tiles(page)).toHaveText([/Ready/]);
+  await page.goBack();
+  await page.getByText("Why the tide clock is late").last().click();
+  await expect(tiles(page)).toHaveText([/dial.png.*Ready/]);
+
+  // The page goes before this one has been sent, and takes it along.
+  service.trouble.call({ operation: "storage.Put", hold: true });
+  await attach(page, "Choose File", table);
+  await expect.poll(async () => (await storedData(page)).join()).toContain(table.name);
+  await page.reload();
+  await expect(tiles(page)).toHaveText([/dial.png.*Ready/, /tides.csv.*Failed/]);
+  await button(page, "Remove tides.csv").click();
+  await button(page, "Send").click();
+  await expect(tiles(page)).toHaveCount(0);
+  await expect
+    .poll(() => filesOf(service, "ses_tides", "The dial shows this."))
+    .toEqual([["dial.png", "image/png", photo.buffer]]);
 });
 
 test("what can't go says why, and a broken line is no reason to give up", async ({

@@ -100,6 +100,28 @@ test("the main road: start with a picture, a project and a model, follow, answer
   await expect(page.getByRole("heading", { name: "Hello again" })).toBeVisible();
 });
 
+test("a first message that wasn’t sent waits with its files, and says when one is lost", async ({
+  page,
+}) => {
+  await openSheet(page);
+  await field(page).fill("What is on this shelf?");
+  await attachPhoto(page);
+  await page.goBack();
+  await button(page, "Ask or start a task…").click();
+  await expect(chip(page, "Remove shelf.png")).toBeVisible();
+  await expect.poll(async () => (await storedData(page)).join()).toContain(photo.name);
+  // The browser’s copy of a picked file goes with the page.
+  await page.reload();
+  await expect(chip(page, "Remove shelf.png")).toBeVisible();
+  await start(page).click();
+  await acceptRisks(page);
+  await expect(page.getByText("Couldn’t read the file")).toBeVisible();
+  await expect(field(page)).toHaveValue("What is on this shelf?");
+  await chip(page, "Remove shelf.png").click();
+  await start(page).click();
+  await expect(page.getByRole("heading", { name: "What is on this shelf?" })).toBeVisible();
+});
+
 test("after a failure the next press makes no second session and uploads nothing twice", async ({
   page,
   service,

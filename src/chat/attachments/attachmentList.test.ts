@@ -92,14 +92,21 @@ test("an upload that was called off is aborted, and what it still says changes n
   expect(list.tiles).toEqual([{ id: "tile_1", file: photo, status: "uploading" }]);
 });
 
-test("leaving the chat ends its uploads, but keeps what came back from the queue", async () => {
-  const { list, puts } = start();
-  list.restore([queued]);
-  list.add([photo]);
+test("another run of the app has the files again, and says which ones the device no longer has", async () => {
+  const before = start();
+  before.list.restore([queued]);
+  before.list.add([photo]);
   await settled();
-  list.dropPicked();
-  expect(puts.map(({ signal }) => signal?.aborted)).toEqual([true]);
-  expect(sendState(list.tiles)).toEqual({ refs: [queued] });
+  const kept = JSON.parse(JSON.stringify(before.list.kept));
+
+  const { list } = start({ read: () => Promise.reject(new Error("gone")) });
+  list.bringBack(kept);
+  await settled();
+  expect(list.tiles).toMatchObject([
+    { status: "ready", ref: queued },
+    { status: "failed", file: photo, error: "Couldn’t read the file" },
+  ]);
+  expect(sendState(list.tiles).blocked).toBe("failed");
 });
 
 test("a queued message stays where it is unless all of its attachments find a place", () => {

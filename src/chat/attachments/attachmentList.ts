@@ -1,6 +1,7 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
 import type { PickedFile } from "@/common/files/pickedFile";
 import type { MessageAttachment } from "@/core/contract/session";
+import type { DraftFile } from "@/services/remembered/draftFiles";
 import { chatErrorText } from "../session/chatErrorText";
 import type { PendingAttachment } from "./pendingAttachment";
 import { restoredPending } from "./queuedAttachments";
@@ -13,7 +14,6 @@ export class AttachmentList {
   readonly store: StoreApi<Tiles> = createStore<Tiles>()(() => []);
   /** By tile id. Progress and results of an aborted upload are ignored. */
   private readonly uploads = new Map<string, AbortController>();
-  private held = false;
 
   constructor(
     private readonly sessionId: string,
@@ -49,23 +49,25 @@ export class AttachmentList {
     this.drop(() => true);
   }
 
-  /**
-   * Suspends `dropPicked` until the returned function is called. A message sent during dictation
-   * waits for the last words, and must keep its files if the user leaves the chat meanwhile.
-   */
-  hold(): () => void {
-    this.held = true;
-    return () => {
-      this.held = false;
-    };
+  /** What another run of the app needs of them. */
+  get kept(): readonly DraftFile[] {
+    return this.tiles.map(({ id, file, ref }) => {
+      if (!ref) return { ...file, id };
+      const { previewUrl, ...sent } = ref;
+      return { ...file, id, ref: sent };
+    });
   }
 
   /**
-   * Drops the files picked on this device, when the user leaves the chat. Attachments restored from
-   * the queue stay with their draft, since they can't be picked again.
+   * Takes in what an earlier run of the app has left. What it hadn't uploaded is tried again, and stays
+   * as failed if the device no longer has it.
    */
-  dropPicked(): void {
-    if (!this.held) this.drop(({ file }) => file.uri !== "");
+  bringBack(files: readonly DraftFile[]): void {
+    const tiles = files.flatMap(({ id, ref, ...file }): Tiles => {
+      return ref ? restoredPending([ref], this.newId) : [{ id, file, status: "uploading" }];
+    });
+    this.append(tiles);
+    for (const tile of tiles) if (tile.status === "uploading") void this.upload(tile);
   }
 
   private async upload({ id, file }: PendingAttachment): Promise<void> {

@@ -1,4 +1,3 @@
-import { useEffect } from "react";
 import { useStore } from "zustand";
 import { useSignedInService } from "@/services/useServices";
 import type { AttachmentsPart } from "../composer/composerParts";
@@ -13,13 +12,11 @@ import { restoreBlock } from "./queuedAttachments";
 export function useAttachments(sessionId: string, policy: AttachPolicy): AttachmentsPart {
   const list = useSignedInService(attachmentLists).of(sessionId);
   const count = useStore(list.store, (tiles) => tiles.length);
-  useEffect(() => () => list.dropPicked(), [list]);
   return {
     count,
     sendState: () => sendState(list.tiles),
     chip: <AttachChip key={sessionId} list={list} policy={policy} />,
     tray: <AttachmentTray list={list} />,
-    hold: () => list.hold(),
     clear: () => list.clear(),
     restoreBlock: (queued) => restoreBlock(list.tiles, queued),
   };

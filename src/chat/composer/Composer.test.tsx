@@ -110,7 +110,6 @@ const files = (state: Partial<ReturnType<AttachmentsPart["sendState"]>>): Attach
   sendState: () => ({ refs: [], ...state }),
   chip: null,
   tray: null,
-  hold: () => () => {},
   clear: vi.fn(),
   restoreBlock: () => null,
 });

@@ -122,12 +122,7 @@ export function Composer({
         />
         <View style={[styles.row, boxStyle(wrap.parts.row, theme, { size: "h" })]} {...keepFocus}>
           {voice && recording ? (
-            <RecordingRow
-              voice={voice}
-              attachments={attachments}
-              hasContent={hasContent}
-              onSend={send}
-            />
+            <RecordingRow voice={voice} hasContent={hasContent} onSend={send} />
           ) : (
             <ComposerChipRow
               attachChip={attachments?.chip}

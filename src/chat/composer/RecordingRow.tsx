@@ -6,19 +6,18 @@ import { SendKey } from "@/common/views/SendKey";
 import { VoiceAction } from "@/common/voice/VoiceAction";
 import { showToast, useBack, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
-import type { AttachmentsPart, VoicePart } from "./composerParts";
+import type { VoicePart } from "./composerParts";
 import { VoiceWaveform } from "./VoiceWaveform";
 
 export type RecordingRowProps = {
   voice: VoicePart;
-  attachments?: Pick<AttachmentsPart, "hold">;
   hasContent: boolean;
   /** Without a text it sends the draft. */
   onSend: (spoken?: string) => void;
 };
 
 /** Takes the place of the composer's chips while the user speaks. */
-export function RecordingRow({ voice, attachments, hasContent, onSend }: RecordingRowProps) {
+export function RecordingRow({ voice, hasContent, onSend }: RecordingRowProps) {
   const { metrics } = useTheme();
   const { t } = useT();
   const cancelled = useRef(false);
@@ -29,9 +28,7 @@ export function RecordingRow({ voice, attachments, hasContent, onSend }: Recordi
   /** Under way while dictation delivers its last words: a second press would send them twice. */
   const send = useOneAtATime(async () => {
     if (!voice.dictates) return onSend();
-    const release = attachments?.hold();
     const spoken = await voice.stop();
-    release?.();
     if (!cancelled.current) onSend(spoken);
   });
   useBack(() => {

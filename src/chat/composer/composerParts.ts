@@ -34,10 +34,6 @@ export type AttachmentsPart = {
   chip: ReactNode;
   /** The listed files, above the input. */
   tray: ReactNode;
-  /**
-   * Keeps the picked files even if the user leaves the chat, until the returned function is called.
-   */
-  hold(): () => void;
   clear(): void;
   restoreBlock(attachments: readonly MessageAttachment[]): string | null;
 };

@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from "react";
 import { useStore } from "zustand";
-import { createStore } from "zustand/vanilla";
+import type { StoreApi } from "zustand/vanilla";
 import { ATTACH_MAX_COUNT } from "@/core/outbox/attachmentLimits";
 import { afterOverlay, ContextMenu, showToast } from "@/design";
 import { useT } from "@/i18n/useT";
@@ -22,10 +22,12 @@ export type StagedAttachments = {
 };
 
 /** Files for the first message of a session that isn't there yet; `uploadAll` sends them later. */
-export function useStagedAttachments(newId: () => string): StagedAttachments {
+export function useStagedAttachments(
+  list: StoreApi<readonly StagedAttachment[]>,
+  newId: () => string,
+): StagedAttachments {
   const translator = useT();
   const { t } = translator;
-  const [list] = useState(() => createStore<readonly StagedAttachment[]>()(() => []));
   const staged = useStore(list);
   // The anchor is kept after closing, or the menu would jump while it fades out.
   const [menu, setMenu] = useState<{ open: boolean; anchorY?: number }>({ open: false });

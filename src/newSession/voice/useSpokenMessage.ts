@@ -1,5 +1,6 @@
 import { useStore } from "zustand";
 import { voiceName } from "@/common/files/fileNames";
+import type { StagedAttachment } from "@/common/files/pickedFile";
 import type { StagedAttachments } from "@/common/files/useStagedAttachments";
 import type { LevelsStore } from "@/common/voice/levels";
 import type { AudioFile } from "@/common/voice/microphonePort";
@@ -7,8 +8,9 @@ import { useDictation } from "@/common/voice/useDictation";
 import { useVoiceMemo } from "@/common/voice/useVoiceMemo";
 import { showToast } from "@/design";
 import { useT } from "@/i18n/useT";
+import type { FirstDraft } from "../send/firstDraft";
 import type { FirstMessage } from "../send/sendRoad";
-import { useFirstText } from "../send/useFirstText";
+import { useFirstText } from "../send/useFirstDraft";
 
 export type SheetVoice = {
   /** Speech becomes text; else it becomes a memo. */
@@ -22,7 +24,11 @@ export type SheetVoice = {
 };
 
 /** The first message's text, and the voice that may write it or go along with it as a memo. */
-export function useSpokenMessage(given: string | undefined, attachments: StagedAttachments) {
+export function useSpokenMessage(
+  given: string | undefined,
+  files: FirstDraft<readonly StagedAttachment[]>,
+  attachments: StagedAttachments,
+) {
   const { t } = useT();
   const first = useFirstText(given);
   const text = useStore(first.store);
@@ -48,8 +54,11 @@ export function useSpokenMessage(given: string | undefined, attachments: StagedA
   /** The whole message, once the last word or the memo is in it. */
   const take = async (): Promise<FirstMessage> => {
     await stop();
-    return { text: first.take(), files: attachments.current() };
+    return { text: first.take(), files: files.take() };
   };
-  const ended = (arrived: boolean) => first.ended(arrived);
+  const ended = (arrived: boolean) => {
+    first.ended(arrived);
+    files.ended(arrived);
+  };
   return { text, setText, voice, take, ended };
 }

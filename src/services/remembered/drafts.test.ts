@@ -1,6 +1,10 @@
 import { createDevice, startApp } from "@testing/testApp";
 import { expect, test } from "vitest";
-import { DRAFTS_NAMESPACE, drafts, NEW_SESSION } from "./drafts";
+import { DRAFT_FILES_NAMESPACE, draftFiles } from "./draftFiles";
+import { NEW_SESSION } from "./draftKeeper";
+import { DRAFTS_NAMESPACE, drafts } from "./drafts";
+
+const photo = { id: "f1", uri: "file:///shelf.png", name: "shelf.png", type: "image/png" };
 
 test("what was begun is there again after a restart, beside what is typed meanwhile", async () => {
   const device = createDevice();
@@ -34,12 +38,16 @@ test("a first message whose sending nobody saw end is a draft again after a rest
   texts.takeFirst("arrived")(true);
   texts.takeFirst("on its way");
   texts.set(NEW_SESSION, "the next one");
+  app.services.scope.get(draftFiles).takeFirst([photo]);
   await app.clock.settle();
 
   const next = await startApp(device);
   const restored = next.services.scope.get(drafts);
   await next.clock.settle();
   expect({ ...restored.store.getState() }).toEqual({ new: "the next one\non its way" });
+  expect(next.services.scope.get(draftFiles).get(NEW_SESSION)).toEqual([]);
+  await next.clock.settle();
+  expect(next.services.scope.get(draftFiles).get(NEW_SESSION)).toEqual([photo]);
 });
 
 test("a sign-out leaves no draft on the device, even one of a run that showed none", async () => {
@@ -47,11 +55,14 @@ test("a sign-out leaves no draft on the device, even one of a run that showed no
   const app = await startApp(device);
   await app.signIn("usr_mara");
   app.services.scope.get(drafts).set("s1", "private");
+  app.services.scope.get(draftFiles).set("s1", [photo]);
   await app.clock.settle();
-  expect(await device.storage.keys(DRAFTS_NAMESPACE)).toEqual(["usr_mara"]);
+  const owners = () =>
+    Promise.all([DRAFTS_NAMESPACE, DRAFT_FILES_NAMESPACE].map(device.storage.keys));
+  expect(await owners()).toEqual([["usr_mara"], ["usr_mara"]]);
 
   const next = await startApp(device);
   await next.services.platform.auth.signOut();
   await next.clock.settle();
-  expect(await device.storage.keys(DRAFTS_NAMESPACE)).toEqual([]);
+  expect(await owners()).toEqual([[], []]);
 });

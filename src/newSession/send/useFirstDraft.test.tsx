@@ -3,8 +3,9 @@ import { useLayoutEffect } from "react";
 import { Text } from "react-native";
 import { expect, test } from "vitest";
 import { useStore } from "zustand";
-import { drafts, NEW_SESSION } from "@/services/remembered/drafts";
-import { useFirstText } from "./useFirstText";
+import { NEW_SESSION } from "@/services/remembered/draftKeeper";
+import { drafts } from "@/services/remembered/drafts";
+import { useFirstText } from "./useFirstDraft";
 
 const Sheet = ({ given }: { given?: string }) => <Text>{useStore(useFirstText(given).store)}</Text>;
 

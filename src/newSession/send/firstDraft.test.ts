@@ -1,12 +1,12 @@
 import { createDevice } from "@testing/testApp";
 import { expect, test } from "vitest";
 import { KeptDrafts } from "@/services/remembered/drafts";
-import { FirstText } from "./firstText";
+import { FirstDraft } from "./firstDraft";
 
 function openSheets() {
   const kept = new KeptDrafts(createDevice().storage, "usr_mara");
   return (given?: string) => {
-    const text = new FirstText(kept, given);
+    const text = new FirstDraft(kept, given);
     const close = text.open();
     const write = (next: string) => text.store.setState(next, true);
     return { text, close, write, shown: text.store.getState };

@@ -1,0 +1,107 @@
+import type { StoreApi } from "zustand/vanilla";
+import { isRecord } from "@/core/contract/outsideData";
+import { type Keyed, keyed } from "@/core/keyed";
+import type { KvStorage } from "@/core/ports";
+import { SerialQueue } from "@/core/serialQueue";
+
+/** Stands for the session that a new first message will start. */
+export const NEW_SESSION = "new";
+
+/** With a number behind it, for a first message that is on its way. */
+const ON_ITS_WAY = "new#";
+
+/** Something that the user has begun, by session. */
+type Drafts<Value> = {
+  readonly store: StoreApi<Keyed<Value>>;
+  /** An empty value removes the draft. */
+  set(sessionId: string, value: Value): void;
+  append(sessionId: string, value: Value): void;
+};
+
+type Place = {
+  storage: KvStorage;
+  namespace: string;
+  userId: string;
+  /** Whether the drafts outlast the sign-in, asked as it ends. */
+  mayStay(): boolean;
+};
+
+/** Keeps drafts beyond the app's process: a phone may end it as soon as another app is in front. */
+export class DraftKeeper<Value> {
+  /** Resolves when the drafts of the last run are back, or can't be had. */
+  readonly restored: Promise<void>;
+  private readonly queue = new SerialQueue();
+  private saving = false;
+  private taken = 0;
+  private closed = false;
+
+  constructor(
+    private readonly drafts: Drafts<Value>,
+    private readonly place: Place,
+    private readonly none: Value,
+    /** A stored value, unless it is none. */
+    private readonly read: (stored: unknown) => Value | undefined,
+  ) {
+    this.restored = this.queue.run(() => this.restore()).catch(() => {});
+    drafts.store.subscribe(() => this.save());
+  }
+
+  /**
+   * Makes room for the draft of another first message while this one is sent. It stays on the device
+   * until the returned function hears how that went. If it didn't arrive, or the app ended first, it is
+   * a draft again.
+   */
+  takeFirst(value: Value): (arrived: boolean) => void {
+    this.taken += 1;
+    const key = `${ON_ITS_WAY}${this.taken}`;
+    this.drafts.set(key, value);
+    this.drafts.set(NEW_SESSION, this.none);
+    return (arrived) => {
+      this.drafts.set(key, this.none);
+      if (!arrived) this.drafts.append(NEW_SESSION, value);
+    };
+  }
+
+  /** Later changes aren't stored. Resolves when the last write has ended. */
+  close(): Promise<void> {
+    const unsaved = this.saving && this.place.mayStay();
+    this.closed = true;
+    return this.queue.run(async () => {
+      if (unsaved) await this.write();
+    });
+  }
+
+  /** What was begun meanwhile goes before what the last run has left. */
+  private async restore(): Promise<void> {
+    const { storage, namespace, userId } = this.place;
+    const stored = await storage.get(namespace, userId);
+    if (!isRecord(stored)) return;
+    const held = keyed<Value>();
+    const unsent: Value[] = [];
+    for (const [key, entry] of Object.entries(stored)) {
+      const value = this.read(entry);
+      if (value === undefined) continue;
+      if (key.startsWith(ON_ITS_WAY)) unsent.push(value);
+      else held[key] = value;
+    }
+    this.drafts.store.setState((begun) => keyed({ ...held, ...begun }), true);
+    for (const value of unsent) this.drafts.append(NEW_SESSION, value);
+  }
+
+  /** A write that still waits for its turn takes all later changes along. */
+  private save(): void {
+    if (this.saving || this.closed) return;
+    this.saving = true;
+    this.queue
+      .run(async () => {
+        this.saving = false;
+        if (!this.closed) await this.write();
+      })
+      .catch(() => {});
+  }
+
+  private write(): Promise<void> {
+    const { storage, namespace, userId } = this.place;
+    return storage.set(namespace, userId, this.drafts.store.getState());
+  }
+}
