@@ -337,6 +337,23 @@ test.describe("a session of many pages", () => {
   });
 });
 
+test("a session that was deleted elsewhere says so where one writes, and gives back the draft", async ({
+  page,
+  context,
+  service,
+}) => {
+  await context.grantPermissions(["clipboard-write"]);
+  await openSession(page, TIDES);
+  await message(page).fill("Half a thought");
+  service.sessions.change(service.sessions.get("usr_mara", "ses_tides"), { state: "deleted" });
+  await expect(page.getByText("This session was deleted")).toBeVisible();
+  await expect(message(page)).toHaveValue("Half a thought");
+  await expect(message(page)).not.toBeEditable();
+  await button(page, "Copy").last().click();
+  await expect(page.getByText("Copied", { exact: true })).toBeVisible();
+  await expect(page.getByRole("heading", { name: TIDES })).toBeVisible();
+});
+
 test("a double press on the send button doesn’t stop the turn", async ({ page, service }) => {
   await openSession(page, TIDES);
   await write(page, "Publish it.");

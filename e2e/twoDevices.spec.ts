@@ -1,0 +1,74 @@
+import type { Page } from "@playwright/test";
+import { acceptRisks, button } from "./controls";
+import { expect, test } from "./journey";
+import { visit } from "./visit";
+
+/** A connection that was lost comes back after a pause of the client's own choosing. */
+const SLOW = { timeout: 40_000 };
+
+const row = (page: Page, title: string) => page.getByRole("button", { name: title });
+
+/** Makes an empty project and has an agent work in it that soon asks for an approval. */
+async function startIn(page: Page, project: string, task: string): Promise<void> {
+  await page.goto("/new-project");
+  await page.getByRole("button", { name: /^Start empty/ }).click();
+  await page.getByRole("textbox").last().fill(project);
+  await button(page, "Create").click();
+  await expect(page.getByRole("heading", { name: project })).toBeVisible();
+  await button(page, "New session").last().click();
+  await page.getByRole("textbox", { name: "What should we work on?" }).fill(task);
+  await button(page, "Start").click();
+}
+
+const putAway = (page: Page, away: boolean) =>
+  page.evaluate(
+    (value) => {
+      Object.defineProperty(document, "visibilityState", { value, configurable: true });
+      document.dispatchEvent(new Event("visibilitychange"));
+    },
+    away ? "hidden" : "visible",
+  );
+
+test("a phone follows what happens on the computer: a new project, an approval, a deletion and a night", async ({
+  page: computer,
+  browser,
+  baseURL,
+  service,
+}) => {
+  const context = await browser.newContext({ baseURL });
+  const phone = await context.newPage();
+  await phone.clock.install();
+  await visit(phone, "/");
+  await expect(phone.getByText("Recent")).toBeVisible();
+
+  await visit(computer, "/");
+  await startIn(computer, "kites", "Publish the kites");
+  await acceptRisks(computer);
+  await expect(row(phone, "Publish the kites").last()).toContainText("Needs input");
+  await expect(row(phone, "kites").first()).toBeVisible();
+  await button(computer, "Approve").click();
+  await expect(row(phone, "Publish the kites").last()).not.toContainText("Needs input");
+
+  // Else the agent would bring the deleted session back.
+  const session = service.sessions.ownedBy("usr_mara").at(-1);
+  await expect.poll(() => session?.state).toBe("idle");
+
+  await putAway(phone, true);
+  await context.setOffline(true);
+  service.hub.closeAll(1001);
+  service.projects.get("usr_mara", session?.projectId ?? "").change({ state: "deleted" });
+  if (session) service.sessions.change(session, { state: "deleted" });
+  await startIn(computer, "lanterns", "Publish the lanterns");
+  await expect(button(computer, "Approve")).toBeVisible(SLOW);
+
+  await phone.clock.fastForward("10:00:00");
+  await context.setOffline(false);
+  await putAway(phone, false);
+  await expect(row(phone, "Publish the lanterns").last()).toContainText("Needs input", SLOW);
+  await expect(row(phone, "lanterns").first()).toBeVisible();
+  await expect(phone.getByText("kites")).toHaveCount(0);
+  await row(phone, "Publish the lanterns").last().click();
+  await button(phone, "Approve").click();
+  await expect(button(computer, "Approve")).toHaveCount(0, SLOW);
+  await context.close();
+});
