@@ -13,22 +13,33 @@ const KEYS = [
   ...ENVS.flatMap((env) => [refreshKeyOf(env), userKeyOf(env)]),
 ];
 
+type Store = Pick<SecureKeyValue, "get" | "set" | "delete">;
+
 /**
  * Removes what another installation has left in an iPhone's secure store, which outlives the app: who
- * installs it again isn't signed in at once. Entries from before installations were noted stay. They
- * are written anew, since an entry keeps for good what its first writing said about backups.
+ * installs it again isn't signed in at once. Entries from before installations were noted stay, but
+ * are written anew.
  */
-export async function keepToInstallation(
-  store: Pick<SecureKeyValue, "get" | "set" | "delete">,
-  installedAt: string,
-): Promise<void> {
+export async function keepToInstallation(store: Store, installedAt: string): Promise<void> {
   const noted = await store.get(INSTALLED_KEY);
   if (noted === installedAt) return;
-  const kept = noted === null ? await Promise.all(KEYS.map((key) => store.get(key))) : [];
-  for (const [position, key] of KEYS.entries()) {
-    await store.delete(key);
-    const text = kept[position];
-    if (typeof text === "string") await store.set(key, text);
+  for (const key of KEYS) {
+    if (noted === null) await writeAnew(store, key);
+    else await store.delete(key);
   }
   await store.set(INSTALLED_KEY, installedAt);
+}
+
+/**
+ * An entry keeps for good what its first writing said about backups, so it has to go in between. The
+ * copy is for an app that ends just then: without it, its user would be signed out.
+ */
+async function writeAnew(store: Store, key: string): Promise<void> {
+  const copy = `${key}.copy`;
+  const text = (await store.get(key)) ?? (await store.get(copy));
+  if (text === null) return;
+  await store.set(copy, text);
+  await store.delete(key);
+  await store.set(key, text);
+  await store.delete(copy);
 }

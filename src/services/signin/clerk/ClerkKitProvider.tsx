@@ -1,7 +1,8 @@
 import { ClerkProvider, useClerk, useSSO, useUser } from "@clerk/expo";
+import { tokenCache } from "@clerk/expo/token-cache";
 import { type ReactNode, useLayoutEffect, useState } from "react";
+import { secureStore } from "../../platform/storage/secureStore";
 import { ClerkContext } from "./ClerkContext";
-import { clerkTokens } from "./clerkTokens";
 import { createPhoneClerkKit, type StartSso } from "./phoneClerkKit";
 
 type User = {
@@ -41,6 +42,9 @@ function KitSource({ children }: { children: ReactNode }) {
     </ClerkContext>
   );
 }
+
+/** The kit would let a backup take its session to another iPhone. */
+const clerkTokens = tokenCache && { ...tokenCache, saveToken: secureStore.set };
 
 type Props = { publishableKey: string; children: ReactNode };
 
