@@ -44,6 +44,7 @@ function clerkService(): Server {
     const sessions = signIn.created_session_id ? [session] : [];
     const client = { id: "client_phone", sign_in: signIn, sessions };
     reply.setHeader("Content-Type", "application/json");
+    reply.setHeader("Authorization", token());
     reply.end(JSON.stringify({ response: replies[pathname] ?? client, client }));
   });
 }
@@ -96,4 +97,6 @@ test("somebody looks at the app while they sign in with Google, and is signed in
   phone.leave();
   finish();
   await phone.see("Menu");
+  expect(device.secrets.has("__clerk_client_jwt")).toBe(true);
+  expect([...device.movingSecrets], "what a backup takes along").toEqual([]);
 });
