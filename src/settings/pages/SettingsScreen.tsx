@@ -34,7 +34,7 @@ export function SettingsScreen() {
   const { t, tf, zhEn } = useT();
   const { platform } = useServices();
   const navigation = useNavigation();
-  const { locale, mode, setMode, family } = usePreferences();
+  const { locale, mode, family, setLook } = usePreferences();
   useModalHeader();
   useCloseButton(() => navigation.goBack());
 
@@ -119,7 +119,11 @@ export function SettingsScreen() {
           ]}
         />
         <Group label={t("Appearance")}>
-          <AppearanceTiles value={mode} family={family} onChange={setMode} />
+          <AppearanceTiles
+            value={mode}
+            family={family}
+            onChange={(next) => setLook({ mode: next })}
+          />
           <Row
             icon={<PaletteSwatch family={family} size={20} />}
             title={t("Color theme")}

@@ -29,7 +29,7 @@ export function LanguageScreen() {
 
 export function PaletteScreen() {
   const { t, zhEn } = useT();
-  const { family, setFamily } = usePreferences();
+  const { family, setLook } = usePreferences();
   useModalHeader();
   return (
     <Screen grouped>
@@ -43,7 +43,7 @@ export function PaletteScreen() {
               sub={`${zhEn(light)} / ${zhEn(dark)}`}
               icon={<PaletteSwatch family={each} />}
               selected={each === family}
-              onPress={() => setFamily(each)}
+              onPress={() => setLook({ family: each })}
             />
           );
         })}
@@ -54,7 +54,7 @@ export function PaletteScreen() {
 
 export function DisplayModeScreen() {
   const { t } = useT();
-  const { mode, setMode } = usePreferences();
+  const { mode, setLook } = usePreferences();
   useModalHeader();
   return (
     <Screen grouped>
@@ -67,7 +67,7 @@ export function DisplayModeScreen() {
             key={each}
             title={t(MODE_LABELS[each])}
             selected={each === mode}
-            onPress={() => setMode(each)}
+            onPress={() => setLook({ mode: each })}
           />
         ))}
       </PrefGroup>

@@ -1,4 +1,4 @@
-import { type ThemeSettings, useThemeSettings } from "@/design/theme/ThemeProvider";
+import { useThemeSettings } from "@/design/theme/ThemeProvider";
 import { type Locale, setLocale } from "@/i18n/locale";
 import { useLocale } from "@/i18n/useLocale";
 import { type AppearancePrefs, saveAppearancePrefs } from "@/services/remembered/appearance";
@@ -14,20 +14,15 @@ export function usePreferences() {
     saveAppearancePrefs(storage, patch).catch(() => {});
   };
   return {
+    ...settings,
     locale,
-    family: settings.family,
-    mode: settings.mode,
     setLocale(next: Locale) {
       setLocale(next);
       keep({ locale: next });
     },
-    setFamily(family: ThemeSettings["family"]) {
-      set({ family });
-      keep({ family });
-    },
-    setMode(mode: ThemeSettings["mode"]) {
-      set({ mode });
-      keep({ mode });
+    setLook(patch: Omit<AppearancePrefs, "locale">) {
+      set(patch);
+      keep(patch);
     },
   };
 }
