@@ -73,7 +73,8 @@ export class WaitingLoads {
   ended(load: WaitingLoad, error?: unknown): void {
     const hasWaited = this.waiting.delete(load);
     if (isUnreached(error)) {
-      // One that fails again tells nothing new: it may never get through, whatever else does.
+      // Only a load's first failure says that the service may be out of reach. If later ones counted
+      // too, a load that never gets through would start all others again at every answered call.
       if (!hasWaited) this.silent = true;
       this.waiting.add(load);
     } else if (hasWaited) {

@@ -16,7 +16,8 @@ const BELOW_EDGE = 8;
 
 /**
  * Where the banner begins in its layer, clear of the status bar. That lies over the app's root and over
- * whatever fills the window, but not over a sheet or below a header. A phone answers before it draws.
+ * whatever fills the window, but not over a sheet or below a header. On a phone `measureInWindow` calls
+ * back within the layout effect, so the banner is never drawn in a wrong place first.
  */
 function usePlace(layer: NoticeBannerProps["layer"]) {
   const { top: statusBar } = useSafeAreaInsets();

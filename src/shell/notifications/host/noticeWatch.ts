@@ -173,7 +173,10 @@ export class NoticeWatch {
     else if (banner && category && view.foreground) this.ports.banners.receive(item, category);
   }
 
-  /** What a decision goes by; nothing if somebody else has signed in meanwhile. */
+  /**
+   * What the ledger needs to know to decide whether a notice gets a banner: the user's preferences and
+   * what is on screen. Undefined if somebody else has signed in while the preferences were loading.
+   */
   private async view(): Promise<NoticeView | undefined> {
     const { signIn } = this;
     const { preferences, permission, viewing } = this.ports;
