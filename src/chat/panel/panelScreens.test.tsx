@@ -93,3 +93,15 @@ test("an empty file says so", async () => {
   }
   expect(host.textContent).toContain("The file is empty");
 });
+
+test("a picture stands on the panel’s own ground, a page on the white that it expects", async () => {
+  const files = { sessionId: "ses_seeds", tab: "files" } as const;
+  const groundOf = async (focus: string) => {
+    const { host, settle } = await open(pageOf("ChatPanel", PanelScreen, { ...files, focus }));
+    if (focus.endsWith(".html")) await press(byRole("button", "Preview"));
+    await settle();
+    return host.querySelector("iframe")?.style.background;
+  };
+  expect(await groundOf("site/index.html")).toBe("white");
+  expect(await groundOf("site/photos/jar-088.png")).toMatch(/^rgb/);
+});

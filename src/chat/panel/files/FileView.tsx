@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { decodeBase64Utf8 } from "@/common/format/base64";
 import { useLoadFor } from "@/common/load/useLoadFor";
 import { useListBottom } from "@/common/views/useListBottom";
+import { useSheetBg } from "@/common/views/useSheetBg";
 import { Icon, StateView, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
@@ -32,6 +33,7 @@ export function FileView({ sessionId, projectId, path, onClose }: Props) {
   const { color } = useTheme();
   const { api } = useServices();
   const gutter = usePanelGutter();
+  const sheetBg = useSheetBg();
   const openExternally = useOpenFileExternally(projectId, path);
   const kind = filePreviewKind(path, PLATFORM);
   const [view, setView] = useState(initialFileView(path, PLATFORM));
@@ -75,7 +77,12 @@ export function FileView({ sessionId, projectId, path, onClose }: Props) {
             <FileText load={text} />
           </TabPage>
         ) : null}
-        {view === "preview" ? <FileWebPreview projectId={projectId} path={path} /> : null}
+        {view === "preview" ? (
+          <FileWebPreview
+            {...{ projectId, path }}
+            background={kind === "markup" ? undefined : sheetBg}
+          />
+        ) : null}
       </View>
     </View>
   );

@@ -11,7 +11,14 @@ import { filePreviewError } from "./filePreview";
 /** How far the page at an address has come. */
 type Page = { url: string; state: "shown" | "failed" };
 
-export function FileWebPreview({ projectId, path }: { projectId: string; path: string }) {
+type Props = {
+  projectId: string;
+  path: string;
+  /** Around a picture, and behind what it leaves clear. A page gets the white that it expects. */
+  background?: string;
+};
+
+export function FileWebPreview({ projectId, path, background }: Props) {
   const translator = useT();
   const { t } = translator;
   const { platform } = useServices();
@@ -35,6 +42,7 @@ export function FileWebPreview({ projectId, path }: { projectId: string; path: s
         <WebView
           url={url}
           label={path}
+          background={background}
           allows={(wanted, topFrame) => {
             const action = navAction(wanted, originOf(url), topFrame);
             if (action === "external") platform.openFromPage(wanted);
