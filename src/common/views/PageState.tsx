@@ -5,7 +5,11 @@ export type PageStateProps = StateViewProps & {
   /** For a page that holds groups of rows once it is there. */
   grouped?: boolean;
   children?: ReactNode;
-};
+} & (
+    | { state: "loading" | "error" }
+    // An empty page always shows a glyph, of what it would hold.
+    | { state: "empty"; icon: NonNullable<StateViewProps["icon"]> }
+  );
 
 /** A whole page that loads, failed or has nothing to show. */
 export function PageState({ grouped, children, ...state }: PageStateProps) {

@@ -35,6 +35,7 @@ export function AddModelsScreen() {
       <PageState
         grouped
         state="empty"
+        icon="client-plus"
         title={t("Add models")}
         empty={t("Plus models aren’t available yet.")}
       />

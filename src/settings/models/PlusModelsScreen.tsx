@@ -35,6 +35,7 @@ export function PlusModelsScreen() {
       <PageState
         grouped
         state="empty"
+        icon="client-plus"
         title={t("Plus models")}
         empty={t("Plus models aren’t available yet.")}
       />

@@ -48,6 +48,7 @@ export function ConnectorDetailScreen({ route }: ScreenProps<"ConnectorDetail">)
       <PageState
         grouped
         state="empty"
+        icon="client-connector"
         title={t("Connector unavailable")}
         empty={t("Not connected")}
       />

@@ -30,6 +30,7 @@ export function ScheduleEditScreen({ route }: ScreenProps<"ScheduleEdit">) {
       {data ? (
         <StateView
           state="empty"
+          icon="clock"
           title={t("This schedule was deleted")}
           empty={t("Past runs stay in Sessions.")}
         />

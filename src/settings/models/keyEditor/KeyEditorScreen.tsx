@@ -35,7 +35,7 @@ export function KeyEditorScreen({ route }: ScreenProps<"KeyEditor">) {
   const { keys } = splitByoks(config.data);
   const stored = byokId ? keys.find(({ byok_id }) => byok_id === byokId) : undefined;
   if (byokId && !stored) {
-    return <PageState grouped state="empty" empty={t("This key was removed.")} />;
+    return <PageState grouped state="empty" icon="key" empty={t("This key was removed.")} />;
   }
   return <KeyEditor key={byokId ?? "new"} stored={stored} full={keys.length >= MOST_KEYS} />;
 }

@@ -34,6 +34,7 @@ export function SubscriptionAddScreen() {
     <PageState
       grouped
       state="empty"
+      icon="sparkles"
       title={t("Add subscription")}
       empty={t("No subscriptions can be connected right now.")}
     />

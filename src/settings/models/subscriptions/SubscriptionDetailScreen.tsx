@@ -39,7 +39,7 @@ export function SubscriptionDetailScreen({ route }: ScreenProps<"SubscriptionDet
   return account ? (
     <AccountDetail key={accountId} {...{ account, accounts }} reload={config.reload} />
   ) : (
-    <PageState grouped state="empty" empty={t("This account was disconnected.")} />
+    <PageState grouped state="empty" icon="sparkles" empty={t("This account was disconnected.")} />
   );
 }
 
