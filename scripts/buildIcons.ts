@@ -174,8 +174,6 @@ const BRANDS = {
   "hn-deepseek": "vendor:deepseek",
   "hn-gemini": "vendor:geminicli",
   "hn-hermes": "vendor:hermesagent",
-  "hn-opencode": "vendor:opencode",
-  "hn-pi": "vendor:pi",
 };
 
 const packages = process.argv[2];
