@@ -1,25 +1,35 @@
-/** The service refuses whoever makes too many calls in a second. */
+import { isCode } from "./api/errors";
+
 const MOST = 4;
 
-/** Does the work for each item, only a few at once, and gives the results in the items' order. */
+/**
+ * Makes a call for each item, only a few at once, and gives the replies in the items' order. The service
+ * refuses whoever makes too many calls in a second: each refusal leaves one fewer at once, down to one
+ * after the other.
+ */
 export async function fewAtATime<T, R>(
   items: readonly T[],
-  work: (item: T) => Promise<R>,
+  call: (item: T) => Promise<R>,
 ): Promise<R[]> {
-  const results: R[] = [];
-  let next = 0;
-  const doNext = async (): Promise<void> => {
-    const at = next;
-    const item = items[at];
-    if (item === undefined) return;
-    next += 1;
-    results[at] = await work(item).catch((error) => {
-      // Nobody waits for the others any more.
-      next = items.length;
-      throw error;
-    });
-    return doNext();
+  const replies: R[] = [];
+  const left = [...items.entries()];
+  const callInTurn = async (isLast: boolean) => {
+    for (let next = left.shift(); next; next = left.shift()) {
+      const [at, item] = next;
+      try {
+        replies[at] = await call(item);
+      } catch (error) {
+        if (!isLast && isCode(error, "RATE_LIMITED")) {
+          left.push(next);
+          return;
+        }
+        // Nobody waits for the others any more.
+        left.length = 0;
+        throw error;
+      }
+    }
   };
-  await Promise.all(Array.from({ length: MOST }, doNext));
-  return results;
+  await Promise.all(Array.from({ length: MOST }, () => callInTurn(false)));
+  await callInTurn(true);
+  return replies;
 }

@@ -7,8 +7,8 @@ import { useServices, useSignedInService } from "@/services/useServices";
 import { plusPollDelay, plusView } from "../plan/plusView";
 
 /**
- * The user's plan, read again when the user comes back. While its cloud computer is being set up it is read again every few seconds, unless
- * `poll` is false or the page has lost the focus.
+ * The user's plan, read again when the user comes back, and every few seconds while its cloud computer
+ * is being set up, unless `poll` is false or the page has lost the focus.
  */
 export function usePlus({ poll = true } = {}) {
   const { api } = useServices();

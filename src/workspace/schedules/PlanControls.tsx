@@ -9,20 +9,22 @@ type PlanControlsProps = {
   plan: SchedulePlan;
   onChange: (plan: SchedulePlan) => void;
   onTime: () => void;
-  /** Which zone the time is in. */
-  zone: string | undefined;
+  /** The distance from Greenwich of the zone that its times are in, if that is known. */
+  tz: string | undefined;
+  /** They are in the device's own zone. */
+  isHere: boolean;
 };
 
 /** How often a task runs, and at what time. */
-export function PlanControls({ plan, onChange, onTime, zone }: PlanControlsProps) {
+export function PlanControls({ plan, onChange, onTime, tz, isHere }: PlanControlsProps) {
   const translator = useT();
-  const { t } = translator;
+  const { t, tf } = translator;
   const { repeat } = plan;
   return (
     <>
       {repeat === "other" ? (
         <Mono tone="secondary" lines={2}>
-          {plan.once ? t("Once") : plan.cron}
+          {plan.once ? t("Once") : [plan.cron, isHere ? "" : tz].filter(Boolean).join(" · ")}
         </Mono>
       ) : null}
       <SegmentedControl
@@ -64,7 +66,7 @@ export function PlanControls({ plan, onChange, onTime, zone }: PlanControlsProps
             onPress={onTime}
             accessibilityLabel={`${t("Time of day")}: ${plan.time}`}
           />
-          {zone ? <FormNote>{zone}</FormNote> : null}
+          {tz ? <FormNote>{isHere ? tf("Your time zone · {tz}", { tz }) : tz}</FormNote> : null}
         </View>
       ) : null}
     </>

@@ -32,7 +32,7 @@ type ScheduleFormProps = {
 
 export function ScheduleForm({ title, schedule, data, openedAt, onReload }: ScheduleFormProps) {
   const { space, type, color } = useTheme();
-  const { t, tf } = useT();
+  const { t } = useT();
   const navigation = useNavigation();
   const close = useCloseScreen();
 
@@ -108,7 +108,8 @@ export function ScheduleForm({ title, schedule, data, openedAt, onReload }: Sche
         plan={plan}
         onChange={(changed) => change({ plan: changed })}
         onTime={chooseTime}
-        zone={tz && isHere ? tf("Your time zone · {tz}", { tz }) : tz}
+        tz={tz}
+        isHere={isHere}
       />
       <NextRunLine at={next} openedAt={openedAt} />
 

@@ -64,7 +64,8 @@ export function changedSchedule(fields: ScheduleFields, opened: Schedule, now: S
     source_session_id: now.source_session_id,
     enabled: now.enabled,
     kind: now.kind || "agent",
-    project_id: taken("projectId"),
+    // A timer belongs to its session alone.
+    project_id: now.scope === "session" ? undefined : taken("projectId"),
     name: taken("name").trim(),
     ...(planUnchanged(fields.plan, opened)
       ? { cron, run_once_at, timezone }

@@ -4,6 +4,7 @@ import type { ApiClient } from "@/core/api/apiClient";
 import { toApiError } from "@/core/api/errors";
 import type { Schedule } from "@/core/contract/schedule";
 import { gmtLabel, nextRunLocal, nextRunMsg, timeToDate } from "./nextRun";
+import { changedSchedule, fieldsOf } from "./scheduleFields";
 import { planCron, planLabel, planUnchanged, readPlan } from "./schedulePlan";
 import { canSave, needsProjectFirst, notifyChoice, notifyOn } from "./scheduleRules";
 import { loadSchedules, mergeTasks, rowState } from "./schedulesData";
@@ -149,6 +150,11 @@ test("a task that several lists hold stands there once, as the first has it", ()
   expect(mergeTasks([[a], [b, { ...a, name: "late" }]])).toEqual([b, a]);
 });
 
+test("a session’s timer is saved without a project, though it names one", () => {
+  const timer = schedule({ scope: "session", project_id: "prj_choir" });
+  expect(changedSchedule(fieldsOf(timer), timer, timer).project_id).toBeUndefined();
+});
+
 test("all schedules are loaded, also when the service can’t list timers", async () => {
   const app = await startApp(createDevice({ scenario: "busy" }));
   await app.signIn("usr_mara");
@@ -166,23 +172,26 @@ test("of many projects only a few are asked at once, and one that can’t be ask
   }));
   let underWay = 0;
   let most = 0;
+  let mostTaken = Number.POSITIVE_INFINITY;
   const fails = new Set<string>();
   const call = async (id: string, { project_id = "timer" }: { project_id?: string } = {}) => {
     if (id === "project.ListProjects") return { projects };
     underWay += 1;
     most = Math.max(most, underWay);
+    const isRefused = underWay > mostTaken || fails.has(project_id);
     await new Promise((resolve) => setImmediate(resolve));
     underWay -= 1;
-    if (fails.has(project_id)) throw toApiError(429, { code: "RATE_LIMITED" });
+    if (isRefused) throw toApiError(429, { code: "RATE_LIMITED" });
     return { items: [schedule({ task_id: project_id, name: project_id })] };
   };
   const api = { call } as unknown as ApiClient;
-  const { tasks } = await loadSchedules(api);
-  expect(tasks.map(({ task_id }) => task_id)).toEqual([
-    ...projects.map(({ project_id }) => project_id),
-    "timer",
-  ]);
+  const loaded = async () => (await loadSchedules(api)).tasks.map(({ task_id }) => task_id);
+  const all = [...projects.map(({ project_id }) => project_id), "timer"];
+  expect(await loaded()).toEqual(all);
   expect(most).toBeLessThan(10);
+  // A service that takes fewer still is asked more slowly.
+  mostTaken = 1;
+  expect(await loaded()).toEqual(all);
   for (const id of ["07", "timer"]) {
     fails.clear();
     fails.add(id);
