@@ -54,7 +54,7 @@ test("documents become a project, whose page opens from the upload", async ({ pa
   service.trouble.clear();
   await expect(page.getByRole("heading", { name: "Uploaded" })).toBeVisible(arrived);
   for (const text of ["3 files", "checksums match", "ready"]) {
-    await expect(page.getByText(text, { exact: true })).toBeVisible();
+    await expect(page.getByText(text, { exact: true }).last()).toBeVisible();
   }
   await expect(page.getByText(/^Skipped 1/)).toBeVisible();
 

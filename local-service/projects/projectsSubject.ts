@@ -40,7 +40,6 @@ const operations = defineOperations({
       state: "creating",
       run_location: "cloud",
       default_branch: "main",
-      dir: `/workspace/${name}`,
       sources,
     };
     const project = projects.add(user_id, record);
