@@ -17,6 +17,8 @@ export type HttpRequest = {
   body?: string;
   signal?: AbortSignalLike;
   keepalive?: boolean;
+  /** Goes before those that wait. */
+  urgent?: boolean;
 };
 
 export type HttpResponse = {

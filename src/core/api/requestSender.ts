@@ -93,7 +93,15 @@ export class RequestSender {
     { entry, signal, keepalive }: SendOptions,
   ): Promise<Reply> {
     const { runtime, tokens, baseUrl } = this.ports;
-    const request = { method, url: baseUrl + url, headers, body, signal, keepalive };
+    const request = {
+      method,
+      url: baseUrl + url,
+      headers,
+      body,
+      signal,
+      keepalive,
+      urgent: entry.urgent,
+    };
     const reply = await exchange(runtime.http, request, entry);
     tokens.accepted();
     return reply;

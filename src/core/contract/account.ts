@@ -1,5 +1,14 @@
 import type { ChosenModel, CredentialSource, SubscriptionProvider } from "./catalog";
-import { asksOnly, type Empty, type Entries, entry, type Open, once, repeatable } from "./entry";
+import {
+  asksOnly,
+  type Empty,
+  type Entries,
+  entry,
+  type Open,
+  once,
+  repeatable,
+  urgent,
+} from "./entry";
 import type { LoginMethodValues } from "./values/account";
 import type {
   ByokManagedByValues,
@@ -124,7 +133,7 @@ export const accountCalls = {
     params: Empty;
     reply: { status?: Open<typeof OperationStatusValues> };
   }>(),
-  "account.GetMe": entry<{ params: Empty; reply: User }>("user_id"),
+  "account.GetMe": urgent(entry<{ params: Empty; reply: User }>("user_id")),
   "account.GetModelConfig": entry<{ params: Empty; reply: ModelConfig }>(),
   "account.ListByokVendorModels": asksOnly<{
     params: { byok_id?: string; base_url?: string; api_key?: string };

@@ -19,6 +19,8 @@ export type Entry<Types extends Signature = Signature> = {
   readonly write?: "repeatable" | "once" | "asksOnly";
   /** The reply comes as it was sent. */
   readonly keepsNulls?: true;
+  /** Goes before all that waits to be sent. */
+  readonly urgent?: true;
   /** Only for the compiler. */
   readonly types?: Types;
 };
@@ -64,4 +66,10 @@ export const asksOnly = declaring("asksOnly");
 export const keepsNulls = <Types extends Signature>(operation: Entry<Types>): Entry<Types> => ({
   ...operation,
   keepsNulls: true,
+});
+
+/** For a read without which a whole screen stays empty. */
+export const urgent = <Types extends Signature>(operation: Entry<Types>): Entry<Types> => ({
+  ...operation,
+  urgent: true,
 });

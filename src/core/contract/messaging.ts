@@ -1,4 +1,4 @@
-import { type Empty, type Entries, entry, type Open } from "./entry";
+import { type Empty, type Entries, entry, type Open, urgent } from "./entry";
 import type { SessionEvent } from "./session";
 import type { RunnerPresenceStateValues } from "./values/runners";
 
@@ -21,16 +21,18 @@ export type RunnerPresenceReply = {
 };
 
 export const messagingCalls = {
-  "messaging.FetchMessages": entry<{
-    params: {
-      since_seq?: number;
-      before_seq?: number;
-      tail?: boolean;
-      limit?: number;
-      /** Also the events that an edit has replaced. */
-      include_superseded?: boolean;
-    };
-    reply: FetchMessagesResponse;
-  }>(),
+  "messaging.FetchMessages": urgent(
+    entry<{
+      params: {
+        since_seq?: number;
+        before_seq?: number;
+        tail?: boolean;
+        limit?: number;
+        /** Also the events that an edit has replaced. */
+        include_superseded?: boolean;
+      };
+      reply: FetchMessagesResponse;
+    }>(),
+  ),
   "messaging.GetRunnerPresence": entry<{ params: Empty; reply: RunnerPresenceReply }>(),
 } satisfies Entries;

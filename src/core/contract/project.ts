@@ -1,4 +1,4 @@
-import { type Empty, type Entries, entry, type Open, type Page, repeatable } from "./entry";
+import { type Empty, type Entries, entry, type Open, type Page, repeatable, urgent } from "./entry";
 import type { SystemProjectPurposeValues } from "./values/assistant";
 import type {
   DiffRangeValues,
@@ -110,10 +110,12 @@ export const projectCalls = {
     params: { session_id?: string; path?: string };
     reply: { entries?: readonly ProjectFileEntry[]; truncated?: boolean };
   }>(),
-  "project.ListProjects": entry<{
-    params: { workspace_id?: string; page?: Page };
-    reply: { projects?: readonly Project[] };
-  }>(),
+  "project.ListProjects": urgent(
+    entry<{
+      params: { workspace_id?: string; page?: Page };
+      reply: { projects?: readonly Project[] };
+    }>(),
+  ),
   "project.ListReplicas": entry<{ params: Empty; reply: { replicas?: readonly Replica[] } }>(),
   "project.ReadFile": entry<{
     params: { session_id?: string; path: string; max_bytes?: number };

@@ -14,6 +14,7 @@ import {
   once,
   type Page,
   repeatable,
+  urgent,
 } from "./entry";
 import type { RunLocation } from "./project";
 import type { SideChatHistory, SideChatRecord, SideChatTurn } from "./sideChat";
@@ -199,10 +200,12 @@ export const sessionCalls = {
     reply: Session;
   }>("session_id"),
   "session.GetSession": entry<{ params: Empty; reply: Session }>("session_id"),
-  "session.ListRecentSessions": entry<{
-    params: { q?: string; project_id?: string; per_project_limit?: number; page?: Page };
-    reply: { sessions?: readonly Session[] };
-  }>(),
+  "session.ListRecentSessions": urgent(
+    entry<{
+      params: { q?: string; project_id?: string; per_project_limit?: number; page?: Page };
+      reply: { sessions?: readonly Session[] };
+    }>(),
+  ),
   "session.Rename": once<{ params: { title: string }; reply: Session }>("session_id"),
   /** Its sub-sessions move too, and all keep their history. */
   "session.MoveToProject": repeatable<{ params: { project_id: string }; reply: Session }>(

@@ -172,14 +172,16 @@ class ShellFeed {
 
   /** Account, projects and sessions show together or not at all; the counters go their own way. */
   private async load(): Promise<void> {
-    this.counters.refresh();
     const { realtime, waitingLoads } = this.services;
+    const lists = Promise.all([
+      this.account.me(),
+      this.projects.fetch(),
+      this.sessions.fetchRecent(),
+    ]);
+    // A phone sends few requests at once, and the lists are what the user waits for.
+    this.counters.refresh();
     try {
-      const [, , sessions] = await Promise.all([
-        this.account.me(),
-        this.projects.fetch(),
-        this.sessions.fetchRecent(),
-      ]);
+      const [, , sessions] = await lists;
       if (this.disposed) return;
       // Read now, since the account may have been renamed while the lists were on their way.
       const { me } = this.account.store.getState();

@@ -1,12 +1,18 @@
 import { HttpAbortError } from "@/core/api/errors";
-import type { HttpResponse, Runtime } from "@/core/ports";
+import type { HttpRequest, HttpResponse, Runtime } from "@/core/ports";
+import { SendingPlaces } from "./sendingPlaces";
 import { UNCACHED } from "./uncached";
 
 /**
  * Sends the core's requests; whatever an abort interrupts fails with `HttpAbortError`. It does without
  * `fetch`, since the one on Android takes a reply that breaks off for the whole of it.
  */
-export const httpSend: Runtime["http"]["send"] = ({ method, url, headers, body, signal }) =>
+export const httpSend: Runtime["http"]["send"] = (request) =>
+  places.run(() => transfer(request), request);
+
+const places = new SendingPlaces();
+
+const transfer = ({ method, url, headers, body, signal }: HttpRequest) =>
   new Promise<HttpResponse>((resolve, reject) => {
     if (signal?.aborted) return reject(new HttpAbortError());
     const request = new XMLHttpRequest();

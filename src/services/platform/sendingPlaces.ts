@@ -1,0 +1,47 @@
+import { abortable } from "@/core/api/abortable";
+import type { AbortSignalLike } from "@/core/ports";
+
+/** Android sends so many requests to one host at once. Those beyond would wait where none can pass another. */
+const PLACES = 5;
+/** One place stays free, so that an urgent request needn't wait for any other to end. */
+const SHARED = PLACES - 1;
+
+type Turn = { urgent: boolean; begin(): void };
+
+/** Lets a few requests run at once, urgent ones first. */
+export class SendingPlaces {
+  private readonly waiting = new Set<Turn>();
+  private readonly running = new Set<Turn>();
+
+  /** Sends once there is a place. An abort gives the place in the queue up at once. */
+  async run<T>(
+    send: () => Promise<T>,
+    { urgent = false, signal }: { urgent?: boolean; signal?: AbortSignalLike },
+  ): Promise<T> {
+    const turn: Turn = { urgent, begin() {} };
+    const begun = new Promise<void>((resolve) => {
+      turn.begin = resolve;
+    });
+    this.waiting.add(turn);
+    this.beginNext();
+    try {
+      await abortable(begun, signal);
+      return await send();
+    } finally {
+      this.waiting.delete(turn);
+      this.running.delete(turn);
+      this.beginNext();
+    }
+  }
+
+  private beginNext(): void {
+    if (this.running.size === PLACES) return;
+    const waiting = [...this.waiting];
+    const others = [...this.running].filter(({ urgent }) => !urgent).length;
+    const next = waiting.find(({ urgent }) => urgent) ?? (others < SHARED ? waiting[0] : undefined);
+    if (!next) return;
+    this.waiting.delete(next);
+    this.running.add(next);
+    next.begin();
+  }
+}
