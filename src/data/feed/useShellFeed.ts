@@ -1,7 +1,8 @@
-import { useEffect } from "react";
+import { useCallback, useEffect, useState } from "react";
 import { useStore } from "zustand";
 import { useLoadFor } from "@/common/load/useLoadFor";
 import type { LoadState } from "@/common/load/useLoadState";
+import { useWhileInSight } from "@/common/navigation/useWhileInSight";
 import { useServices, useSignedInService } from "@/services/useServices";
 import type { SessionItem } from "./sessionItems";
 import { type ShellFeed, type ShellFeedState, shellFeed } from "./shellFeed";
@@ -20,10 +21,21 @@ export function useFeedState<T>(feed: ShellFeed, select: (state: ShellFeedState)
   return useStore(feed.store, select);
 }
 
-/** Every session that lists show, pinned ones first, then the latest. */
+/**
+ * Every session that lists show, pinned ones first, then the latest. Beneath a page they stay as they
+ * were, since each change of any session would render the whole list anew.
+ */
 export function useSessionItems(): readonly SessionItem[] {
   const feed = useSignedInService(shellFeed);
-  return feed.sessionItems(useStore(useServices().stores.sessions, (state) => state.byId));
+  const { sessions } = useServices().stores;
+  const [byId, setById] = useState(() => sessions.getState().byId);
+  const follow = useCallback(() => {
+    const read = () => setById(sessions.getState().byId);
+    read();
+    return sessions.subscribe(read);
+  }, [sessions]);
+  useWhileInSight(follow);
+  return feed.sessionItems(byId);
 }
 
 /** Fetches a session's record into the sessions store, where views read it. */
