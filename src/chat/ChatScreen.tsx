@@ -128,7 +128,7 @@ export function ChatScreen({ route }: ScreenProps<"Chat">) {
             onEditSubmit={submitEdit}
             plusProvisioning={isPlusProvisioning(plus, quota)}
             planGate={planGate}
-            header={<OriginLine session={session} />}
+            header={<OriginLine sessionId={sessionId} />}
             bottomInset={8}
           />
         </ChatActionsCtx>

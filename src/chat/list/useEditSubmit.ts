@@ -14,7 +14,7 @@ export class TurnNotStopped extends Error {
 /** Sends an edited message. The agent can't go back to it while it works, so its turn is stopped first. */
 export function useEditSubmit(
   sessionId: string,
-  timeline: RefObject<TimelineHandle | null>,
+  timelineRef: RefObject<TimelineHandle | null>,
 ): (seq: number, text: string) => Promise<void> {
   const { api, runtime, stores } = useServices();
   return async (seq, text) => {
@@ -26,6 +26,6 @@ export function useEditSubmit(
     const edit = { session_id: sessionId, seq, clientMsgId: runtime.randomId(), text };
     await api.call("session.EditMessage", edit);
     // The edit discards the rows that the list was anchored to, and the message is now the newest.
-    timeline.current?.scrollToEnd();
+    timelineRef.current?.scrollToEnd();
   };
 }

@@ -17,7 +17,7 @@ export function useQueueActions(
   sessionId: string,
   running: boolean,
   caps: HarnessCapabilities | undefined,
-  composer: RefObject<ComposerHandle | null>,
+  composerRef: RefObject<ComposerHandle | null>,
   reloadQueue: () => void,
 ): QueueActions {
   const { api } = useServices();
@@ -41,7 +41,7 @@ export function useQueueActions(
   const toDraft = ({ text = "", attachments = [] }: QueuedMessage) => {
     texts.fill(sessionId, text, true);
     lists.of(sessionId).restore(attachments);
-    composer.current?.fill("", true);
+    composerRef.current?.fill("", true);
   };
   const take = useTakeOut(sessionId, withdraw, toDraft);
 
@@ -54,7 +54,7 @@ export function useQueueActions(
   const sideChat = (message: QueuedMessage) =>
     take(message, ({ text = "" }) => {
       // Whoever has left the chat meanwhile finds the text in its composer.
-      if (composer.current) navigation.navigate("SideChat", { sessionId, draft: text });
+      if (composerRef.current) navigation.navigate("SideChat", { sessionId, draft: text });
       else texts.fill(sessionId, text, true);
     });
   const canSteer = running && caps?.supports_steer === true;
@@ -62,7 +62,7 @@ export function useQueueActions(
     ...(canSteer ? { steer } : {}),
     ...(canSteer || caps?.supports_side_chat ? { sideChat } : {}),
     edit(message) {
-      const obstacle = queueEditBlock(composer.current, message.attachments ?? []);
+      const obstacle = queueEditBlock(composerRef.current, message.attachments ?? []);
       if (obstacle) showToast(t(obstacle));
       else take(message, toDraft);
     },

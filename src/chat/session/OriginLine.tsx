@@ -1,16 +1,19 @@
+import { useStore } from "zustand";
 import { useNavigation } from "@/common/navigation/useNavigation";
-import type { Session } from "@/core/contract/session";
+import { selectSession } from "@/core/stores/sessionsStore";
 import { Icon, Pressable, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
+import { useServices } from "@/services/useServices";
 import { SysLine } from "../parts/SysLine";
 import { useOrigin } from "./useOrigin";
 
 /** Names the session that this one came from, and opens it. */
-export function OriginLine({ session }: { session: Session | undefined }) {
+export function OriginLine({ sessionId }: { sessionId: string }) {
   const { color } = useTheme();
   const { t } = useT();
   const navigation = useNavigation();
-  const origin = useOrigin(session);
+  const { stores } = useServices();
+  const origin = useOrigin(useStore(stores.sessions, selectSession(sessionId)));
   if (!origin) return null;
   const { id, title, gone, fork } = origin;
   const from = t(fork ? "Branched from" : "Started from");
