@@ -132,6 +132,8 @@ export function SessionsList({ layout, onScrolled, empty }: SessionsListProps) {
         renderItem={({ item }) => draw(item)}
         contentInsetAdjustmentBehavior="automatic"
         initialNumToRender={20}
+        // Three screens above and below; unless told, the list builds ten.
+        windowSize={7}
         ListEmptyComponent={empty}
         refreshControl={<PullToRefresh onRefresh={feed.refresh} />}
         onScroll={scrolled}
