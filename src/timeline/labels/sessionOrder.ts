@@ -21,6 +21,13 @@ export function bySessionOrder(a: Session, b: Session): number {
   return pinned || byActivity(a, b);
 }
 
+/** Sorting compares each record many times, and reading its date costs more than comparing it. */
+const activityTimes = new WeakMap<Session, number>();
+
 function activityTime(session: Session): number {
-  return parseTime(sessionActivity(session)) ?? Number.NEGATIVE_INFINITY;
+  const known = activityTimes.get(session);
+  if (known !== undefined) return known;
+  const time = parseTime(sessionActivity(session)) ?? Number.NEGATIVE_INFINITY;
+  activityTimes.set(session, time);
+  return time;
 }
