@@ -4,10 +4,10 @@ import { useOneAtATime } from "@/common/load/useOneAtATime";
 import { KeepAwake } from "@/common/views/KeepAwake";
 import { SendKey } from "@/common/views/SendKey";
 import { VoiceAction } from "@/common/voice/VoiceAction";
+import { VoiceWaveform } from "@/common/voice/VoiceWaveform";
 import { showToast, useBack, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import type { VoicePart } from "./composerParts";
-import { VoiceWaveform } from "./VoiceWaveform";
 
 export type RecordingRowProps = {
   voice: VoicePart;
@@ -47,7 +47,7 @@ export function RecordingRow({ voice, hasContent, onSend }: RecordingRowProps) {
   return (
     <View style={styles.row}>
       <VoiceAction kind="cancel" on="composer" onPress={cancel} />
-      <VoiceWaveform levels={voice.levels} />
+      <VoiceWaveform levels={voice.levels} on="composer" />
       <VoiceAction kind="stop" on="composer" onPress={stop} />
       <SendKey
         kind="send"

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
 import { KeepAwake } from "@/common/views/KeepAwake";
 import { VoiceAction } from "@/common/voice/VoiceAction";
+import { VoiceWaveform } from "@/common/voice/VoiceWaveform";
 import { useBack } from "@/design";
-import { MemoWaveform } from "./MemoWaveform";
 import type { SheetVoice } from "./useSpokenMessage";
 
 /** Takes the place of the footer's chips while the user speaks. `busy`: Start waits for the last words. */
@@ -19,7 +19,7 @@ export function RecordingBar({ voice, busy }: { voice: SheetVoice; busy: boolean
   return (
     <View style={styles.bar}>
       <VoiceAction kind="cancel" on="sheet" onPress={cancel} />
-      <MemoWaveform levels={voice.levels} />
+      <VoiceWaveform levels={voice.levels} on="sheet" />
       <VoiceAction kind="stop" on="sheet" onPress={voice.stop} />
       <KeepAwake />
     </View>

@@ -42,9 +42,12 @@ function start() {
   };
   const now = async (of = desk) => {
     await clock.settle();
-    return judged({ ...of.store.getState(), env: { environment_id: "env_1", state: "running" } });
+    const env = { environment_id: "env_1", state: "running" };
+    return judged({ ...of.store.getState(), env }, of.control.getState());
   };
-  return { clock, grants, routes, watch, desk, next, waiting, now };
+  /** The grant that this device has. */
+  const own = () => grants.of("ws_1").getState().own;
+  return { clock, own, routes, watch, desk, next, waiting, now };
 }
 
 const link = (control_epoch?: number) => ({ url: "http://desktop/", control_epoch });
@@ -78,7 +81,7 @@ test("an older status doesn't replace a newer one", async () => {
 });
 
 test("another device takes over: every screen lets go, and leaving releases nothing", async () => {
-  const { grants, watch, desk, next, now, waiting } = start();
+  const { own, watch, desk, next, now, waiting } = start();
   const leave = desk.stay();
   void desk.take();
   (await next("OpenDesktop")).answer(link(7));
@@ -90,13 +93,13 @@ test("another device takes over: every screen lets go, and leaving releases noth
   (await next("GetDesktopStatus")).answer(heldBy(8));
   expect(await now()).toEqual({ phase: "taken", controlling: false, controlSince: undefined });
   expect(await now(beneath)).toMatchObject({ phase: "taken" });
-  expect(grants.epochs.size).toBe(0);
+  expect(own()).toBeUndefined();
   leave();
   expect(await waiting()).toEqual([]);
 });
 
 test("a screen that has gone keeps no control, not even what it is given afterwards", async () => {
-  const { grants, desk, watch, next, waiting } = start();
+  const { own, desk, watch, next, waiting } = start();
   desk.stay()();
   void desk.take();
   const late = await next("OpenDesktop");
@@ -108,11 +111,11 @@ test("a screen that has gone keeps no control, not even what it is given afterwa
   (await next("ReleaseDesktopControl")).answer({});
   (await next("OpenDesktop")).answer(link(8));
   await waiting();
-  expect(grants.epochs.get("ws_1")).toBe(8);
+  expect(own()).toBe(8);
 
   later.stay()();
   (await next("ReleaseDesktopControl")).answer({});
-  expect(grants.epochs.size).toBe(0);
+  expect(own()).toBeUndefined();
 });
 
 test("a release that gets lost is reported and sent again, and this phone doesn't take itself for another device", async () => {

@@ -5,6 +5,15 @@ import { isCode } from "@/core/api/errors";
 import type { DesktopLink } from "@/core/contract/preview";
 import type { DesktopRouteMemory } from "@/core/desktopShell/routeMemory";
 import { isUnreached } from "@/services/waitingLoads";
+import {
+  afterStatus,
+  type DeskControl,
+  given,
+  letGo,
+  mustReleaseAgain,
+  releaseLost,
+  releaseSent,
+} from "./deskControl";
 import type { DeskGrants } from "./deskMemory";
 import { type DeskError, type DeskFacts, deskError, deskPhase, mergeEnv } from "./deskPhase";
 
@@ -13,13 +22,9 @@ export type DesktopMode = "view" | "control";
 export type Opened =
   { link: DesktopLink; error?: undefined } | { link?: undefined; error: DeskError };
 
-type Held = DeskFacts & {
+type Held = Omit<DeskFacts, "ownEpoch"> & {
   /** The last good snapshot, as an address for an image view. */
   frame?: string;
-  /** When control was given to this screen. */
-  controlStart?: number;
-  /** The last grant that this device is known to have handed back. */
-  handedBack?: number;
   paused: boolean;
 };
 
@@ -42,6 +47,8 @@ type Ports = {
  */
 export class Desk {
   readonly store: StoreApi<Held>;
+  /** The same for all screens. */
+  readonly control: StoreApi<DeskControl>;
   private snapshotUnderWay = false;
   private statusReads = 0;
   /** The last status read whose answer counts. */
@@ -55,8 +62,8 @@ export class Desk {
       paused: false,
       prepSince: since,
       now: since,
-      ownEpoch: workspaceId === undefined ? undefined : grants.epochs.get(workspaceId),
     }));
+    this.control = workspaceId === undefined ? createStore(() => ({})) : grants.of(workspaceId);
   }
 
   /** Asks for everything at once. */
@@ -73,12 +80,11 @@ export class Desk {
 
   /** Never fails. Without an answer the last status stays. */
   readStatus = async (): Promise<void> => {
-    const { api, grants, workspaceId } = this.ports;
+    const { api, workspaceId } = this.ports;
     if (workspaceId === undefined) return;
     this.statusReads += 1;
     const read = this.statusReads;
-    const granted = grants.epochs.get(workspaceId);
-    const { ownEpoch } = this.store.getState();
+    const whenAsked = this.control.getState();
     // The signal keeps it from joining a read that began before whatever made us ask.
     const { signal } = new AbortController();
     const options = { retry: false, signal };
@@ -88,21 +94,8 @@ export class Desk {
     if (!status || read < this.newestStatus) return;
     this.newestStatus = read;
     this.store.setState({ status, now: this.ports.now() });
-
-    const { controller, control_epoch } = status;
-    const unheard = grants.unheard.get(workspaceId);
-    if (controller && unheard !== undefined && control_epoch === unheard) {
-      this.store.setState({ handedBack: unheard });
-      void this.releaseUnheard(workspaceId, unheard);
-    }
-    const isLost = (epoch: number | undefined) =>
-      !controller || (control_epoch !== undefined && control_epoch !== epoch);
-    if (isLost(granted) && grants.epochs.get(workspaceId) === granted) {
-      grants.epochs.delete(workspaceId);
-    }
-    if (isLost(ownEpoch) && this.store.getState().ownEpoch === ownEpoch) {
-      this.store.setState({ ownEpoch: undefined, controlStart: undefined });
-    }
+    this.step((control) => afterStatus(control, status, whenAsked));
+    if (mustReleaseAgain(this.control.getState(), status)) void this.releaseAgain(workspaceId);
   };
 
   /** One at a time, and none while they are paused. */
@@ -153,12 +146,12 @@ export class Desk {
   release = async (): Promise<void> => {
     const { grants, workspaceId } = this.ports;
     if (workspaceId === undefined) return;
-    const { ownEpoch } = this.store.getState();
-    this.letGo(workspaceId);
+    this.step(letGo);
     try {
       await grants.orders.run(() => {
-        this.letGo(workspaceId);
-        return this.callRelease(workspaceId, ownEpoch);
+        // It may have been given control since.
+        this.step(letGo);
+        return this.callRelease(workspaceId);
       });
     } finally {
       void this.readStatus();
@@ -167,11 +160,10 @@ export class Desk {
 
   /** Whether this device still has the control that it was given. */
   checkOwn = async (): Promise<boolean> => {
-    const { grants, workspaceId } = this.ports;
-    const epoch = workspaceId === undefined ? undefined : grants.epochs.get(workspaceId);
-    if (workspaceId === undefined || epoch === undefined) return false;
+    const { own } = this.control.getState();
+    if (own === undefined) return false;
     await this.readStatus();
-    return grants.epochs.get(workspaceId) === epoch;
+    return this.control.getState().own === own;
   };
 
   /**
@@ -182,7 +174,7 @@ export class Desk {
     this.left = false;
     return () => {
       this.left = true;
-      if (this.store.getState().ownEpoch !== undefined) void this.release().catch(() => {});
+      if (this.control.getState().own !== undefined) void this.release().catch(() => {});
     };
   };
 
@@ -203,73 +195,61 @@ export class Desk {
   }
 
   private async openControl(workspaceId: string): Promise<DesktopLink> {
-    const { grants, now } = this.ports;
     const link = await this.callOpen(workspaceId, "control");
     const epoch = link.control_epoch;
     if (epoch === undefined) return link;
     if (this.left) {
-      await this.callRelease(workspaceId, epoch).catch(() => {});
+      this.step(() => ({ handedBack: epoch }));
+      await this.callRelease(workspaceId).catch(() => {});
       return link;
     }
-    grants.epochs.set(workspaceId, epoch);
-    const since = now();
+    const since = this.ports.now();
+    this.step(() => given(epoch, since));
     // The next status says the same; until then the screen need not look as if it only watched.
     const controller = { since: new Date(since).toISOString() };
     this.statusReads += 1;
     this.newestStatus = this.statusReads;
     this.store.setState(({ status }) => ({
-      ownEpoch: epoch,
-      controlStart: since,
       status: { ...status, controller, control_epoch: epoch },
     }));
     return link;
   }
 
-  /** Remembers a grant whose end doesn't reach the service, for whichever screen reads the next status. */
-  private async callRelease(workspaceId: string, epoch: number | undefined): Promise<void> {
-    const { api, grants } = this.ports;
-    grants.unheard.delete(workspaceId);
+  /** If the service can't be reached, whichever screen reads the next status tells it again. */
+  private async callRelease(workspaceId: string): Promise<void> {
+    this.step(releaseSent);
     try {
-      await api.call("preview.ReleaseDesktopControl", { workspace_id: workspaceId });
+      await this.ports.api.call("preview.ReleaseDesktopControl", { workspace_id: workspaceId });
     } catch (failure) {
-      if (epoch !== undefined && isUnreached(failure)) grants.unheard.set(workspaceId, epoch);
+      if (isUnreached(failure)) this.step(releaseLost);
       throw failure;
     }
   }
 
   /** The agent would else wait for somebody who has long gone back to watching. */
-  private async releaseUnheard(workspaceId: string, epoch: number): Promise<void> {
-    const { grants } = this.ports;
-    await grants.orders
+  private async releaseAgain(workspaceId: string): Promise<void> {
+    await this.ports.grants.orders
       .run(async () => {
         // Meanwhile it may have been heard, or control taken anew.
-        if (grants.unheard.get(workspaceId) !== epoch || grants.epochs.has(workspaceId)) return;
-        await this.callRelease(workspaceId, epoch);
+        if (this.control.getState().unheard) await this.callRelease(workspaceId);
       })
       .catch(() => {});
   }
 
-  private letGo(workspaceId: string): void {
-    this.ports.grants.epochs.delete(workspaceId);
-    this.store.setState(({ ownEpoch, handedBack }) => ({
-      ownEpoch: undefined,
-      controlStart: undefined,
-      handedBack: ownEpoch ?? handedBack,
-    }));
+  private step(change: (control: DeskControl) => DeskControl): void {
+    this.control.setState(change, true);
   }
 }
 
-/** The phase, and whether this screen has mouse and keyboard. */
-export function judged({ handedBack, ...held }: Held) {
-  const { status, ownEpoch, controlStart } = held;
+/** The phase, and whether this device has mouse and keyboard. */
+export function judged(held: Held, { own, since, handedBack }: DeskControl) {
+  const { status } = held;
   const controlling =
-    status?.controller !== undefined && ownEpoch !== undefined && status.control_epoch === ownEpoch;
+    status?.controller !== undefined && own !== undefined && status.control_epoch === own;
   return {
     // Until the service has noticed, its status still names the grant that was handed back here.
-    phase: deskPhase({ ...held, ownEpoch: ownEpoch ?? handedBack }),
+    phase: deskPhase({ ...held, ownEpoch: own ?? handedBack }),
     controlling,
-    controlSince: controlling
-      ? (controlStart ?? (Date.parse(status.controller?.since ?? "") || undefined))
-      : undefined,
+    controlSince: controlling ? since : undefined,
   };
 }
