@@ -17,13 +17,14 @@ import type { ConnectorGrant } from "@/core/contract/connector";
 import { Button, confirmAlert, Group, Row, Screen, showToast } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
-import { ConnectorTools, type GrantAccess } from "./ConnectorTools";
+import { ConnectorTools } from "./ConnectorTools";
 import { entryOf } from "./catalog";
 import { ConnectorHeading, Initials, WaitingGroup, WarningIcon } from "./connectorParts";
 import { accessErrorKey, detailNotice, detailSubtitle } from "./connectorTexts";
 import { accountOf, connState, grantSig, liveGrant } from "./grantState";
 import { useConnectFlow } from "./useConnectFlow";
 import { useConnectors } from "./useConnectors";
+import type { GrantAccess } from "./useToolSwitch";
 
 /** One connected account: what it may do, and how to renew or end the connection. */
 export function ConnectorDetailScreen({ route }: ScreenProps<"ConnectorDetail">) {

@@ -1,25 +1,33 @@
 import { StyleSheet, View } from "react-native";
 import { msgText } from "@/common/format/keyedMsg";
+import { useAction } from "@/common/load/useAction";
 import { FormNote } from "@/common/views/formParts";
+import type { Schedule } from "@/core/contract/schedule";
 import { Chip, ChoiceChips, Mono, SegmentedControl } from "@/design";
 import { useT } from "@/i18n/useT";
+import { NextRunLine } from "./NextRunLine";
+import { planTimes } from "./nextRun";
 import { EVERY, intervalMsg, type SchedulePlan } from "./schedulePlan";
+import { pickTime } from "./time/pickTime";
 
 type PlanControlsProps = {
   plan: SchedulePlan;
-  onChange: (plan: SchedulePlan) => void;
-  onTime: () => void;
-  /** The distance from Greenwich of the zone that its times are in, if that is known. */
-  tz: string | undefined;
-  /** They are in the device's own zone. */
-  isHere: boolean;
+  /** The schedule that is edited, if it isn't a new one. */
+  schedule: Schedule | undefined;
+  openedAt: Date;
+  onChange: (changed: Partial<SchedulePlan>) => void;
 };
 
-/** How often a task runs, and at what time. */
-export function PlanControls({ plan, onChange, onTime, tz, isHere }: PlanControlsProps) {
+/** How often a task runs, at what time, and when next. */
+export function PlanControls({ plan, schedule, openedAt, onChange }: PlanControlsProps) {
   const translator = useT();
   const { t, tf } = translator;
   const { repeat } = plan;
+  const { next, tz, isHere } = planTimes(plan, schedule, openedAt);
+  const { run: chooseTime } = useAction(async () => {
+    const time = await pickTime({ title: t("Time of day"), time: plan.time });
+    if (time) onChange({ time });
+  });
   return (
     <>
       {repeat === "other" ? (
@@ -36,7 +44,7 @@ export function PlanControls({ plan, onChange, onTime, tz, isHere }: PlanControl
         ]}
         value={repeat === "other" ? undefined : repeat}
         // What is chosen here repeats, whatever it was before.
-        onChange={(chosen) => onChange({ ...plan, repeat: chosen, once: undefined })}
+        onChange={(chosen) => onChange({ repeat: chosen, once: undefined })}
       />
       {repeat === "interval" ? (
         <>
@@ -48,7 +56,7 @@ export function PlanControls({ plan, onChange, onTime, tz, isHere }: PlanControl
               label: msgText(intervalMsg(every), translator),
             }))}
             value={plan.every}
-            onChange={(every) => onChange({ ...plan, every })}
+            onChange={(every) => onChange({ every })}
           />
           <FormNote>
             {t(
@@ -63,12 +71,13 @@ export function PlanControls({ plan, onChange, onTime, tz, isHere }: PlanControl
             size="sm"
             label={plan.time}
             expanded
-            onPress={onTime}
+            onPress={chooseTime}
             accessibilityLabel={`${t("Time of day")}: ${plan.time}`}
           />
           {tz ? <FormNote>{isHere ? tf("Your time zone · {tz}", { tz }) : tz}</FormNote> : null}
         </View>
       ) : null}
+      <NextRunLine at={next} openedAt={openedAt} />
     </>
   );
 }

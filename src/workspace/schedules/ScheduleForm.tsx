@@ -1,6 +1,5 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { useAction } from "@/common/load/useAction";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { FormLabel } from "@/common/views/formParts";
@@ -9,16 +8,12 @@ import type { Schedule } from "@/core/contract/schedule";
 import { orderProjects } from "@/data/projects/projectList";
 import { Button, Input, SegmentedControl, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
-import { NextRunLine } from "./NextRunLine";
-import { deviceTimezone, gmtLabel, nextRunLocal } from "./nextRun";
 import { PlanControls } from "./PlanControls";
 import { ProjectField } from "./ProjectField";
 import { SourceSession } from "./SourceSession";
 import { fieldsOf, newFields, type ScheduleFields } from "./scheduleFields";
-import { planUnchanged } from "./schedulePlan";
 import { canSave, LONGEST_NAME, needsProjectFirst } from "./scheduleRules";
 import type { SchedulesData } from "./schedulesData";
-import { pickTime } from "./time/pickTime";
 import { useScheduleActions } from "./useScheduleActions";
 
 type ScheduleFormProps = {
@@ -46,25 +41,11 @@ export function ScheduleForm({ title, schedule, data, openedAt, onReload }: Sche
   const { name, prompt, projectId, plan, notify } = fields;
   const { saving, save, remove } = useScheduleActions(onReload);
 
-  const target = sessionScoped ? "session" : projectId;
-  const unchanged = planUnchanged(plan, schedule);
-  const timezone = (unchanged && schedule?.timezone) || deviceTimezone();
-  const isHere = timezone === deviceTimezone();
-
   const makeProject = () => {
     close();
     navigation.navigate("NewProject");
   };
-  const { run: chooseTime } = useAction(async () => {
-    const time = await pickTime({ title: t("Time of day"), time: plan.time });
-    if (time) setFields((now) => ({ ...now, plan: { ...now.plan, time } }));
-  });
-
-  // Only the service can tell when a plan of another zone runs, and it doesn't for a paused task.
-  const ownNext = isHere ? nextRunLocal(plan, openedAt) : undefined;
-  const next = unchanged && schedule?.next_run_at ? new Date(schedule.next_run_at) : ownNext;
-  // A zone may have other hours by then.
-  const tz = gmtLabel(next ?? openedAt, timezone);
+  const target = sessionScoped ? "session" : projectId;
   const saveButton = (
     <Button
       variant="filled"
@@ -106,12 +87,12 @@ export function ScheduleForm({ title, schedule, data, openedAt, onReload }: Sche
       <FormLabel block>{t("Repeat")}</FormLabel>
       <PlanControls
         plan={plan}
-        onChange={(changed) => change({ plan: changed })}
-        onTime={chooseTime}
-        tz={tz}
-        isHere={isHere}
+        schedule={schedule}
+        openedAt={openedAt}
+        onChange={(changed) =>
+          setFields((before) => ({ ...before, plan: { ...before.plan, ...changed } }))
+        }
       />
-      <NextRunLine at={next} openedAt={openedAt} />
 
       <FormLabel block>{t("Notify me")}</FormLabel>
       <SegmentedControl

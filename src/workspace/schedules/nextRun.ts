@@ -1,10 +1,11 @@
 import type { KeyedMsg } from "@/common/format/keyedMsg";
 import { minutesAhead } from "@/common/format/times";
+import type { Schedule } from "@/core/contract/schedule";
 import { dayDifference } from "@/core/days";
 import { userTimeZone } from "@/data/usage/usageQuery";
 import { textKey } from "@/i18n/textKey";
 import { twoDigits } from "@/timeline/notices/clock";
-import { DEFAULT_TIME, type SchedulePlan } from "./schedulePlan";
+import { DEFAULT_TIME, planUnchanged, type SchedulePlan } from "./schedulePlan";
 
 /** When an edited plan would run next, by the device's clock. */
 export function nextRunLocal(plan: SchedulePlan, now: Date): Date | undefined {
@@ -20,6 +21,18 @@ export function nextRunLocal(plan: SchedulePlan, now: Date): Date | undefined {
   // By the calendar: the night in which the clocks change isn't 24 hours long.
   while (next <= now || isFree()) next.setDate(next.getDate() + 1);
   return next;
+}
+
+/** When the plan in the editor runs next, and the zone of its times: the schedule's own until it is changed. */
+export function planTimes(plan: SchedulePlan, schedule: Schedule | undefined, openedAt: Date) {
+  const unchanged = planUnchanged(plan, schedule);
+  const timezone = (unchanged && schedule?.timezone) || deviceTimezone();
+  const isHere = timezone === deviceTimezone();
+  // Only the service can tell when a plan of another zone runs, and it doesn't for a paused task.
+  const ownNext = isHere ? nextRunLocal(plan, openedAt) : undefined;
+  const next = unchanged && schedule?.next_run_at ? new Date(schedule.next_run_at) : ownNext;
+  // A zone may have other hours by then.
+  return { next, isHere, tz: gmtLabel(next ?? openedAt, timezone) };
 }
 
 /** Further away than tomorrow it is a "date", which the caller writes in its own short form. */
