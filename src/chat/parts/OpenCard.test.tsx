@@ -4,7 +4,7 @@ import { Pressable } from "react-native";
 import { expect, onTestFinished, test, vi } from "vitest";
 import { OpenCard } from "./OpenCard";
 
-test("a card takes no press until it could be read, and none just after another has gone", async () => {
+test("a card takes no press until it could be read, and none just after another has come or gone", async () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   const pass = (ms: number) => act(async () => vi.advanceTimersByTime(ms));
@@ -25,6 +25,7 @@ test("a card takes no press until it could be read, and none just after another 
   await draw(cards("second"));
   expect(takesPresses("second")).toBe(false);
   await pass(700);
+  expect(takesPresses("second")).toBe(true);
   await draw(cards("second", "third"));
-  expect([takesPresses("second"), takesPresses("third")]).toEqual([true, false]);
+  expect([takesPresses("second"), takesPresses("third")]).toEqual([false, false]);
 });

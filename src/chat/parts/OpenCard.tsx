@@ -7,16 +7,20 @@ import { useDoublePressGuard } from "@/design";
 /** Nobody has read a card any sooner. */
 const READ_MS = 700;
 
-/** How many open cards have gone so far. */
-const gone = createStore<number>()(() => 0);
+/** How many times open cards have come or gone so far. */
+const moves = createStore<number>()(() => 0);
+const moved = () => moves.setState((count) => count + 1, true);
 
 /**
  * Around a card that waits for a decision. A press counts only for what was read: the card takes none
- * while it has just appeared, nor after another one has gone and let it move up under the finger.
+ * while it has just appeared, nor after another one has come or gone, which moves it under the finger.
  */
 export function OpenCard({ children }: { children: ReactNode }) {
-  const guard = useDoublePressGuard(READ_MS, useStore(gone));
-  useLayoutEffect(() => () => gone.setState((count) => count + 1, true), []);
+  const guard = useDoublePressGuard(READ_MS, useStore(moves));
+  useLayoutEffect(() => {
+    moved();
+    return moved;
+  }, []);
   return (
     <View collapsable={false} style={guard}>
       {children}
