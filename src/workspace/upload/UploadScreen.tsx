@@ -86,7 +86,7 @@ export function UploadScreen({ route }: ScreenProps<"Upload">) {
         message={messages[phase.phase]()}
       />
       <UploadActions phase={phase} upload={upload} local={local} onClose={close} />
-      {local.stage === "run" ? <KeepAwake /> : null}
+      {local.stage === "run" ? <KeepAwake key={local.progress?.sent} /> : null}
     </SheetPage>
   );
 }
