@@ -28,8 +28,8 @@ export const upload: Readonly<Record<string, string>> = {
   "Keep uploading": "继续上传",
   "Checking and importing on the cloud computer…": "正在云主机上检查并导入…",
   "“{name}” couldn’t be imported: {why}": "无法导入“{name}”：{why}",
-  "The connection was lost while “{name}” was being imported. Check the project.":
-    "导入“{name}”时连接中断，请到项目中确认。",
+  "It isn’t certain that “{name}” was imported. Check the project.":
+    "无法确定“{name}”是否已导入，请到项目中确认。",
   "Start again": "重新开始",
   "To try again, start the upload from the device that has the folder.":
     "要重试，请在存有该文件夹的设备上重新上传。",

@@ -1,9 +1,11 @@
 import { createHash, randomBytes, randomUUID } from "node:crypto";
+import { createClock } from "@testing/clock";
 import { startServedClient } from "@testing/servedClient";
 import { expect, test, vi } from "vitest";
 import type { PickedFile } from "@/common/files/pickedFile";
-import { TransferLost } from "@/common/files/transfer";
+import { TransferLost, UploadAborted } from "@/common/files/transfer";
 import { clientUntil } from "@/services/clientUntil";
+import { isUnreached } from "@/services/waitingLoads";
 import { UPLOAD_CHUNK } from "./chunker";
 import { LocalUpload } from "./localUpload";
 
@@ -26,9 +28,19 @@ async function start(projectId?: string, size = 5) {
   const picks: PickedFile[][] = [];
   const tellFailure = vi.fn();
   let inFront = Promise.resolve();
+  const clock = createClock();
+  const reach = async <T>(ask: () => Promise<T>): Promise<T> => {
+    try {
+      return await ask();
+    } catch (error) {
+      if (isUnreached(error)) return reach(ask);
+      throw error;
+    }
+  };
   const upload = new LocalUpload(
     {
       api: clientUntil(() => signedOut, api),
+      scheduler: clock.scheduler,
       feed,
       workspaceId: async () => "wsp_mara",
       randomId: randomUUID,
@@ -38,13 +50,14 @@ async function start(projectId?: string, size = 5) {
       put: async (to, part, signal) => {
         const body = new Uint8Array(part);
         const lost = () => {
+          if (signal.aborted) throw new UploadAborted();
           losses += 1;
           throw new TransferLost();
         };
         return (await fetch(to, { method: "PUT", body, signal }).catch(lost)).status;
       },
       inFront: () => inFront,
-      reach: (ask) => ask(),
+      reach,
       tellFailure,
       sha256: async (part) => createHash("sha256").update(part).digest("hex"),
       read: async (uri) => {
@@ -66,6 +79,7 @@ async function start(projectId?: string, size = 5) {
   const before = service.projects.ownedBy("usr_mara").length;
   return {
     api,
+    clock,
     service,
     upload,
     feed,
@@ -186,7 +200,18 @@ test.each(["storage.Part1", "project.CreateProject"])(
   },
 );
 
+test("a part that never gets an answer goes again", async () => {
+  const { clock, service, pick, state } = await start();
+  service.trouble.call({ operation: "storage.Part1", hold: true });
+  const attempt = pick(picked("a"));
+  await soon(() => expect(service.trouble.holding).toBe(1));
+  await clock.advance(15 * 60_000);
+  await attempt;
+  expect(state().stage).toBe("done");
+});
+
 const COMMIT = { operation: "upload.Commit", hold: true };
+const UNKNOWN = { operation: "upload.Commit", code: "INTERNAL", afterEffect: true };
 
 test.each([
   ["goes on", COMMIT, "kept", 0],
@@ -196,16 +221,12 @@ test.each([
     "deleted",
     1,
   ],
-  [
-    "keeps the project if the reply is lost",
-    { ...COMMIT, cut: true, afterEffect: true },
-    "kept",
-    1,
-  ],
+  ["goes on after a lost connection", { ...COMMIT, cut: true, afterEffect: true }, "kept", 0],
+  ["keeps the project if nobody knows its end", { ...COMMIT, ...UNKNOWN }, "kept", 1],
 ])("an import whose sheet is closed %s", async (_case, trouble, end, told) => {
   const { service, pick, made, close, feed, tellFailure } = await start();
   service.trouble.call(trouble);
-  if ("cut" in trouble) service.trouble.call({ ...trouble, hold: false, times: 2 });
+  if ("cut" in trouble) service.trouble.call({ ...trouble, hold: false, times: 5 });
   const attempt = pick(picked("a"));
   await soon(() => expect(service.trouble.holding).toBe(1));
   close();
@@ -218,7 +239,7 @@ test.each([
 
 test("what may have been imported stays when the sheet is closed", async () => {
   const { service, upload, pick, close, state, stage, feed, made } = await start();
-  service.trouble.call({ operation: "upload.Commit", cut: true, afterEffect: true, times: 3 });
+  service.trouble.call(UNKNOWN);
   await pick(picked("a"));
   expect(state().stage).toBe("fail");
   service.trouble.call({ operation: "storage.Part1", status: 500 });

@@ -6,6 +6,7 @@ import { abortable } from "@/core/api/abortable";
 import type { ApiClient } from "@/core/api/apiClient";
 import { isRefusal, RepeatedWrite } from "@/core/api/repeatedWrite";
 import type { Project } from "@/core/contract/project";
+import type { Scheduler } from "@/core/ports";
 import type { ShellFeed } from "@/data/feed/shellFeed";
 import type { WaitingLoads } from "@/services/waitingLoads";
 import { type PickedFiles, pickDocs, pickProblem, suggestName } from "./pickRules";
@@ -28,6 +29,7 @@ export type LocalUploadState = {
 
 type Ports<Part> = {
   api: ApiClient;
+  scheduler: Scheduler;
   workspaceId(): Promise<string>;
   feed: Pick<ShellFeed, "putProject" | "refresh">;
   randomId(): string;
@@ -47,6 +49,9 @@ type Ports<Part> = {
 /** So often a part is sent again whose connection was lost: a phone cuts it when it halts the app. */
 const RESENDS = 3;
 
+/** No platform ends a request that just hangs. Even a very slow line has sent a part by then. */
+const LONGEST_PUT_MS = 15 * 60_000;
+
 /**
  * One sheet's upload of files from this device. It makes a project for them, unless it is given one,
  * and deletes that again when the upload is given up: a project without its files is of no use. Once
@@ -60,7 +65,7 @@ export class LocalUpload<Part = Uint8Array> {
   private running?: AbortController;
   /** Made by an attempt, and neither attached to its upload nor deleted yet. */
   private created?: Project;
-  /** The reply to a handover got lost, so the files may be in that project. */
+  /** Nobody knows how a handover ended, so the files may be in that project. */
   private mayHoldFiles = false;
   private readonly creation: RepeatedWrite;
 
@@ -156,7 +161,6 @@ export class LocalUpload<Part = Uint8Array> {
       });
       this.set({ stage: "done", result });
     } catch (error) {
-      if (this.isHandingOver && !isRefusal(error)) this.mayHoldFiles = true;
       const isCanceled = error instanceof UploadError && error.kind === "canceled";
       if (signal.aborted || isCanceled) {
         this.set({ stage: "cancel" });
@@ -177,10 +181,12 @@ export class LocalUpload<Part = Uint8Array> {
       createProject: (name) => this.createProject(name),
       begin: (request) => api.call("upload.Begin", request),
       put: (part, upload_id, index) => this.put(part, { upload_id, index }, signal),
-      commit: (request) => api.call("upload.Commit", request),
+      commit: (request) => this.handOver((options) => api.call("upload.Commit", request, options)),
       attach: async (project_id, upload_id, path) => {
         const source = { kind: "upload", upload_id, path } as const;
-        await api.call("project.AttachSource", { project_id, source });
+        await this.handOver((options) =>
+          api.call("project.AttachSource", { project_id, source }, options),
+        );
         // From now on it is a project like any other.
         if (this.created) this.ports.feed.putProject(this.created);
         this.created = undefined;
@@ -200,19 +206,51 @@ export class LocalUpload<Part = Uint8Array> {
     place: { upload_id: string; index: number },
     signal: AbortSignal,
   ): Promise<number> {
-    const { api, reach, inFront, put } = this.ports;
+    const { api, reach, inFront } = this.ports;
     for (let resends = 0; ; resends += 1) {
       // A file is open meanwhile, which must be closed with the sheet; and after a sign-out no answer
       // comes.
       const asked = reach(() => api.call("upload.ChunkURL", place));
       const { url } = await abortable(asked, signal);
       try {
-        return await put(url, part, signal);
+        return await this.putOnce(url, part, signal);
       } catch (error) {
         if (!(error instanceof TransferLost) || resends === RESENDS) throw error;
       }
       await abortable(inFront(), signal);
     }
+  }
+
+  private async putOnce(url: string, part: Part, signal: AbortSignal): Promise<number> {
+    const { put, scheduler } = this.ports;
+    const request = new AbortController();
+    const abort = () => request.abort();
+    const limit = scheduler.setTimeout(abort, LONGEST_PUT_MS);
+    signal.addEventListener("abort", abort);
+    try {
+      return await put(url, part, request.signal);
+    } catch (error) {
+      throw request.signal.aborted && !signal.aborted ? new TransferLost() : error;
+    } finally {
+      scheduler.clearTimeout(limit);
+      signal.removeEventListener("abort", abort);
+    }
+  }
+
+  /**
+   * Asks until an answer comes: whoever gives up has to send all files again. The key is the same each
+   * time, so the service does it once.
+   */
+  private handOver<Reply>(
+    ask: (options: { idempotencyKey: string }) => Promise<Reply>,
+  ): Promise<Reply> {
+    const options = { idempotencyKey: this.ports.randomId() };
+    return this.ports.reach(() =>
+      ask(options).catch((error) => {
+        if (!isRefusal(error)) this.mayHoldFiles = true;
+        throw error;
+      }),
+    );
   }
 
   private async createProject(name: string): Promise<string> {

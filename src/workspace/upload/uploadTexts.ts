@@ -50,7 +50,7 @@ export function uploadFailureText(error: unknown, { t, tf, errText }: Translator
 export function unseenFailure(name: string, error: unknown, { tf, errText }: Translator): string {
   return isRefusal(error)
     ? tf("“{name}” couldn’t be imported: {why}", { name, why: errText(error) })
-    : tf("The connection was lost while “{name}” was being imported. Check the project.", { name });
+    : tf("It isn’t certain that “{name}” was imported. Check the project.", { name });
 }
 
 /** Why nothing could be uploaded of what was picked, or nothing be picked. */

@@ -37,6 +37,7 @@ export function useLocalUpload({ projectId, enabled }: Options) {
       new LocalUpload<Payload>(
         {
           api,
+          scheduler: runtime.scheduler,
           workspaceId,
           feed,
           randomId: runtime.randomId,
