@@ -8,9 +8,17 @@ import { UNCACHED } from "./uncached";
  * `fetch`, since the one on Android takes a reply that breaks off for the whole of it.
  */
 export const httpSend: Runtime["http"]["send"] = (request) =>
-  places.run(() => transfer(request), request);
+  placesAt(request.url).run(() => transfer(request), request);
 
-const places = new SendingPlaces();
+/** By host: a sign-in is renewed elsewhere, and never waits for the API. */
+const places = new Map<string, SendingPlaces>();
+
+function placesAt(url: string): SendingPlaces {
+  const host = /^\w+:\/\/[^/]*/.exec(url)?.[0] ?? "";
+  const known = places.get(host) ?? new SendingPlaces();
+  places.set(host, known);
+  return known;
+}
 
 const transfer = ({ method, url, headers, body, signal }: HttpRequest) =>
   new Promise<HttpResponse>((resolve, reject) => {
