@@ -59,8 +59,8 @@ export function createClientCore(options: ClientCoreOptions): ClientCore {
     scheduler,
     storage,
     controlEpoch: (sessionId) => stores.sessions.getState().byId[sessionId]?.control_epoch,
-    renewEpoch: async (session_id) => {
-      const record = await api.call("session.GetSession", { session_id });
+    renewEpoch: async (session_id, signal) => {
+      const record = await api.call("session.GetSession", { session_id }, { signal });
       putFetchedSessions(stores.sessions, [record]);
     },
     now: wallNow,

@@ -1,10 +1,11 @@
 import { createClock } from "@testing/clock";
 import { createMemoryStorage } from "@testing/memoryStorage";
 import { expect, test } from "vitest";
+import { abortable } from "../api/abortable";
 import type { ApiCallOptions, ApiClient } from "../api/apiClient";
 import { ApiError, NetworkError } from "../api/errors";
 import type { SendReply, SessionEvent } from "../contract/session";
-import type { KvStorage } from "../ports";
+import type { AbortSignalLike, KvStorage } from "../ports";
 import { Outbox, type OutboxOptions } from "./outbox";
 import type { OutboxEntry } from "./outboxEntry";
 
@@ -61,6 +62,22 @@ test("a session's messages go out one after another, those of two sessions side 
   at(2).refuse(refused(400, "INVALID_ARGUMENT"));
   await clock.settle();
   expect(texts()).toEqual(["first", "elsewhere", "first", "second"]);
+});
+
+test.each<[string, (setting: ReturnType<typeof setUp>) => unknown, string[]]>([
+  ["the session’s record never comes", ({ clock }) => clock.advance(30_000), ["failed"]],
+  ["the user signs out", ({ outbox }) => outbox.clear(), []],
+])("a message with an outdated epoch stops waiting when %s", async (_, happen, left) => {
+  const renewEpoch = (_sessionId: string, signal: AbortSignalLike) =>
+    abortable(new Promise<void>(() => {}), signal);
+  const setting = setUp({ renewEpoch });
+  const { outbox, clock, at } = setting;
+  const sending = outbox.send("s", "a", "late");
+  at(0).refuse(refused(409, "STALE_EPOCH"));
+  await clock.settle();
+  await happen(setting);
+  expect(await sending).toMatchObject({ ok: false, error: { code: "STALE_EPOCH" } });
+  expect(outbox.list("s").map(({ status }) => status)).toEqual(left);
 });
 
 test("a repeated send or retry joins the one on its way", async () => {

@@ -5,7 +5,7 @@ import type { ParamsOf } from "../contract/calls";
 import { fieldsOf, textOf } from "../contract/outsideData";
 import type { MessageAttachment, SessionEvent } from "../contract/session";
 import { type Keyed, keyed, withKey, withoutKey } from "../keyed";
-import type { KvStorage } from "../ports";
+import type { AbortSignalLike, KvStorage } from "../ports";
 import type { MessageOptions, OutboxEntry, OutboxSendResult } from "./outboxEntry";
 import { OutboxStorage, type SkipStored } from "./outboxStorage";
 import { failureOf, MISSING_ENTRY_MSG, SIGNED_OUT_MSG, WITHDRAWN_MSG } from "./sendFailure";
@@ -21,7 +21,7 @@ export type OutboxOptions = Pick<SendMessageOptions, "api" | "scheduler"> &
     /** Asked at each delivery. */
     controlEpoch?: (sessionId: string) => number | undefined;
     /** Learns the epoch anew, once the service has refused the one that `controlEpoch` gives. */
-    renewEpoch?: (sessionId: string) => Promise<void>;
+    renewEpoch?: (sessionId: string, signal: AbortSignalLike) => Promise<void>;
     deferOnPlanRequired?: boolean;
     /** Wall clock. */
     now?: () => number;
@@ -183,7 +183,7 @@ export class Outbox {
       if (queued && !user.aborted) this.remove(sessionId, clientMsgId);
       return { ok: true, clientMsgId, queued, delivery, deliveryState, gate };
     } catch (error) {
-      if (isCode(error, "STALE_EPOCH")) await this.options.renewEpoch?.(sessionId).catch(() => {});
+      if (isCode(error, "STALE_EPOCH")) await this.renewEpoch(sessionId, user);
       const held = user.aborted ? undefined : this.find(sessionId, clientMsgId);
       if (held) {
         const marked: OutboxEntry = { ...held, status: "failed", ...failureOf(error) };
@@ -191,6 +191,19 @@ export class Outbox {
       }
       return failed(clientMsgId, error);
     }
+  }
+
+  /** The message waits for this before it counts as failed, so it takes no longer than an attempt. */
+  private async renewEpoch(sessionId: string, user: AbortFlag): Promise<void> {
+    const { renewEpoch, scheduler, sendTimeoutMs } = this.options;
+    if (!renewEpoch || user.aborted) return;
+    const signal = new AbortFlag();
+    const abort = () => signal.abort();
+    const timer = scheduler.setTimeout(abort, sendTimeoutMs);
+    user.addEventListener("abort", abort);
+    await renewEpoch(sessionId, signal).catch(() => {});
+    user.removeEventListener("abort", abort);
+    scheduler.clearTimeout(timer);
   }
 
   private requestOf(entry: OutboxEntry): ParamsOf<"session.SendMessage"> {

@@ -23,7 +23,7 @@ test("a used-up quota is asked for again once it has been reset, each minute at 
     return asked();
   };
   expect([await minutes(2), await minutes(1), await minutes(1)]).toEqual([1, 2, 3]);
-  service.plan.of("usr_mara").quota = { state: "ok" };
+  service.plan.of("usr_mara").quota = { state: "ok", resets_at };
   await minutes(1);
   expect([host.textContent, await minutes(3)]).toEqual(["ok", 4]);
 });

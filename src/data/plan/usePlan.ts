@@ -2,6 +2,7 @@ import { useCall } from "@/common/load/useCall";
 import { useReloadOncePast } from "@/common/load/useReloadOncePast";
 import type { PlusPlan } from "@/core/contract/billing";
 import type { ManagedQuota } from "@/core/contract/modelquota";
+import { isUsedUp } from "./plusSource";
 
 export type Plan = {
   plus: PlusPlan | undefined;
@@ -18,7 +19,7 @@ export type Plan = {
 export function usePlan(): Plan {
   const subscription = useCall("billing.GetSubscription", {});
   const quota = useCall("modelquota.GetManagedQuota", {});
-  useReloadOncePast(quota.reload, [quota.data?.resets_at]);
+  useReloadOncePast(quota.reload, [isUsedUp(quota.data) ? quota.data?.resets_at : undefined]);
   const plus = subscription.data?.plus;
   return {
     plus,
