@@ -4,6 +4,7 @@ import { visit } from "./visit";
 
 test("a project is found from home, from its card and from the menu, and starts a session", async ({
   page,
+  service,
 }) => {
   await visit(page, "/");
   await page.getByRole("link", { name: "See All" }).first().click();
@@ -27,8 +28,11 @@ test("a project is found from home, from its card and from the menu, and starts 
   await button(page, "Start").click();
   await acceptRisks(page);
   await expect(page.getByRole("heading", { name: "Which cake" })).toBeVisible();
+  const cookbook = service.projects.get("usr_mara", "prj_cookbook");
+  cookbook.commit("Add the honey cake", "Mara", Date.now());
   await page.goBack();
   await expect(page.getByRole("button", { name: /^Which cake/ })).toBeVisible();
+  await expect(page.getByText("Add the honey cake")).toBeVisible();
 });
 
 test("a link to a project survives reloads and a failing service", async ({ page, service }) => {

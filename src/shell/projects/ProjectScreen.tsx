@@ -3,6 +3,7 @@ import { ScrollView, Text } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { PullToRefresh } from "@/common/gestures/PullToRefresh";
 import { useLoadFor } from "@/common/load/useLoadFor";
+import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { PageState } from "@/common/views/PageState";
@@ -90,12 +91,12 @@ function ListedProject({ project }: { project: Project }) {
   useEffect(() => {
     if (isGone) void feed.refreshProjects();
   }, [feed, isGone]);
-  const refresh = () =>
-    Promise.all([feed.refresh(), sessions.reload(), commits.reload(), files.reload()]);
+  const reload = () => Promise.all([sessions.reload(), commits.reload(), files.reload()]);
+  useReloadOnFocus(reload);
 
   return (
     <ScrollView
-      refreshControl={<PullToRefresh onRefresh={refresh} />}
+      refreshControl={<PullToRefresh onRefresh={() => Promise.all([feed.refresh(), reload()])} />}
       contentInsetAdjustmentBehavior="automatic"
       style={{ backgroundColor: color.canvas }}
       contentContainerStyle={{ paddingBottom: bottom + 24 }}

@@ -3,6 +3,7 @@ import { MINUTE } from "@/common/format/times";
 import { useNow } from "@/common/format/useNow";
 import { useAction } from "@/common/load/useAction";
 import { useCall } from "@/common/load/useCall";
+import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
@@ -23,6 +24,7 @@ export function DeviceScreen({ route }: ScreenProps<"Devices">) {
   const { t } = useT();
   const machineId = route.params?.machineId;
   const machines = useCall("machine.ListMachines", {});
+  useReloadOnFocus(machines.reload);
   useModalHeader();
   if (!machines.data) return <UnloadedPage load={machines} />;
   const { local } = splitMachines(machines.data.machines);

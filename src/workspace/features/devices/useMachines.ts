@@ -1,5 +1,6 @@
 import { useCall } from "@/common/load/useCall";
 import { useFailureText } from "@/common/load/useLoad";
+import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
 import { useWorkspaceId } from "@/data/account/useAccount";
 import { visibleMachines } from "../model/machines";
 
@@ -11,6 +12,7 @@ export function useMachines() {
     "machine.ListMachines",
     workspaceId ? { workspace_id: workspaceId } : undefined,
   );
+  useReloadOnFocus(load.reload);
   const error = useFailureText(load);
   return {
     /** Absent until they are loaded. */
