@@ -1,6 +1,7 @@
 import type { ApiClient } from "@/core/api/apiClient";
 import { isCode } from "@/core/api/errors";
 import type { Session } from "@/core/contract/session";
+import type { Scheduler } from "@/core/ports";
 import type { RealtimeClient } from "@/core/realtime/realtimeClient";
 import { putFetchedSessions } from "@/core/stores/fetchedSessions";
 import { resetStore } from "@/core/stores/resetStore";
@@ -11,10 +12,15 @@ import { type SessionItem, sessionItems } from "./sessionItems";
 
 /** How many the service lists of each project, the latest first. */
 const PER_PROJECT = 20;
+/** So soon after that list, hardly more than these can have changed. */
+const NEWEST = 3;
+const JUST_LISTED_MS = 10_000;
 
 /** The feed's sessions: writes what is fetched and what happens live into the sessions store. */
 export class LiveSessions {
   private disposed = false;
+  /** When the latest list that has come was asked for. */
+  private listedAt = Number.NEGATIVE_INFINITY;
   private listed: { byId?: object; items: readonly SessionItem[] } = { items: [] };
   private readonly stopListening: () => void;
 
@@ -22,6 +28,7 @@ export class LiveSessions {
     private readonly api: ApiClient,
     realtime: RealtimeClient,
     private readonly store: SessionsStore,
+    private readonly scheduler: Pick<Scheduler, "now">,
   ) {
     this.stopListening = realtime.onAnySessionState(({ session_id, type, payload }) =>
       applySessionState(store, session_id, type, payload),
@@ -29,29 +36,37 @@ export class LiveSessions {
   }
 
   /** Writes nothing: they may be wanted only together with other replies. */
-  async fetchRecent(): Promise<readonly Session[]> {
+  async fetchRecent(perProject = PER_PROJECT): Promise<readonly Session[]> {
+    const askedAt = this.scheduler.now();
     const reply = await this.api.call("session.ListRecentSessions", {
-      per_project_limit: PER_PROJECT,
+      per_project_limit: perProject,
     });
+    if (perProject === PER_PROJECT) this.listedAt = askedAt;
     return reply.sessions ?? [];
   }
 
-  /** Fetches what changed while the connection was away. After a failure the lists stay as they are. */
-  catchUp(): Promise<void> {
-    return this.fetchRecent().then(
-      (sessions) => this.putRecent(sessions),
+  /** Fetches the list anew. After a failure the lists stay as they are. */
+  catchUp(perProject = PER_PROJECT): Promise<void> {
+    return this.fetchRecent(perProject).then(
+      (sessions) => this.putRecent(sessions, perProject),
       () => {},
     );
+  }
+
+  /** Fetches what changed while there was no connection, which at the start is a moment after the list. */
+  catchUpConnected(): Promise<void> {
+    const sinceList = this.scheduler.now() - this.listedAt;
+    return this.catchUp(sinceList < JUST_LISTED_MS ? NEWEST : PER_PROJECT);
   }
 
   /**
    * Writes what `fetchRecent` gave. A session that it lacks but should hold was archived or deleted
    * meanwhile, or is newer than the list; its own record tells which.
    */
-  putRecent(recent: readonly Session[]): void {
+  putRecent(recent: readonly Session[], perProject = PER_PROJECT): void {
     this.putFetched(recent);
     const listed = this.items(this.store.getState().byId).map((item) => item.session);
-    for (const { session_id } of missingFrom(recent, listed))
+    for (const { session_id } of missingFrom(recent, listed, perProject))
       this.fetch(session_id).catch(() => {});
   }
 
@@ -90,11 +105,15 @@ export class LiveSessions {
 }
 
 /** The sessions that belong among the recent ones by their time, and aren't there. */
-function missingFrom(recent: readonly Session[], listed: readonly Session[]): Session[] {
+function missingFrom(
+  recent: readonly Session[],
+  listed: readonly Session[],
+  perProject: number,
+): Session[] {
   const ids = new Set(recent.map((session) => session.session_id));
   return listed.filter((session) => {
     if (ids.has(session.session_id)) return false;
     const others = recent.filter((other) => other.project_id === session.project_id);
-    return others.length < PER_PROJECT || others.some((other) => byActivity(session, other) < 0);
+    return others.length < perProject || others.some((other) => byActivity(session, other) < 0);
   });
 }

@@ -11,9 +11,13 @@ async function startFeed(scenario: "busy" | "empty" = "busy") {
   const { runtime, auth, clock, service, network } = local;
   const api = createApiClient({ runtime, auth, baseUrl: LOCAL_BASE_URL });
   const calls: string[] = [];
+  /** How many sessions of each project the lists were to hold. */
+  const limits: unknown[] = [];
   const countingApi: typeof api = {
     call: (id, ...rest) => {
       calls.push(id);
+      const [params = {}] = rest;
+      if ("per_project_limit" in params) limits.push(params.per_project_limit);
       return api.call(id, ...rest);
     },
   };
@@ -35,7 +39,7 @@ async function startFeed(scenario: "busy" | "empty" = "busy") {
   });
   const items = () => feed.sessionItems(stores.sessions.getState().byId);
   const stateOf = (id: string) => items().find(({ session }) => session.session_id === id)?.state;
-  return { feed, calls, realtime, stores, clock, service, network, stateOf, items };
+  return { feed, calls, limits, realtime, stores, clock, service, network, stateOf, items };
 }
 
 test("one load asks once for each thing, then the lists follow the agents by themselves", async () => {
@@ -132,6 +136,22 @@ test("what changed before the first connection, or while it was away, shows once
     "session.GetSession",
     "session.ListRecentSessions",
   ]);
+});
+
+test("a connection that opens right after the list asks only for what is newest", async () => {
+  const { feed, calls, limits, clock, service } = await startFeed();
+  for (let at = 0; at < 5; at++) {
+    const created_at = new Date(clock.wall() - at * 1000).toISOString();
+    const fields = { session_id: `ses_${at}`, project_id: "prj_choir", state: "idle", created_at };
+    service.sessions.add("usr_mara", fields);
+  }
+  await feed.refresh();
+  await clock.settle();
+  expect([limits, calls.includes("session.GetSession")]).toEqual([[20, 3], false]);
+  await clock.advance(11_000);
+  service.hub.closeAll(1011);
+  await clock.advance(60_000);
+  expect(limits).toEqual([20, 3, 20]);
 });
 
 type Feed = Awaited<ReturnType<typeof startFeed>>;

@@ -49,7 +49,7 @@ class ShellFeed {
     private readonly account = new Account(services.api),
   ) {
     const { api, realtime, runtime, stores } = services;
-    this.sessions = new LiveSessions(api, realtime, stores.sessions);
+    this.sessions = new LiveSessions(api, realtime, stores.sessions, runtime.scheduler);
     this.projects = new FeedProjects(api, realtime, runtime.scheduler);
     this.counters = new FeedCounters(api, realtime, (counters) => this.set(counters));
     let hasConnected = realtime.connectionStatus === "open";
@@ -215,7 +215,7 @@ class ShellFeed {
     // Otherwise the first load is still to come, or under way.
     if (!this.store.getState().projects) return;
     void this.counters.refreshUnread();
-    void this.sessions.catchUp();
+    void this.sessions.catchUpConnected();
   }
 
   private set(state: Partial<ShellFeedState>): void {
