@@ -1,3 +1,4 @@
+import { atRest } from "./atRest";
 import { button } from "./controls";
 import { expect, test } from "./journey";
 import { openSettings, openSignIn, signIn } from "./signIn";
@@ -126,8 +127,8 @@ test("says why the gateway refuses somebody, who may then be somebody else", asy
 test("a sign-in can be given up, in the app and on the gateway's page", async ({ page }) => {
   await page.goto("/");
   const begin = button(page, "Continue with Corvane");
-  // Waits until it has come to rest.
-  await begin.click({ trial: true });
+  await begin.waitFor();
+  await atRest(page, [206, 778]);
   const place = await begin.boundingBox();
   const gateway = await openSignIn(page);
   // It stays where it was pressed, so that a second press doesn't meet what cancels the first.
