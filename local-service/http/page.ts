@@ -19,11 +19,11 @@ const FONT = `-apple-system, BlinkMacSystemFont, "Segoe UI", Roboto, Helvetica, 
 const STYLE = `
   :root { color-scheme: light dark; font: 16px/1.5 ${FONT}; }
   body { display: grid; place-items: center; min-height: 100vh; margin: 0; background: Canvas; }
-  main { width: min(22rem, 100vw - 3rem); padding: 2rem 0; }
+  main { width: min(22rem, 100vw - 3rem); padding: 1.5rem 0; }
   h1 { font-size: 1.5rem; margin: 0 0 1rem; }
-  fieldset { border: 0; padding: 0; margin: 1.5rem 0; }
+  fieldset { border: 0; padding: 0; margin: 1rem 0; }
   legend { padding: 0 0 .5rem; opacity: .7; }
-  label { display: flex; gap: .75rem; align-items: center; padding: .75rem 1rem; margin: 0 0 .5rem;
+  label { display: flex; gap: .75rem; align-items: center; padding: .5rem 1rem; margin: 0 0 .5rem;
     border: 1px solid color-mix(in srgb, CanvasText 18%, Canvas); border-radius: 1rem; cursor: pointer; }
   label:has(:checked) { border-color: #2f5a92; }
   label small { display: block; }
