@@ -30,7 +30,9 @@ export function AssistantSheet({ route }: ScreenProps<"Assistant">) {
   const { bottom } = useSafeAreaInsets();
   const { ref, inset, onLayout } = useSheetKeyboardInset(bottom);
   const assistant = useAssistant(route.params?.view === "history" ? "history" : "chat");
-  const { chat, view, status, stored, latest, thinking, viewed, error } = assistant;
+  const { chat, error } = assistant;
+  const { view, status, viewed, draft, sending, resetting } = assistant.state;
+  const { stored, latest, thinking } = assistant.shown;
   const inHistory = view === "history";
   const tell = (failure: unknown) => showToast(errText(failure));
   const ask = (text: string) => void chat.ask(text).catch(tell);
@@ -42,7 +44,7 @@ export function AssistantSheet({ route }: ScreenProps<"Assistant">) {
   if (inHistory) {
     body = (
       <AssistantHistory
-        current={assistant.current}
+        current={assistant.state.current}
         fallback={assistant.firstQuestion}
         onShow={chat.show}
       />
@@ -96,9 +98,9 @@ export function AssistantSheet({ route }: ScreenProps<"Assistant">) {
               <EarlierChat onBack={() => chat.show()} />
             ) : (
               <AssistantComposer
-                text={assistant.draft}
+                text={draft}
                 onChange={chat.setDraft}
-                busy={assistant.busy}
+                busy={sending || resetting}
                 onSend={() => void chat.askDraft().catch(tell)}
               />
             )}

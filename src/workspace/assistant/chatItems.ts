@@ -3,6 +3,8 @@ import type { AnswerChunkRow, DisplayRow, ErrorRow } from "@/timeline/rows/displ
 import { stripLeakedToolMarkup } from "@/timeline/text/leakedToolMarkup";
 import type { AssistantAction } from "./action";
 import { splitAnswer } from "./answerText";
+import type { AssistantChatState } from "./assistantChat";
+import { unavailableKey } from "./assistantTexts";
 
 /** One question or answer as the sheet shows it. */
 export type AssistantItem = {
@@ -21,6 +23,26 @@ export const questionsIn = (items: readonly AssistantItem[]): number =>
 
 /** An item that the log doesn't hold, and how many of its questions were asked before. */
 export type PlacedItem = { after: number; item: AssistantItem };
+
+/** Questions on their way that the log doesn't hold yet, and what is said in place of refused answers. */
+export const pendingItems = (
+  pending: AssistantChatState["pending"],
+  rows: readonly DisplayRow[],
+  questions: number,
+  t: (text: string) => string,
+): readonly PlacedItem[] =>
+  pending.flatMap((entry): PlacedItem | readonly never[] => {
+    const { clientMsgId, after = questions } = entry;
+    if ("question" in entry) {
+      const echoed = rows.some((row) => row.kind === "user" && row.clientMsgId === clientMsgId);
+      if (echoed) return [];
+      const { question: text } = entry;
+      return { after, item: { id: `q:${clientMsgId}`, role: "user", text, actions: [] } };
+    }
+    const { reason, static_guidance = [] } = entry.unavailable;
+    const text = [t(unavailableKey(reason)), ...static_guidance].join("\n\n");
+    return { after, item: { id: `g:${clientMsgId}`, role: "assistant", text, actions: [] } };
+  });
 
 /** Puts each placed item before the question that was asked next. */
 export function withPlaced(
