@@ -1,77 +1,35 @@
-import { useImperativeHandle, useRef } from "react";
-import { StyleSheet, type TextInput, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { useStore } from "zustand";
 import { keepFocus } from "@/common/views/keepFocus";
 import { SendKey } from "@/common/views/SendKey";
-import { useLastWordsInSight } from "@/common/voice/useLastWordsInSight";
 import { boxStyle, Input, pick, side, useKeyboardShown, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
-import { drafts, selectDraft } from "@/services/remembered/drafts";
-import { useSignedInService } from "@/services/useServices";
 import { ComposerChipRow } from "./ComposerChipRow";
 import type { ComposerProps } from "./composerProps";
-import { queueEditBlock } from "./queueEditBlock";
 import { RecordingRow } from "./RecordingRow";
-import { placeholderOf, SEND_LABEL, sendButton, sendMode } from "./sendRules";
-import { useSendMessage } from "./useSendMessage";
-import { useStopTurn } from "./useStopTurn";
+import { placeholderOf, SEND_LABEL, sendButton } from "./sendRules";
+import { useComposer } from "./useComposer";
 
 /** The message box of a session. Its text is kept in `drafts`, so it survives an unmount. */
-export function Composer({
-  sessionId,
-  running,
-  steerSupported,
-  delivery,
-  contextUsed,
-  contextWindow,
-  blocked,
-  above,
-  onFocus,
-  onSent,
-  ref,
-  permission,
-  model,
-  attachments,
-  voice,
-  SlashPanel,
-}: ComposerProps) {
+export function Composer(props: ComposerProps) {
+  const { sessionId, running, above, onFocus, attachments, voice, SlashPanel } = props;
   const theme = useTheme();
   const { t } = useT();
-  const texts = useSignedInService(drafts);
-  const text = useStore(texts.store, selectDraft(sessionId));
-  const input = useRef<TextInput>(null);
-  const { stop, stopping, onSent: holdStop } = useStopTurn(sessionId);
+  const {
+    inputRef,
+    text,
+    setText,
+    focus,
+    recording,
+    dictating,
+    hasContent,
+    mode,
+    send,
+    stop,
+    stopping,
+  } = useComposer(props);
   const { bottom } = useSafeAreaInsets();
   const keyboardShown = useKeyboardShown();
-
-  const recording = voice?.recording ?? false;
-  const dictating = recording && voice?.dictates === true;
-  useLastWordsInSight(input, text, dictating);
-  const hasContent = text.trim() !== "" || (attachments?.count ?? 0) > 0;
-  const mode = sendMode(running, steerSupported, delivery);
-  const send = useSendMessage({
-    sessionId,
-    mode,
-    attachments,
-    blocked,
-    onSent() {
-      holdStop();
-      onSent?.();
-    },
-  });
-
-  const setText = (next: string) => texts.set(sessionId, next);
-  const focus = () => input.current?.focus();
-
-  useImperativeHandle(ref, () => ({
-    fill(filled, append) {
-      texts.fill(sessionId, filled, append);
-      requestAnimationFrame(focus);
-    },
-    restoreBlock: (refs) => queueEditBlock(attachments, refs),
-    focus,
-  }));
 
   const wrap = pick(useSpec("composer-wrap"));
   const { root, parts } = pick(useSpec("composer"), running ? "running" : "idle");
@@ -102,7 +60,7 @@ export function Composer({
         style={[styles.yielding, boxStyle({ radius: 28, ...root }, theme), { minHeight: lowest }]}
       >
         <Input
-          ref={input}
+          ref={inputRef}
           look={parts.input?.text}
           multiline
           aria-label={t("Message")}
@@ -126,10 +84,10 @@ export function Composer({
           ) : (
             <ComposerChipRow
               attachChip={attachments?.chip}
-              permission={permission}
-              model={model}
-              contextUsed={contextUsed}
-              contextWindow={contextWindow}
+              permission={props.permission}
+              model={props.model}
+              contextUsed={props.contextUsed}
+              contextWindow={props.contextWindow}
               voice={voice}
             >
               {sendButton(running, hasContent) === "stop" ? (
