@@ -23,7 +23,7 @@ export async function fewAtATime<T, R>(
           left.push(next);
           return;
         }
-        // Nobody waits for the others any more.
+        // The caller gets this error and no replies, so the remaining calls aren't made.
         left.length = 0;
         throw error;
       }

@@ -84,7 +84,7 @@ export function createServices(options: ServicesOptions): Services {
     if (auth.signedIn()) realtime.open();
   });
   let dataOwner = auth.userId() ?? auth.lastUserId();
-  // What the user wrote stays on the device if nobody signed them out.
+  // If the sign-in ended without the user signing out, their unsent messages stay on the device.
   scope.onClear(() => (auth.lastUserId() === dataOwner ? outbox.leave() : outbox.clear()));
   scope.onClear(() => deleteDraftsOfOthers(storage, auth.lastUserId()));
   scope.onClear(() => newSessionDraft.clear());

@@ -32,7 +32,7 @@ export function RecordingRow({ voice, hasContent, onSend }: RecordingRowProps) {
     if (!cancelled.current) onSend(spoken);
   });
   useBack(() => {
-    // What was sent is sent: then Back leaves the chat as usual.
+    // The message is on its way and can't be called back, so Back leaves the chat as usual.
     if (send.underWay) return false;
     cancel();
     return true;

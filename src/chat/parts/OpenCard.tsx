@@ -4,7 +4,7 @@ import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
 import { useDoublePressGuard } from "@/design";
 
-/** Nobody has read a card any sooner. */
+/** Nobody reads a card in less time. */
 const READ_MS = 700;
 
 /** How many times open cards have come or gone so far. */

@@ -233,7 +233,8 @@ export class SideChatStore {
         );
     } catch (failure) {
       if (!isGone(failure)) return;
-      // Its end will never be told, and nothing else could be asked.
+      // The service has deleted the side chat and won't tell how its answer ended. An answer that still
+      // counted as under way would keep the user from asking anything else.
       next = (turn) => (turnActive(turn) ? { ...turn, state: "failed" } : turn);
     }
     const isSame = this.get(sessionId)?.sc.side_chat_id === side_chat_id;

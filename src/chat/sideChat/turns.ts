@@ -13,7 +13,7 @@ export const turnActive = (turn: SideChatTurn | undefined): boolean =>
 
 export function applyEvent(turn: SideTurn, event: SideChatEvent): SideTurn {
   const { attempt, kind } = event;
-  // Nothing wakes an attempt that has ended.
+  // A late event doesn't reopen an attempt that has ended.
   if (attempt === turn.attempt && !turnActive(turn)) return turn;
   const now = atAttempt(turn, attempt);
   switch (kind) {

@@ -68,7 +68,7 @@ class Slot<T = unknown> {
 type Load<T> = {
   fetch(): Promise<T>;
   write(value: T): void;
-  /** What a load comes to whose user has signed out meanwhile. */
+  /** The result of a load whose user signed out before it ended. */
   signedOut(): T;
   /** Begins once more, for a load that was outdated before it ended. */
   again(): Promise<T>;

@@ -3,7 +3,10 @@ import type { RequestPlan } from "./planRequest";
 import { RepeatedWrite, type RepeatedWritePorts } from "./repeatedWrite";
 import type { SendOptions } from "./requestSender";
 
-/** So long after its first loss a write that is asked for again is taken for the same. */
+/**
+ * If the user asks for a write again within this time after its first reply got lost, it is sent under
+ * the same key.
+ */
 const KEPT_KEY_MS = 5 * 60_000;
 
 type Write = {

@@ -332,7 +332,7 @@ export class Connection {
   }
 
   private reconnectLater(loss: { live: boolean; close?: SocketClose }): void {
-    // Whoever heard of the loss may have closed the client.
+    // A listener may have closed the client when it was told of the loss.
     if (this.closedByOwner) return;
     this.reconnector.afterLoss(loss, {
       offline: this.network === "offline",

@@ -225,7 +225,8 @@ export class RealtimeClient {
     this.sendProjects([...this.projects]);
     this.toolOutput.onConnected();
     const subs = [...this.subs.values()];
-    // Those that have just read their history need no second look at it.
+    // Sessions that have read their history and were never subscribed only need that. All others first
+    // fetch what they have missed.
     const caughtUp = subs.filter((sub) => sub.ready && !sub.subscribed);
     this.subscribeOnSocket(caughtUp);
     for (const sub of subs) if (!caughtUp.includes(sub)) void sub.resume();

@@ -193,7 +193,8 @@ class ShellFeed {
       waitingLoads.ended(this);
       // Without any project too: sessions stand alone, and notifications come over the same socket.
       realtime.open();
-      // What happened in new projects since the sessions were read came before they were followed.
+      // New projects are followed only from now on, so the client has missed what happened in them
+      // since it read the sessions.
       if (projects !== before && realtime.connectionStatus === "open") this.catchUp();
     } catch (error) {
       if (this.disposed) return;

@@ -33,7 +33,7 @@ export function useServerSearch(feed: ShellFeed, query: string): boolean {
   return searching;
 }
 
-/** What was found on this side stays, so a failure says nothing. */
+/** If the service fails, the user still sees the sessions that were found on the device, and no error. */
 async function findSessions(feed: ShellFeed, q: string): Promise<void> {
   const params = { q, page: { limit: 50 } };
   const { sessions = [] } = await feed.services.api.call("session.ListRecentSessions", params);

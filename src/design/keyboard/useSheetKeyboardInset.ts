@@ -66,7 +66,8 @@ export function useSheetKeyboardInset(reserve = 0) {
         if (name === "keyboardDidShow") settle();
       }),
     );
-    // One that is up already, for a field beneath or in another tab, may not be told of again.
+    // The system may not report a keyboard that was open before the sheet, for a field beneath it or in
+    // another tab.
     const open = Keyboard.isVisible() ? Keyboard.metrics() : undefined;
     if (open) {
       own.keyboard(open.screenY);

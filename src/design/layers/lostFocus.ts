@@ -14,7 +14,8 @@ export function mendLostFocus(otherwise: () => void) {
     focused = target instanceof Element ? target : undefined;
   });
   document.addEventListener("focusout", ({ target }) => {
-    // Whoever presses beside all controls wants none of them. What is being removed is so by then.
+    // A user who presses beside all controls takes the focus away on purpose, and no control gets it
+    // back. A control that is being removed loses it too, but has left the document when this runs.
     queueMicrotask(() => {
       if (target === focused && focused?.isConnected && isNowhere()) focused = undefined;
     });

@@ -15,7 +15,7 @@ export type KeptParts<Part> = {
  */
 export class FirstDraft<Part> {
   readonly store: StoreApi<Part>;
-  /** It is on its way or has arrived: the draft is another one by now. */
+  /** The message is being sent or has arrived. The kept draft now belongs to the next one. */
   private away = false;
   private settle?: (arrived: boolean) => void;
 

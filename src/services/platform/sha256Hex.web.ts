@@ -1,7 +1,7 @@
 import { cryptoSource } from "./cryptoSource";
 import { hexOf } from "./hexOf";
 
-/** So much is hashed sooner than a worker begins. */
+/** Up to this size, hashing takes less time than starting a worker. */
 const SMALL_BYTES = 1024 * 1024;
 
 /**

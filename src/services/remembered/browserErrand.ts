@@ -55,7 +55,8 @@ export async function tellOfInterruption({
   if (!note) return;
   await storage.delete(...NOTE);
   const { errand, at } = note;
-  // Whoever is signed in wants no more sign-in, and nobody else can connect anything.
+  // An interrupted sign-in matters only to a user who is signed out, an interrupted connection only to
+  // one who is signed in.
   if (Date.now() - at > FRESH_MS || auth.signedIn() !== (errand === "connect")) return;
   if (errand === "signIn") return showToast(t("Signing in was interrupted. Try again."));
   // The page may have led back after all, and started the app by that.

@@ -182,7 +182,8 @@ export function createMobileAuth(options: MobileAuthOptions): MobileAuth {
     remember(token.user_id);
     // Another window of the browser has signed in somebody else, who takes over here too.
     if (another) tell(true);
-    // What one user asked for isn't done for another.
+    // The user who was signed in before asked for this token. Their request must not be sent in the
+    // name of the new one.
     if (asker !== null && asker !== token.user_id) throw new HttpAbortError();
     return token;
   }
@@ -219,7 +220,7 @@ export function createMobileAuth(options: MobileAuthOptions): MobileAuth {
       if (!session.signedIn) return false;
       const held = session.cached;
       const old = rejected ?? held;
-      // Another caller may have seen to it meanwhile.
+      // Another caller may have renewed the rejected token meanwhile.
       if (
         rejected &&
         held &&

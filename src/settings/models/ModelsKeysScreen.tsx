@@ -24,7 +24,7 @@ export function ModelsKeysScreen() {
   useModalHeader();
   if (!config.data) return <UnloadedPage load={config} />;
   return (
-    // What the pages that open from here have done is told on this one.
+    // Pages that open from here close after a change, and their toasts show on this one.
     <ToastPage>
       <Screen grouped>
         <PlanGroup config={config.data} view={view} />

@@ -382,7 +382,7 @@ export class SessionSync {
       try {
         callbacks.onError?.(error);
       } catch {
-        // Whoever is told of failures must not add to them.
+        // What an opener's own `onError` throws is dropped, so that the others are told too.
       }
     }
   }

@@ -190,7 +190,8 @@ export class AssistantChat {
       this.store.setState(({ decisions }) => ({ decisions: withoutKey(decisions, key) }));
       throw error;
     } finally {
-      // Whoever tries again does so on what is set now. If this fails, the record of before stays.
+      // The next try starts from the settings as they are now. If they can't be read, the record from
+      // before stays.
       await config.read().catch(() => {});
     }
   };

@@ -58,7 +58,7 @@ function LiveDesktop({ wantsControl }: { wantsControl: boolean }) {
   const bottom = Math.max(insets.bottom, 34);
 
   useScreenBack(() => {
-    // Whoever presses again won't wait for the service's answer.
+    // While control is being handed back, Back leaves without waiting for the service's answer.
     if (inControl && !handingBack) handBack();
     else navigation.goBack();
     return true;

@@ -88,7 +88,7 @@ export function callbackAction(
   provider: string,
   flow: Pick<ConnectFlow, "startedAt"> | undefined,
 ): CallbackAction {
-  // One from before the start belongs to an attempt that has been given up.
+  // A callback from before the start belongs to an earlier attempt, which the user has given up.
   if (from !== provider || !flow || arrivedAt < flow.startedAt) return { type: "ignore" };
   if (status === "error") return { type: "fail", reason };
   if (status === "connected") return { type: "check" };

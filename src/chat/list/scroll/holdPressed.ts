@@ -15,7 +15,7 @@ export function holdPressed(list: HTMLElement, onMove: () => void): () => void {
   const release = () => cancelAnimationFrame(frame);
 
   const onClick = ({ target }: MouseEvent) => {
-    // Whoever presses something else has moved on.
+    // A new press ends the holding of the row that was pressed before.
     release();
     const pressed = target instanceof Element && target.closest("[aria-expanded]");
     if (!pressed) return;

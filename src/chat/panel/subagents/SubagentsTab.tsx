@@ -143,7 +143,7 @@ function SubSessionItem({ sessionId }: { sessionId: string }) {
   const title = session?.title || t("Sub-session");
   const isWorking = session?.state === "running" || session?.state === "starting";
   const open = () => {
-    // Not again for the second press of a double one.
+    // The second press of a double one opens nothing: the panel is closing by then.
     if (close()) navigation.push("Chat", { sessionId, title });
   };
   return (

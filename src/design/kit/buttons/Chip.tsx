@@ -118,7 +118,7 @@ const styles = StyleSheet.create({
     // Also the ones that can't be pressed: a mouse drags the row that they stand in.
     ...browserStyle({ userSelect: "none" }),
   },
-  // Not even a row that scrolls sideways gives a long one more.
+  // A long label is cut off here, even in a row that scrolls sideways.
   label: { flexShrink: 1, maxWidth: 240 },
   faded: { opacity: 0.45 },
 });

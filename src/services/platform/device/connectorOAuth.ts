@@ -148,7 +148,7 @@ export function waitForConnectorCallback(
     const stop = port.onCallback((callback) => {
       if (callback.provider === provider) settle({ type: "callback", callback });
     });
-    // One that had been waiting arrives before there is anything to stop.
+    // A callback that was already waiting is delivered within `onCallback`, before `stop` has a value.
     if (settled) stop();
     else ends.push(stop);
   });

@@ -6,7 +6,7 @@ type Ports = {
   now(): number;
 };
 
-/** So long after a "Cancel" no page is heard. */
+/** After the user has pressed "Cancel", requests of pages are ignored for so long. */
 const REFUSED_MS = 5000;
 
 /**

@@ -19,7 +19,7 @@ export function useRateWindows({
     const { items = [] } = await api.call("catalog.ListManifests");
     const choices = await Promise.all(
       harnessesFor(items, provider).map((harness) =>
-        // One that can't be had leaves the others.
+        // If one harness fails, the others still show.
         api.call("catalog.ListModelChoices", { harness }).catch(() => ({ groups: [] })),
       ),
     );

@@ -168,7 +168,8 @@ export class NoticeWatch {
     const { title, body } = noticeText(notice, getLocale() === "en");
     const { notification_id: id, ref } = notice;
     const item = { id, title, body, ref, target: inboxTarget(notice) };
-    // Its push was faster, and knows neither what has happened nor in which project.
+    // The push of the same notice came first. It says neither what has happened nor in which project,
+    // so the banner is completed now.
     if (!record) this.ports.banners.complete(item);
     else if (banner && category && view.foreground) this.ports.banners.receive(item, category);
   }

@@ -46,7 +46,8 @@ export function LiveWeb({ live, interactive, style, ref }: Props) {
   const takesInput = works && interactive;
   const allows = (url: string, topFrame: boolean) => {
     if (url === "about:blank" || sameOrigin(url, link.url)) return true;
-    // What a frame inside the page loads nobody has pressed.
+    // Only the page itself may lead elsewhere. A frame inside it loads addresses that the user hasn't
+    // pressed.
     if (topFrame && originOf(url)) platform.openFromPage(url);
     return false;
   };

@@ -43,7 +43,7 @@ export class FileBrowser {
     this.store.setState(({ file }) => ({ file: undefined, left: file?.path }));
   }
 
-  /** What is still on its way opens no more. */
+  /** A folder or file that is still loading no longer opens. */
   leave(): void {
     this.generation += 1;
   }
