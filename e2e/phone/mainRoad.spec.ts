@@ -44,8 +44,11 @@ test("the main road: sign in, start, approve, attach, dictate, go back, start th
 
   service.trouble.call({ operation: "session.SendMessage", times: 9, cut: true });
   await phone.write("Message", UNSENT);
-  const { y, height } = phone.app.screen.frameOf(await phone.see("Send"));
-  expect(y + height, "the composer above the keyboard").toBeLessThan(KEYBOARD_TOP);
+  const composerEnd = async () => {
+    const { y, height } = phone.app.screen.frameOf(await phone.see("Send"));
+    return y + height;
+  };
+  await expect.poll(composerEnd, "the composer above the keyboard").toBeLessThan(KEYBOARD_TOP);
   await phone.tap("Send");
   await phone.see("Retry");
   phone.back();
