@@ -8,6 +8,10 @@ export const frameScript = (status: number) => `<script>(() => {
   try {
     if (parent.location.href) return;
   } catch {}
+  // On a phone a bar shows only while the page moves. Contrast themes keep theirs.
+  if (!matchMedia("(forced-colors: active)").matches) {
+    document.documentElement.style.scrollbarWidth = "none";
+  }
   let ordered = false;
   const tell = (kind, url, more) => parent.postMessage({ kind, url, ...more }, "*");
   const run = (script) => (0, eval)(script);
