@@ -42,7 +42,7 @@ const firstOpening: Figure = {
   name: `opening a session of ${LONG} events for the first time, on a line that takes ${LINE_MS} ms`,
   baseline: "only fetching the same pages, one after another",
   unit: "ms",
-  mostTimes: 1.5,
+  mostTimes: 1,
   measure: () =>
     withApp(FIRST, async ({ page, service }) => {
       const operation = "messaging.FetchMessages";
@@ -72,6 +72,50 @@ const firstOpening: Figure = {
       // At the first chat of all the browser still compiles a good deal.
       return { value: middle(values.slice(1)), baseline: middle(baselines.slice(1)) };
     }),
+};
+
+/** What a phone's usual line takes. */
+const PHONE_LINE_MS = 120;
+
+const shortOpening: Figure = {
+  name: `opening a session of ${SHORT} events for the first time, on a line that takes ${PHONE_LINE_MS} ms`,
+  baseline: "two bare round trips",
+  unit: "ms",
+  mostTimes: 1,
+  measure: () =>
+    withApp(
+      FIRST.map(({ title }) => ({ title, events: SHORT })),
+      async ({ page, service }) => {
+        const times = Number.POSITIVE_INFINITY;
+        service.trouble.call({ operation: "*", delayMs: PHONE_LINE_MS, times });
+        let url = "";
+        let headers: Record<string, string> = {};
+        page.on("request", (request) => {
+          if (request.method() !== "GET" || !request.url().includes("/messages?")) return;
+          url = request.url();
+          headers = request.headers();
+        });
+        const values: number[] = [];
+        const baselines: number[] = [];
+        for (const { title } of FIRST) {
+          values.push(await timeToOpen(page, title));
+          // What else the chat asks for would share the line with the bare round trips.
+          await page.waitForTimeout(1000);
+          baselines.push(
+            await page.evaluate(
+              async ([address, sent]) => {
+                const began = performance.now();
+                for (const _ of [1, 2]) await (await fetch(address, { headers: sent })).json();
+                return performance.now() - began;
+              },
+              [url, headers] as const,
+            ),
+          );
+          await leave(page);
+        }
+        return { value: middle(values.slice(1)), baseline: middle(baselines.slice(1)) };
+      },
+    ),
 };
 
 /** From the press to the frame that shows the newest words. */
@@ -219,6 +263,7 @@ const scrolling: Figure = {
 
 export const chatFigures: readonly Figure[] = [
   firstOpening,
+  shortOpening,
   openingAgain,
   streaming,
   typing,

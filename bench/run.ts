@@ -13,6 +13,7 @@ const hasJit = !process.execArgv.includes("--jitless");
 async function browserFigures(): Promise<Figure[]> {
   const { firstScreen } = await import("./firstScreen");
   const { chatFigures } = await import("./chat");
+  const { anotherSession } = await import("./anotherSession");
   const { assistantFigure } = await import("./assistant");
   const { usageFigures } = await import("./usage");
   const { panelFigures } = await import("./panel");
@@ -22,6 +23,7 @@ async function browserFigures(): Promise<Figure[]> {
   return [
     firstScreen,
     ...chatFigures,
+    anotherSession,
     assistantFigure,
     ...usageFigures,
     ...panelFigures,
