@@ -313,7 +313,7 @@ test("what is written to one session stays there, and a fork begins with its con
 
   // The list is upside down: its last one is the oldest.
   await button(page, "Fork from here").last().click();
-  await page.getByRole("alertdialog").getByText("Fork", { exact: true }).click();
+  await page.getByRole("alertdialog").getByRole("button", { name: "Fork", exact: true }).click();
   await expect(page.getByText("Branched from 「Why the tide clock is late」")).toBeVisible();
   // The session that it came from still lies beneath.
   await expect(page.getByText("Nothing is broken.")).toHaveCount(2);

@@ -12,7 +12,7 @@ test("a queued message is asked beside the task, and its answer is whole though 
   await write(page, "Fix the failing test.");
   await write(page, "How late is the clock?", "Queue");
   await button(page, "Queued message").click();
-  await page.getByText("Move to side chat").click();
+  await page.getByRole("menuitem", { name: "Move to side chat" }).click();
   const question = page.getByRole("textbox", { name: "Side chat message" });
   await expect(question).toHaveValue("How late is the clock?");
 
@@ -53,7 +53,7 @@ test("a message that can’t move to a side chat is back in the composer", async
   await message(page).fill("Also this");
   service.trouble.call({ operation: "session.OpenSideChat", code: "LIMIT_EXCEEDED" });
   await button(page, "Queued message").click();
-  await page.getByText("Move to side chat").click();
+  await page.getByRole("menuitem", { name: "Move to side chat" }).click();
   await expect(page.getByText("Couldn’t open a side chat")).toBeVisible();
   await button(page, "Close").click();
   await expect(message(page)).toHaveValue("Also this\nHow late is the clock?");
