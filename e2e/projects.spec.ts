@@ -64,6 +64,19 @@ test("a link to a project survives reloads and a failing service", async ({ page
   await expect(page.getByText("It may have been deleted.")).toBeVisible();
 });
 
+test("a project that is deleted elsewhere while it is open says so, and takes no new session", async ({
+  page,
+  service,
+}) => {
+  await visit(page, "/project/prj_benches");
+  await expect(button(page, "New session").first()).toBeVisible();
+  service.projects.get("usr_mara", "prj_benches").change({ state: "deleted" });
+  // A connection that was lost comes back after a pause of the client's own choosing.
+  service.hub.closeAll(1011);
+  await expect(page.getByText("It may have been deleted.")).toBeVisible({ timeout: 40_000 });
+  await expect(button(page, "New session")).toHaveCount(0);
+});
+
 test("a project comes from a repository or begins empty, and stands in the list", async ({
   page,
   service,

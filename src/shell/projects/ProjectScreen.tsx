@@ -31,7 +31,8 @@ export function ProjectScreen({ route }: ScreenProps<"Project">) {
   const project = listedProject(projects, projectId);
   const name = project?.name;
   useLayoutEffect(() => {
-    if (name === undefined) return;
+    // It may have been deleted on another device while it was open here.
+    if (name === undefined) return navigation.setOptions({ headerRight: undefined });
     navigation.setOptions({
       title: name,
       headerTitle: name,
