@@ -1,7 +1,6 @@
 import type { ApiClient } from "@/core/api/apiClient";
 import { isCode } from "@/core/api/errors";
 import type { Session } from "@/core/contract/session";
-import type { Scheduler } from "@/core/ports";
 import type { RealtimeClient } from "@/core/realtime/realtimeClient";
 import { putFetchedSessions } from "@/core/stores/fetchedSessions";
 import { resetStore } from "@/core/stores/resetStore";
@@ -28,7 +27,8 @@ export class LiveSessions {
     private readonly api: ApiClient,
     realtime: RealtimeClient,
     private readonly store: SessionsStore,
-    private readonly scheduler: Pick<Scheduler, "now">,
+    /** Wall-clock milliseconds, which also pass while the device sleeps. */
+    private readonly now: () => number,
   ) {
     this.stopListening = realtime.onAnySessionState(({ session_id, type, payload }) =>
       applySessionState(store, session_id, type, payload),
@@ -37,7 +37,7 @@ export class LiveSessions {
 
   /** Writes nothing: they may be wanted only together with other replies. */
   async fetchRecent(perProject = PER_PROJECT): Promise<readonly Session[]> {
-    const askedAt = this.scheduler.now();
+    const askedAt = this.now();
     const reply = await this.api.call("session.ListRecentSessions", {
       per_project_limit: perProject,
     });
@@ -55,7 +55,7 @@ export class LiveSessions {
 
   /** Fetches what changed while there was no connection, which at the start is a moment after the list. */
   catchUpConnected(): Promise<void> {
-    const sinceList = this.scheduler.now() - this.listedAt;
+    const sinceList = this.now() - this.listedAt;
     return this.catchUp(sinceList < JUST_LISTED_MS ? NEWEST : PER_PROJECT);
   }
 

@@ -30,16 +30,22 @@ async function startFeed(scenario: "busy" | "empty" = "busy") {
     deviceId: "phone",
     clientVersion: "mobile/1.0.0",
   });
-  const feed = createFeed({
+  const ports = {
     api: countingApi,
     realtime,
     runtime,
     stores,
     waitingLoads: new WaitingLoads({ realtime, scheduler: clock.scheduler }),
-  });
+  };
+  let slept = 0;
+  const feed = createFeed(ports, undefined, () => clock.wall() + slept);
+  /** A phone's timers and its monotonic clock stand still meanwhile. */
+  const sleep = (ms: number) => {
+    slept += ms;
+  };
   const items = () => feed.sessionItems(stores.sessions.getState().byId);
   const stateOf = (id: string) => items().find(({ session }) => session.session_id === id)?.state;
-  return { feed, calls, limits, realtime, stores, clock, service, network, stateOf, items };
+  return { feed, sleep, calls, limits, realtime, stores, clock, service, network, stateOf, items };
 }
 
 test("one load asks once for each thing, then the lists follow the agents by themselves", async () => {
@@ -138,8 +144,8 @@ test("what changed before the first connection, or while it was away, shows once
   ]);
 });
 
-test("a connection that opens right after the list asks only for what is newest", async () => {
-  const { feed, calls, limits, clock, service } = await startFeed();
+test("a connection that opens right after the list asks only for what is newest, one after a sleep for all", async () => {
+  const { feed, sleep, calls, limits, clock, service } = await startFeed();
   for (let at = 0; at < 5; at++) {
     const created_at = new Date(clock.wall() - at * 1000).toISOString();
     const fields = { session_id: `ses_${at}`, project_id: "prj_choir", state: "idle", created_at };
@@ -148,7 +154,7 @@ test("a connection that opens right after the list asks only for what is newest"
   await feed.refresh();
   await clock.settle();
   expect([limits, calls.includes("session.GetSession")]).toEqual([[20, 3], false]);
-  await clock.advance(11_000);
+  sleep(3_600_000);
   service.hub.closeAll(1011);
   await clock.advance(60_000);
   expect(limits).toEqual([20, 3, 20]);

@@ -47,9 +47,10 @@ class ShellFeed {
   constructor(
     readonly services: Ports,
     private readonly account = new Account(services.api),
+    now: () => number = Date.now,
   ) {
     const { api, realtime, runtime, stores } = services;
-    this.sessions = new LiveSessions(api, realtime, stores.sessions, runtime.scheduler);
+    this.sessions = new LiveSessions(api, realtime, stores.sessions, now);
     this.projects = new FeedProjects(api, realtime, runtime.scheduler);
     this.counters = new FeedCounters(api, realtime, (counters) => this.set(counters));
     let hasConnected = realtime.connectionStatus === "open";
@@ -226,7 +227,8 @@ class ShellFeed {
 
 export type { ShellFeed };
 
-export const createFeed = (services: Ports, account?: Account) => new ShellFeed(services, account);
+export const createFeed = (...ports: ConstructorParameters<typeof ShellFeed>) =>
+  new ShellFeed(...ports);
 
 /** One feed for each signed-in user. */
 export const shellFeed = signedInService({
