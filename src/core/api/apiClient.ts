@@ -44,7 +44,7 @@ export type ApiClient = {
   /**
    * Calls an operation of the service and gives its reply, an empty record if it has no body.
    * Nulls are left out of it, and a reply that is no record fails like one that is no JSON.
-   * Fails with `ApiError`, `NetworkError` or `HttpAbortError`. There is no time-out: abort for one.
+   * Fails with `ApiError`, `NetworkError` or `HttpAbortError`. The client sets no time-out: abort for one.
    */
   call<Id extends CallableId>(operationId: Id, ...rest: CallArguments<Id>): Promise<ReplyOf<Id>>;
 };

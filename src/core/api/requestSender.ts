@@ -100,7 +100,8 @@ export class RequestSender {
       body,
       signal,
       keepalive,
-      urgent: entry.urgent,
+      // What the user does never waits for what screens ask, which may hang.
+      urgent: entry.urgent || method !== "GET",
     };
     const reply = await exchange(runtime.http, request, entry);
     tokens.accepted();

@@ -5,7 +5,7 @@ import type { AbortSignalLike, Scheduler } from "../ports";
 
 const LARGEST_PAGE = 500;
 const SMALLEST_PAGE = 25;
-/** No platform ends a request that just hangs, and until it ends the session's log stands still. */
+/** A request may hang for long, and until it ends the session's log stands still. */
 const PAGE_TIMEOUT_MS = 60_000;
 /** After a page that came so quickly, one twice as long will come in time too. */
 const QUICK_PAGE_MS = 15_000;

@@ -3,8 +3,10 @@ import { once } from "node:events";
 import { createServer, type Server } from "node:http";
 import type { AddressInfo } from "node:net";
 import { afterAll, beforeAll, expect, onTestFinished, test, vi } from "vitest";
+import { createApiClient } from "@/core/api/apiClient";
 import { HttpAbortError } from "@/core/api/errors";
 import { httpSend } from "./httpSend";
+import { platformScheduler } from "./scheduler";
 
 let server: Server;
 let url: string;
@@ -27,6 +29,11 @@ beforeAll(async () => {
     if (request.url === "/echo") {
       const chunks = await request.toArray();
       response.writeHead(503, { ...open, "Retry-After": "5" }).end(Buffer.concat(chunks));
+      return;
+    }
+    if (request.url?.endsWith("/messages")) return;
+    if (request.method === "POST") {
+      response.writeHead(200, open).end("{}");
       return;
     }
     response.writeHead(200, open).write('{"messages":[');
@@ -80,4 +87,25 @@ test("an abort ends the request before it, during it, and its reply after it", a
   const reply = await get("/echo", after.signal);
   after.abort();
   await expect(reply.text()).rejects.toThrow(HttpAbortError);
+});
+
+test("whoever sends a message doesn't wait for reads that hang, and these end after a minute", async () => {
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+  onTestFinished(() => void vi.useRealTimers());
+  const api = createApiClient({
+    runtime: { http: { send: httpSend }, scheduler: platformScheduler, randomId: () => "id" },
+    auth: {
+      mode: "token",
+      getToken: async () => null,
+      refresh: async () => false,
+      onUnauthenticated() {},
+    },
+    baseUrl: url,
+  });
+  const hanging = Array.from({ length: 6 }, (_, at) => get(`/${at}/messages`));
+  const ends = Promise.allSettled(hanging);
+  await expect(api.call("session.StopTurn", { session_id: "s1" })).resolves.toEqual({});
+  await vi.advanceTimersByTimeAsync(60_000);
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(new Set((await ends).map(({ status }) => status))).toEqual(new Set(["rejected"]));
 });

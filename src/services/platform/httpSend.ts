@@ -20,6 +20,12 @@ function placesAt(url: string): SendingPlaces {
   return known;
 }
 
+/**
+ * An iPhone gives up on a request that gets no answer for so long. Android would wait for ever, and no
+ * other request could have its place. A write may well take longer.
+ */
+const ANSWER_LIMIT_MS = 60_000;
+
 const transfer = ({ method, url, headers, body, signal }: HttpRequest) =>
   new Promise<HttpResponse>((resolve, reject) => {
     if (signal?.aborted) return reject(new HttpAbortError());
@@ -37,9 +43,13 @@ const transfer = ({ method, url, headers, body, signal }: HttpRequest) =>
           return request.responseText;
         },
       });
+    const limit = setTimeout(() => {
+      if (method === "GET" && request.readyState < request.HEADERS_RECEIVED) request.abort();
+    }, ANSWER_LIMIT_MS);
     // Every end but a reply is a failure. A phone that gives up on a stalled connection reports no
     // "error" but a "timeout", though none was set.
     request.onloadend = () => {
+      clearTimeout(limit);
       signal?.removeEventListener("abort", abort);
       reject(new TypeError("Network request failed"));
     };
