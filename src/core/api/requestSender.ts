@@ -100,8 +100,7 @@ export class RequestSender {
       body,
       signal,
       keepalive,
-      // What the user does never waits for what screens ask, which may hang.
-      urgent: entry.urgent || method !== "GET",
+      urgent: entry.urgent,
     };
     const reply = await exchange(runtime.http, request, entry);
     tokens.accepted();

@@ -8,7 +8,11 @@ import { UNCACHED } from "./uncached";
  * `fetch`, since the one on Android takes a reply that breaks off for the whole of it.
  */
 export const httpSend: Runtime["http"]["send"] = (request) =>
-  placesAt(request.url).run(() => transfer(request), request);
+  placesAt(request.url).run(() => transfer(request), {
+    signal: request.signal,
+    // What the user does never waits for what screens ask, which may hang.
+    urgent: request.urgent || request.method !== "GET",
+  });
 
 /** By host: a sign-in is renewed elsewhere, and never waits for the API. */
 const places = new Map<string, SendingPlaces>();
