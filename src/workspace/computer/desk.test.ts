@@ -43,7 +43,7 @@ function start() {
   const now = async (of = desk) => {
     await clock.settle();
     const env = { environment_id: "env_1", state: "running" };
-    return judged({ ...of.store.getState(), env }, of.control.getState());
+    return judged(of, { ...of.store.getState(), env }, of.control.getState());
   };
   /** The grant that this device has. */
   const own = () => grants.of("ws_1").getState().own;
@@ -116,6 +116,35 @@ test("a screen that has gone keeps no control, not even what it is given afterwa
   later.stay()();
   (await next("ReleaseDesktopControl")).answer({});
   expect(own()).toBeUndefined();
+});
+
+test("of two live screens on this device the last to take control has it; the other one watches", async () => {
+  const { own, watch, desk, next, now, waiting } = start();
+  const leave = desk.stay();
+  void desk.take();
+  (await next("OpenDesktop")).answer(link(7));
+  (await next("GetDesktopStatus")).answer(heldBy(7));
+
+  const above = watch();
+  const leaveAbove = above.stay();
+  void above.readStatus();
+  (await next("GetDesktopStatus")).answer(heldBy(7));
+  expect(await now(above)).toMatchObject({ phase: "ok", controlling: false });
+  void above.take();
+  (await next("OpenDesktop")).answer(link(8));
+  (await next("GetDesktopStatus")).answer(heldBy(8));
+  void desk.readStatus();
+  (await next("GetDesktopStatus")).answer(heldBy(8));
+  expect(await now(above)).toMatchObject({ phase: "ok", controlling: true });
+  expect(await now()).toMatchObject({ phase: "ok", controlling: false });
+
+  // A screen that reconnects takes control anew if it still has it.
+  expect(await desk.checkOwn()).toBe(false);
+  leave();
+  expect(await waiting()).toEqual([]);
+  expect(own()).toBe(8);
+  leaveAbove();
+  expect(await waiting()).toEqual(["ReleaseDesktopControl"]);
 });
 
 test("a release that gets lost is reported and sent again, and this phone doesn't take itself for another device", async () => {

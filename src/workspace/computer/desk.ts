@@ -158,10 +158,10 @@ export class Desk {
     }
   };
 
-  /** Whether this device still has the control that it was given. */
+  /** Whether this screen still has the control that it was given. */
   checkOwn = async (): Promise<boolean> => {
-    const { own } = this.control.getState();
-    if (own === undefined) return false;
+    const { own, screen } = this.control.getState();
+    if (screen !== this) return false;
     await this.readStatus();
     return this.control.getState().own === own;
   };
@@ -174,7 +174,7 @@ export class Desk {
     this.left = false;
     return () => {
       this.left = true;
-      if (this.control.getState().own !== undefined) void this.release().catch(() => {});
+      if (this.control.getState().screen === this) void this.release().catch(() => {});
     };
   };
 
@@ -204,7 +204,7 @@ export class Desk {
       return link;
     }
     const since = this.ports.now();
-    this.step(() => given(epoch, since));
+    this.step(() => given(epoch, since, this));
     // The next status says the same; until then the screen need not look as if it only watched.
     const controller = { since: new Date(since).toISOString() };
     this.statusReads += 1;
@@ -241,11 +241,11 @@ export class Desk {
   }
 }
 
-/** The phase, and whether this device has mouse and keyboard. */
-export function judged(held: Held, { own, since, handedBack }: DeskControl) {
+/** The phase, and whether this desk's screen has mouse and keyboard. */
+export function judged(desk: Desk, held: Held, { own, since, screen, handedBack }: DeskControl) {
   const { status } = held;
   const controlling =
-    status?.controller !== undefined && own !== undefined && status.control_epoch === own;
+    screen === desk && status?.controller !== undefined && status.control_epoch === own;
   return {
     // Until the service has noticed, its status still names the grant that was handed back here.
     phase: deskPhase({ ...held, ownEpoch: own ?? handedBack }),

@@ -8,13 +8,19 @@ export type DeskControl = {
   /** The grant that this device has, and since when, in milliseconds of the wall clock. */
   readonly own?: number;
   readonly since?: number;
+  /** The `Desk` of the screen that took it: any other screen of this device only watches. */
+  readonly screen?: object;
   /** The last grant that it handed back, while it has none. */
   readonly handedBack?: number;
   /** The service couldn't be told of that. */
   readonly unheard?: true;
 };
 
-export const given = (own: number, since: number): DeskControl => ({ own, since });
+export const given = (own: number, since: number, screen: object): DeskControl => ({
+  own,
+  since,
+  screen,
+});
 
 /** Counts at once, whether or not the service hears of it. */
 export const letGo = (control: DeskControl): DeskControl =>

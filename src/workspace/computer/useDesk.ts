@@ -24,7 +24,7 @@ export type DeskState = Pick<
   phase: DeskPhase;
   /** The last good snapshot, as an address for an image view. */
   frame: string | undefined;
-  /** This device has mouse and keyboard, since when in milliseconds of the wall clock. */
+  /** This screen has mouse and keyboard, since when in milliseconds of the wall clock. */
   controlling: boolean;
   controlSince: number | undefined;
   retry(): void;
@@ -63,7 +63,7 @@ export function useDesk({ active = true, snapshotWidth = 720 }: Options = {}): D
 
   const { desk } = current;
   const state = useStore(desk.store);
-  const { controlling, controlSince, ...now } = judged(state, useStore(desk.control));
+  const { controlling, controlSince, ...now } = judged(desk, state, useStore(desk.control));
   const phase = workspaceId === undefined && workspace.error ? "fail" : now.phase;
   const on = active && workspaceId !== undefined;
 
