@@ -8,21 +8,10 @@ import { UNCACHED } from "./uncached";
  * `fetch`, since the one on Android takes a reply that breaks off for the whole of it.
  */
 export const httpSend: Runtime["http"]["send"] = (request) =>
-  placesAt(request.url).run(() => transfer(request), {
-    signal: request.signal,
-    // What the user does never waits for what screens ask, which may hang.
-    urgent: request.urgent || request.method !== "GET",
-  });
+  request.method === "GET" ? reads.run(() => transfer(request), request) : transfer(request);
 
-/** By host: a sign-in is renewed elsewhere, and never waits for the API. */
-const places = new Map<string, SendingPlaces>();
-
-function placesAt(url: string): SendingPlaces {
-  const host = /^\w+:\/\/[^/]*/.exec(url)?.[0] ?? "";
-  const known = places.get(host) ?? new SendingPlaces();
-  places.set(host, known);
-  return known;
-}
+/** Only reads wait for a place: what the user does, and renewing a sign-in, mustn't wait for those that hang. */
+const reads = new SendingPlaces();
 
 /**
  * An iPhone gives up on a request that gets no answer for so long. Android would wait for ever, and no

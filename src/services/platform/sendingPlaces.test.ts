@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { AbortFlag } from "@/core/api/abortFlag";
 import { HttpAbortError } from "@/core/api/errors";
 import { SendingPlaces } from "./sendingPlaces";
@@ -52,4 +52,17 @@ test("a request that is aborted while it waits lets the next one pass, and is ne
   await expect(reply).rejects.toThrow(HttpAbortError);
   await end("a");
   expect(underWay()).toBe("b c d f");
+});
+
+test("requests that hang keep others waiting for ten seconds at most", async () => {
+  vi.useFakeTimers({ toFake: ["setTimeout", "clearTimeout"] });
+  onTestFinished(() => void vi.useRealTimers());
+  const { send, end, underWay } = setUp();
+  for (const name of "abcdefghi") await send(name);
+  await vi.advanceTimersByTimeAsync(9999);
+  expect(underWay()).toBe("a b c d");
+  await vi.advanceTimersByTimeAsync(1);
+  expect(underWay()).toBe("a b c d e f g h");
+  await end("a");
+  expect(underWay()).toBe("b c d e f g h");
 });

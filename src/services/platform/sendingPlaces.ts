@@ -5,6 +5,8 @@ import type { AbortSignalLike } from "@/core/ports";
 const PLACES = 5;
 /** One place stays free, so that an urgent request needn't wait for any other to end. */
 const SHARED = PLACES - 1;
+/** What takes so long may hang, and others needn't wait for it. */
+const HELD_MS = 10_000;
 
 type Turn = { urgent: boolean; begin(): void };
 
@@ -24,14 +26,21 @@ export class SendingPlaces {
     });
     this.waiting.add(turn);
     this.beginNext();
+    let held: ReturnType<typeof setTimeout> | undefined;
     try {
       await abortable(begun, signal);
+      held = setTimeout(() => this.leave(turn), HELD_MS);
       return await send();
     } finally {
-      this.waiting.delete(turn);
-      this.running.delete(turn);
-      this.beginNext();
+      clearTimeout(held);
+      this.leave(turn);
     }
+  }
+
+  private leave(turn: Turn): void {
+    this.waiting.delete(turn);
+    this.running.delete(turn);
+    this.beginNext();
   }
 
   private beginNext(): void {
