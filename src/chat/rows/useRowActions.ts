@@ -16,7 +16,7 @@ import { useOpenLink } from "./useOpenLink";
  */
 export function useRowActions(
   sessionId: string,
-  composer: RefObject<ComposerHandle | null>,
+  composerRef: RefObject<ComposerHandle | null>,
 ): ChatActions {
   const { api, outbox, runtime, stores } = useServices();
   const { t } = useT();
@@ -53,7 +53,7 @@ export function useRowActions(
     report(seq) {
       navigation.navigate("ChatReport", { sessionId, seq });
     },
-    fillDraft: (text) => composer.current?.fill(text),
+    fillDraft: (text) => composerRef.current?.fill(text),
     retry() {
       // The button stays until the service has the message, and may be pressed twice.
       if (outbox.list(sessionId).some((entry) => entry.status === "sending")) return;

@@ -4,11 +4,11 @@ import { showEnd } from "./showEnd";
 
 /** A field without the focus doesn't follow a text that outgrows it; one that is dictated into should. */
 export function useLastWordsInSight(
-  input: RefObject<TextInput | null>,
+  inputRef: RefObject<TextInput | null>,
   text: string,
   dictating: boolean,
 ): void {
   useEffect(() => {
-    if (dictating && input.current) showEnd(input.current, text);
-  }, [input, text, dictating]);
+    if (dictating && inputRef.current) showEnd(inputRef.current, text);
+  }, [inputRef, text, dictating]);
 }

@@ -12,7 +12,7 @@ const JUMP_DELAY_MS = 250;
 
 /** Takes the list to a row that was asked for, to a message just sent, and to a question for the user. */
 export function useScrollTriggers(
-  timeline: RefObject<TimelineHandle | null>,
+  timelineRef: RefObject<TimelineHandle | null>,
   sessionId: string,
   jump: string | undefined,
 ): void {
@@ -22,24 +22,24 @@ export function useScrollTriggers(
   useEffect(() => {
     if (!jump) return;
     const timer = setTimeout(() => {
-      timeline.current?.scrollToKey(jump);
+      timelineRef.current?.scrollToKey(jump);
       // So that the next jump to the same row is a change again.
       navigation.setParams({ jump: undefined });
     }, JUMP_DELAY_MS);
     return () => clearTimeout(timer);
-  }, [timeline, navigation, jump]);
+  }, [timelineRef, navigation, jump]);
 
   const seen = useRef(new Set<string>());
   const unsent = useStore(outbox.store, selectOutbox(sessionId));
   useEffect(() => {
     const ids = unsent.map((entry) => entry.clientMsgId);
-    if (takeNewSend(seen.current, ids)) timeline.current?.scrollToEnd();
-  }, [timeline, unsent]);
+    if (takeNewSend(seen.current, ids)) timelineRef.current?.scrollToEnd();
+  }, [timelineRef, unsent]);
 
   const question = useStore(stores.rows, (state) =>
     pendingApprovalKey(selectRows(sessionId)(state)),
   );
   useEffect(() => {
-    if (question) timeline.current?.scrollToEnd(false);
-  }, [timeline, question]);
+    if (question) timelineRef.current?.scrollToEnd(false);
+  }, [timelineRef, question]);
 }
