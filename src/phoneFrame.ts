@@ -20,7 +20,7 @@ const BRAND_FROM = 960;
 const STYLE = `
   html, body { height: 100%; margin: 0; }
   body {
-    display: grid; grid-template-columns: 1fr auto 1fr; align-items: center; column-gap: 72px;
+    display: grid; grid-template-columns: 1fr auto 1fr; align-items: center; column-gap: 63px;
     color: light-dark(#1f2a3a, #dfe3ea); background: light-dark(#e9eae6, #0b0c0d);
   }
   .brand {
@@ -32,13 +32,13 @@ const STYLE = `
   .brand span { font-weight: 500; }
   iframe {
     grid-column: 2; width: min(${PHONE.width}px, 100vw); height: min(${PHONE.height}px, 100vh - ${2 * MARGIN}px);
-    border: 0; border-radius: 36px; color-scheme: light dark;
-    box-shadow: 0 0 0 9px light-dark(#23262b, #2a2d33), 0 0 0 10px light-dark(#0000, #44484f),
-      0 24px 64px light-dark(#1f2a3a38, #000000a0);
+    --case: light-dark(#23262b, #2a2d33);
+    border: 9px solid var(--case); border-radius: 45px; color-scheme: light dark;
+    box-shadow: 0 0 0 1px light-dark(#0000, #44484f), 0 24px 64px light-dark(#1f2a3a38, #000000a0);
   }
   @media (max-width: ${BRAND_FROM}px) { .brand { display: none; } }
   @media (max-height: ${LOW}px), (max-width: ${NARROW}px) {
-    iframe { height: 100%; border-radius: 0; box-shadow: none; }
+    iframe { height: 100%; border: 0; border-radius: 0; box-shadow: none; }
   }
 `;
 
@@ -106,6 +106,11 @@ export function openPhoneFrame(): boolean {
   frame.src = window.location.href;
   // What the app may ask the browser for, it asks from inside the frame.
   frame.allow = "microphone; clipboard-read; clipboard-write; camera";
+  // Else the page shines through between the case and the app's round corners. Any earlier, the whole
+  // phone would flash dark.
+  frame.onload = () => {
+    frame.style.background = "var(--case)";
+  };
   document.head.append(style);
   document.body.replaceChildren(brandBeside(), frame);
   leadApp(frame);
