@@ -125,6 +125,18 @@ test("messages wait while the agent works, or steer it", async () => {
   expect(clock.pending()).toBe(0);
 });
 
+test("an answer that a message cuts off stands before that message", async () => {
+  const clock = createClock();
+  const { service } = startLocalService({ clock, pace: 1 });
+  const session = service.sessions.add("usr_mara", { session_id: "s1", state: "idle" });
+  service.agent.send(session, { text: "hello" });
+  await clock.advance(6000);
+  service.agent.send(session, { text: "publish it" }, "steer");
+  const messages = session.log.after(0).filter(({ type }) => type === "message");
+  expect(messages.map(({ payload }) => payload.role)).toEqual(["user", "assistant", "user"]);
+  service.agent.stop(session);
+});
+
 test("what waits in the queue outlives an edit that stops the turn, and goes on after it", async () => {
   const clock = createClock();
   const { service } = startLocalService({ clock, pace: 1 });

@@ -214,6 +214,8 @@ export class Agent {
   /** The agent breaks off and goes on with the message. */
   private steer(run: Run, message: UserMessage): void {
     const { session } = run;
+    // They came before the message.
+    this.logPartials(run);
     this.say(session, message);
     this.end(run, { status: "turn_stopped", reason: "steered" });
     this.start(session, this.scriptFor(session, message));
@@ -431,10 +433,15 @@ export class Agent {
     this.clock.scheduler.clearTimeout(run.timer);
     this.runs.delete(run.session);
     this.toolOutputs.endAll(run.session.id);
+    this.logPartials(run);
+    this.log(run, "status", status);
+  }
+
+  /** Whoever breaks off keeps what was said and thought so far. */
+  private logPartials(run: Run): void {
     for (const { type, payload } of [...run.session.partials.values()]) {
       this.log(run, type, payload);
     }
-    this.log(run, "status", status);
   }
 
   private show(run: Run, fields: Partial<Session>): void {
