@@ -18,7 +18,7 @@ export function MonoPath({ path, size = 13.5 }: Props) {
       <Text
         numberOfLines={1}
         aria-label={path}
-        style={{ color: color.textPrimary, fontFamily: fonts.mono, fontSize: size }}
+        style={[styles.path, { color: color.textPrimary, fontFamily: fonts.mono, fontSize: size }]}
       >
         {midCut(path, columns)}
       </Text>
@@ -26,4 +26,8 @@ export function MonoPath({ path, size = 13.5 }: Props) {
   );
 }
 
-const styles = StyleSheet.create({ line: { flex: 1, minWidth: 0 } });
+const styles = StyleSheet.create({
+  line: { flex: 1, minWidth: 0 },
+  // A line as high as the font says cuts off an underscore.
+  path: { lineHeight: 20 },
+});
