@@ -1,8 +1,8 @@
 import { type ReactNode, useRef } from "react";
 import { ScrollView, StyleSheet } from "react-native";
-import type { StagedAttachment } from "@/common/files/pickedFile";
 import { StagedChip } from "@/common/files/StagedChip";
 import { useMetrics, useShellSpec } from "@/design";
+import type { StagedAttachment } from "@/services/pickedFile";
 
 export type ChipRowProps = {
   /** The chips before those of the files. */

@@ -1,11 +1,11 @@
 import { useRef, useState } from "react";
 import { Keyboard, StyleSheet, View } from "react-native";
 import { kindOf } from "@/common/files/limits";
-import type { PickedFile } from "@/common/files/pickedFile";
 import { pickFiles, pickPhotos, takePhoto } from "@/common/files/pickers";
 import { ATTACH_MAX_COUNT } from "@/core/outbox/attachmentLimits";
 import { afterOverlay, ContextMenu, showToast, useMeasureInWindow } from "@/design";
 import { useT } from "@/i18n/useT";
+import type { PickedFile } from "@/services/pickedFile";
 import { ComposerChip } from "../composer/ComposerChip";
 import { admit, ROOM_TEXT, refusalText } from "./admission";
 import type { AttachmentList } from "./attachmentList";

@@ -1,7 +1,7 @@
 import { checkFile, kindOf, MessageRoom, type RejectReason } from "@/common/files/limits";
-import type { PickedFile } from "@/common/files/pickedFile";
 import { textKey } from "@/i18n/textKey";
 import type { Translator } from "@/i18n/translator";
+import type { PickedFile } from "@/services/pickedFile";
 import type { AttachPolicy } from "./attachPolicy";
 
 export const SIZE_TEXT: Readonly<Record<RejectReason, string>> = {

@@ -1,6 +1,6 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
-import type { PickedFile } from "@/common/files/pickedFile";
 import type { MessageAttachment } from "@/core/contract/session";
+import type { PickedFile } from "@/services/pickedFile";
 import type { DraftFile } from "@/services/remembered/draftFiles";
 import { chatErrorText } from "../session/chatErrorText";
 import type { PendingAttachment } from "./pendingAttachment";

@@ -1,5 +1,5 @@
 import type { AttachmentRef } from "@/common/files/attachmentUpload";
-import type { PickedFile } from "@/common/files/pickedFile";
+import type { PickedFile } from "@/services/pickedFile";
 import { SIZE_TEXT } from "./admission";
 
 /** One tile of the tray. */

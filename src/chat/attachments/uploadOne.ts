@@ -4,10 +4,10 @@ import {
   uploadRequest,
 } from "@/common/files/attachmentUpload";
 import { UNKNOWN_TYPE } from "@/common/files/fileNames";
-import type { PickedFile } from "@/common/files/pickedFile";
 import { isAccepted, type putFile, type readFile, UploadAborted } from "@/common/files/transfer";
 import type { UploadTicket } from "@/core/contract/session";
 import { textKey } from "@/i18n/textKey";
+import type { PickedFile } from "@/services/pickedFile";
 import { checkSize } from "./admission";
 
 export type UploadPorts = {

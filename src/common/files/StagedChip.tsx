@@ -1,7 +1,7 @@
 import { Chip, Icon, type IconName, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
+import type { StagedAttachment } from "@/services/pickedFile";
 import { shortName } from "./fileNames";
-import type { StagedAttachment } from "./pickedFile";
 
 type Props = { file: StagedAttachment; onRemove: (id: string) => void };
 

@@ -1,8 +1,8 @@
 import { ATTACH_MAX_COUNT } from "@/core/outbox/attachmentLimits";
 import { textKey } from "@/i18n/textKey";
 import type { Translator } from "@/i18n/translator";
+import type { PickedFile } from "@/services/pickedFile";
 import { checkFile, MessageRoom, type RejectReason } from "./limits";
-import type { PickedFile } from "./pickedFile";
 
 export const REJECT_TEXT: Readonly<Record<RejectReason, string>> = {
   empty: textKey("“{name}” is empty"),

@@ -1,7 +1,7 @@
 import type { ParamsOf } from "@/core/contract/calls";
 import type { MessageAttachment } from "@/core/contract/session";
+import type { PickedFile } from "@/services/pickedFile";
 import { kindOf } from "./limits";
-import type { PickedFile } from "./pickedFile";
 
 export type UploadRequest = ParamsOf<"session.CreateAttachmentUpload">;
 

@@ -1,7 +1,7 @@
 import type { DocumentPickerAsset } from "expo-document-picker";
 import type { ImagePickerAsset } from "expo-image-picker";
+import type { PickedFile } from "@/services/pickedFile";
 import { fileNameOf, typeOf } from "./fileNames";
-import type { PickedFile } from "./pickedFile";
 
 export type Media = Pick<ImagePickerAsset, "uri" | "type" | "fileName" | "mimeType" | "fileSize">;
 

@@ -8,11 +8,11 @@ import {
 import { showToast } from "@/design";
 import { t } from "@/i18n/t";
 import { textKey } from "@/i18n/textKey";
+import type { PickedFile } from "@/services/pickedFile";
 import { keepFile } from "./browserFiles";
 import { compressedPicture } from "./compressedPicture";
 import { tellRefusal } from "./permissions";
 import { fileOfDocument, filesOfMedia, type Media } from "./pickedAssets";
-import type { PickedFile } from "./pickedFile";
 
 /* No picker rejects: cancelled, refused or failed, it gives an empty list. */
 

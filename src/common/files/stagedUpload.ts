@@ -1,9 +1,9 @@
 import type { ApiClient } from "@/core/api/apiClient";
 import { t } from "@/i18n/t";
+import type { StagedAttachment } from "@/services/pickedFile";
 import { type AttachmentRef, uploadRequest } from "./attachmentUpload";
 import { UNKNOWN_TYPE } from "./fileNames";
 import { checkFile, type RejectReason } from "./limits";
-import type { StagedAttachment } from "./pickedFile";
 import { type FileBytes, isAccepted, putFile, readFile } from "./transfer";
 
 export type StagedUploadPorts = {

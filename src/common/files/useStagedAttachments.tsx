@@ -4,8 +4,8 @@ import type { StoreApi } from "zustand/vanilla";
 import { ATTACH_MAX_COUNT } from "@/core/outbox/attachmentLimits";
 import { afterOverlay, ContextMenu, showToast } from "@/design";
 import { useT } from "@/i18n/useT";
+import type { PickedFile, StagedAttachment } from "@/services/pickedFile";
 import { admitFiles, admitNotice, tooManyText } from "./admitFiles";
-import type { PickedFile, StagedAttachment } from "./pickedFile";
 import { pickFiles, pickPhotos, takePhoto } from "./pickers";
 
 export type StagedAttachments = {

@@ -1,13 +1,13 @@
 import { LOCAL_BASE_URL, startLocalService } from "@testing/localService";
 import { createMemoryStorage } from "@testing/memoryStorage";
 import { expect, test } from "vitest";
-import type { StagedAttachment } from "@/common/files/pickedFile";
 import { createApiClient } from "@/core/api/apiClient";
 import { createClientCore } from "@/core/clientCore";
 import type { AuthPort } from "@/core/ports";
 import { createFeed } from "@/data/feed/shellFeed";
 import type { Locale } from "@/i18n/locale";
 import { translatorFor } from "@/i18n/translator";
+import type { StagedAttachment } from "@/services/pickedFile";
 import { createNewSessionDraft } from "@/services/remembered/newSessionDraft";
 import { type NewSessionPrefs, newSessionPrefsFor } from "@/services/remembered/newSessionPrefs";
 import { markVmAdminConfirmed } from "@/services/remembered/vmAdminConfirm";

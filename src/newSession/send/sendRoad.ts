@@ -1,11 +1,11 @@
 import { createStore } from "zustand/vanilla";
 import type { AttachmentRef } from "@/common/files/attachmentUpload";
-import type { StagedAttachment } from "@/common/files/pickedFile";
 import { type StagedUploadPorts, uploadAll } from "@/common/files/stagedUpload";
 import { isRefusal, RepeatedWrite } from "@/core/api/repeatedWrite";
 import type { ParamsOf } from "@/core/contract/calls";
 import type { AuthPort, KvStorage } from "@/core/ports";
 import type { Translator } from "@/i18n/translator";
+import type { StagedAttachment } from "@/services/pickedFile";
 import { CLOUD_HOST } from "@/services/remembered/hosts";
 import {
   hasConfirmedVmAdmin,

@@ -1,5 +1,5 @@
 import { useLayoutEffect, useMemo } from "react";
-import type { StagedAttachment } from "@/common/files/pickedFile";
+import type { StagedAttachment } from "@/services/pickedFile";
 import { draftFiles } from "@/services/remembered/draftFiles";
 import { drafts } from "@/services/remembered/drafts";
 import { useSignedInService } from "@/services/useServices";

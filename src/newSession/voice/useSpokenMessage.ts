@@ -1,6 +1,5 @@
 import { useStore } from "zustand";
 import { voiceName } from "@/common/files/fileNames";
-import type { StagedAttachment } from "@/common/files/pickedFile";
 import type { StagedAttachments } from "@/common/files/useStagedAttachments";
 import type { LevelsStore } from "@/common/voice/levels";
 import type { AudioFile } from "@/common/voice/microphonePort";
@@ -8,6 +7,7 @@ import { useDictation } from "@/common/voice/useDictation";
 import { useVoiceMemo } from "@/common/voice/useVoiceMemo";
 import { showToast } from "@/design";
 import { useT } from "@/i18n/useT";
+import type { StagedAttachment } from "@/services/pickedFile";
 import type { FirstDraft } from "../send/firstDraft";
 import type { FirstMessage } from "../send/sendRoad";
 import { useFirstText } from "../send/useFirstDraft";

@@ -3,20 +3,14 @@ import { isRecord } from "@/core/contract/outsideData";
 import type { MessageAttachment } from "@/core/contract/session";
 import { type Keyed, keyed, withKey, withoutKey } from "@/core/keyed";
 import type { KvStorage } from "@/core/ports";
+import type { StagedAttachment } from "../pickedFile";
 import { signedInService } from "../services";
 import { DraftKeeper } from "./draftKeeper";
 
 export const DRAFT_FILES_NAMESPACE = "draftFiles";
 
 /** A file that was picked for a message. */
-export type DraftFile = {
-  id: string;
-  uri: string;
-  name: string;
-  type: string;
-  size?: number;
-  lastModified?: number;
-  source?: "audio";
+export type DraftFile = StagedAttachment & {
   /** Once the service has it. */
   ref?: MessageAttachment;
 };

@@ -1,5 +1,4 @@
 import { createStore } from "zustand/vanilla";
-import type { PickedFile } from "@/common/files/pickedFile";
 import type { pickFiles, pickPhotos } from "@/common/files/pickers";
 import { TransferLost } from "@/common/files/transfer";
 import { abortable } from "@/core/api/abortable";
@@ -8,6 +7,7 @@ import { isRefusal, RepeatedWrite } from "@/core/api/repeatedWrite";
 import type { Project } from "@/core/contract/project";
 import type { Scheduler } from "@/core/ports";
 import type { ShellFeed } from "@/data/feed/shellFeed";
+import type { PickedFile } from "@/services/pickedFile";
 import type { WaitingLoads } from "@/services/waitingLoads";
 import { type PickedFiles, pickDocs, pickProblem, suggestName } from "./pickRules";
 import { runUpload, UploadError, type UploadPorts, type UploadProgress } from "./runUpload";

@@ -1,6 +1,6 @@
-import type { PickedFile } from "@/common/files/pickedFile";
 import type { KeyedMsg } from "@/common/format/keyedMsg";
 import { textKey } from "@/i18n/textKey";
+import type { PickedFile } from "@/services/pickedFile";
 import { headOf } from "@/timeline/text/cutText";
 import { type ArchiveEntry, fitName, splitName } from "./tar";
 

@@ -4,7 +4,7 @@ import { mkdtempSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { expect, test } from "vitest";
-import type { PickedFile } from "@/common/files/pickedFile";
+import type { PickedFile } from "@/services/pickedFile";
 import { UPLOAD_CHUNK } from "./chunker";
 import { gzipStoredBytes, StoredGzip } from "./gzip";
 import { pickDocs } from "./pickRules";
