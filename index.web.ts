@@ -2,6 +2,8 @@ import { registerRootComponent } from "expo";
 import { App } from "./src/App";
 // Measures the window before any keyboard has shrunk it, long before a chat asks.
 import "./src/design/keyboard/useKeyboardShown";
+// Screen readers pass over what an element says that has only just come.
+import "./src/design/layers/announcer";
 import { runEffectsInTime } from "./src/common/gestures/effectsInTime";
 import { moveRailsByMouse } from "./src/common/gestures/moveRailsByMouse";
 import { scrollByKeys } from "./src/common/gestures/scrollByKeys";

@@ -46,6 +46,8 @@ export class Device {
   clipboard = "";
   /** What keeps the screen on, by the tag under which each asked. */
   readonly keptOnBy = new Set<string>();
+  /** What a screen reader was told to say. */
+  readonly announced: string[] = [];
   /** How the app has its keyboard, dialogs and pickers drawn: "light", "dark" or as the phone is set. */
   systemViews = "unspecified";
   /** How the clock and its like are drawn: "light-content" or "dark-content". */

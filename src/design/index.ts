@@ -111,6 +111,7 @@ export { Tag, type TagProps, type TagTone, tagColors } from "./kit/status/Tag";
 export { Turning } from "./kit/status/Turning";
 export { useTouchPick } from "./kit/status/useTouchPick";
 export { wrappedText } from "./kit/wrappedText";
+export { announce } from "./layers/announce";
 export { isFocusByKeys } from "./layers/focusByKeys";
 export { LayerOverlays } from "./layers/LayerOverlays";
 export {

@@ -7,6 +7,7 @@ const WINDOW_METRICS = { ...WINDOW, scale: 2.625, fontScale: 1 };
 export function system({ device }: NativeSide): NativeModules {
   const listening = silent("addListener", "removeListeners");
   const off = (tell: (isOn: boolean) => void) => tell(false);
+  const announce = (text: string) => device.announced.push(text);
   return {
     PlatformConstants: constants({
       isTesting: false,
@@ -42,8 +43,16 @@ export function system({ device }: NativeSide): NativeModules {
       },
       ...silent("setHidden", "setColor", "setTranslucent", "setNetworkActivityIndicatorVisible"),
     },
-    AccessibilityInfo: { isReduceMotionEnabled: off, isTouchExplorationEnabled: off },
-    AccessibilityManager: { getCurrentReduceMotionState: off, getCurrentVoiceOverState: off },
+    AccessibilityInfo: {
+      isReduceMotionEnabled: off,
+      isTouchExplorationEnabled: off,
+      announceForAccessibility: announce,
+    },
+    AccessibilityManager: {
+      getCurrentReduceMotionState: off,
+      getCurrentVoiceOverState: off,
+      announceForAccessibilityWithOptions: announce,
+    },
     KeyboardObserver: listening,
     ModalManager: listening,
     // Of react-native-screens and react-native-svg; their views do the work.

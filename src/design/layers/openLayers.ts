@@ -1,3 +1,4 @@
+import { announcer } from "./announcer";
 import { FOCUSABLE, isReachable, isShown, noteMeansOfInput, take } from "./focusing";
 import { besides, mendLostFocus } from "./lostFocus";
 
@@ -78,7 +79,7 @@ export function settle(closed: Layer = []): void {
 /** The highest elements that hold nothing of the layer. What is inert anyway is left alone. */
 function outside(parent: Element, layer: Layer): Element[] {
   return [...parent.children].flatMap((child) => {
-    if (layer.some((part) => part === child)) return [];
+    if (child === announcer || layer.some((part) => part === child)) return [];
     if (layer.some((part) => child.contains(part))) return outside(child, layer);
     return child.hasAttribute("inert") && !covered.includes(child) ? [] : child;
   });
