@@ -1,4 +1,5 @@
 import type { System } from "./device";
+import { nativeViews } from "./nativeViews";
 import type { Props, ViewNode } from "./viewTree";
 
 /** Some that each system has. It puts its usual one in the place of any other, without a word. */
@@ -36,7 +37,10 @@ export function* badSheets(nodes: readonly ViewNode[]): Generator<string> {
     const content =
       find(screen, ({ type }) => type === "RNSSafeAreaView") ??
       find(screen, ({ type }) => type === "RNSScreenContentWrapper");
-    if (content && nativeChildren(content).some(({ type }) => type === "RCTScrollView")) {
+    if (
+      content &&
+      nativeViews(content.children).some(({ node }) => node.type === "RCTScrollView")
+    ) {
       const [name] = String(screen.props.screenId).split("-");
       yield `The scroll view of the sheet ${name} would cover all of it`;
     }
@@ -51,30 +55,3 @@ function find(node: ViewNode, fits: (node: ViewNode) => boolean): ViewNode | und
   }
   return undefined;
 }
-
-/** The views that stand in a view on the phone, once Fabric has left out those that it can. */
-const nativeChildren = (node: ViewNode): ViewNode[] =>
-  node.children.flatMap((child) => {
-    if (child.type !== "RCTView" || holdsChildren(child.props)) return [child];
-    return isDrawn(child.props) ? [child, ...nativeChildren(child)] : nativeChildren(child);
-  });
-
-/** Whether a plain view must stay around its children. */
-const holdsChildren = (props: Props): boolean =>
-  props.collapsable === false ||
-  props.accessible === true ||
-  props.accessibilityElementsHidden === true ||
-  props.accessibilityViewIsModal === true ||
-  Boolean(props.nativeID || props.transform) ||
-  (props.importantForAccessibility ?? "auto") !== "auto" ||
-  (props.opacity ?? 1) !== 1 ||
-  (props.overflow ?? "visible") !== "visible" ||
-  props.zIndex !== undefined ||
-  props.display === "none" ||
-  /^(none|box-only)$/.test(String(props.pointerEvents)) ||
-  Object.keys(props).some((name) => /^on[A-Z]/.test(name) && name !== "onLayout");
-
-/** Whether a plain view shows anything itself. */
-const isDrawn = (props: Props): boolean =>
-  Boolean(props.backgroundColor || props.boxShadow || props.testID) ||
-  Object.keys(props).some((name) => /^border\w*Width$/.test(name));

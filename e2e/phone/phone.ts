@@ -118,6 +118,16 @@ export class Phone {
   async tap(wanted: Wanted): Promise<void> {
     const isReady = (node?: ViewNode) => node && !this.isDisabled(node) && node;
     const node = await this.until(() => isReady(this.find(wanted)), `${wanted}, to be pressed`);
+    this.press(node);
+  }
+
+  press(node: ViewNode): void {
+    const { type, props } = node;
+    if (type === "AndroidSwitch" || type === "RCTSwitch") {
+      const value = !(type === "RCTSwitch" ? props.value : props.on);
+      this.app.screen.tree.fireByUser(node, "topChange", { value });
+      return;
+    }
     this.touch(node, "topTouchStart");
     this.touch(node, "topTouchEnd");
   }

@@ -1,0 +1,189 @@
+import type { System } from "./device";
+import { type NativeView, nativeViews } from "./nativeViews";
+import type { Phone } from "./phone";
+import { type Props, textOf, type ViewNode } from "./viewTree";
+
+const STATES = ["selected", "checked", "disabled", "expanded", "busy"] as const;
+
+/** Where a screen reader stops, and what it says there. */
+export type Stop = {
+  node: ViewNode;
+  name: string;
+  /** By the names that ARIA has for roles; a mere text has "text". */
+  role?: string;
+  /** What a field holds or a slider is set to. */
+  value?: string;
+  /** What else can be done here than press, by the names that the reader offers. */
+  actions: readonly string[];
+} & { [state in (typeof STATES)[number]]?: boolean | "mixed" };
+
+type Wanted = string | RegExp;
+
+/** Somebody who uses the phone by ear: TalkBack on Android, VoiceOver on an iPhone. */
+export class Reader {
+  constructor(private readonly phone: Phone) {}
+
+  /** All that can be reached now, in the order in which React Native holds the views. */
+  stops(): Stop[] {
+    return stopsOn(this.phone.app.screen.tree.roots, this.phone.device.system);
+  }
+
+  find(role: string, name: Wanted): Stop | undefined {
+    return this.stops().find(
+      (stop) =>
+        stop.role === role &&
+        (typeof name === "string" ? stop.name === name : name.test(stop.name)),
+    );
+  }
+
+  hear(role: string, name: Wanted): Promise<Stop> {
+    return this.phone.until(() => this.find(role, name), `${role} “${name}”`);
+  }
+
+  async press(role: string, name: Wanted): Promise<void> {
+    const isReady = (stop?: Stop) => stop && !stop.disabled && stop;
+    const stop = await this.phone.until(
+      () => isReady(this.find(role, name)),
+      `${role} “${name}”, to be pressed`,
+    );
+    this.phone.press(stop.node);
+  }
+
+  /** Chooses one of the actions that a stop offers. */
+  async act(role: string, name: Wanted, action: string): Promise<void> {
+    const { node } = await this.hear(role, name);
+    const offered = actionsOf(node.props).find(({ label, name }) => (label ?? name) === action);
+    if (!offered) throw new Error(`“${name}” has no action “${action}”`);
+    const payload = { actionName: offered.name };
+    this.phone.app.screen.tree.fireByUser(node, "topAccessibilityAction", payload);
+  }
+}
+
+/** A stop as it is heard. */
+export function wordsOf(stop: Stop): string {
+  const states = STATES.filter((state) => stop[state] !== undefined).map(
+    (state) => `${state}: ${stop[state]}`,
+  );
+  return [stop.name, stop.role, ...states, stop.value].filter(Boolean).join(", ");
+}
+
+/** On an iPhone nothing within a stop can be reached; on Android, what can be pressed there. */
+function stopsOn(roots: readonly ViewNode[], system: System): Stop[] {
+  let stops: Stop[] = [];
+  const visit = (view: NativeView, within: boolean) => {
+    const { node } = view;
+    if (isHidden(node, system)) return;
+    // A modal covers all that came before it.
+    if (node.type === "RCTModalHostView") stops = [];
+    const isStop =
+      takesFocus(node) || (!within && (node.type === "RCTText" || isLabelled(view, system)));
+    if (isStop) stops.push(stopAt(view, system));
+    if (node.type === "RCTText") {
+      for (const link of linksIn(node)) stops.push(stopAt({ node: link, children: [] }, system));
+    } else if (system === "android" || !isStop) {
+      for (const child of reachable(view, system)) visit(child, within || takesFocus(node));
+    }
+  };
+  for (const root of nativeViews(roots)) visit(root, false);
+  return stops;
+}
+
+/** Of each stack only the uppermost screen. */
+function reachable({ node, children }: NativeView, system: System): readonly NativeView[] {
+  if (node.type === "RNSScreenStack") return children.slice(-1);
+  const modal = children.findLast((child) => child.node.props.accessibilityViewIsModal);
+  return modal && system === "ios" ? [modal] : children;
+}
+
+function isHidden({ props }: ViewNode, system: System): boolean {
+  if (props.display === "none" || props.visible === false) return true;
+  return system === "ios"
+    ? props.accessibilityElementsHidden === true
+    : props.importantForAccessibility === "no-hide-descendants";
+}
+
+/** Views that are controls by themselves. */
+const CONTROLS: Record<string, string> = {
+  AndroidSwitch: "switch",
+  RCTSwitch: "switch",
+  AndroidTextInput: "textbox",
+  RCTSinglelineTextInputView: "textbox",
+  RCTMultilineTextInputView: "textbox",
+  AndroidProgressBar: "progressbar",
+  RCTActivityIndicatorView: "progressbar",
+};
+
+const takesFocus = ({ type, props }: ViewNode) =>
+  type in CONTROLS || (props.accessible === true && type !== "RCTText");
+
+/** Android stops at any view that has a label of its own, an iPhone doesn't. */
+const isLabelled = ({ node }: NativeView, system: System) =>
+  system === "android" && Boolean(node.props.accessibilityLabel);
+
+const linksIn = (text: ViewNode): ViewNode[] =>
+  text.children.flatMap((child) =>
+    child.props.accessibilityRole === "link" ? [child] : linksIn(child),
+  );
+
+function stopAt(view: NativeView, system: System): Stop {
+  const { node } = view;
+  const { props } = node;
+  const state = (props.accessibilityState ?? {}) as Props;
+  const on = node.type === "AndroidSwitch" ? props.on : props.value;
+  const role = roleOf(node, system);
+  return {
+    node,
+    name: nameOf(view, system),
+    role,
+    value: role === "textbox" ? String(props.text ?? "") : valueText(props, system),
+    actions: actionsOf(props).map(({ label, name }) => label ?? name),
+    ...Object.fromEntries(
+      STATES.flatMap((name) => (state[name] == null ? [] : [[name, state[name]]])),
+    ),
+    ...(CONTROLS[node.type] === "switch" && { checked: on === true }),
+  };
+}
+
+const actionsOf = ({ accessibilityActions }: Props) =>
+  (accessibilityActions ?? []) as { name: string; label?: string }[];
+
+/** React Native's own names for some roles. */
+const ARIA_ROLES: Record<string, string> = {
+  adjustable: "slider",
+  header: "heading",
+  image: "img",
+  imagebutton: "button",
+  search: "searchbox",
+};
+
+function roleOf({ type, props }: ViewNode, system: System): string | undefined {
+  const role = props.role ?? props.accessibilityRole;
+  // An iPhone knows it by the name of React Native alone.
+  if (role === "slider" && system === "ios") return undefined;
+  if (typeof role === "string") return ARIA_ROLES[role] ?? role;
+  return CONTROLS[type] ?? (type === "RCTText" ? "text" : undefined);
+}
+
+function valueText({ accessibilityValue }: Props, system: System): string | undefined {
+  const { text, min, max, now } = (accessibilityValue ?? {}) as Record<string, number | undefined>;
+  if (text !== undefined) return String(text);
+  if (min === undefined || max === undefined || now === undefined) return undefined;
+  const share = system === "ios" ? now / (max - min) : (now - min) / (max - min);
+  return `${Math.round(100 * share)}%`;
+}
+
+/** Its label, or else what can be read in it. */
+function nameOf(view: NativeView, system: System): string {
+  const { node, children } = view;
+  const { accessibilityLabel, placeholder } = node.props;
+  if (accessibilityLabel) return String(accessibilityLabel);
+  if (node.type === "RCTText" || node.type === "RCTVirtualText") return textOf(node);
+  if (CONTROLS[node.type]) return String(placeholder ?? "");
+  return children
+    .filter(
+      (child) => !isHidden(child.node, system) && !(system === "android" && takesFocus(child.node)),
+    )
+    .map((child) => nameOf(child, system))
+    .filter(Boolean)
+    .join(", ");
+}
