@@ -8,6 +8,7 @@ import { createNativeStackNavigator } from "@react-navigation/native-stack";
 import { useEffect, useState } from "react";
 import { headerOptions, withSheetHeader } from "@/common/navigation/headerOptions";
 import type { RouteRecord } from "@/common/navigation/routeNames";
+import { viewing } from "@/common/navigation/viewing";
 import { ErrorBoundary } from "@/common/views/ErrorBoundary";
 import { BRAND } from "@/config/brand";
 import {
@@ -28,7 +29,6 @@ import { linkingOptions } from "./linkingOptions";
 import { rootNavigation } from "./rootNavigation";
 import { sheets } from "./sheets";
 import { type StackProps, screenComponent, screenLayout, screenOptions } from "./stackScreen";
-import { viewing } from "./viewing";
 
 const Stack = createNativeStackNavigator();
 

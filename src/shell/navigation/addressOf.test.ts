@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
+import type { NavigationRoute } from "@/common/navigation/navigationState";
 import { addressOf } from "./addressOf";
-import type { NavigationRoute } from "./navigationState";
 
 const paths = {
   Home: "",

@@ -1,5 +1,5 @@
+import type { NavigationRoute, NavigationState } from "@/common/navigation/navigationState";
 import type { NestedPaths } from "@/common/navigation/routeNames";
-import type { NavigationRoute, NavigationState } from "./navigationState";
 
 type Paths = Readonly<Record<string, string | NestedPaths | undefined>>;
 

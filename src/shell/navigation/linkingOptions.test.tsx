@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
+import { focusedRoute } from "@/common/navigation/navigationState";
 import type { RouteRecord } from "@/common/navigation/routeNames";
 import { linkingOptions } from "./linkingOptions";
-import { focusedRoute } from "./navigationState";
 import { withSettingsStackLinks } from "./settingsRoutes";
 
 const page = { getComponent: () => () => null, options: {} };

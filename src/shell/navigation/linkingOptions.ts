@@ -3,12 +3,12 @@ import {
   getStateFromPath,
   type LinkingOptions,
 } from "@react-navigation/native";
+import { focusedRoute } from "@/common/navigation/navigationState";
 import type { RouteParams, RouteRecord } from "@/common/navigation/routeNames";
 import { config } from "@/config/config";
 import { systemLinks } from "@/services/platform/device/linkSource";
 import { addressOf } from "./addressOf";
 import { createLinking, popToExistingHome } from "./linking";
-import { focusedRoute } from "./navigationState";
 
 /** React Navigation's `linking`: a phone's links and a browser's addresses both pass through it. */
 export function linkingOptions(routes: readonly RouteRecord[]) {

@@ -9,6 +9,7 @@ import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
 import type { RouteName, RouteRecord, ScreenProps } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
+import { viewing } from "@/common/navigation/viewing";
 import { layerRegistry } from "@/design";
 import { setLocale } from "@/i18n/locale";
 import { t } from "@/i18n/t";
@@ -19,7 +20,6 @@ import { ServicesProvider, useServices, useSignedInService } from "@/services/us
 import { RootNavigator } from "./RootNavigator";
 import { rootNavigation } from "./rootNavigation";
 import { SettingsStack } from "./SettingsStack";
-import { viewing } from "./viewing";
 
 silenceResizeObserver();
 

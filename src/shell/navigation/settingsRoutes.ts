@@ -1,5 +1,5 @@
+import type { NavigationState } from "@/common/navigation/navigationState";
 import type { NestedPaths, RouteName, RouteRecord } from "@/common/navigation/routeNames";
-import type { NavigationState } from "./navigationState";
 
 /** The first page of the stack that stands inside the route "Settings". */
 export const SETTINGS_HOME = "SettingsHome" satisfies RouteName;

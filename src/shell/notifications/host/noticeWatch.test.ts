@@ -1,7 +1,7 @@
 import { createDevice, startApp } from "@testing/testApp";
 import { expect, test } from "vitest";
+import { createViewing } from "@/common/navigation/viewing";
 import { noticePreferences } from "@/data/notifications/noticePreferences";
-import { createViewing } from "../../navigation/viewing";
 import { createNoticeBanners } from "../model/noticeBanners";
 import type { NoticeTarget } from "../model/noticeTarget";
 import { NoticeWatch } from "./noticeWatch";

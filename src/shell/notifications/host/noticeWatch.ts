@@ -1,4 +1,5 @@
 import { createStore } from "zustand/vanilla";
+import type { viewing } from "@/common/navigation/viewing";
 import type { ApiClient } from "@/core/api/apiClient";
 import type { RealtimeEvent } from "@/core/contract/frames";
 import type { NotificationPreferences } from "@/core/contract/notify";
@@ -6,7 +7,6 @@ import type { Scheduler, TimerHandle } from "@/core/ports";
 import { getLocale } from "@/i18n/locale";
 import { t } from "@/i18n/t";
 import type { PushEvent, PushPermission } from "@/services/platform/push/pushPort";
-import type { viewing } from "../../navigation/viewing";
 import { createDeferredOpen } from "../model/deferredOpen";
 import {
   bannerReadIds,

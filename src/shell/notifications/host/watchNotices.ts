@@ -1,9 +1,9 @@
 import { CommonActions } from "@react-navigation/native";
+import { viewing } from "@/common/navigation/viewing";
 import { shellFeed } from "@/data/feed/shellFeed";
 import { noticePreferences } from "@/data/notifications/noticePreferences";
 import type { Services } from "@/services/services";
 import { rootNavigation } from "../../navigation/rootNavigation";
-import { viewing } from "../../navigation/viewing";
 import { INBOX, type NoticeTarget } from "../model/noticeTarget";
 import { noticeBanners } from "./appBanner";
 import { NoticeWatch } from "./noticeWatch";

@@ -1,7 +1,7 @@
+import type { ViewingRef } from "@/common/navigation/viewing";
 import type { Notice, NotificationPreferences } from "@/core/contract/notify";
 import { ownValue } from "@/core/ownValue";
 import type { PushPermission } from "@/services/platform/push/pushPort";
-import type { ViewingRef } from "../../navigation/viewing";
 import { noticeCategory } from "./noticeKinds";
 import { normalizeRef } from "./noticeTarget";
 

@@ -1,4 +1,4 @@
-/** What the shell reads of React Navigation's state. */
+/** What the app reads of React Navigation's state. */
 export type NavigationState = {
   key?: string;
   /** Absent in a state that was put together from a link; the last route counts then. */
