@@ -29,6 +29,7 @@ test("the map of a long chat takes it to the first turn, and later there again",
     }
     await expect(slider(page)).toBeVisible();
     const turns = await readAs(page);
+    await expect(slider(page)).toHaveAttribute("aria-valuetext", `Turn ${turns} of ${turns}`);
     if (way === "keys") {
       await slider(page).press("ArrowLeft");
       expect(await readAs(page)).toBe(turns - 1);

@@ -55,7 +55,7 @@ export function NavMapSheet({ route }: ScreenProps<"ChatMap">) {
           <Text style={type.alertBody}>
             {t("Drag to locate")} · {place}
           </Text>
-          <TurnSlider value={index} max={last} onChange={slideTo} label={place} />
+          <TurnSlider value={index} max={last} onChange={slideTo} text={place} />
           <TurnCard
             turn={turn}
             lines={cardLines(height - paddingBottom)}

@@ -1,13 +1,9 @@
 import { useState } from "react";
-import {
-  type AccessibilityActionEvent,
-  type GestureResponderEvent,
-  StyleSheet,
-  View,
-} from "react-native";
+import { type GestureResponderEvent, StyleSheet, View } from "react-native";
+import { sliderProps } from "@/common/gestures/sliderProps";
 import { browserStyle, useTheme } from "@/design";
+import { useT } from "@/i18n/useT";
 import { turnAt } from "./turnAt";
-import { turnKeys } from "./turnKeys";
 
 type Props = {
   /** The selected turn's index. */
@@ -15,38 +11,28 @@ type Props = {
   /** The last turn's index. */
   max: number;
   onChange: (value: number) => void;
-  label: string;
+  /** The selected turn in words. */
+  text: string;
 };
 
 const TRACK = 4;
 
 /** Moves through the turns by finger, mouse, arrow keys or a screen reader's gestures. */
-export function TurnSlider({ value, max, onChange, label }: Props) {
+export function TurnSlider({ value, max, onChange, text }: Props) {
   const { color, skin, metrics } = useTheme();
+  const { t } = useT();
   const [width, setWidth] = useState(0);
   const thumb = skin === "android" ? 20 : 26;
   const share = `${max > 0 ? (100 * value) / max : 0}%` as const;
 
-  const pick = (next: number | undefined) => {
+  const follow = ({ nativeEvent }: GestureResponderEvent) => {
+    const next = turnAt(nativeEvent.locationX, { max, width, thumb });
     if (next !== undefined && next !== value) onChange(next);
   };
-  const follow = ({ nativeEvent }: GestureResponderEvent) =>
-    pick(turnAt(nativeEvent.locationX, { max, width, thumb }));
-  const move = (steps: number) => pick(Math.min(max, Math.max(0, value + steps)));
 
   return (
     <View
-      role="slider"
-      aria-label={label}
-      aria-valuemin={1}
-      aria-valuemax={max + 1}
-      aria-valuenow={value + 1}
-      accessibilityActions={ACTIONS}
-      onAccessibilityAction={({ nativeEvent }: AccessibilityActionEvent) =>
-        move(nativeEvent.actionName === "increment" ? 1 : -1)
-      }
-      accessible
-      {...turnKeys(move)}
+      {...sliderProps({ label: t("Conversation map"), text, value, max, onChange })}
       onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
       onStartShouldSetResponder={() => true}
       onMoveShouldSetResponder={() => true}
@@ -81,8 +67,6 @@ export function TurnSlider({ value, max, onChange, label }: Props) {
     </View>
   );
 }
-
-const ACTIONS = [{ name: "increment" }, { name: "decrement" }];
 
 const styles = StyleSheet.create({
   slider: {

@@ -1,5 +1,6 @@
 import type { KeyboardEvent } from "react";
 import type { ViewProps } from "react-native";
+import { moveSlider, type SliderProps } from "./slider";
 
 const STEPS: ReadonlyMap<string, number> = new Map([
   ["ArrowLeft", -1],
@@ -12,13 +13,21 @@ const STEPS: ReadonlyMap<string, number> = new Map([
   ["End", Number.POSITIVE_INFINITY],
 ]);
 
-export function turnKeys(move: (steps: number) => void): ViewProps {
+export const sliderProps: SliderProps = (slider) => {
   const onKeyDown = (event: KeyboardEvent) => {
     const steps = STEPS.get(event.key);
     if (steps === undefined) return;
     event.preventDefault();
-    move(steps);
+    moveSlider(slider, steps);
   };
-  // React Native's types lack the first.
-  return { onKeyDown, tabIndex: 0 } as ViewProps;
-}
+  return {
+    role: "slider",
+    "aria-label": slider.label,
+    "aria-valuemin": 1,
+    "aria-valuemax": slider.max + 1,
+    "aria-valuenow": slider.value + 1,
+    "aria-valuetext": slider.text,
+    // React Native's types lack the first.
+    ...({ onKeyDown, tabIndex: 0 } as ViewProps),
+  };
+};

@@ -1,0 +1,20 @@
+import { expect, test } from "./journey";
+
+test("a reader moves through the turns of a chat, and hears which one it is at", async ({
+  phone,
+}) => {
+  await phone.signIn();
+  phone.open("chat/ses_tides");
+  await phone.tap("Conversation map");
+  const slider = () =>
+    phone.shown().find(({ props }) => props.accessibilityRole === "adjustable" && !props.role);
+  const moved = async (actionName: string) => {
+    const node = await phone.until(slider, "the slider");
+    phone.app.screen.tree.fireByUser(node, "topAccessibilityAction", { actionName });
+  };
+  const heard = () => slider()?.props.accessibilityValue;
+  await moved("decrement");
+  await expect.poll(heard).toEqual({ text: "Turn 1 of 2" });
+  await moved("increment");
+  await expect.poll(heard).toEqual({ text: "Turn 2 of 2" });
+});
