@@ -47,6 +47,7 @@ import { QueuedRow } from "./rows/user/QueuedRow";
 import { OriginLine } from "./session/OriginLine";
 import { isRunningState } from "./session/runningState";
 import { useChatSession } from "./session/useChatSession";
+import { useSpokenNews } from "./spoken/useSpokenNews";
 
 /** One session: what was said and done, what goes on now, and the box to say something. */
 export function ChatScreen({ route }: ScreenProps<"Chat">) {
@@ -59,8 +60,9 @@ export function ChatScreen({ route }: ScreenProps<"Chat">) {
   const timeline = useRef<TimelineHandle>(null);
   const composer = useRef<ComposerHandle>(null);
 
+  const chat = useChatSession(sessionId);
   const { session, error, reload, caps, delivery, model, fetching, plus, plusPending, quota } =
-    useChatSession(sessionId);
+    chat;
   const running = isRunningState(session?.state);
   const isEmpty = useStore(stores.rows, selectRowCount(sessionId)) === 0;
   const unsent = useStore(outbox.store, selectOutbox(sessionId));
@@ -90,6 +92,7 @@ export function ChatScreen({ route }: ScreenProps<"Chat">) {
     previews: running ? NO_PORTS : ports,
     paused: false,
   });
+  useSpokenNews(sessionId, tail, chat.caughtUp);
   const renderTail = (item: TailItem) => {
     if (item.tail === "paused") return <PausedLine />;
     if (item.tail === "queue") return <QueuedRow msg={item.msg} actions={queueActions} />;

@@ -10,25 +10,24 @@ import { useSessionFetch } from "@/data/feed/useShellFeed";
 import { findModelChoice } from "@/data/models/modelChoices";
 import { type ModelCatalog, useModelCatalog } from "@/data/models/useModelCatalog";
 import { useServices } from "@/services/useServices";
-import { useSessionSync } from "./useSessionSync";
+import { type SyncProgress, useSessionSync } from "./useSessionSync";
 
-export type ChatSession = ModelCatalog & {
-  session: Session | undefined;
-  /** Why the record couldn't be fetched, for a session of which nothing is known. */
-  error: string | null;
-  reload(): void;
-  /** The session's model, once the choices have come. */
-  model: ModelChoice | undefined;
-  delivery: Delivery;
-  /** The history of a session that was never open before is still loading. */
-  fetching: boolean;
-};
+export type ChatSession = ModelCatalog &
+  SyncProgress & {
+    session: Session | undefined;
+    /** Why the record couldn't be fetched, for a session of which nothing is known. */
+    error: string | null;
+    reload(): void;
+    /** The session's model, once the choices have come. */
+    model: ModelChoice | undefined;
+    delivery: Delivery;
+  };
 
 /** Everything about a session but its rows. With `sync` the session stays live meanwhile. */
 export function useChatSession(sessionId: string, { sync = true } = {}): ChatSession {
   const { stores } = useServices();
   const session: Session | undefined = useStore(stores.sessions, selectSession(sessionId));
-  const fetching = useSessionSync(sessionId, sync);
+  const progress = useSessionSync(sessionId, sync);
   const record = useSessionFetch(sessionId);
   // Live events don't tell everything about a session, such as a switch made on another device.
   useReconnected(() => {
@@ -39,11 +38,11 @@ export function useChatSession(sessionId: string, { sync = true } = {}): ChatSes
   const delivery = useDefaultDelivery();
   return {
     ...catalog,
+    ...progress,
     session,
     error,
     reload: record.reload,
     model: findModelChoice(catalog.choices, session?.model),
     delivery,
-    fetching,
   };
 }

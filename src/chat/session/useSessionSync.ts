@@ -21,14 +21,19 @@ const SHOW_FIRST_MS = 100;
 const unbrokenUpTo = (log: SessionEventLog | undefined): number =>
   log?.gaps[0] ? log.gaps[0][0] - 1 : (log?.maxSeq ?? 0);
 
-/**
- * Keeps the session live while the component is mounted. Returns true during the first load of its
- * history, when there is nothing to show yet.
- */
-export function useSessionSync(sessionId: string, on: boolean): boolean {
+export type SyncProgress = {
+  /** The history of a session that was never open before is still loading. */
+  fetching: boolean;
+  /** The stores hold all that had happened when the session was opened. */
+  caughtUp: boolean;
+};
+
+/** Keeps the session live while the component is mounted. */
+export function useSessionSync(sessionId: string, on: boolean): SyncProgress {
   const { realtime, stores, runtime, outbox } = useServices();
   const { scheduler } = runtime;
   const [fetching, setFetching] = useState<string>();
+  const [caughtUp, setCaughtUp] = useState<string>();
 
   useEffect(() => {
     if (!on) return;
@@ -49,7 +54,10 @@ export function useSessionSync(sessionId: string, on: boolean): boolean {
         sessionId,
         unbrokenUpTo(log),
         {
-          onBackfillDone: settled,
+          onBackfillDone() {
+            settled();
+            setCaughtUp(sessionId);
+          },
           onError: (error) => {
             if (endsBackfill(error)) settled();
           },
@@ -57,6 +65,7 @@ export function useSessionSync(sessionId: string, on: boolean): boolean {
       );
       return () => {
         settled();
+        setCaughtUp(undefined);
         close();
       };
     };
@@ -72,5 +81,5 @@ export function useSessionSync(sessionId: string, on: boolean): boolean {
     };
   }, [realtime, stores, scheduler, outbox, sessionId, on]);
 
-  return fetching === sessionId;
+  return { fetching: fetching === sessionId, caughtUp: caughtUp === sessionId };
 }

@@ -3,20 +3,21 @@ import { StyleSheet, Text } from "react-native";
 import { useServiceNow } from "@/common/format/useServiceNow";
 import { Icon, pick, textStyle, touchSlop, useSpec, useTheme, type VariantName } from "@/design";
 import { useT } from "@/i18n/useT";
-import { headLabelMsg, type RunState, runElapsedMs, runState } from "@/timeline/labels/runHead";
+import { type RunState, runElapsedMs, runState } from "@/timeline/labels/runHead";
 import { Disclosure } from "../../parts/Disclosure";
 import { PressRow } from "../../parts/PressRow";
 import { Shimmer } from "../../parts/Shimmer";
 import type { RunHeadViewProps } from "../rowProps";
 import { useRunFold } from "../runFold";
 import { fmtTimer } from "../stepTimes";
+import { runHeadText } from "./runHeadText";
 
 /**
  * The state of the agent's work on a turn, and how long it has taken. A press folds the work away.
  */
 export const RunHeadView = memo(function RunHeadView({ row }: RunHeadViewProps) {
   const theme = useTheme();
-  const { t, zhEn } = useT();
+  const translator = useT();
   const fold = useRunFold();
   const live = fold.isLive(row);
   const state = runState(live, row.end, row.requests);
@@ -29,6 +30,7 @@ export const RunHeadView = memo(function RunHeadView({ row }: RunHeadViewProps) 
   const time = parts.time?.text ?? pick(spec, "live").parts.time?.text;
   const timer =
     elapsed === undefined ? null : <Text style={textStyle(time, theme)}>{fmtTimer(elapsed)}</Text>;
+  const text = runHeadText(state, elapsed, translator);
   const folds = row.process.length > 0;
   const isOpen = fold.isOpen(row);
   return (
@@ -40,20 +42,20 @@ export const RunHeadView = memo(function RunHeadView({ row }: RunHeadViewProps) 
     >
       {state === "run" ? (
         <>
-          <Shimmer style={label}>{t("Processing")}</Shimmer>
+          <Shimmer style={label}>{text}</Shimmer>
           {timer}
         </>
       ) : state === "wait" ? (
         <>
           <Icon name="shield" size={parts.label?.text?.size} color={theme.color.warningText} />
           <Text numberOfLines={1} style={[styles.label, label, { color: theme.color.warningText }]}>
-            {t("Needs your OK")}
+            {text}
           </Text>
           {timer}
         </>
       ) : (
         <Text numberOfLines={1} style={[styles.label, label]}>
-          {zhEn(headLabelMsg(state, elapsed))}
+          {text}
         </Text>
       )}
       {folds ? <Disclosure open={isOpen} size={parts.chevron?.icon?.size} /> : null}
