@@ -2,11 +2,10 @@ import { registerRootComponent } from "expo";
 import { App } from "./src/App";
 // Measures the window before any keyboard has shrunk it, long before a chat asks.
 import "./src/design/keyboard/useKeyboardShown";
-// Screen readers pass over what an element says that has only just come.
-import "./src/design/layers/announcer";
 import { runEffectsInTime } from "./src/common/gestures/effectsInTime";
 import { moveRailsByMouse } from "./src/common/gestures/moveRailsByMouse";
 import { scrollByKeys } from "./src/common/gestures/scrollByKeys";
+import { announcer } from "./src/design/layers/announcer";
 import { browserBack } from "./src/design/layers/browserBack";
 import { dropStrayClicks } from "./src/design/layers/strayClicks";
 import { getLocale, onLocaleChange } from "./src/i18n/locale";
@@ -28,5 +27,6 @@ if (!isReturn && !openPhoneFrame()) {
   scrollByKeys();
   dropStrayClicks();
   browserBack.start();
+  document.body.append(announcer);
   registerRootComponent(App);
 }

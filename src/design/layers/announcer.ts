@@ -1,6 +1,6 @@
 /**
- * What a screen reader says by itself in a browser. It must stand in the page before it first speaks, and
- * no open layer closes it off.
+ * What a screen reader says by itself in a browser. The app puts it into the page when it starts, since
+ * readers pass over what an element says that has only just come. No open layer closes it off.
  */
 export const announcer = document.createElement("div");
 
@@ -14,4 +14,3 @@ Object.assign(announcer.style, {
   overflow: "hidden",
   clipPath: "inset(50%)",
 });
-document.body.append(announcer);
