@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { ActivityIndicator, StyleSheet, Text, View } from "react-native";
 import { ERROR_FALLBACK_MSG } from "@/core/api/errorTexts";
-import { ThemeProvider, ToastHost, useTheme } from "@/design";
+import { Alert, ThemeProvider, ToastHost, useTheme } from "@/design";
 import { deviceLocale } from "@/i18n/deviceLocale";
 import { setLocale } from "@/i18n/locale";
 import { useT } from "@/i18n/useT";
@@ -52,12 +52,13 @@ export function App() {
 function Starting({ failure }: { failure: Failure | undefined }) {
   const { errText, zhEn } = useT();
   const { color } = useTheme();
+  const words = failure ? errText(failure.error) || zhEn(ERROR_FALLBACK_MSG) : null;
   return (
     <View style={[styles.starting, { backgroundColor: color.canvas }]}>
-      {failure ? (
-        <Text role="alert" style={[styles.failure, { color: color.textPrimary }]}>
-          {errText(failure.error) || zhEn(ERROR_FALLBACK_MSG)}
-        </Text>
+      {words ? (
+        <Alert says={words}>
+          <Text style={[styles.failure, { color: color.textPrimary }]}>{words}</Text>
+        </Alert>
       ) : (
         <ActivityIndicator color={color.textTertiary} />
       )}

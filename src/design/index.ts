@@ -98,6 +98,7 @@ export { Unfolding } from "./kit/page/Unfolding";
 export { HeaderHeightContext, useHeaderInset } from "./kit/page/useHeaderInset";
 export { useInSight } from "./kit/page/useInSight";
 export { useMoreAhead } from "./kit/page/useMoreAhead";
+export { Alert, type AlertProps } from "./kit/status/Alert";
 export { DiffStat } from "./kit/status/DiffStat";
 export { DotBars, type DotBarsProps } from "./kit/status/DotBars";
 export { barCells, DOT } from "./kit/status/dotGrid";

@@ -8,6 +8,7 @@ import { SendKey } from "@/common/views/SendKey";
 import { SheetPage } from "@/common/views/SheetPage";
 import { useProjectCreate } from "@/data/projects/useProjectCreate";
 import {
+  Alert,
   Caption,
   useMeasureInWindow,
   useMetrics,
@@ -80,6 +81,8 @@ export function NewSessionScreen({ route: { params } }: ScreenProps<"NewSession"
     navigation.navigate(name);
   };
 
+  const blockText = blocked && sendBlockText(ctx, sel, blocked, t);
+
   return (
     <SheetPage title={t("New session")} onClose={navigation.goBack}>
       <View
@@ -114,10 +117,10 @@ export function NewSessionScreen({ route: { params } }: ScreenProps<"NewSession"
             ) : null
           }
         />
-        {blocked ? (
-          <View role="alert" style={[styles.blocked, { paddingHorizontal: pageX }]}>
-            <Caption tone="danger">{sendBlockText(ctx, sel, blocked, t)}</Caption>
-          </View>
+        {blockText ? (
+          <Alert says={blockText} style={[styles.blocked, { paddingHorizontal: pageX }]}>
+            <Caption tone="danger">{blockText}</Caption>
+          </Alert>
         ) : null}
         <ChipRow files={attachments.staged} onRemove={attachments.remove}>
           <PlaceChips ctx={ctx} sel={sel} open={picker} settled={settled} onToggle={togglePicker} />

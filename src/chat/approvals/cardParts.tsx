@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from "react-native";
 import {
+  Alert,
   Button,
   boxStyle,
   Icon,
@@ -68,22 +69,20 @@ export function Status({ state }: { state: ApprovalAnswerState }) {
   const { color } = useTheme();
   const translator = useT();
   const { t } = translator;
+  const alert = (words: string, tone: string) => (
+    <Alert says={words}>
+      <CardNote color={tone}>{words}</CardNote>
+    </Alert>
+  );
   if (state.status === "conflict") {
-    return (
-      <View role="alert">
-        <CardNote color={color.textTertiary}>{t("Handled on another device")}</CardNote>
-      </View>
-    );
+    return alert(t("Handled on another device"), color.textTertiary);
   }
   if (state.status !== "failed") return null;
-  return (
-    <View role="alert">
-      <CardNote color={color.dangerText}>
-        {state.error instanceof AnswerTimeout
-          ? t("No response in time. Try again.")
-          : chatErrorText(state.error, translator)}
-      </CardNote>
-    </View>
+  return alert(
+    state.error instanceof AnswerTimeout
+      ? t("No response in time. Try again.")
+      : chatErrorText(state.error, translator),
+    color.dangerText,
   );
 }
 

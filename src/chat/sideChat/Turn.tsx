@@ -1,6 +1,6 @@
 import { memo } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import { Button, Icon, pick, textStyle, useSpec, useTheme } from "@/design";
+import { Alert, Button, Icon, pick, textStyle, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { Markdown } from "../markdown/Markdown";
 import { Shimmer } from "../parts/Shimmer";
@@ -26,6 +26,7 @@ export const Turn = memo(function Turn({ turn, busy, onRetry, onLink }: Props) {
   const { body } = pick(useSpec("chat-notice"), "error").parts;
   const { turn_id, attempt, state, input, output, tool_steps = [] } = turn;
   const active = turnActive(turn);
+  const failure = state === "failed" ? turnFailText(turn, translator) : null;
   return (
     <View style={styles.turn}>
       {input ? (
@@ -51,11 +52,11 @@ export const Turn = memo(function Turn({ turn, busy, onRetry, onLink }: Props) {
           {translator.t("Thinking…")}
         </Shimmer>
       ) : null}
-      {state === "failed" ? (
-        <View role="alert" style={styles.failure}>
+      {failure ? (
+        <Alert says={failure} style={styles.failure}>
           <Icon name="warn" size={18} color={color.dangerText} />
           <Text style={[textStyle(body?.text, theme), styles.reason, { color: color.dangerText }]}>
-            {turnFailText(turn, translator)}
+            {failure}
           </Text>
           <Button
             variant="secondary"
@@ -64,7 +65,7 @@ export const Turn = memo(function Turn({ turn, busy, onRetry, onLink }: Props) {
             disabled={busy}
             onPress={() => onRetry(turn)}
           />
-        </View>
+        </Alert>
       ) : null}
     </View>
   );

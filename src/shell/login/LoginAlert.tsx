@@ -1,14 +1,14 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
-import { BalancedText, Icon, useShellSpec, useTheme } from "@/design";
+import { Alert, BalancedText, Icon, useShellSpec, useTheme } from "@/design";
 
 /** What went wrong; `actions` are then the only controls that lead on. */
 export function LoginAlert({ message, actions }: { message: string; actions?: ReactNode }) {
   const { color } = useTheme();
   const { alert } = useShellSpec().login;
   return (
-    <View
-      role="alert"
+    <Alert
+      says={message}
       style={{
         paddingVertical: alert.py,
         paddingHorizontal: alert.px,
@@ -31,7 +31,7 @@ export function LoginAlert({ message, actions }: { message: string; actions?: Re
         </BalancedText>
       </View>
       {actions ? <View style={styles.actions}>{actions}</View> : null}
-    </View>
+    </Alert>
   );
 }
 

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
-import { BalancedText, useShellSpec, useTheme } from "@/design";
+import { Alert, BalancedText, useShellSpec, useTheme } from "@/design";
 
 type Props = {
   error: string | null;
@@ -19,20 +19,18 @@ export function UnderRow({ error, lines = 1, children, end }: Props) {
   return (
     <View style={[styles.row, { minHeight, paddingHorizontal: under.px, gap: under.gap }]}>
       {error ? (
-        <BalancedText
-          role="alert"
-          style={[
-            styles.start,
-            {
+        <Alert says={error} style={styles.start}>
+          <BalancedText
+            style={{
               fontSize: under.size,
               lineHeight: under.lh,
               letterSpacing: under.ls,
               color: color.dangerText,
-            },
-          ]}
-        >
-          {error}
-        </BalancedText>
+            }}
+          >
+            {error}
+          </BalancedText>
+        </Alert>
       ) : (
         <View style={styles.start}>{children}</View>
       )}

@@ -3,7 +3,7 @@ import { StyleSheet, View } from "react-native";
 import { useOneAtATime } from "@/common/load/useOneAtATime";
 import { ERROR_FALLBACK_MSG } from "@/core/api/errorTexts";
 import { shellFeed } from "@/data/feed/shellFeed";
-import { StateView } from "@/design";
+import { Alert, StateView } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 
@@ -23,17 +23,19 @@ export function FailureView({ onRetry, children }: Props) {
     await scope.peek(shellFeed)?.refresh();
     onRetry();
   });
+  const title = zhEn(ERROR_FALLBACK_MSG);
+  const error = t("This page couldn’t be shown");
   return (
     <View style={styles.whole}>
-      <View role="alert" style={styles.state}>
+      <Alert says={retrying.underWay ? null : `${title}\n${error}`} style={styles.state}>
         <StateView
           state={retrying.underWay ? "loading" : "error"}
-          title={zhEn(ERROR_FALLBACK_MSG)}
-          error={t("This page couldn’t be shown")}
+          title={title}
+          error={error}
           onRetry={retrying.run}
           icon
         />
-      </View>
+      </Alert>
       {children}
     </View>
   );

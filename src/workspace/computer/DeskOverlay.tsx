@@ -1,7 +1,16 @@
 import { StyleSheet, Text, View } from "react-native";
 import { useLate } from "@/common/views/useLate";
 import type { PlusUi } from "@/data/plan/plusSource";
-import { alpha, BalancedText, Icon, Pressable, rippleOf, Spinner, touchSlop } from "@/design";
+import {
+  Alert,
+  alpha,
+  BalancedText,
+  Icon,
+  Pressable,
+  rippleOf,
+  Spinner,
+  touchSlop,
+} from "@/design";
 import { useT } from "@/i18n/useT";
 import { useDarkTheme } from "./DarkScope";
 import { type DeskCopy, deskCopy } from "./deskCopy";
@@ -19,26 +28,28 @@ type DeskOverlayProps = {
 
 /** Says why the desktop can't be seen, over whatever it covers. */
 export function DeskOverlay({ phase, plus, ...words }: DeskOverlayProps) {
+  const { t } = useT();
   const theme = useDarkTheme();
   const late = useLate();
   const long = useLate(DESK_FAIL_AFTER_MS);
   const copy = deskCopy(phase, plus, !long);
   if (!copy) return null;
+  const isTold = copy.icon !== undefined || late;
   const { canvas, scrim } = theme.color;
   return (
-    <View
-      role="alert"
+    <Alert
+      says={isTold ? `${t(copy.title)}\n${t(copy.sub)}` : null}
       // The last picture stays visible while it is only the connection that is gone.
       style={[styles.cover, { backgroundColor: phase === "reconn" ? scrim : alpha(canvas, 0.74) }]}
     >
-      {copy.icon || late ? (
+      {isTold ? (
         <View
           style={[styles.words, phase === "reconn" && { backgroundColor: alpha(canvas, 0.74) }]}
         >
           <Words copy={copy} {...words} />
         </View>
       ) : null}
-    </View>
+    </Alert>
   );
 }
 

@@ -1,8 +1,9 @@
-import { StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text } from "react-native";
 import { boxStyle, pick, textStyle } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
 import { toastLook } from "../../theme/skinLooks";
 import { useTheme } from "../../theme/useTheme";
+import { Alert } from "../status/Alert";
 
 /** The box alone; `ToastHost` positions it. */
 export function Toast({ message }: { message: string }) {
@@ -10,8 +11,8 @@ export function Toast({ message }: { message: string }) {
   const { root } = pick(useSpec("toast"));
   const look = toastLook(theme);
   return (
-    <View
-      role="alert"
+    <Alert
+      says={null}
       style={[
         styles.toast,
         theme.skin === "ios" ? styles.centred : { minHeight: root.h ?? 48 },
@@ -22,7 +23,7 @@ export function Toast({ message }: { message: string }) {
       <Text numberOfLines={look.lines} style={textStyle(root.text, theme)}>
         {message}
       </Text>
-    </View>
+    </Alert>
   );
 }
 

@@ -1,4 +1,5 @@
 import { createStore } from "zustand/vanilla";
+import { announceAlert } from "../../layers/announceAlert";
 
 export type ToastMessage = { id: number; message: string };
 
@@ -14,6 +15,7 @@ let hiding: ReturnType<typeof setTimeout> | undefined;
 export function showToast(message: string) {
   lastId += 1;
   toast.setState({ id: lastId, message }, true);
+  announceAlert(message);
   clearTimeout(hiding);
   hiding = setTimeout(() => toast.setState(null, true), SHOWN_MS);
 }

@@ -1,9 +1,17 @@
 import { useEffectEvent, useLayoutEffect, useRef, useState } from "react";
-import { StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text, type View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { Close, IconButton, Pressable, rippleOf, useMeasureInWindow, useTheme } from "@/design";
+import {
+  Alert,
+  Close,
+  IconButton,
+  Pressable,
+  rippleOf,
+  useMeasureInWindow,
+  useTheme,
+} from "@/design";
 import { useT } from "@/i18n/useT";
-import type { NoticeBannerItem } from "../model/noticeBanners";
+import { bannerWords, type NoticeBannerItem } from "../model/noticeBanners";
 
 type NoticeBannerProps = {
   items: readonly NoticeBannerItem[];
@@ -41,14 +49,7 @@ function Card({ items, layer, onOpen, onDismiss }: NoticeBannerProps) {
   const { color, m3, type, shadow } = theme;
   const { t } = useT();
   const { card, top } = usePlace(layer);
-  const [first, ...others] = items;
-  const { title, body } =
-    first && others.length === 0
-      ? first
-      : {
-          title: t("Multiple task updates"),
-          body: `${items.length} · ${t("View notifications")}`,
-        };
+  const { title, body } = bannerWords(items, t);
   const surface = m3
     ? { backgroundColor: m3.high, boxShadow: shadow.m3High }
     : {
@@ -58,7 +59,7 @@ function Card({ items, layer, onOpen, onDismiss }: NoticeBannerProps) {
         boxShadow: shadow.overlay,
       };
   return (
-    <View ref={card} role="alert" style={[styles.card, surface, { top }]}>
+    <Alert ref={card} says={null} style={[styles.card, surface, { top }]}>
       <Pressable
         role="button"
         aria-label={title}
@@ -80,7 +81,7 @@ function Card({ items, layer, onOpen, onDismiss }: NoticeBannerProps) {
         icon={<Close size={18} color={color.textSecondary} />}
         onPress={onDismiss}
       />
-    </View>
+    </Alert>
   );
 }
 

@@ -12,11 +12,16 @@ const item = (id: string): NoticeBannerItem => ({ id, title: id, target: null })
 
 function startBanners() {
   const clock = createClock();
-  const banners = createNoticeBanners({ hideMs: 6000, timers: clock.scheduler });
+  const news: string[][] = [];
+  const banners = createNoticeBanners({
+    hideMs: 6000,
+    onNews: (items) => news.push(items.map(({ id }) => id)),
+    timers: clock.scheduler,
+  });
   const changed = vi.fn();
   banners.subscribe(changed);
   const shown = () => banners.get().map(({ id }) => id);
-  return { clock, banners, changed, shown };
+  return { clock, banners, changed, shown, news };
 }
 
 test("finished tasks wait for each other, whatever else shows meanwhile", async () => {
@@ -37,7 +42,7 @@ test("finished tasks wait for each other, whatever else shows meanwhile", async 
 });
 
 test("what was read elsewhere goes, and the rest gets its full time again", async () => {
-  const { clock, banners, changed, shown } = startBanners();
+  const { clock, banners, changed, shown, news } = startBanners();
   banners.receive(item("a"), "task_completed");
   banners.receive(item("b"), "task_completed");
   await clock.advance(800 + 5000);
@@ -45,7 +50,8 @@ test("what was read elsewhere goes, and the rest gets its full time again", asyn
   expect(changed).toHaveBeenCalledTimes(1);
   banners.drop({ notification_ids: ["a"] });
   await clock.advance(5000);
-  expect(shown()).toEqual(["b"]);
+  banners.complete({ ...item("b"), body: "Now known" });
+  expect([shown(), news]).toEqual([["b"], [["a", "b"]]]);
 
   banners.receive(item("read before it showed"), "task_completed");
   banners.drop({ notification_ids: ["read before it showed"] });

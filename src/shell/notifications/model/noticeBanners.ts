@@ -22,6 +22,8 @@ type BannerOptions = {
   batchMs?: number;
   /** 0 for a banner that stays until something takes it away. */
   hideMs?: number;
+  /** Is told of what comes into the banner, once, however often that is drawn. */
+  onNews?: (items: readonly NoticeBannerItem[]) => void;
   timers?: Pick<Scheduler, "setTimeout" | "clearTimeout">;
 };
 
@@ -44,6 +46,7 @@ const NONE: readonly NoticeBannerItem[] = [];
 export function createNoticeBanners({
   batchMs = 800,
   hideMs = 0,
+  onNews = () => {},
   timers = platformScheduler,
 }: BannerOptions = {}): NoticeBanners {
   const shown = createStore(() => NONE);
@@ -56,6 +59,10 @@ export function createNoticeBanners({
     if (hideMs > 0 && items.length > 0) hiding = timers.setTimeout(() => show(NONE), hideMs);
     shown.setState(items.length > 0 ? items : NONE, true);
   };
+  const tell = (items: readonly NoticeBannerItem[]) => {
+    show(items);
+    onNews(items);
+  };
   const collect = (items: readonly NoticeBannerItem[]) => {
     batch = items;
     timers.clearTimeout(batching);
@@ -65,7 +72,7 @@ export function createNoticeBanners({
   const flush = () => {
     const items = batch;
     batch = NONE;
-    show(items);
+    tell(items);
   };
 
   return {
@@ -73,7 +80,7 @@ export function createNoticeBanners({
     subscribe: (listener) => shown.subscribe(() => listener()),
     receive(item, category) {
       if (category === "task_completed") collect([...batch, item]);
-      else show([item]);
+      else tell([item]);
     },
     complete(item) {
       const isSame = ({ id }: NoticeBannerItem) => id === item.id;
@@ -94,6 +101,19 @@ export function createNoticeBanners({
       collect(NONE);
       show(NONE);
     },
+  };
+}
+
+/** What a banner reads. */
+export function bannerWords(
+  items: readonly NoticeBannerItem[],
+  t: (text: string) => string,
+): Pick<NoticeBannerItem, "title" | "body"> {
+  const [first, ...others] = items;
+  if (first && others.length === 0) return first;
+  return {
+    title: t("Multiple task updates"),
+    body: `${items.length} · ${t("View notifications")}`,
   };
 }
 

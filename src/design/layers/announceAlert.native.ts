@@ -1,0 +1,3 @@
+import { announce } from "./announce";
+
+export const announceAlert = announce;
