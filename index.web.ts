@@ -18,8 +18,15 @@ function nameLanguage() {
   document.documentElement.lang = getLocale();
 }
 
+/** A new page gives the focus to the element that holds it, and a screen reader says its name. */
+function namePage() {
+  document.querySelector("main")?.setAttribute("aria-label", document.title);
+}
+
 nameLanguage();
 onLocaleChange(nameLanguage);
+namePage();
+new MutationObserver(namePage).observe(document.head, { childList: true, subtree: true });
 const isReturn = handBackSignIn() || handBackConnector();
 if (!isReturn && !openPhoneFrame()) {
   runEffectsInTime();
