@@ -180,7 +180,9 @@ export class Phone {
   back(): void {
     const { screen, emit } = this.app;
     if (this.device.system === "android") {
-      emit("hardwareBackPress", { timeStamp: performance.now() });
+      const modal = this.shown().findLast(({ type }) => type === "RCTModalHostView");
+      if (modal) screen.tree.fireByUser(modal, "topRequestClose");
+      else emit("hardwareBackPress", { timeStamp: performance.now() });
       return;
     }
     // The first screen of a stack inside a screen goes with that one.

@@ -25,7 +25,7 @@ export class Reader {
 
   /** All that can be reached now, in the order in which React Native holds the views. */
   stops(): Stop[] {
-    return stopsOn(this.phone.app.screen.tree.roots, this.phone.device.system);
+    return stopsIn(nativeViews(this.phone.app.screen.tree.roots), this.phone.device.system);
   }
 
   find(role: string, name: Wanted): Stop | undefined {
@@ -68,13 +68,16 @@ export function wordsOf(stop: Stop): string {
 }
 
 /** On an iPhone nothing within a stop can be reached; on Android, what can be pressed there. */
-function stopsOn(roots: readonly ViewNode[], system: System): Stop[] {
-  let stops: Stop[] = [];
+function stopsIn(views: readonly NativeView[], system: System): Stop[] {
+  const stops: Stop[] = [];
+  let modal: NativeView | undefined;
   const visit = (view: NativeView, within: boolean) => {
     const { node } = view;
     if (isHidden(node, system)) return;
-    // A modal covers all that came before it.
-    if (node.type === "RCTModalHostView") stops = [];
+    if (node.type === "RCTModalHostView") {
+      modal = view;
+      return;
+    }
     const isStop =
       takesFocus(node) || (!within && (node.type === "RCTText" || isLabelled(view, system)));
     if (isStop) stops.push(stopAt(view, system));
@@ -84,8 +87,9 @@ function stopsOn(roots: readonly ViewNode[], system: System): Stop[] {
       for (const child of reachable(view, system)) visit(child, within || takesFocus(node));
     }
   };
-  for (const root of nativeViews(roots)) visit(root, false);
-  return stops;
+  for (const view of views) visit(view, false);
+  // It is a window of its own, in front of all else.
+  return modal ? stopsIn(modal.children, system) : stops;
 }
 
 /** Of each stack only the uppermost screen. */
