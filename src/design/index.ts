@@ -28,6 +28,7 @@ export type { ButtonProps, ButtonVariant } from "./kit/buttons/buttonBase";
 export { Chip, type ChipProps } from "./kit/buttons/Chip";
 export { IconButton, type IconButtonProps } from "./kit/buttons/IconButton";
 export { innerRing } from "./kit/buttons/innerRing";
+export { NamedGroup } from "./kit/buttons/NamedGroup";
 export { Pressable } from "./kit/buttons/Pressable";
 export { PressableCard } from "./kit/buttons/PressableCard";
 export type { PressableProps, Ripple } from "./kit/buttons/pressableProps";

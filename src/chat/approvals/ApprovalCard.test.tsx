@@ -109,6 +109,23 @@ test.each<[ApprovalRequest, Partial<ApprovalRow>, string]>([
   expect(text()).toBe(pill);
 });
 
+test.each<[ApprovalRequest, string[]]>([
+  [COMMAND, ["Run this command? make"]],
+  [{ ...COMMAND, detail: "a ".repeat(90) }, [`Run this command? ${"a ".repeat(40)}…`]],
+  [{ kind: "permission", ...MAIL }, ["Send this email? Hello"]],
+  [SECRET, ["Needs a secret KEY"]],
+  [HELP, ["Agent needs you on the cloud computer"]],
+  [{ kind: "question", question: "Why?" }, ["Why?"]],
+  [
+    { kind: "question", questions: [{ question: "Who?" }, { question: "When?" }] },
+    ["Question for you", "Who?", "When?"],
+  ],
+])("by ear %j is told from other cards by the names of its groups", async (request, names) => {
+  const { host } = await show(request);
+  const groups = [...host.querySelectorAll("[role=group]")];
+  expect(groups.map((group) => group.getAttribute("aria-label"))).toEqual(names);
+});
+
 test("a place is no command, and is never allowed for the whole session", async () => {
   const { text } = await show({ kind: "sensitive_path", detail: "/etc" });
   expect(text()).toBe("Needs your OKAllow access to this location?/etcDenyApprove");

@@ -4,7 +4,7 @@ import { boxStyle, InlineCard, pick, textStyle, Unfolding, useSpec, useTheme } f
 import { useT } from "@/i18n/useT";
 import type { ApprovalRequest } from "@/timeline/fold/eventPayloads";
 import { MonoChip } from "../parts/MonoChip";
-import { Actions, type CardProps, CardTop, Status } from "./cardParts";
+import { Actions, type CardProps, CardTop, cardName, Status } from "./cardParts";
 import { mailService } from "./mailService";
 
 const FOLDED_LINES = 3;
@@ -12,12 +12,12 @@ const FOLDED_LINES = 3;
 /** The agent wants to send an email in the user's name. */
 export function MailCard({ approval, ...answering }: CardProps) {
   const { t } = useT();
+  const question = t("Send this email?");
   return (
     <InlineCard
+      name={cardName(question, approval.action?.subject)}
       spaced
-      title={
-        <CardTop icon="envelope" label={t("Send this email?")} why={mailService(approval)} mono />
-      }
+      title={<CardTop icon="envelope" label={question} why={mailService(approval)} mono />}
       body={
         <>
           <MailBody approval={approval} />

@@ -3,6 +3,7 @@ import {
   boxStyle,
   Chevron,
   LiveDot,
+  NamedGroup,
   Pressable,
   pick,
   rippleOf,
@@ -23,8 +24,9 @@ export function NeedsCard({ approval: { detail }, ...answering }: CardProps) {
   const { question, top, link } = pick(useSpec("run-approval")).parts;
   const { chevron } = pick(useSpec("changes-row")).parts;
   const area = boxStyle({ gap: root.gap }, theme);
+  const request = t("Agent needs you on the cloud computer");
   return (
-    <View style={boxStyle(root, theme, { margin: true })}>
+    <NamedGroup name={request} style={boxStyle(root, theme, { margin: true })}>
       <Pressable
         role="button"
         onPress={() => openPanel("computer")}
@@ -33,9 +35,7 @@ export function NeedsCard({ approval: { detail }, ...answering }: CardProps) {
       >
         <View style={[styles.line, boxStyle(top, theme)]}>
           <LiveDot tone="warn" />
-          <Text style={[styles.title, textStyle(question?.text, theme)]}>
-            {t("Agent needs you on the cloud computer")}
-          </Text>
+          <Text style={[styles.title, textStyle(question?.text, theme)]}>{request}</Text>
         </View>
         {detail ? <CardNote>{detail}</CardNote> : null}
         <View style={[styles.line, area, { minHeight: link?.h }]}>
@@ -47,7 +47,7 @@ export function NeedsCard({ approval: { detail }, ...answering }: CardProps) {
       <View style={styles.foot}>
         <FootLink {...answering} label={t("Done")} given={{ decision: "allow" }} />
       </View>
-    </View>
+    </NamedGroup>
   );
 }
 

@@ -1,6 +1,15 @@
 import { useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import { Button, boxStyle, InlineCard, pick, textStyle, useSpec, useTheme } from "@/design";
+import {
+  Button,
+  boxStyle,
+  InlineCard,
+  NamedGroup,
+  pick,
+  textStyle,
+  useSpec,
+  useTheme,
+} from "@/design";
 import { useT } from "@/i18n/useT";
 import { takesAnswer } from "./approvalAnswer";
 import { CardField } from "./CardField";
@@ -37,6 +46,7 @@ export function QuestionCard({
   };
   return (
     <InlineCard
+      name={(questions.length === 1 && questions[0]?.question) || t("Question for you")}
       spaced
       title={
         <View style={hasHeaders && { gap: space(3) }}>
@@ -46,6 +56,7 @@ export function QuestionCard({
               <QuestionBody
                 key={question.question_id}
                 question={question}
+                name={questions.length > 1 ? question.question : undefined}
                 hasHeader={hasHeaders}
                 reply={replies[at] ?? NO_REPLY}
                 onChange={(reply) => change(at, reply)}
@@ -69,19 +80,21 @@ export function QuestionCard({
 
 type QuestionBodyProps = {
   question: Question;
+  /** Where the card's own name doesn't tell what is asked. */
+  name: string | undefined;
   hasHeader: boolean;
   reply: Reply;
   onChange(reply: Reply): void;
   disabled: boolean;
 };
 
-function QuestionBody({ question, hasHeader, reply, onChange, disabled }: QuestionBodyProps) {
+function QuestionBody({ question, name, hasHeader, reply, onChange, disabled }: QuestionBodyProps) {
   const theme = useTheme();
   const { t } = useT();
   const { why, actions } = pick(useSpec("run-approval")).parts;
   const labels = labelsOf(question);
   return (
-    <View role="group" aria-label={question.question} style={{ gap: theme.space(3) }}>
+    <NamedGroup name={name} style={{ gap: theme.space(3) }}>
       <View>
         {hasHeader ? <Text style={textStyle(why?.text, theme)}>{question.header}</Text> : null}
         <QuestionLine>{question.question}</QuestionLine>
@@ -116,7 +129,7 @@ function QuestionBody({ question, hasHeader, reply, onChange, disabled }: Questi
           editable={!disabled}
         />
       ) : null}
-    </View>
+    </NamedGroup>
   );
 }
 

@@ -3,7 +3,7 @@ import { InlineCard } from "@/design";
 import { useT } from "@/i18n/useT";
 import { type ApprovalAnswer, takesAnswer } from "./approvalAnswer";
 import { CardField } from "./CardField";
-import { Actions, CardNote, type CardProps, CardTop, Status } from "./cardParts";
+import { Actions, CardNote, type CardProps, CardTop, cardName, Status } from "./cardParts";
 
 /**
  * The agent needs a key or a password. It is held only in this component's state and in the request
@@ -20,6 +20,7 @@ export function SecretCard({ approval, ...answering }: CardProps) {
   const given: ApprovalAnswer = { decision: "answer", secretValue };
   return (
     <InlineCard
+      name={cardName(t("Needs a secret"), name)}
       spaced
       title={<CardTop icon="key" label={t("Needs a secret")} why={env_name} />}
       body={

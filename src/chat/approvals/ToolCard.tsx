@@ -1,7 +1,15 @@
 import { View } from "react-native";
 import { InlineCard } from "@/design";
 import { useT } from "@/i18n/useT";
-import { Actions, type CardProps, CardTop, FootLink, QuestionLine, Status } from "./cardParts";
+import {
+  Actions,
+  type CardProps,
+  CardTop,
+  cardName,
+  FootLink,
+  QuestionLine,
+  Status,
+} from "./cardParts";
 import { commandText } from "./commandText";
 
 const FOLDED_LINES = 4;
@@ -10,15 +18,15 @@ const FOLDED_LINES = 4;
 export function ToolCard({ approval, ...answering }: CardProps) {
   const { t } = useT();
   const isPlace = approval.kind === "sensitive_path";
+  const question = isPlace ? t("Allow access to this location?") : t("Run this command?");
   return (
     <InlineCard
+      name={cardName(question, approval.detail)}
       spaced
       title={
         <View>
           <CardTop icon="shield" label={t("Needs your OK")} why={approval.tool} />
-          <QuestionLine>
-            {isPlace ? t("Allow access to this location?") : t("Run this command?")}
-          </QuestionLine>
+          <QuestionLine>{question}</QuestionLine>
         </View>
       }
       command={approval.detail && commandText(approval.detail)}

@@ -13,6 +13,8 @@ import {
 } from "@/design";
 import { useT } from "@/i18n/useT";
 import type { ApprovalRequest } from "@/timeline/fold/eventPayloads";
+import { cutText } from "@/timeline/text/cutText";
+import { oneLine } from "../parts/oneLine";
 import { chatErrorText } from "../session/chatErrorText";
 import {
   type Answering,
@@ -27,6 +29,13 @@ import { AnswerTimeout } from "./sendAnswer";
 export type CardProps = Answering & { approval: ApprovalRequest };
 
 const useLook = () => pick(useSpec("run-approval")).parts;
+
+/** More would be tiring to hear after each button. */
+const HEARD = 80;
+
+/** What a card asks, and about what: three cards may ask "Run this command?" at once. */
+export const cardName = (question: string, about = ""): string =>
+  `${question} ${cutText(oneLine(about), HEARD)}`.trim();
 
 type CardTopProps = { icon: IconName; label: string; why?: string; mono?: boolean };
 

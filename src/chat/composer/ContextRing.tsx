@@ -1,7 +1,8 @@
 import { useEffect, useRef, useState } from "react";
 import { StyleSheet, useWindowDimensions, type View } from "react-native";
 import { Circle, Svg } from "react-native-svg";
-import { Pressable, roundRipple, touchSlop, useBack, useTheme } from "@/design";
+import { fmtTokens } from "@/common/format/quantities";
+import { announce, Pressable, roundRipple, touchSlop, useBack, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useChipSize } from "./ComposerChip";
 import { ContextTip, tipOffset } from "./ContextTip";
@@ -22,7 +23,7 @@ export type ContextRingProps = {
 export function ContextRing({ fraction, used, total }: ContextRingProps) {
   const theme = useTheme();
   const { color } = theme;
-  const { t } = useT();
+  const { t, tf } = useT();
   const size = useChipSize();
   const { width } = useWindowDimensions();
   const ring = useRef<View>(null);
@@ -41,9 +42,15 @@ export function ContextRing({ fraction, used, total }: ContextRingProps) {
     return true;
   }, open);
 
+  const figures = tf("{left}% left ({used} used / {total})", {
+    left: 100 - percent,
+    used: fmtTokens(used),
+    total: fmtTokens(total),
+  });
   const toggle = () => {
-    if (open) setTipLeft(undefined);
-    else ring.current?.measureInWindow((x) => setTipLeft(tipOffset(x, width)));
+    if (open) return setTipLeft(undefined);
+    ring.current?.measureInWindow((x) => setTipLeft(tipOffset(x, width)));
+    announce(figures);
   };
   return (
     <Pressable
@@ -82,15 +89,7 @@ export function ContextRing({ fraction, used, total }: ContextRingProps) {
           />
         ) : null}
       </Svg>
-      {open ? (
-        <ContextTip
-          left={tipLeft}
-          above={size}
-          percentLeft={100 - percent}
-          used={used}
-          total={total}
-        />
-      ) : null}
+      {open ? <ContextTip left={tipLeft} above={size} figures={figures} /> : null}
     </Pressable>
   );
 }

@@ -1,5 +1,4 @@
 import { StyleSheet, Text, View } from "react-native";
-import { fmtTokens } from "@/common/format/quantities";
 import { useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 
@@ -16,24 +15,19 @@ export type ContextTipProps = {
   /** Its left edge, and the height of the ring that it stands above. */
   left: number;
   above: number;
-  percentLeft: number;
-  used: number;
-  total: number;
+  figures: string;
 };
 
-export function ContextTip({ left, above, percentLeft, used, total }: ContextTipProps) {
+export function ContextTip({ left, above, figures }: ContextTipProps) {
   const { color, shadow } = useTheme();
-  const { t, tf } = useT();
-  const figures = { left: percentLeft, used: fmtTokens(used), total: fmtTokens(total) };
+  const { t } = useT();
   const boxShadow = shadow.m3High ?? shadow.overlay;
   return (
     <View
       style={[styles.tip, { left, bottom: above + GAP, backgroundColor: color.tooltip, boxShadow }]}
     >
       <Text style={[styles.title, { color: color.onTooltip }]}>{t("Context window")}</Text>
-      <Text style={[styles.figures, { color: color.onTooltip }]}>
-        {tf("{left}% left ({used} used / {total})", figures)}
-      </Text>
+      <Text style={[styles.figures, { color: color.onTooltip }]}>{figures}</Text>
       <View
         style={[styles.arrow, { left: above / 2 - ARROW - left, borderTopColor: color.tooltip }]}
       />

@@ -35,6 +35,7 @@ export function ConfirmCard({ id, action, chat, busy, onFailure }: Props) {
   const blocked = busy || !record;
   return (
     <InlineCard
+      name={action.title}
       title={
         <View style={styles.head}>
           <Icon name="shield" size={18} color={color.warningText} />

@@ -10,6 +10,7 @@ import {
   useSpec,
   useTheme,
 } from "@/design";
+import { useT } from "@/i18n/useT";
 import { ringOf, ringWidth } from "../../parts/outlined";
 
 type Color = keyof Theme["color"];
@@ -26,6 +27,7 @@ type Props = { status: string | undefined; position: number; live: boolean };
 /** The status of a plan's item; one that isn't done yet shows its number. */
 export function PlanBadge({ status, position, live }: Props) {
   const theme = useTheme();
+  const { t } = useT();
   const { badge, badgeRun } = pick(useSpec("run-plan")).parts;
   const { color } = theme;
   const mark = MARKS.get(status);
@@ -38,10 +40,14 @@ export function PlanBadge({ status, position, live }: Props) {
     );
   }
   const active = status === "in_progress";
+  const atWork = active && live;
   return (
-    <View style={[box, ringOf(badgeRun, active ? color.fillStrong : color.border)]}>
+    <View
+      {...(atWork && { accessible: true, role: "img", "aria-label": t("In progress") })}
+      style={[box, ringOf(badgeRun, active ? color.fillStrong : color.border)]}
+    >
       <Text style={[styles.number, { color: color.textTertiary }]}>{position}</Text>
-      {active && live ? (
+      {atWork ? (
         <BadgeArc size={badge?.w ?? badge?.h ?? 18} ring={ringWidth(badgeRun) ?? 1.5} />
       ) : null}
     </View>

@@ -80,7 +80,7 @@ function DraftCard({ draft, asks, busy, onDecide }: DraftCardProps) {
   );
   return (
     <OpenCard>
-      <InlineCard spaced title={head}>
+      <InlineCard name={draft.name} spaced title={head}>
         <Button variant="secondary" title={t("Not now")} {...buttonFor("discard")} />
         <Button variant="filled" title={t("Create")} {...buttonFor("confirm")} />
       </InlineCard>

@@ -1,3 +1,4 @@
+import { use } from "react";
 import { Text, type ViewStyle } from "react-native";
 import type { SpecBox } from "../../spec/specBox";
 import type { ComponentSpec, VariantName } from "../../spec/specNames";
@@ -8,6 +9,7 @@ import { iosRingShadow } from "../../theme/skinLooks";
 import type { Theme } from "../../theme/theme";
 import { useTheme } from "../../theme/useTheme";
 import { type ButtonProps, type ButtonVariant, buttonStyles as styles } from "./buttonBase";
+import { GroupName } from "./namedGroupProps";
 import { Pressable } from "./Pressable";
 import { rippleOf, touchSlop } from "./rippleOf";
 
@@ -45,6 +47,7 @@ export function PillButton({ title, onPress, disabled, icon, style, size, ...pro
       role="button"
       aria-disabled={disabled}
       aria-pressed={props.chosen}
+      accessibilityHint={use(GroupName)}
       disabled={disabled}
       onPress={onPress}
       ripple={rippleOf(theme, theme.resolve(root.text?.color))}

@@ -3,9 +3,12 @@ import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from "react-na
 import { boxStyle, pick, textStyle } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
 import { useTheme } from "../../theme/useTheme";
+import { NamedGroup } from "../buttons/NamedGroup";
 import { Unfolding } from "./Unfolding";
 
 export type InlineCardProps = {
+  /** What it asks, in one line: it tells a screen reader's user what the buttons answer. */
+  name: string | undefined;
   title: ReactNode;
   command?: string;
   /** Shown before the command, such as a shell's "$". */
@@ -28,7 +31,10 @@ export function InlineCard({ title, command, commandPrefix, body, ...props }: In
   const approval = pick(useSpec("run-approval")).parts;
   const code = parts.command?.text && { ...parts.command.text, mono: true };
   return (
-    <View style={[boxStyle(root, theme, { margin: props.spaced }), props.style]}>
+    <NamedGroup
+      name={props.name}
+      style={[boxStyle(root, theme, { margin: props.spaced }), props.style]}
+    >
       {typeof title === "string" ? (
         <Text
           style={[
@@ -75,7 +81,7 @@ export function InlineCard({ title, command, commandPrefix, body, ...props }: In
           {props.footer}
         </View>
       ) : null}
-    </View>
+    </NamedGroup>
   );
 }
 

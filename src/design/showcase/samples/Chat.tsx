@@ -12,7 +12,7 @@ export const Chat = () => (
       Two of the checkout tests failed because a restored cart applied its voucher twice. The cart
       now keeps the applied code, and both pass.
     </AgentText>
-    <InlineCard title="Run a command?" command="npm test -- checkout">
+    <InlineCard name="Run a command?" title="Run a command?" command="npm test -- checkout">
       <View style={{ flex: 1 }}>
         <ButtonRow>
           <Button title="Deny" variant="secondary" onPress={nothing} />
