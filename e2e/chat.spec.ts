@@ -37,7 +37,7 @@ test.describe("an agent that takes its time", () => {
     let goOn = service.agent.holdAfter("plan");
     await write(page, "A voucher counts twice at the checkout.");
     await expect(page.getByText("A voucher counts twice at the checkout.")).toBeVisible();
-    await expect(page.getByText("Processing")).toBeVisible();
+    await expect(page.getByRole("main").getByText("Processing")).toBeVisible();
     await expect(page.getByText("Reproducing it")).toBeVisible();
     await expect(button(page, "Stop")).toBeVisible();
     goOn();
@@ -48,7 +48,7 @@ test.describe("an agent that takes its time", () => {
 
     goOn = service.agent.holdAfter("tool");
     await write(page, "Fix the tests.");
-    await expect(page.getByText("Processing")).toBeVisible();
+    await expect(page.getByRole("main").getByText("Processing")).toBeVisible();
     await page.mouse.move(200, 400);
     await page.mouse.wheel(0, -1500);
     await listAtRest(page);
