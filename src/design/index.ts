@@ -83,6 +83,7 @@ export { showToast } from "./kit/overlays/toastStore";
 export { useDoublePressGuard } from "./kit/overlays/useDoublePressGuard";
 export { type PromptRequest, usePrompt } from "./kit/overlays/usePrompt";
 export { withLayerOverlays } from "./kit/overlays/withLayerOverlays";
+export { ownColors } from "./kit/ownColors";
 export { BalancedText } from "./kit/page/BalancedText";
 export { BottomBar } from "./kit/page/BottomBar";
 export { Caption, type CaptionProps } from "./kit/page/Caption";

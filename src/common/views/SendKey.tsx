@@ -3,6 +3,7 @@ import {
   alpha,
   boxStyle,
   Icon,
+  ownColors,
   Pressable,
   pick,
   rippleOf,
@@ -52,6 +53,7 @@ export function SendKey({ kind, label, disabled = false, onPress, ...props }: Se
       ripple={rippleOf(theme, look.glyph)}
       style={({ pressed }) => [
         styles.key,
+        ownColors,
         { width: diameter, height: diameter, borderRadius: diameter / 2 },
         boxStyle({ margin: size ? 0 : (send?.margin ?? 1) }, theme, { margin: true }),
         { backgroundColor: look.background },

@@ -1,5 +1,5 @@
 import { StyleSheet } from "react-native";
-import { Icon, Pressable, rippleOf, type Theme, useTheme } from "@/design";
+import { Icon, ownColors, Pressable, rippleOf, type Theme, useTheme } from "@/design";
 
 import { useT } from "@/i18n/useT";
 import { StopSquare } from "../views/SendKey";
@@ -24,6 +24,7 @@ export function VoiceAction({ kind, on, onPress }: VoiceActionProps) {
       ripple={rippleOf(theme, look.glyph)}
       style={({ pressed }) => [
         styles.action,
+        ownColors,
         { width: size, height: size, borderRadius: size / 2, backgroundColor: look.background },
         pressed && theme.skin === "ios" && styles.pressed,
       ]}

@@ -1,6 +1,7 @@
 import { Text } from "react-native";
 import { type BlockKind, blockButtonLook } from "../../theme/skinLooks";
 import { useTheme } from "../../theme/useTheme";
+import { ownColors } from "../ownColors";
 import { type ButtonProps, buttonStyles as styles } from "./buttonBase";
 import { Pressable } from "./Pressable";
 import { rippleOf, touchSlop } from "./rippleOf";
@@ -25,6 +26,7 @@ export function BlockButton({ title, onPress, disabled, icon, style, kind }: Pro
       style={({ pressed }) => [
         styles.button,
         styles.block,
+        look.bg && ownColors,
         {
           gap: 8,
           minHeight: look.height,

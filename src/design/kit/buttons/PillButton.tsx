@@ -8,6 +8,7 @@ import { alpha } from "../../theme/colorMath";
 import { iosRingShadow } from "../../theme/skinLooks";
 import type { Theme } from "../../theme/theme";
 import { useTheme } from "../../theme/useTheme";
+import { ownColors } from "../ownColors";
 import { type ButtonProps, type ButtonVariant, buttonStyles as styles } from "./buttonBase";
 import { GroupName } from "./namedGroupProps";
 import { Pressable } from "./Pressable";
@@ -55,6 +56,7 @@ export function PillButton({ title, onPress, disabled, icon, style, size, ...pro
       style={({ pressed }) => [
         styles.button,
         boxStyle(root, theme, { size: "h" }),
+        root.background && ownColors,
         isPill(root) && styles.pill,
         variant === "block" && styles.block,
         small && SMALL,

@@ -5,6 +5,7 @@ import { useSpec } from "../../spec/useSpec";
 import { useTheme } from "../../theme/useTheme";
 import { Pressable } from "../buttons/Pressable";
 import { touchSlop } from "../buttons/rippleOf";
+import { ownColors } from "../ownColors";
 
 export type CheckboxProps = {
   /** "mixed": only some of the items that it stands for are checked. */
@@ -48,7 +49,7 @@ export function CheckMark({ state }: Pick<CheckboxProps, "state">) {
           borderRadius: skin === "ios" ? size / 2 : Math.round(size / 10),
         },
         checked
-          ? { backgroundColor: color.accent }
+          ? [ownColors, { backgroundColor: color.accent }]
           : { borderWidth: 1.5, borderColor: color.borderStrong },
       ]}
     >

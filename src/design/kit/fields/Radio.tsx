@@ -1,6 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { radioLook } from "../../theme/skinLooks";
 import { useTheme } from "../../theme/useTheme";
+import { ownColors } from "../ownColors";
 
 /** The mark of a radio button. It takes no press itself: the row around it does. */
 export function Radio({ selected }: { selected: boolean }) {
@@ -9,6 +10,7 @@ export function Radio({ selected }: { selected: boolean }) {
     <View
       style={[
         styles.ring,
+        ownColors,
         {
           width: look.size,
           height: look.size,

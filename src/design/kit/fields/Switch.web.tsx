@@ -5,6 +5,7 @@ import { useTheme } from "../../theme/useTheme";
 import { browserStyle } from "../browserStyle";
 import { Pressable } from "../buttons/Pressable";
 import { touchSlop } from "../buttons/rippleOf";
+import { ownColors } from "../ownColors";
 import type { SwitchView } from "./switchProps";
 
 /** Drawn from the spec: react-native-web's Switch has colours and sizes of its own. */
@@ -32,6 +33,7 @@ export const Switch: SwitchView = ({ value, onValueChange, label, disabled }) =>
       style={[
         boxStyle(root, theme, { size: true }),
         { backgroundColor: theme.resolve(track?.background) },
+        ownColors,
         sliding,
         disabled && styles.disabled,
       ]}

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { useMetrics } from "../../spec/useMetrics";
 import { useTheme } from "../../theme/useTheme";
+import { ownColors } from "../ownColors";
 
 export type ProgressBarProps = {
   /** For screen readers: what the bar measures. */
@@ -28,6 +29,7 @@ export function ProgressBar({ label, value, tone, width }: ProgressBarProps) {
       aria-valuenow={Math.round(share * 100)}
       style={[
         styles.track,
+        ownColors,
         line,
         width === undefined ? styles.filling : { width },
         { backgroundColor: color.fillStrong },
