@@ -229,3 +229,15 @@ test("on a small phone the permissions open with the current one in sight", asyn
   await button(page, "Permissions: Full access").click();
   await expect(page.getByRole("radio", { name: "Full access" })).toBeInViewport({ ratio: 1 });
 });
+
+test("in a window enlarged to 400 % a new session can be written and started", async ({ page }) => {
+  await page.setViewportSize({ width: 320, height: 256 });
+  await visit(page, "/new");
+  const dialog = sheet(page, "New session");
+  await expect(button(page, "Start")).toBeInViewport({ ratio: 1 });
+  await dialog.getByRole("textbox").fill("Count the benches.");
+  await expect(dialog.getByRole("textbox")).toBeInViewport();
+  await button(page, "Start").click();
+  await acceptRisks(page);
+  await expect(dialog).toHaveCount(0);
+});

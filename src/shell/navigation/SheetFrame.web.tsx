@@ -37,13 +37,13 @@ export function SheetFrame({ title, detents, navigation, children }: Props) {
   const theme = useTheme();
   const { root } = pick(useSpec("sheet"), "large");
   const { height: windowHeight } = useWindowDimensions();
-  const [rest, setRest] = useState(0);
   const rests = sheetRests(detents, windowHeight);
+  // How many rests are higher: only the lowest come and go with the window's height.
+  const [higher, setHigher] = useState(rests.length - 1);
   // A phone's keyboard takes its room from the window: the sheet then needs all that is left, and keeps it.
   const [tallest, setTallest] = useState(windowHeight);
   if (windowHeight > tallest) setTallest(windowHeight);
-  const highest = Math.max(0, rests.length - 1);
-  if (windowHeight < KEYBOARD_LEAVES * tallest && rest !== highest) setRest(highest);
+  if (windowHeight < KEYBOARD_LEAVES * tallest && higher > 0) setHigher(0);
   const frame = useRef<View>(null);
   const panel = useRef<View>(null);
 
@@ -61,7 +61,7 @@ export function SheetFrame({ title, detents, navigation, children }: Props) {
     if (!(panel.current instanceof HTMLElement)) return;
     return followSheetDrag(panel.current, {
       rests: () => currentRests(),
-      onRest: (height) => setRest(Math.max(0, currentRests().indexOf(height))),
+      onRest: (height) => setHigher(currentRests().filter((rest) => rest > height).length),
       onClose: () => close(),
     });
   }, []);
@@ -84,7 +84,7 @@ export function SheetFrame({ title, detents, navigation, children }: Props) {
           styles.panel,
           boxStyle(root, theme),
           {
-            height: rests[rest],
+            height: rests.at(-1 - higher) ?? rests.at(-1),
             maxHeight: rests.length > 0 ? undefined : windowHeight - FREE_ABOVE,
           },
         ]}

@@ -5,6 +5,8 @@ test("heights follow the window, the lowest first", () => {
   expect(sheetRests([1, 0.6], 900)).toEqual([540, 900]);
   expect(sheetRests(undefined, 900)).toEqual([876]);
   expect(sheetRests("fitToContents", 900)).toEqual([]);
+  expect(sheetRests([0.6, 1], 480)).toEqual([480]);
+  expect(sheetRests([0.6, 1], 256)).toEqual([256]);
 });
 
 test.each([

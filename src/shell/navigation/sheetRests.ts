@@ -2,6 +2,8 @@ import type { RouteOptions } from "@/common/navigation/routeNames";
 
 /** What stays free above a sheet that names no height. */
 export const FREE_ABOVE = 24;
+/** In a lower sheet there is no room for more than its title and its buttons. */
+const LOWEST = 300;
 /** Points per millisecond from which a release counts by its direction. */
 const FLICK = 0.5;
 
@@ -12,7 +14,8 @@ export function sheetRests(
 ): number[] {
   if (detents === "fitToContents") return [];
   if (!detents?.length) return [windowHeight - FREE_ABOVE];
-  return detents.map((share) => Math.round(share * windowHeight)).sort((a, b) => a - b);
+  const rests = detents.map((share) => Math.round(share * windowHeight)).sort((a, b) => a - b);
+  return rests.filter((height, at) => height >= LOWEST || at === rests.length - 1);
 }
 
 /** Where a sheet that is released at this height settles: at one of its rests, or at 0, which closes it. */
