@@ -22,6 +22,7 @@ import { itemSpace, roomBelow } from "./itemSpace";
 import { type KeptView, keptViews } from "./keptView";
 import { LiveItems } from "./liveItems";
 import { NavMapButton } from "./NavMapButton";
+import { ReadingOrder } from "./ReadingOrder";
 import { rowFlags } from "./rowFlags";
 import { visibleRows } from "./runRules";
 import { hiddenAbove } from "./scroll/hiddenAbove";
@@ -140,6 +141,7 @@ function SessionTimeline({
             renderItem={renderItem}
             keyExtractor={keyOf}
             getItemLayout={(_data, index) => heights.place(data, index)}
+            ListHeaderComponent={ReadingOrder}
             ListFooterComponent={
               header ? <View style={{ paddingHorizontal: gutter }}>{header}</View> : null
             }
