@@ -10,7 +10,7 @@ test("a mended file is found in the summary, the patch and the project's files",
   await write(page, "Fix the failing test.");
   await expect(page.getByText("All 24 tests pass.")).toBeVisible();
   await page.getByText("Changed 2 files").click();
-  await button(page, "src/opening-hours.ts").click();
+  await button(page, /^src\/opening-hours.ts/).click();
   await expect(page.getByText("+  atHour(day, 10);")).toBeVisible();
   await page.getByRole("tab", { name: "Files" }).click();
   await button(page, "src").click();
@@ -53,8 +53,8 @@ test("files show as text, page or picture, and a failure gives its reason", asyn
   await button(page, "plant-names.txt").click();
   await expect(page.getByText("Showing the first 256 KB.")).toBeVisible();
   await expectAccessible(page);
-  await button(page, "Back").last().click();
-  await button(page, "Back").last().click();
+  await button(page, /^Back, /).click();
+  await button(page, /^Back, /).click();
   await button(page, "site").click();
   await button(page, "index.html").click();
   const details = { reason: "runtime_outdated" };

@@ -1,5 +1,7 @@
 import type { System } from "./device";
 import { nativeViews } from "./nativeViews";
+import type { Phone } from "./phone";
+import { Reader, wordsOf } from "./reader";
 import type { Props, ViewNode } from "./viewTree";
 
 /** Some that each system has. It puts its usual one in the place of any other, without a word. */
@@ -16,11 +18,49 @@ export function* lossesOf(node: ViewNode, system: System): Generator<string> {
       yield `${system} knows no style ${name} for ${node.type}: ${JSON.stringify(value)}`;
     }
   }
+  for (const [name, value] of Object.entries(node.handle?.pendingProps ?? {})) {
+    if (!name.startsWith("aria-") || ONLY_IN_BROWSERS.has(name)) continue;
+    if (value !== undefined && !(name in node.props)) yield `${system} knows no ${name}`;
+  }
   const { fontFamily } = node.props;
   if (fontFamily !== undefined && !FONTS[system].has(fontFamily)) {
     yield `${system} has no font ${fontFamily}`;
   }
 }
+
+/** Headings have no levels on phones, and what is modal has a window of its own. */
+const ONLY_IN_BROWSERS: ReadonlySet<string> = new Set(["aria-level", "aria-modal"]);
+
+/** What somebody who only hears the screen would miss. */
+export function* silencesOf(phone: Phone): Generator<string> {
+  const reader = new Reader(phone);
+  const stops = reader.stops();
+  for (const stop of stops) {
+    const needed = STATE_OF[stop.role ?? ""];
+    if (!stop.name) yield `Nobody hears what this is: ${wordsOf(stop)}`;
+    if (needed && stop[needed] === undefined)
+      yield `Nobody hears how this stands: ${wordsOf(stop)}`;
+  }
+  const heard = stops.map(({ name }) => name).join("\n");
+  for (const node of phone.shown()) {
+    const { accessibilityLabel: label, role } = node.props;
+    if (!label || heard.includes(String(label)) || reader.isKeptFrom(node)) continue;
+    if (!GROUPS.has(String(role)) && node.type !== "RNCWebView") yield `Nobody hears “${label}”`;
+  }
+}
+
+const STATE_OF: Record<string, "checked" | "selected" | "value" | undefined> = {
+  checkbox: "checked",
+  radio: "checked",
+  switch: "checked",
+  tab: "selected",
+  slider: "value",
+};
+
+/** An iPhone can't say what these are called without hiding what they hold. */
+const GROUPS: ReadonlySet<string> = new Set(
+  "alertdialog dialog group list menu radiogroup tablist toolbar".split(" "),
+);
 
 /** The one style that nested lists of styles come to. */
 function flat(style: unknown): Props {

@@ -28,6 +28,12 @@ export class Reader {
     return stopsIn(nativeViews(this.phone.app.screen.tree.roots), this.phone.device.system);
   }
 
+  /** Whether the app keeps readers away from a view that is on the screen. */
+  isKeptFrom(node: ViewNode): boolean {
+    const above = this.phone.app.screen.tree.parent(node);
+    return isHidden(node, this.phone.device.system) || (above ? this.isKeptFrom(above) : false);
+  }
+
   find(role: string, name: Wanted): Stop | undefined {
     return this.stops().find(
       (stop) =>
@@ -78,9 +84,9 @@ function stopsIn(views: readonly NativeView[], system: System): Stop[] {
       modal = view;
       return;
     }
-    const isStop =
-      takesFocus(node) || (!within && (node.type === "RCTText" || isLabelled(view, system)));
-    if (isStop) stops.push(stopAt(view, system));
+    const isStop = takesFocus(node) || (!within && speaks(node, system));
+    const stop = isStop && stopAt(view, system);
+    if (stop && (stop.name || stop.role !== "text")) stops.push(stop);
     if (node.type === "RCTText") {
       for (const link of linksIn(node)) stops.push(stopAt({ node: link, children: [] }, system));
     } else if (system === "android" || !isStop) {
@@ -118,11 +124,13 @@ const CONTROLS: Record<string, string> = {
 };
 
 const takesFocus = ({ type, props }: ViewNode) =>
-  type in CONTROLS || (props.accessible === true && type !== "RCTText");
+  props.accessible === true || (type in CONTROLS && type !== "AndroidProgressBar");
 
-/** Android stops at any view that has a label of its own, an iPhone doesn't. */
-const isLabelled = ({ node }: NativeView, system: System) =>
-  system === "android" && Boolean(node.props.accessibilityLabel);
+/** What a reader stops at if it isn't part of another stop. Only Android counts whatever has a label. */
+const speaks = ({ type, props }: ViewNode, system: System) =>
+  type === "RCTText" ||
+  type === "AndroidProgressBar" ||
+  (system === "android" && Boolean(props.accessibilityLabel));
 
 const linksIn = (text: ViewNode): ViewNode[] =>
   text.children.flatMap((child) =>

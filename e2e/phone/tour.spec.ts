@@ -1,6 +1,7 @@
 import type { RouteRecord } from "@/common/navigation/routeNames";
 import type { rootNavigation } from "@/shell/navigation/rootNavigation";
 import { examplesOf } from "../routeExamples";
+import { silencesOf } from "./checks";
 import { expect, test } from "./journey";
 
 /** Their accounts differ, so that the same screens show them other states. */
@@ -18,6 +19,7 @@ for (const person of PEOPLE) {
     }>("src/shell/navigation/rootNavigation.ts");
     const isAt = (name: string) => navigation.getRootState()?.routes.at(-1)?.name === name;
 
+    const silences = new Set<string>();
     for (const { name, signedOut } of routes) {
       if (signedOut || name === "Home") continue;
       const examples = examplesOf(name);
@@ -28,6 +30,7 @@ for (const person of PEOPLE) {
         );
         await phone.until(() => isAt(name), `the screen ${name}`);
         await phone.atRest();
+        for (const silence of silencesOf(phone)) silences.add(`${name}: ${silence}`);
         phone.back();
         if (name === "Assistant" && params) {
           // On Android its history gives way to its chat first.
@@ -37,5 +40,6 @@ for (const person of PEOPLE) {
         await phone.until(() => isAt("Home"), `home after ${name}`);
       }
     }
+    expect([...silences]).toEqual([]);
   });
 }

@@ -106,6 +106,7 @@ export { DotBars, type DotBarsProps } from "./kit/status/DotBars";
 export { barCells, DOT } from "./kit/status/dotGrid";
 export { NeedsTag, type NeedsTagProps } from "./kit/status/NeedsTag";
 export { ProgressBar, type ProgressBarProps } from "./kit/status/ProgressBar";
+export { picture } from "./kit/status/picture";
 export { RingSpinner } from "./kit/status/RingSpinner";
 export { Spinner } from "./kit/status/Spinner";
 export { StateView, type StateViewProps } from "./kit/status/StateView";

@@ -1,6 +1,6 @@
 import { StyleSheet, View, type ViewStyle } from "react-native";
 import { useStore } from "zustand";
-import { useTheme } from "@/design";
+import { picture, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { BARS, type LevelsStore, MEMO_FLOOR } from "./levels";
 import type { VoiceActionProps } from "./VoiceAction";
@@ -15,8 +15,7 @@ export function VoiceWaveform({ levels, on }: Props) {
   const height = metrics.hit;
   return (
     <View
-      role="img"
-      aria-label={t("Recording waveform")}
+      {...picture(t("Recording waveform"))}
       style={[styles.wave, on === "sheet" && styles.inset, { height }]}
     >
       {PLACES.map((place) => (

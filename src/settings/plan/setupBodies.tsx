@@ -1,7 +1,17 @@
 import type { ReactNode } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import type { Plan } from "@/core/contract/billing";
-import { browserStyle, Group, Icon, PlusMark, Row, RowIcon, Spinner, useTheme } from "@/design";
+import {
+  browserStyle,
+  Group,
+  Icon,
+  PlusMark,
+  picture,
+  Row,
+  RowIcon,
+  Spinner,
+  useTheme,
+} from "@/design";
 import { useT } from "@/i18n/useT";
 import { Flag } from "./Flag";
 import { osName, PROVISION_STEPS, specLine } from "./planRecords";
@@ -102,7 +112,7 @@ function StepMark({ state }: { state: "done" | "now" | "later" }) {
     return <View style={[styles.ring, { borderColor: color.borderStrong }]} />;
   }
   return (
-    <View role="img" aria-label={t("Done")}>
+    <View {...picture(t("Done"))}>
       <Icon name="check" size={18} color={color.successText} />
     </View>
   );

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { Circle, G, Svg } from "react-native-svg";
-import { browserStyle, useShellSpec, useTheme, useTouchPick } from "@/design";
+import { browserStyle, picture, useShellSpec, useTheme, useTouchPick } from "@/design";
 import { useT } from "@/i18n/useT";
 import type { UsageSlice } from "./usageReport";
 import { ringPick, ringSegments, turnOf } from "./usageRing";
@@ -34,8 +34,8 @@ export function ModelRing({ parts }: { parts: readonly UsageSlice[] }) {
   return (
     <View
       {...(parts.length > 0 && {
-        role: "img",
-        "aria-label": access,
+        ...picture(access),
+        accessible: true,
         ...touches,
       })}
       style={[{ width: look.ring, height: look.ring }, parts.length > 0 && styles.touchable]}

@@ -1,6 +1,6 @@
 import { memo } from "react";
 import { StyleSheet, View } from "react-native";
-import { DiffStat, Icon, useTheme } from "@/design";
+import { DiffStat, Icon, picture, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { isOverwritten } from "@/timeline/text/changedFiles";
 import { PressRow } from "../../parts/PressRow";
@@ -27,7 +27,6 @@ export const DiffFileHead = memo(function DiffFileHead(props: Props) {
   const line = { borderColor: color.separator };
   return (
     <PressRow
-      label={file.path}
       expanded={open}
       onPress={() => onToggle(file.path)}
       style={[
@@ -45,7 +44,7 @@ export const DiffFileHead = memo(function DiffFileHead(props: Props) {
       )}
       <MonoPath path={file.path} size={13} />
       {isOverwritten(file) ? (
-        <View role="img" aria-label={t("Overwritten since")}>
+        <View {...picture(t("Overwritten since"))}>
           <Icon name="warn" size={16} color={color.warningText} />
         </View>
       ) : null}

@@ -53,7 +53,7 @@ export function FileView({ sessionId, projectId, path, onClose }: Props) {
   return (
     <View style={styles.fill}>
       <PanelItem
-        label={t("Back")}
+        label={`${t("Back")}, ${path}`}
         leading={<Icon name="back" size={20} color={color.textSecondary} />}
         title={<MonoPath path={path} />}
         onPress={onClose}

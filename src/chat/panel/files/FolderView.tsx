@@ -55,7 +55,7 @@ export function FolderView({ sessionId, projectId, folder, onTop, onUp, onOpen }
           <PanelHeading>{t("Project files")}</PanelHeading>
           {folder === "" ? null : (
             <PanelItem
-              label={t("Back")}
+              label={`${t("Back")}, /${folder}`}
               leading={<Icon name="back" size={20} color={color.textSecondary} />}
               title={<MonoPath path={`/${folder}`} />}
               onPress={onUp}

@@ -6,6 +6,8 @@ export type Ripple = { color: string; borderless?: boolean; radius?: number };
 
 export type PressableProps = Omit<PlatformProps, "android_ripple"> & {
   ref?: Ref<View>;
+  /** Whether a button that turns something on and off is on. */
+  "aria-pressed"?: boolean;
   /** Shown on a press; `rippleOf` makes one from the theme. */
   ripple?: Ripple;
 };

@@ -12,7 +12,7 @@ export const Switch: SwitchView = ({ value, onValueChange, label, disabled }) =>
   const { on, off, thumb } = colors(theme, useSpec("switch"), value);
   return (
     <PlatformSwitch
-      aria-label={label}
+      accessibilityLabel={label}
       value={value}
       onValueChange={onValueChange}
       disabled={disabled}

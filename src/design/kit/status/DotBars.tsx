@@ -4,6 +4,7 @@ import { Line, Path, Svg } from "react-native-svg";
 import { useTheme } from "../../theme/useTheme";
 import { browserStyle } from "../browserStyle";
 import { barAt, barCells, barColumns, barPath, CHART_HEIGHT, DOT, gridPath } from "./dotGrid";
+import { picture } from "./picture";
 import { useTouchPick } from "./useTouchPick";
 
 export type DotBarsProps = {
@@ -34,8 +35,7 @@ export function DotBars(props: DotBarsProps) {
   const { columns, x } = barColumns(width, values.length);
   return (
     <View
-      role="img"
-      aria-label={label}
+      {...picture(label)}
       onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
       {...touches}
       onMoveShouldSetResponder={() => true}

@@ -2,6 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { useMetrics } from "../../spec/useMetrics";
 import { useTheme } from "../../theme/useTheme";
 import { ownColors } from "../ownColors";
+import { picture } from "./picture";
 
 export type ProgressBarProps = {
   /** For screen readers: what the bar measures. */
@@ -22,8 +23,7 @@ export function ProgressBar({ label, value, tone, width }: ProgressBarProps) {
   const line = { minHeight: meterH, maxHeight: meterH, borderRadius: meterH / 2 };
   return (
     <View
-      role="progressbar"
-      aria-label={label}
+      {...picture(label, "progressbar")}
       aria-valuemin={0}
       aria-valuemax={100}
       aria-valuenow={Math.round(share * 100)}

@@ -2,6 +2,7 @@ import { useT } from "@/i18n/useT";
 import { pick } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
 import { useTheme } from "../../theme/useTheme";
+import { picture } from "./picture";
 import { Turning } from "./Turning";
 
 /** A ring of any size, in the proportions of the spec's. */
@@ -14,8 +15,7 @@ export function RingSpinner({ size }: { size: number }) {
   const width = typeof root.borderWidth === "number" ? root.borderWidth : 1.5;
   return (
     <Turning
-      role="progressbar"
-      aria-label={t("In progress")}
+      {...picture(t("In progress"), "progressbar")}
       msPerTurn={800}
       style={{
         width: size,

@@ -24,7 +24,7 @@ export function Spinner({ size = "small", ...props }: SpinnerProps) {
   if (typeof size === "number") return <RingSpinner size={size} />;
   return (
     <ActivityIndicator
-      aria-label={t("In progress")}
+      accessibilityLabel={t("In progress")}
       size={size}
       color={props.color ?? resolve(icon?.color) ?? color.textSecondary}
       style={size === "small" && styles.small}

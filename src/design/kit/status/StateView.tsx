@@ -33,7 +33,7 @@ export function StateView({ state, title, empty, error, onRetry, icon }: StateVi
   if (state === "loading") {
     return (
       <View style={box}>
-        <ActivityIndicator aria-label={t("In progress")} color={color.textTertiary} />
+        <ActivityIndicator accessibilityLabel={t("In progress")} color={color.textTertiary} />
       </View>
     );
   }

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from "react-native";
 import { Circle, Svg } from "react-native-svg";
-import { useTheme } from "@/design";
+import { picture, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { resetWhen, type UsageRing } from "./rateWindows";
 
@@ -37,8 +37,8 @@ function Ring({ ring, now }: { ring: UsageRing; now: number }) {
   const share = left === undefined ? "—" : tf("{n}% left", { n: left });
   return (
     <View
-      role="img"
-      aria-label={[label, share, resets].filter(Boolean).join(" · ")}
+      {...picture([label, share, resets].filter(Boolean).join(" · "))}
+      accessible
       style={styles.ring}
     >
       <View style={styles.drawing}>

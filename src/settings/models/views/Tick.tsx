@@ -1,5 +1,5 @@
 import { View } from "react-native";
-import { Check, useTheme } from "@/design";
+import { Check, picture, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 
 /** Marks the row that is chosen now. */
@@ -7,7 +7,7 @@ export function Tick() {
   const { t } = useT();
   const { color } = useTheme();
   return (
-    <View role="img" aria-label={t("Selected")}>
+    <View {...picture(t("Selected"))}>
       <Check color={color.accentText} />
     </View>
   );

@@ -1,7 +1,7 @@
 import { memo } from "react";
 import { StyleSheet, View } from "react-native";
 import type { Notice } from "@/core/contract/notify";
-import { IconBadge, Row, UnreadDot } from "@/design";
+import { IconBadge, picture, Row, UnreadDot } from "@/design";
 import { useLocale } from "@/i18n/useLocale";
 import { useT } from "@/i18n/useT";
 import { inboxIcon } from "../model/noticeKinds";
@@ -42,7 +42,7 @@ function NoticeGlyph({ notice: { kind, read_at } }: Pick<NoticeRowProps, "notice
     <View>
       <IconBadge {...inboxIcon(kind)} size={BADGE} />
       {read_at ? null : (
-        <View role="img" aria-label={t("Unread")} style={styles.dot}>
+        <View {...picture(t("Unread"))} style={styles.dot}>
           <UnreadDot />
         </View>
       )}
