@@ -11,7 +11,8 @@ export class Accounts {
   private readonly byId = new Map<string, Account>();
 
   add(...accounts: Account[]): void {
-    for (const account of accounts) this.byId.set(account.user_id, account);
+    // Copies, since services in one process begin with the same records.
+    for (const account of accounts) this.byId.set(account.user_id, { ...account });
   }
 
   /** The first is the one that signs in unless another is chosen. */
@@ -21,9 +22,8 @@ export class Accounts {
 
   rename(userId: string, display_name: string): Account | undefined {
     const account = this.byId.get(userId);
-    // A new record, since scenarios share theirs.
-    if (account) this.byId.set(userId, { ...account, display_name });
-    return this.byId.get(userId);
+    if (account) account.display_name = display_name;
+    return account;
   }
 
   remove(userId: string): void {
