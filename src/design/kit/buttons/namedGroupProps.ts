@@ -12,5 +12,5 @@ export type NamedGroupProps = ViewProps & {
  */
 export type NamedGroupView = (props: NamedGroupProps) => ReactElement;
 
-/** Phones only: the name of the group that a button stands in. */
+/** Phones only: the name of the group that a button or field stands in. */
 export const GroupName = createContext<string | undefined>(undefined);

@@ -1,9 +1,10 @@
-import type { Ref } from "react";
+import { type Ref, use } from "react";
 import { StyleSheet, TextInput, type TextInputProps } from "react-native";
 import type { SpecText } from "../../spec/specBox";
 import { textStyle } from "../../spec/styles";
 import { useTheme } from "../../theme/useTheme";
 import { browserStyle } from "../browserStyle";
+import { GroupName } from "../buttons/namedGroupProps";
 
 export type InputProps = TextInputProps & {
   ref?: Ref<TextInput>;
@@ -21,6 +22,7 @@ export function Input({ look, style, ...props }: InputProps) {
     <TextInput
       placeholderTextColor={theme.resolve(look?.placeholder) ?? textQuaternary}
       cursorColor={accentText}
+      accessibilityHint={use(GroupName)}
       {...props}
       style={[
         styles.input,
