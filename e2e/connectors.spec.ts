@@ -18,12 +18,7 @@ async function answer(tab: Page, decision: string): Promise<void> {
 
 /** The button of one connector in the list. */
 const connect = (app: Page | Frame, name: string, label = "Connect") =>
-  app
-    .locator("div")
-    .filter({ has: app.getByText(name, { exact: true }) })
-    .filter({ has: app.getByRole("button", { name: label, exact: true }) })
-    .last()
-    .getByRole("button", { name: label, exact: true });
+  app.getByRole("button", { name: `${label} ${name}`, exact: true });
 
 const grantsOf = (service: LocalService, userId: string) =>
   service.connectors.of(userId).grants.map(({ provider, status }) => `${provider} ${status}`);

@@ -101,6 +101,7 @@ function ConnectorRow({ entry, grant, onGrants }: ConnectorRowProps) {
             variant="small"
             size="small"
             title={t("Connect")}
+            label={texts.tf("Connect {name}", { name })}
             disabled={starting}
             onPress={() => start(grant)}
           />

@@ -11,13 +11,14 @@ export type BlockButtonKind = Exclude<BlockKind, "filled">;
 type Props = Omit<ButtonProps, "variant" | "block" | "size"> & { kind: BlockButtonKind };
 
 /** The full-width button beside or beneath a screen's main one. */
-export function BlockButton({ title, onPress, disabled, icon, style, kind }: Props) {
+export function BlockButton({ title, onPress, disabled, icon, style, kind, label }: Props) {
   const theme = useTheme();
   const look = blockButtonLook(theme, kind);
   const ios = theme.skin === "ios";
   return (
     <Pressable
       role="button"
+      aria-label={label}
       aria-disabled={disabled}
       disabled={disabled}
       onPress={onPress}

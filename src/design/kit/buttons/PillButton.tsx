@@ -46,6 +46,7 @@ export function PillButton({ title, onPress, disabled, icon, style, size, ...pro
   return (
     <Pressable
       role="button"
+      aria-label={props.label}
       aria-disabled={disabled}
       aria-pressed={props.chosen}
       accessibilityHint={use(GroupName)}

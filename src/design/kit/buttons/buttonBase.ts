@@ -6,6 +6,8 @@ export type ButtonVariant =
 
 export type ButtonProps = {
   title: string;
+  /** Its name for screen readers, where the title alone doesn't say what it is about. */
+  label?: string;
   onPress?: () => void;
   disabled?: boolean;
   /** Before the title: an icon or a spinner. */
