@@ -34,6 +34,12 @@ export class Reader {
     return isHidden(node, this.phone.device.system) || (above ? this.isKeptFrom(above) : false);
   }
 
+  /** Where the app has taken it, if it can stop there. */
+  get place(): Stop | undefined {
+    const { readerAt } = this.phone.app.screen.tree;
+    return this.stops().find(({ node }) => node.tag === readerAt);
+  }
+
   find(role: string, name: Wanted): Stop | undefined {
     return this.stops().find(
       (stop) =>

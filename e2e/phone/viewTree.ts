@@ -24,6 +24,8 @@ export class ViewTree {
   onCreate: (node: ViewNode) => void = () => {};
   onCommit: () => void = () => {};
   onCommand: Command = () => {};
+  /** The tag of the view that the app last took a screen reader to. */
+  readerAt?: number;
   private byTag = new Map<number, ViewNode>();
   private parents = new Map<number, ViewNode>();
   private fireEvent: FireEvent = () => {};
@@ -73,7 +75,9 @@ export class ViewTree {
         this.onCommand(node, name, args),
       findShadowNodeByTag_DEPRECATED: (tag: number) => this.byTag.get(tag),
       setIsJSResponder() {},
-      sendAccessibilityEvent() {},
+      sendAccessibilityEvent: (node: ViewNode, type: string) => {
+        if (type === "focus") this.readerAt = node.tag;
+      },
       configureNextLayoutAnimation() {},
       setNativeProps() {},
     };

@@ -117,6 +117,7 @@ export { useTouchPick } from "./kit/status/useTouchPick";
 export { wrappedText } from "./kit/wrappedText";
 export { announce } from "./layers/announce";
 export { isFocusByKeys } from "./layers/focusByKeys";
+export { focusReader } from "./layers/focusReader";
 export { LayerOverlays } from "./layers/LayerOverlays";
 export {
   type LayerKey,

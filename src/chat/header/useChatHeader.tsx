@@ -42,7 +42,7 @@ function MenuButton() {
     <HeaderIcon
       icon="sidebar"
       label={t("Menu")}
-      badge={Boolean(unread)}
+      badge={unread ? t("Unread notifications") : undefined}
       onPress={() => navigation.navigate("Drawer")}
     />
   );

@@ -5,8 +5,8 @@ export type HeaderIconProps = {
   label: string;
   onPress?: () => void;
   tone?: "accent" | "muted";
-  /** A dot that says that something waits behind the button. */
-  badge?: boolean;
+  /** What waits behind the button. */
+  badge?: string;
   navBar?: boolean;
 };
 

@@ -37,4 +37,5 @@ export const notifications: Readonly<Record<string, string>> = {
   "This project was deleted": "该项目已删除",
   "This session was deleted": "该会话已删除",
   Unread: "未读",
+  "Unread notifications": "有未读通知",
 };

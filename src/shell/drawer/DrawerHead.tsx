@@ -1,16 +1,21 @@
+import { useEffect, useRef } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { BRAND } from "@/config/brand";
-import { Icon, useShellSpec, useTheme } from "@/design";
+import { focusReader, Icon, useShellSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 
-/** The product's icon and name. */
+/** The product's icon and name. A screen reader starts here when the menu opens. */
 export function DrawerHead() {
   const { color } = useTheme();
   const { zhEn } = useT();
   const { padding, gap, logo, brandSize, brandLs } = useShellSpec().drHead;
   const [paddingTop, paddingRight, paddingBottom, paddingLeft] = padding;
+  const head = useRef<View>(null);
+  useEffect(() => focusReader(head.current), []);
   return (
     <View
+      ref={head}
+      accessible
       role="heading"
       aria-level={1}
       aria-label={zhEn(BRAND.productName)}

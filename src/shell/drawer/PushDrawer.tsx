@@ -102,7 +102,15 @@ export function PushDrawer({ open, onOpenChange, sidebar, children }: PushDrawer
           shown && { borderRadius: shell.stageRadius, boxShadow: shadow.pushed },
         ]}
       >
-        {children}
+        {/* On phones nothing else keeps a screen reader in the menu. */}
+        <View
+          collapsable={false}
+          accessibilityElementsHidden={open}
+          importantForAccessibility={open ? "no-hide-descendants" : "auto"}
+          style={styles.page}
+        >
+          {children}
+        </View>
         {shown ? (
           <Animated.View ref={closer} style={[StyleSheet.absoluteFill, { opacity: progress }]}>
             <Pressable
@@ -127,4 +135,5 @@ const styles = StyleSheet.create({
   },
   panel: { position: "absolute", top: 0, bottom: 0, left: 0 },
   stage: { flex: 1, overflow: "hidden" },
+  page: { flex: 1 },
 });

@@ -15,7 +15,7 @@ import { SessionLines } from "../sessions/SessionLines";
 import { itemsByActivity, needsCount, todaySplit } from "../sessions/sessionGroups";
 import { AssistantHead } from "./AssistantHead";
 import { HomeDock } from "./HomeDock";
-import { HomeTopBar } from "./HomeTopBar";
+import { HomeTopBar, type HomeTopBarProps } from "./HomeTopBar";
 import { ProjectRail } from "./ProjectRail";
 import { SectionHead } from "./SectionHead";
 import { UsageCard } from "./UsageCard";
@@ -27,7 +27,10 @@ const RECENT = 4;
 const FRESH_MS = 30_000;
 
 /** What needs the user, what was used today, the projects and the latest sessions. */
-export function HomePage({ onMenu }: { onMenu: () => void }) {
+export function HomePage({
+  onMenu,
+  menuButtonRef,
+}: Pick<HomeTopBarProps, "onMenu" | "menuButtonRef">) {
   const { color } = useTheme();
   const { t, errText } = useT();
   const { home, dock } = useShellSpec();
@@ -60,6 +63,7 @@ export function HomePage({ onMenu }: { onMenu: () => void }) {
     <View style={[styles.page, { paddingTop: insets.top, backgroundColor: color.canvas }]}>
       <HomeTopBar
         onMenu={onMenu}
+        menuButtonRef={menuButtonRef}
         unread={Boolean(unread)}
         running={projects && items.filter((item) => item.state === "running").length}
         onComputer={link("Live")}

@@ -1,5 +1,7 @@
-import { useState } from "react";
+import { useEffect, useRef, useState } from "react";
+import type { View } from "react-native";
 import { useNavigation } from "@/common/navigation/useNavigation";
+import { focusReader } from "@/design";
 import { DrawerMenu } from "../drawer/DrawerMenu";
 import { drawerNav } from "../drawer/drawerNav";
 import { PushDrawer } from "../drawer/PushDrawer";
@@ -9,6 +11,13 @@ import { HomePage } from "./HomePage";
 export function HomeScreen() {
   const navigation = useNavigation();
   const [menuOpen, setMenuOpen] = useState(false);
+  const menuButton = useRef<View>(null);
+  useEffect(() => {
+    if (!menuOpen) return;
+    return () => {
+      if (navigation.isFocused()) focusReader(menuButton.current);
+    };
+  }, [menuOpen, navigation]);
   const nav = drawerNav(navigation, (next) => {
     setMenuOpen(false);
     next();
@@ -19,7 +28,7 @@ export function HomeScreen() {
       onOpenChange={setMenuOpen}
       sidebar={<DrawerMenu nav={nav} current="home" />}
     >
-      <HomePage onMenu={() => setMenuOpen(true)} />
+      <HomePage menuButtonRef={menuButton} onMenu={() => setMenuOpen(true)} />
     </PushDrawer>
   );
 }

@@ -1,3 +1,4 @@
+import type { Ref } from "react";
 import { StyleSheet, View } from "react-native";
 import { IconButton, pick, side, useShellSpec, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
@@ -5,6 +6,7 @@ import { BarIcon } from "../BarIcon";
 
 export type HomeTopBarProps = {
   onMenu: () => void;
+  menuButtonRef?: Ref<View>;
   /** Something unread waits behind the menu. */
   unread: boolean;
   /** How many sessions run; nothing while that isn't known. */
@@ -13,7 +15,13 @@ export type HomeTopBarProps = {
   onComputer: () => void;
 };
 
-export function HomeTopBar({ onMenu, unread, running, onComputer }: HomeTopBarProps) {
+export function HomeTopBar({
+  onMenu,
+  menuButtonRef,
+  unread,
+  running,
+  onComputer,
+}: HomeTopBarProps) {
   const { skin, color, resolve } = useTheme();
   const { t } = useT();
   const { root } = pick(useSpec("nav-bar"), "page");
@@ -36,9 +44,10 @@ export function HomeTopBar({ onMenu, unread, running, onComputer }: HomeTopBarPr
   return (
     <View style={[styles.bar, look]}>
       <IconButton
+        ref={menuButtonRef}
         icon={<BarIcon name="menu" />}
         label={t("Menu")}
-        badge={unread}
+        badge={unread ? t("Unread notifications") : undefined}
         onPress={onMenu}
       />
       <View>

@@ -9,7 +9,7 @@ import { RUNNING_RING, STATE_TAG } from "./RowStatus";
 
 export type SessionLineProps = { item: SessionItem } & Pick<
   ThreadRowProps,
-  "onPress" | "onLongPress" | "indent" | "selected" | "clear"
+  "onPress" | "onLongPress" | "actions" | "indent" | "selected" | "clear"
 >;
 
 /** One listed session: its title, the mark of its state, and when something last happened. */

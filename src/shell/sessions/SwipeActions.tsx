@@ -2,17 +2,17 @@ import { StyleSheet, View } from "react-native";
 import { Icon, type IconName, Pressable, rippleOf, useShellSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 
-type SwipeActionsProps = { pinned: boolean; onPin: () => void; onArchive: () => void };
+type SwipeActionsProps = { pinLabel: string; onPin: () => void; onArchive: () => void };
 
 /** What lies beneath a row and shows when it slides aside. */
-export function SwipeActions({ pinned, onPin, onArchive }: SwipeActionsProps) {
+export function SwipeActions({ pinLabel, onPin, onArchive }: SwipeActionsProps) {
   const { t } = useT();
   const { color } = useTheme();
   return (
     <View style={styles.row}>
       <Action
         icon="pin"
-        label={pinned ? t("Unpin") : t("Pin")}
+        label={pinLabel}
         onPress={onPin}
         ground={color.accent}
         tint={color.onAccent}

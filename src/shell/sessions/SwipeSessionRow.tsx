@@ -5,6 +5,7 @@ import { useDrag } from "@/common/gestures/useDrag";
 import type { Session } from "@/core/contract/session";
 import type { SessionItem } from "@/data/feed/sessionItems";
 import { browserStyle, useMeasureInWindow, useShellSpec, useTheme } from "@/design";
+import { useT } from "@/i18n/useT";
 import { isSwipe, opensAt, swipeOffset } from "./rowSwipe";
 import { SessionLine } from "./SessionLine";
 import { SwipeActions } from "./SwipeActions";
@@ -44,6 +45,7 @@ function spring(offset: Animated.Value, toValue: number, onRest: (aside: boolean
 export const SwipeSessionRow = memo(function SwipeSessionRow(props: SwipeSessionRowProps) {
   const { item, open, onOpenChange, indent = 0, selected } = props;
   const { color } = useTheme();
+  const { t } = useT();
   const openWidth = 2 * useShellSpec().swipeAct;
   const rest = open ? -openWidth : 0;
   const frame = useRef<View>(null);
@@ -82,15 +84,14 @@ export const SwipeSessionRow = memo(function SwipeSessionRow(props: SwipeSession
     onOpenChange(false, item);
     action(item.session);
   };
+  const pin = act(props.onPin);
+  const archive = act(props.onArchive);
+  const pinLabel = item.session.pinned === true ? t("Unpin") : t("Pin");
 
   return (
     <View {...handlers} ref={frame} collapsable={false} style={styles.frame}>
       {open || uncovered ? (
-        <SwipeActions
-          pinned={item.session.pinned === true}
-          onPin={act(props.onPin)}
-          onArchive={act(props.onArchive)}
-        />
+        <SwipeActions pinLabel={pinLabel} onPin={pin} onArchive={archive} />
       ) : null}
       <Animated.View style={{ backgroundColor: color.canvas, transform: [{ translateX: offset }] }}>
         <SessionLine
@@ -99,6 +100,11 @@ export const SwipeSessionRow = memo(function SwipeSessionRow(props: SwipeSession
           selected={selected}
           onPress={() => (open ? onOpenChange(false, item) : props.onPress(item))}
           onLongPress={openMenu}
+          actions={[
+            { label: pinLabel, run: pin },
+            { label: t("Archive"), run: archive },
+            { label: t("More"), run: openMenu },
+          ]}
         />
       </Animated.View>
     </View>

@@ -13,8 +13,8 @@ export type IconButtonProps = {
   disabled?: boolean;
   /** For screen readers; never shown. */
   label: string;
-  /** A dot that says that something waits behind the button. */
-  badge?: boolean;
+  /** What waits behind the button. A dot shows that there is something. */
+  badge?: string;
   /** Marks a control in the header bar. It changes nothing, as the system's glass is never used. */
   navBar?: boolean;
   ref?: Ref<View>;
@@ -31,6 +31,7 @@ export function IconButton({ icon, onPress, disabled, label, badge, ref }: IconB
       ref={ref}
       role="button"
       aria-label={label}
+      note={badge}
       disabled={disabled}
       onPress={onPress}
       ripple={roundRipple(theme, root.w)}

@@ -27,6 +27,8 @@ export const Pressable: PressableView = ({
   children,
   ref,
   role,
+  note,
+  actions: _,
   ...props
 }) => {
   const { color } = useTheme();
@@ -67,7 +69,7 @@ export const Pressable: PressableView = ({
     <PlatformPressable
       {...props}
       {...inBrowser}
-      ref={role === "button" ? (node) => attachButton(node, ref) : ref}
+      ref={role === "button" ? (node) => attachButton(node, ref, note) : ref}
       role={role === "button" ? undefined : role}
       style={(state): StyleProp<ViewStyle> => [
         styles.pressable,
@@ -116,10 +118,15 @@ function dropReleaseClick() {
 
 /**
  * For `role="button"` react-native-web renders a <button>, and HTML allows no button inside
- * another, as rows have them. So the role is set on the plain element by hand.
+ * another, as rows have them. So the role is set on the plain element by hand. It also drops
+ * `aria-description`.
  */
-function attachButton(node: View | null, ref: Ref<View> | undefined) {
-  if (node instanceof Element) node.setAttribute("role", "button");
+function attachButton(node: View | null, ref: Ref<View> | undefined, note: string | undefined) {
+  if (node instanceof Element) {
+    node.setAttribute("role", "button");
+    if (note) node.setAttribute("aria-description", note);
+    else node.removeAttribute("aria-description");
+  }
   if (typeof ref === "function") return ref(node);
   if (ref) ref.current = node;
 }

@@ -6,6 +6,7 @@ import { useSpec } from "../../spec/useSpec";
 import { useTheme } from "../../theme/useTheme";
 import { innerRing } from "../buttons/innerRing";
 import { Pressable } from "../buttons/Pressable";
+import type { PressAction } from "../buttons/pressableProps";
 import { rippleOf } from "../buttons/rippleOf";
 import { NeedsTag } from "../status/NeedsTag";
 import { UnreadDot } from "../status/statusDots";
@@ -22,6 +23,7 @@ export type ThreadRowProps = {
   unread?: boolean;
   onPress?: () => void;
   onLongPress?: () => void;
+  actions?: readonly PressAction[];
   /** Extra indent on the left. */
   indent?: number;
   selected?: boolean;
@@ -46,6 +48,7 @@ export function ThreadRow({ title, time, status, needs, selected, ...props }: Th
       aria-selected={selected}
       onPress={props.onPress}
       onLongPress={props.onLongPress}
+      actions={props.actions}
       ripple={rippleOf(theme)}
       style={({ pressed }) => [
         styles.row,

@@ -10,7 +10,7 @@ export function IconButtons() {
       <RowWrap>
         <IconButton label="Back" icon={<Back color={color} />} onPress={nothing} />
         <IconButton label="Close" icon={<Close color={color} />} onPress={nothing} />
-        <IconButton label="Add" icon={<Plus color={color} />} badge onPress={nothing} />
+        <IconButton label="Add" icon={<Plus color={color} />} badge="New" onPress={nothing} />
       </RowWrap>
     </Padded>
   );

@@ -88,8 +88,7 @@ export function SwipeRow({ open, onOpen, onAction, ...props }: SwipeRowProps) {
       </Animated.View>
       <Animated.View style={{ transform: [{ translateX: offset }] }}>
         <Pressable
-          accessibilityActions={[{ name: "remove", label: actionLabel }]}
-          onAccessibilityAction={onAction}
+          actions={[{ label: actionLabel, run: onAction }]}
           tabIndex={-1}
           onPress={() => open && onOpen(false)}
           onLongPress={() => onOpen(!open)}

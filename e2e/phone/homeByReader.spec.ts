@@ -1,0 +1,35 @@
+import { expect, test } from "./journey";
+import { Reader } from "./reader";
+
+test("a screen reader finds the open menu alone, and is back at home afterwards", async ({
+  phone,
+}) => {
+  await phone.signIn();
+  const reader = new Reader(phone);
+  const menu = await reader.hear("button", "Menu");
+  await expect
+    .poll(() => reader.find("button", "Menu")?.value, "what its red dot means")
+    .toBe("Unread notifications");
+  await reader.press("button", "Menu");
+  await reader.hear("button", "Close menu");
+  expect(reader.find("button", "Menu")).toBeUndefined();
+  await expect.poll(() => reader.place?.role).toBe("heading");
+
+  await reader.press("button", "Close menu");
+  // The very same view: home has stood there all the time.
+  await expect.poll(() => reader.place?.node.tag).toBe(menu.node.tag);
+});
+
+test("a session can be pinned and archived without a swipe", async ({ phone }) => {
+  await phone.signIn();
+  phone.open("sessions");
+  const reader = new Reader(phone);
+  const row = /^Why the tide clock is late/;
+  await reader.act("button", row, "Pin");
+  await phone.until(() => reader.find("button", row)?.actions.includes("Unpin"), "the pin");
+  await reader.act("button", row, "More");
+  await reader.hear("menuitem", "Unpin");
+  await reader.press("button", "Close menu");
+  await reader.act("button", row, "Archive");
+  await phone.until(() => reader.find("button", row) === undefined, "an empty place");
+});
