@@ -25,7 +25,8 @@ export function useStopTurn(sessionId: string) {
     api
       .call("session.StopTurn", { session_id: sessionId })
       .then(
-        () => showToast(t("Stopped · changes kept")),
+        // A screen reader says what the run's head then reads.
+        () => showToast(t("Stopped · changes kept"), { silent: true }),
         (error: unknown) => showToast(chatErrorText(error)),
       )
       .finally(() => setStopping((now) => (now === sessionId ? undefined : now)));

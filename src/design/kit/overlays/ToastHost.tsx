@@ -22,7 +22,7 @@ export function ToastHost({ top, fallback = false }: ToastHostProps) {
   if (!current || !chosen) return null;
   return (
     <Placed top={top}>
-      <Toast key={current.id} message={current.message} />
+      <Toast key={current.id} {...current} />
     </Placed>
   );
 }

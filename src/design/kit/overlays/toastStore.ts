@@ -1,7 +1,12 @@
 import { createStore } from "zustand/vanilla";
 import { announceAlert } from "../../layers/announceAlert";
 
-export type ToastMessage = { id: number; message: string };
+export type ToastMessage = {
+  id: number;
+  message: string;
+  /** For the eye alone, since a screen reader is told in another way. */
+  silent?: boolean;
+};
 
 const SHOWN_MS = 2200;
 
@@ -12,10 +17,10 @@ let lastId = 0;
 let hiding: ReturnType<typeof setTimeout> | undefined;
 
 /** Shows a translated text for a moment, in place of the one before it. */
-export function showToast(message: string) {
+export function showToast(message: string, { silent }: Pick<ToastMessage, "silent"> = {}) {
   lastId += 1;
-  toast.setState({ id: lastId, message }, true);
-  announceAlert(message);
+  toast.setState({ id: lastId, message, silent }, true);
+  if (!silent) announceAlert(message);
   clearTimeout(hiding);
   hiding = setTimeout(() => toast.setState(null, true), SHOWN_MS);
 }
