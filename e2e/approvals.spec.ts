@@ -11,7 +11,9 @@ const LOST = "Can’t reach the server";
 /** The longer an outage, the longer the client waits before it tries again: up to half a minute. */
 const AFTER_OUTAGE = { timeout: 40_000 };
 
-const text = (page: Page, words: string) => page.getByText(words, { exact: true });
+/** In the chat, not in what a screen reader is told. */
+const text = (page: Page, words: string) =>
+  page.getByRole("main").getByText(words, { exact: true });
 const sessionOf = ({ sessions }: LocalService, id: string) => sessions.get("usr_mara", id);
 
 test("an approval is answered on one device, and the others learn of it", async ({
@@ -243,7 +245,7 @@ test("a queue is worked through while the connection comes and goes", async ({
   const ALL = ["First, ask me.", "Second, make the posters.", "Third, thank you."];
   const [first = "", second = "", third = ""] = ALL;
   const queued = button(page, "Queued message");
-  const lost = page.getByRole("status").filter({ hasText: LOST });
+  const lost = page.getByRole("group", { name: LOST });
   const expectEachOnce = async (...messages: string[]) => {
     for (const words of messages) await expect(text(page, words)).toHaveCount(1);
   };

@@ -21,10 +21,10 @@ test("an answer leads to a page, and changes settings once the reader agrees", a
   await openFromHome(page);
   const goOn = service.agent.holdAfter("thinking");
   await button(page, "Why did a schedule pause?").click();
-  await expect(page.getByText("Thinking…")).toBeVisible();
+  await expect(page.getByRole("main").getByText("Thinking…")).toBeVisible();
   goOn();
   await expect(page.getByText("Copy the weather log failed 3 times in a row")).toBeVisible();
-  await expect(page.getByText("Thinking…")).toHaveCount(0);
+  await expect(page.getByRole("main").getByText("Thinking…")).toHaveCount(0);
   await button(page, "Open Schedules").click();
   await expect(page.getByText("Look for dead links")).toBeVisible();
   await expect(question(page)).toHaveCount(0);
@@ -101,7 +101,7 @@ test("bad actions are left out, and a question that fails isn’t lost", async (
 
   await ask(page, "Please fail on purpose");
   await expect(page.getByText("The assistant lost its thread.")).toBeVisible();
-  await expect(page.getByText("Thinking…")).toHaveCount(0);
+  await expect(page.getByRole("main").getByText("Thinking…")).toHaveCount(0);
 
   service.trouble.call({ operation: "assistant.Ask", code: "RATE_LIMITED" });
   await ask(page, "Where are my invoices?");

@@ -150,7 +150,7 @@ test.describe("an agent that takes its time", () => {
     await expect(page.getByText("Allowed once")).toBeVisible();
     outage.begin();
     await write(page, "Thanks, that was all.", "Queue");
-    await expect(page.getByText("Can’t reach the server")).toBeVisible();
+    await expect(page.getByRole("main").getByText("Can’t reach the server")).toBeVisible();
     // A small phone with its keyboard: a long draft leaves the button below it in sight.
     await page.setViewportSize({ width: 360, height: 360 });
     await message(page).fill("And\nthen\none\nmore\nthing:\nthanks!");
@@ -169,7 +169,10 @@ test.describe("an agent that takes its time", () => {
     outage.end();
 
     await expect(page.getByText("Dear neighbours")).toHaveCount(1, AFTER_OUTAGE);
-    await expect(page.getByText("Can’t reach the server")).toHaveCount(0, AFTER_OUTAGE);
+    await expect(page.getByRole("main").getByText("Can’t reach the server")).toHaveCount(
+      0,
+      AFTER_OUTAGE,
+    );
     await expect(page.getByText("Then write a letter.")).toHaveCount(1);
     await expect(button(page, "Queued message")).toHaveCount(0);
     await button(page, "Retry").click();
@@ -198,7 +201,7 @@ test("who reads further up stays there when the connection brings many turns at 
   const turns = Number(await button(page, "Conversation map").textContent());
 
   outage.begin();
-  await expect(page.getByText("Can’t reach the server")).toBeVisible();
+  await expect(page.getByRole("main").getByText("Can’t reach the server")).toBeVisible();
   const session = service.sessions.get("usr_mara", "ses_seeds");
   for (let turn = 0; turn < 20; turn++) {
     const text = "It is online.\n\n".repeat(9);
@@ -213,7 +216,7 @@ test("who reads further up stays there when the connection brings many turns at 
   }
   outage.end();
   await expect(button(page, "Conversation map")).toHaveText(String(turns + 20), AFTER_OUTAGE);
-  await expect(page.getByText("Can’t reach the server")).toHaveCount(0);
+  await expect(page.getByRole("main").getByText("Can’t reach the server")).toHaveCount(0);
   await listAtRest(page);
   expect(Math.abs(((await topOfRead()) ?? Number.NaN) - (top ?? 0))).toBeLessThan(2);
 });

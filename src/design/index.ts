@@ -125,6 +125,7 @@ export {
   type LayerOverlay,
   layerRegistry,
 } from "./layers/layerRegistry";
+export { useAnnounced } from "./layers/useAnnounced";
 export { useBack, useScreenBack } from "./layers/useBack";
 export { settleLayers, useLayer } from "./layers/useLayer";
 export { ScreenRootContext, useMeasureInWindow } from "./layers/useMeasureInWindow";

@@ -2,7 +2,7 @@ import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from "react-n
 import { useCall } from "@/common/load/useCall";
 import { keepFocus } from "@/common/views/keepFocus";
 import type { SlashCommand } from "@/core/contract/slashCommand";
-import { Icon, innerRing, Pressable, rippleOf, Spinner, useTheme } from "@/design";
+import { Icon, innerRing, Pressable, rippleOf, Spinner, useAnnounced, useTheme } from "@/design";
 import { useLocale } from "@/i18n/useLocale";
 import { useT } from "@/i18n/useT";
 import { pressedBg } from "../parts/pressedBg";
@@ -57,15 +57,12 @@ const keyOf = ({ source, source_machine_id = "", name }: SlashCommand) =>
 function NoRows({ failed, loaded }: { failed: boolean; loaded: boolean }) {
   const { metrics, type } = useTheme();
   const { t } = useT();
+  const outcome =
+    (loaded || failed) && t(loaded ? "No matching commands" : "Couldn’t load commands");
+  useAnnounced(outcome);
   return (
     <View style={[styles.line, { minHeight: metrics.hit }]}>
-      {loaded || failed ? (
-        <Text role="status" style={type.rowSub}>
-          {t(loaded ? "No matching commands" : "Couldn’t load commands")}
-        </Text>
-      ) : (
-        <Spinner />
-      )}
+      {outcome ? <Text style={type.rowSub}>{outcome}</Text> : <Spinner />}
     </View>
   );
 }

@@ -5,7 +5,7 @@ import { useNow } from "@/common/format/useNow";
 import type { ManagedQuota } from "@/core/contract/modelquota";
 import type { Session } from "@/core/contract/session";
 import { plusQuotaOut } from "@/data/plan/plusSource";
-import { boxStyle, Icon, pick, Spinner, useSpec, useTheme } from "@/design";
+import { boxStyle, Icon, pick, Spinner, useAnnounced, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { NoticeCard } from "../parts/NoticeCard";
 import { TextAction } from "../parts/TextAction";
@@ -29,7 +29,7 @@ export function Notices({ sessionId, session, quota, onSwitchSource }: NoticesPr
   const quotaShown = plusQuotaOut(session, quota) && !quotaDismissed;
   if (!loss.shown && !quotaShown) return null;
   return (
-    <View role="status" style={deck}>
+    <View style={deck}>
       {loss.shown ? <ConnectionCard loss={loss} working={isRunningState(session?.state)} /> : null}
       {quotaShown ? (
         <QuotaCard
@@ -46,10 +46,12 @@ function ConnectionCard({ loss, working }: { loss: ConnectionLoss; working: bool
   const { color } = useTheme();
   const { t } = useT();
   const { link } = pick(useSpec("run-approval")).parts;
+  const title = t("Can’t reach the server");
+  useAnnounced(title);
   return (
     <NoticeCard
       icon={<Icon name="wifiOff" size={ICON_SIZE} color={color.textSecondary} />}
-      title={t("Can’t reach the server")}
+      title={title}
       body={
         working
           ? t("This turn isn’t finished yet. Messages and drafts are kept.")
@@ -77,11 +79,13 @@ function QuotaCard({ resetsAt, onSwitchSource, onDismiss }: QuotaCardProps) {
   const translator = useT();
   const { t, tf } = translator;
   const day = formatDate(resetsAt, useNow(MINUTE), translator);
+  const title = t("Plus model quota is used up");
+  useAnnounced(title);
   return (
     <NoticeCard
       tone="warn"
       icon={<Icon name="shield" size={ICON_SIZE} color={color.warningText} />}
-      title={t("Plus model quota is used up")}
+      title={title}
       body={
         day
           ? tf("Resets {time}. Choose another source to continue now.", {

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import { boxStyle, pick, textStyle, useSpec, useTheme } from "@/design";
+import { boxStyle, NamedGroup, pick, textStyle, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { InlineIconButton } from "./InlineIconButton";
 
@@ -27,7 +27,10 @@ export function NoticeCard({ icon, title, body, tone, actions, onDismiss }: Noti
   };
   const plain = { borderColor: color.separator, backgroundColor: color.fillSubtle };
   return (
-    <View style={[styles.card, boxStyle(root, theme), tone ? tints[tone] : plain]}>
+    <NamedGroup
+      name={title}
+      style={[styles.card, boxStyle(root, theme), tone ? tints[tone] : plain]}
+    >
       <View style={[styles.icon, { width: parts.icon?.w, height: titleHeight }]}>{icon}</View>
       <View style={[styles.column, boxStyle(parts.text, theme)]}>
         <Text
@@ -60,7 +63,7 @@ export function NoticeCard({ icon, title, body, tone, actions, onDismiss }: Noti
           />
         </View>
       ) : null}
-    </View>
+    </NamedGroup>
   );
 }
 

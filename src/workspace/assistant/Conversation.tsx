@@ -1,7 +1,15 @@
 import { memo } from "react";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { useFollowedEnd } from "@/common/views/useFollowedEnd";
-import { AgentText, browserStyle, Spinner, UserBubble, useMetrics, useTheme } from "@/design";
+import {
+  AgentText,
+  browserStyle,
+  Spinner,
+  UserBubble,
+  useAnnounced,
+  useMetrics,
+  useTheme,
+} from "@/design";
 import { useT } from "@/i18n/useT";
 import { AnswerActions } from "./AnswerActions";
 import type { AssistantChat } from "./assistantChat";
@@ -21,6 +29,8 @@ export function Conversation({ chat, stored, latest, thinking, onFailure }: Prop
   const { t } = useT();
   const { pageX } = useMetrics();
   const followedEnd = useFollowedEnd(questionsIn(stored) + questionsIn(latest));
+  const thinks = thinking && t("Thinking…");
+  useAnnounced(thinks);
   return (
     <ScrollView
       {...followedEnd}
@@ -32,10 +42,10 @@ export function Conversation({ chat, stored, latest, thinking, onFailure }: Prop
     >
       <Stretches chat={chat} items={stored} onFailure={onFailure} />
       <Items chat={chat} items={latest} onFailure={onFailure} />
-      {thinking ? (
-        <View role="status" style={styles.thinking}>
+      {thinks ? (
+        <View style={styles.thinking}>
           <Spinner />
-          <Text style={[type.footnote, { color: color.textSecondary }]}>{t("Thinking…")}</Text>
+          <Text style={[type.footnote, { color: color.textSecondary }]}>{thinks}</Text>
         </View>
       ) : null}
     </ScrollView>
