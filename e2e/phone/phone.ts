@@ -134,7 +134,10 @@ export class Phone {
 
   /** Types into the field with this name or placeholder, over what stands there. */
   async write(field: Wanted, text: string): Promise<void> {
-    const node = await this.see(field);
+    await this.type(await this.see(field), text);
+  }
+
+  async type(node: ViewNode, text: string): Promise<void> {
     const { keyboard, tree } = this.app.screen;
     keyboard.focus(node);
     const eventCount = Number(node.props.mostRecentEventCount ?? 0) + 1;

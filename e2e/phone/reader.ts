@@ -61,6 +61,12 @@ export class Reader {
     this.phone.press(stop.node);
   }
 
+  /** Types into a field, over what stands there. */
+  async write(field: Wanted, text: string): Promise<void> {
+    const { node } = await this.hear("textbox", field);
+    await this.phone.type(node, text);
+  }
+
   /** Chooses one of the actions that a stop offers. */
   async act(role: string, name: Wanted, action: string): Promise<void> {
     const { node } = await this.hear(role, name);
