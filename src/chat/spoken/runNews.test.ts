@@ -76,7 +76,8 @@ test.each<[string, Entry[], Entry[], string[]]>([
 });
 
 test("what came while there was no connection is said as it stands, and rows made anew say nothing", () => {
-  const log = eventsOf([...RUNNING, ask("a"), answer("a"), DONE, ...RUNNING, ask("b")]);
+  const missed = [ask("a"), answer("a"), DONE, ASKED, BEGUN, DONE, ...RUNNING, ask("b")];
+  const log = eventsOf([...RUNNING, ...missed]);
   const rowsOf = (count: number) => {
     const rows = new RowsDeriver();
     rows.append(log.slice(0, count));

@@ -11,6 +11,8 @@ export class RunNews {
   /** By run: what it was when its head was last looked at. */
   private readonly known = new Map<string, RunState>();
   private last?: RunState;
+  /** The turn that was the newest then. */
+  private turnId?: string;
 
   /** Says nothing of what is in the chat already. */
   constructor(rows: readonly DisplayRow[]) {
@@ -26,11 +28,16 @@ export class RunNews {
 
   private changes(rows: readonly DisplayRow[]): { head: RunHeadRow; state: RunState }[] {
     const heads = rows.filter((row) => row.kind === "runHead");
+    const { turnId } = this;
+    this.turnId = heads.at(-1)?.turnId;
     return heads.flatMap((head, at) => {
-      if (goesOn(head, heads[at + 1])) return [];
+      const next = heads[at + 1];
+      if (goesOn(head, next)) return [];
       const state = runState(!head.end, head.end, head.requests);
       if (this.known.get(head.runId) === state) return [];
       this.known.set(head.runId, state);
+      // Of many turns that come at once, after an outage, the newest tells how things stand.
+      if (next && head.turnId !== turnId) return [];
       // The agent goes on without a break, under the head of another run.
       if (state === "run" && this.last === "run") return [];
       this.last = state;

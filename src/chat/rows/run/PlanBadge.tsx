@@ -5,6 +5,7 @@ import {
   Icon,
   type IconName,
   pick,
+  picture,
   type Theme,
   Turning,
   useSpec,
@@ -43,7 +44,7 @@ export function PlanBadge({ status, position, live }: Props) {
   const atWork = active && live;
   return (
     <View
-      {...(atWork && { accessible: true, role: "img", "aria-label": t("In progress") })}
+      {...(atWork && picture(t("In progress")))}
       style={[box, ringOf(badgeRun, active ? color.fillStrong : color.border)]}
     >
       <Text style={[styles.number, { color: color.textTertiary }]}>{position}</Text>
