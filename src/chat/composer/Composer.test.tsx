@@ -215,9 +215,11 @@ test("a text handed in takes the draft’s place or stands below it", async () =
   expect(input().value).toBe("third");
 });
 
-test("the ring tells in figures what is used and what is left", async () => {
-  await render(view({ contextUsed: 168_500, contextWindow: 200_000 }));
+test("the ring tells in figures what is used and what is left, by ear too", async () => {
+  const { host } = await render(view({ contextUsed: 168_500, contextWindow: 200_000 }));
   await press(byRole("button", "Context used 84%"));
   await act(() => new Promise((resolve) => setTimeout(resolve)));
-  expect(document.body.textContent).toContain("16% left (169K used / 200K)");
+  const figures = "16% left (169K used / 200K)";
+  expect(host.textContent).toContain(figures);
+  expect(byRole("status").textContent).toContain(figures);
 });
