@@ -35,7 +35,7 @@ function recorded(service: LocalService, from: string, to = daysAgo(0)) {
   };
 }
 
-const chart = (page: Page, name: string) => page.getByRole("img", { name, exact: true });
+const chart = (page: Page, name: string) => page.getByRole("slider", { name, exact: true });
 
 async function choose(page: Page, menu: string, option: string) {
   await page.getByRole("button", { name: `${menu}:` }).click();
@@ -86,9 +86,16 @@ test("from home’s card through every range, in tokens and money, as the servic
   await choose(page, "Time range", "Last 7 days");
   const total = `Last 7 days · ${recorded(service, daysAgo(6)).tokens}`;
   await touch(page, total, 6, 7);
-  await expect(chart(page, total).locator("..")).toContainText(
-    `${recorded(service, daysAgo(0)).tokens}tokens`,
-  );
+  const today = recorded(service, daysAgo(0)).tokens;
+  await expect(chart(page, total).locator("..")).toContainText(`${today}tokens`);
+
+  const heard = (text: string | RegExp) =>
+    expect(chart(page, total)).toHaveAttribute("aria-valuetext", text);
+  await heard(new RegExp(`^[A-Z][a-z]+ \\d+ · ${today}$`));
+  await chart(page, total).press("ArrowLeft");
+  await heard(new RegExp(` · ${recorded(service, daysAgo(1), daysAgo(1)).tokens}$`));
+  await chart(page, total).press("End");
+  await heard("By day");
 });
 
 test("a turn that has just ended is among the figures that its title’s menu leads to", async ({

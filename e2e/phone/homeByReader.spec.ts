@@ -33,3 +33,14 @@ test("a session can be pinned and archived without a swipe", async ({ phone }) =
   await reader.act("button", row, "Archive");
   await phone.until(() => reader.find("button", row) === undefined, "an empty place");
 });
+
+test("the usage of single days can be heard", async ({ phone }) => {
+  await phone.signIn();
+  phone.open("settings/usage");
+  const reader = new Reader(phone);
+  const chart = /^Last 7 days · [1-9]/;
+  const value = () => reader.find("slider", chart)?.value;
+  await expect.poll(value).toBe("By day");
+  await reader.act("slider", chart, "decrement");
+  await expect.poll(value).toMatch(/^[A-Z][a-z]+ \d+ · \d/);
+});

@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { fmtTokens } from "@/common/format/quantities";
+import { sliderProps } from "@/common/gestures/sliderProps";
 import { dateMsg } from "@/core/days";
 import { DotBars, useMetrics, useShellSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
@@ -32,6 +33,9 @@ export function UsageChart({ bars, range, metric }: Props) {
   const textOf = ({ tokens, cost, uncosted }: UsageCounts) =>
     metric === "cost" ? fmtCost(cost, uncosted) : fmtTokens(tokens);
   const dateOf = (date: string) => zhEn(dateMsg(parseYmd(date)));
+  const days = picked && [...new Set([picked.start, picked.end])].map(dateOf).join(" – ");
+  // Whoever moves through the bars finds the total beyond the last one.
+  const all = bars.length;
   const total = textOf(sumCounts(bars));
   // Chinese lines would be higher by themselves.
   const small = { fontSize: look.k, lineHeight: 18, color: color.textTertiary };
@@ -63,15 +67,17 @@ export function UsageChart({ bars, range, metric }: Props) {
         values={bars.map((bar) => metricOf(bar, metric))}
         pick={pick}
         onPick={setPick}
-        label={`${t(rangeLabel(range))} · ${total}`}
+        access={sliderProps({
+          label: `${t(rangeLabel(range))} · ${total}`,
+          text: picked ? `${days} · ${textOf(picked)}` : t(bucketUnit(range)),
+          value: pick ?? all,
+          max: all,
+          onChange: (next) => setPick(next === all ? null : next),
+        })}
       />
       <View style={styles.foot}>
         {picked ? (
-          <Text style={[small, styles.picked, { color: color.textHeading }]}>
-            {picked.start === picked.end
-              ? dateOf(picked.start)
-              : `${dateOf(picked.start)} – ${dateOf(picked.end)}`}
-          </Text>
+          <Text style={[small, styles.picked, { color: color.textHeading }]}>{days}</Text>
         ) : (
           <Text style={small}>{t(rangeLabel(range))}</Text>
         )}

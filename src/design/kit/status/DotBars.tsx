@@ -1,10 +1,9 @@
 import { useState } from "react";
-import { StyleSheet, View } from "react-native";
+import { StyleSheet, View, type ViewProps } from "react-native";
 import { Line, Path, Svg } from "react-native-svg";
 import { useTheme } from "../../theme/useTheme";
 import { browserStyle } from "../browserStyle";
 import { barAt, barCells, barColumns, barPath, CHART_HEIGHT, DOT, gridPath } from "./dotGrid";
-import { picture } from "./picture";
 import { useTouchPick } from "./useTouchPick";
 
 export type DotBarsProps = {
@@ -14,15 +13,15 @@ export type DotBarsProps = {
   /** The caller holds the picked bar. */
   pick: number | null;
   onPick: (index: number | null) => void;
-  /** What screen readers say for the whole chart. */
-  label: string;
+  /** Its name and value, and the ways to pick a bar without a finger or mouse. */
+  access: ViewProps;
 };
 
 /**
  * Bars of small squares. Touching the chart picks a bar; a tap on the picked one clears the pick.
  */
 export function DotBars(props: DotBarsProps) {
-  const { values, pick, onPick, label } = props;
+  const { values, pick, onPick, access } = props;
   const nowIdx = props.nowIdx ?? values.length - 1;
   const { color } = useTheme();
   const [width, setWidth] = useState(0);
@@ -35,11 +34,11 @@ export function DotBars(props: DotBarsProps) {
   const { columns, x } = barColumns(width, values.length);
   return (
     <View
-      {...picture(label)}
+      {...access}
       onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
       {...touches}
       onMoveShouldSetResponder={() => true}
-      style={styles.chart}
+      style={[styles.chart, { outlineColor: color.accentText }]}
     >
       {width > 0 ? (
         <View style={styles.drawing}>
