@@ -9,6 +9,7 @@ import { createStore } from "zustand/vanilla";
 import { SILENCE } from "@/common/voice/levels";
 import type { SendOptions } from "@/core/outbox/outbox";
 import type { OutboxSendResult } from "@/core/outbox/outboxEntry";
+import { announcer } from "@/design/layers/announcer";
 import { SignedInServices } from "@/services/SignedInServices";
 import type { Services } from "@/services/services";
 import { bindScopeToAuth, createSignedInScope } from "@/services/signedInScope";
@@ -221,5 +222,5 @@ test("the ring tells in figures what is used and what is left, by ear too", asyn
   await act(() => new Promise((resolve) => setTimeout(resolve)));
   const figures = "16% left (169K used / 200K)";
   expect(host.textContent).toContain(figures);
-  expect(byRole("status").textContent).toContain(figures);
+  expect(announcer.textContent).toContain(figures);
 });
