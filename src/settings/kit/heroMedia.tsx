@@ -13,6 +13,7 @@ export function InitialsAvatar({ text, size = 64 }: { text: string; size?: numbe
       ]}
     >
       <Text
+        aria-hidden
         style={[styles.initials, { fontSize: Math.round(size * 0.34), color: color.textHeading }]}
       >
         {text}

@@ -105,6 +105,7 @@ export function LoginField({
         ]}
       >
         <Text
+          aria-hidden
           numberOfLines={1}
           style={[
             { backgroundColor: pageColorOf(theme) },

@@ -59,7 +59,9 @@ export function Initials({ text }: { text: string }) {
   const { color } = useTheme();
   return (
     <View style={[styles.badge, { backgroundColor: color.fill }]}>
-      <Text style={[styles.letters, { color: color.textSecondary }]}>{initials(text)}</Text>
+      <Text aria-hidden style={[styles.letters, { color: color.textSecondary }]}>
+        {initials(text)}
+      </Text>
     </View>
   );
 }

@@ -14,7 +14,10 @@ export function SourceDot({ url, part }: { url: string | undefined; part: SpecBo
         { width: size, height: size, borderRadius: size / 2 },
       ]}
     >
-      <Text style={[textStyle(part?.text, theme), { color: theme.color.textSecondary }]}>
+      <Text
+        aria-hidden
+        style={[textStyle(part?.text, theme), { color: theme.color.textSecondary }]}
+      >
         {[...hostOf(url)][0]?.toUpperCase()}
       </Text>
     </View>

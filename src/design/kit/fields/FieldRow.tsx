@@ -38,7 +38,11 @@ export function FieldRow({ label, value, onChangeText, literal, ...props }: Fiel
         },
       ]}
     >
-      <Text numberOfLines={1} style={[styles.label, textStyle(parts.label?.text, theme)]}>
+      <Text
+        aria-hidden
+        numberOfLines={1}
+        style={[styles.label, textStyle(parts.label?.text, theme)]}
+      >
         {label}
       </Text>
       <Input

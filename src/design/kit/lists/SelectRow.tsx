@@ -19,7 +19,11 @@ export function SelectRow({ label, value, onPress }: SelectRowProps) {
   const text = parts.value?.text;
   return (
     <View style={[styles.row, boxStyle(root, theme), { minHeight: root.h }]}>
-      <Text numberOfLines={1} style={[styles.label, textStyle(parts.label?.text, theme)]}>
+      <Text
+        aria-hidden
+        numberOfLines={1}
+        style={[styles.label, textStyle(parts.label?.text, theme)]}
+      >
         {label}
       </Text>
       <Pressable

@@ -90,7 +90,10 @@ function TimeField({ ref, label, value, fits, onChange, onSubmit }: TimeFieldPro
         onBlur={() => setFocused(false)}
         style={[styles.digits, { borderColor, color: color.textPrimary }]}
       />
-      <Text style={[type.caption, { color: fits ? color.textTertiary : color.dangerText }]}>
+      <Text
+        aria-hidden
+        style={[type.caption, { color: fits ? color.textTertiary : color.dangerText }]}
+      >
         {label}
       </Text>
     </View>
