@@ -59,12 +59,7 @@ export class App implements NativeSide {
       if (level === "warning" || level === "error") fault(`${level}: ${text}`);
     };
     this.engine = new Engine((error) => fault(`thrown: ${textOfError(error)}`), onLog);
-    this.screen = new Screen(
-      device.system,
-      this.engine,
-      new Layout(yoga, device.system),
-      this.emit,
-    );
+    this.screen = new Screen(device, this.engine, new Layout(yoga, device), this.emit);
     this.screen.tree.onCreate = (node) => {
       for (const loss of lossesOf(node, device.system)) fault(loss);
     };

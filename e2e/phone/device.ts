@@ -1,5 +1,6 @@
 import { readFileSync } from "node:fs";
 import { Database } from "node-sqlite3-wasm";
+import { WINDOW } from "./layout";
 
 export type System = "android" | "ios";
 
@@ -46,6 +47,10 @@ export class Device {
   clipboard = "";
   /** What keeps the screen on, by the tag under which each asked. */
   readonly keptOnBy = new Set<string>();
+  /** How large its window is. The app learns of a change when it starts. */
+  window = WINDOW;
+  /** How many times the usual size its owner has the letters; read when the app starts. */
+  fontScale = 1;
   /** What a screen reader was told to say. */
   readonly announced: string[] = [];
   /** How the app has its keyboard, dialogs and pickers drawn: "light", "dark" or as the phone is set. */

@@ -1,18 +1,17 @@
-import type { System } from "./device";
+import type { Device } from "./device";
 import { WINDOW } from "./layout";
 import type { ViewNode, ViewTree } from "./viewTree";
 
 const HEIGHT = 300;
+/** In the usual window. */
 export const KEYBOARD_TOP = WINDOW.height - HEIGHT;
-
-const frame = (y: number) => ({ screenX: 0, screenY: y, width: WINDOW.width, height: HEIGHT });
 
 /** The keyboard, which is there as long as a field has the focus. */
 export class Keyboard {
   private field?: ViewNode;
 
   constructor(
-    private readonly system: System,
+    private readonly device: Device,
     private readonly tree: ViewTree,
     private readonly emit: (event: string, payload: object) => void,
   ) {}
@@ -23,20 +22,20 @@ export class Keyboard {
     this.leave();
     this.field = field;
     this.tree.fireByUser(field, "topFocus");
-    if (!wasShown) this.tell("Show", KEYBOARD_TOP);
+    if (!wasShown) this.tell("Show");
   }
 
   blur(field: ViewNode): void {
     if (this.field?.tag !== field.tag) return;
     this.leave();
-    this.tell("Hide", WINDOW.height);
+    this.tell("Hide");
   }
 
   /** A field that is no longer there takes the keyboard along. */
   follow(): void {
     if (!this.field || this.tree.current(this.field)) return;
     this.field = undefined;
-    this.tell("Hide", WINDOW.height);
+    this.tell("Hide");
   }
 
   private leave(): void {
@@ -46,9 +45,12 @@ export class Keyboard {
   }
 
   /** Only an iPhone says so before it happens. */
-  private tell(change: "Show" | "Hide", y: number): void {
-    const event = { duration: 0, easing: "keyboard", endCoordinates: frame(y) };
-    if (this.system === "ios") this.emit(`keyboardWill${change}`, event);
+  private tell(change: "Show" | "Hide"): void {
+    const { system, window } = this.device;
+    const screenY = change === "Show" ? window.height - HEIGHT : window.height;
+    const endCoordinates = { screenX: 0, screenY, width: window.width, height: HEIGHT };
+    const event = { duration: 0, easing: "keyboard", endCoordinates };
+    if (system === "ios") this.emit(`keyboardWill${change}`, event);
     this.emit(`keyboardDid${change}`, event);
   }
 }

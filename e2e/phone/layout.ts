@@ -12,11 +12,12 @@ import {
   type Yoga,
   type Node as YogaNode,
 } from "yoga-layout/load";
-import type { System } from "./device";
+import type { Device } from "./device";
 import { textOf, type ViewNode } from "./viewTree";
 
 export type Frame = { x: number; y: number; width: number; height: number };
 
+/** A phone's window, unless its journey sets another. */
 export const WINDOW = { width: 412, height: 915 };
 export const INSETS = { top: 40, right: 0, bottom: 24, left: 0 };
 
@@ -125,12 +126,19 @@ export class Layout {
 
   constructor(
     private readonly yoga: Yoga,
-    private readonly system: System,
+    private readonly device: Device,
   ) {}
 
   /** Where a view stands in its parent. */
   frameOf(node: ViewNode): Frame | undefined {
     return this.frames.get(node.tag);
+  }
+
+  /** How high a text is in its width, and about how many of its letters show. */
+  needsOf(text: ViewNode): { height: number; letters: number } {
+    // Yoga rounds widths, and a line that lacks a fraction would break.
+    const width = (this.frameOf(text)?.width ?? 0) + 1;
+    return sizeOfText(text, textOf(text), width, this.device.fontScale);
   }
 
   /** Places all views anew, and gives those that are new, have moved or have another size. */
@@ -155,12 +163,13 @@ export class Layout {
     };
 
     const window = this.yoga.Node.create();
-    window.setWidth(WINDOW.width);
-    window.setHeight(WINDOW.height);
+    const { width, height } = this.device.window;
+    window.setWidth(width);
+    window.setHeight(height);
     roots.forEach((root, at) => {
       window.insertChild(this.boxOf(root), at);
     });
-    window.calculateLayout(WINDOW.width, WINDOW.height, Direction.LTR);
+    window.calculateLayout(width, height, Direction.LTR);
     roots.forEach((root, at) => {
       read(root, window.getChild(at));
     });
@@ -169,18 +178,19 @@ export class Layout {
   }
 
   private boxOf(node: ViewNode): YogaNode {
+    const { window, system, fontScale } = this.device;
     const box = this.yoga.Node.create();
     for (const name in node.props) setters[name]?.(box, node.props[name] as never);
     if (node.type === "RCTModalHostView") {
-      box.setWidth(WINDOW.width);
-      box.setHeight(WINDOW.height);
+      box.setWidth(window.width);
+      box.setHeight(window.height);
     }
-    if (this.system === "ios") {
-      const height = modalHeight(node);
+    if (system === "ios") {
+      const height = modalHeight(node, window.height);
       if (height !== undefined) box.setHeight(height);
     }
     const text = measuredText(node);
-    if (text !== undefined) box.setMeasureFunc((width) => sizeOfText(node, text, width));
+    if (text !== undefined) box.setMeasureFunc((width) => sizeOfText(node, text, width, fontScale));
     childrenOf(node).forEach((child, at) => {
       box.insertChild(this.boxOf(child), at);
     });
@@ -192,9 +202,9 @@ export class Layout {
  * How high an iPhone makes a sheet or modal, which ends with the window. It tells React nothing of where
  * that begins: all within is measured from its top.
  */
-export function modalHeight({ type, props }: ViewNode): number | undefined {
+export function modalHeight({ type, props }: ViewNode, windowHeight: number): number | undefined {
   if (type !== "RNSScreen" && type !== "RNSModalScreen") return undefined;
-  const whole = WINDOW.height - INSETS.top;
+  const whole = windowHeight - INSETS.top;
   if (props.stackPresentation === "modal") return whole;
   if (props.stackPresentation !== "formSheet") return undefined;
   const share = (props.sheetAllowedDetents as number[])[Number(props.sheetInitialDetent)] ?? 1;
@@ -214,14 +224,17 @@ function childrenOf(node: ViewNode): readonly ViewNode[] {
   return measuredText(node) !== undefined || node.type.startsWith("RNSVG") ? [] : node.children;
 }
 
-function sizeOfText({ props }: ViewNode, text: string, width: number) {
-  const fontSize = Number(props.fontSize ?? FONT_SIZE);
+function sizeOfText({ props }: ViewNode, text: string, width: number, fontScale: number) {
+  const scale = Math.min(fontScale, Number(props.maxFontSizeMultiplier) || fontScale);
+  const fontSize = scale * Number(props.fontSize ?? FONT_SIZE);
   const room = width > 0 ? width : Number.POSITIVE_INFINITY;
-  const widths = text.split("\n").map((line) => line.length * fontSize * LETTER_WIDTH);
+  const letter = fontSize * LETTER_WIDTH;
+  const widths = text.split("\n").map((line) => line.length * letter);
   const lines = widths.reduce((sum, each) => sum + Math.max(1, Math.ceil(each / room)), 0);
   const shown = Math.min(lines, Number(props.numberOfLines) || Number.POSITIVE_INFINITY);
   return {
     width: Math.min(room, Math.max(...widths)),
-    height: shown * Number(props.lineHeight ?? fontSize * LINE_HEIGHT),
+    height: shown * (scale * Number(props.lineHeight) || fontSize * LINE_HEIGHT),
+    letters: shown < lines ? Math.floor((shown * room) / letter) : text.length,
   };
 }

@@ -1,7 +1,7 @@
-import type { System } from "./device";
+import type { Device } from "./device";
 import type { Engine } from "./engine";
 import { Keyboard } from "./keyboard";
-import { type Frame, INSETS, type Layout, modalHeight, WINDOW } from "./layout";
+import { type Frame, INSETS, type Layout, modalHeight } from "./layout";
 import { type ViewNode, ViewTree } from "./viewTree";
 
 const NOWHERE: Frame = { x: 0, y: 0, width: 0, height: 0 };
@@ -18,13 +18,13 @@ export class Screen {
   private isStale = false;
 
   constructor(
-    private readonly system: System,
+    private readonly device: Device,
     engine: Engine,
     private readonly layout: Layout,
     emit: (event: string, payload: object) => void,
   ) {
     this.tree = new ViewTree(engine);
-    this.keyboard = new Keyboard(system, this.tree, emit);
+    this.keyboard = new Keyboard(device, this.tree, emit);
     this.tree.onCommit = () => {
       if (!this.isStale) setImmediate(() => engine.call(() => this.place()));
       this.isStale = true;
@@ -53,14 +53,17 @@ export class Screen {
   /** Where somebody sees it, which is not what an iPhone tells React of a view in a sheet. */
   placeOf(node: ViewNode): Frame {
     const frame = this.frameOf(node);
-    if (this.system !== "ios") return frame;
+    const { system, window } = this.device;
+    if (system !== "ios") return frame;
     for (let above: ViewNode | undefined = node; above; above = this.tree.parent(above)) {
       if (above.type === "RCTModalHostView") return frame;
-      const height = modalHeight(above);
-      if (height !== undefined) return { ...frame, y: frame.y + WINDOW.height - height };
+      const height = modalHeight(above, window.height);
+      if (height !== undefined) return { ...frame, y: frame.y + window.height - height };
     }
     return frame;
   }
+
+  needsOf = (text: ViewNode) => this.layout.needsOf(text);
 
   scroll(list: ViewNode, to: number): void {
     const node = this.tree.current(list);
@@ -99,7 +102,7 @@ export class Screen {
     if (node.type === "RNCSafeAreaProvider") {
       this.tree.fire(node, "topInsetsChange", {
         insets: INSETS,
-        frame: { x: 0, y: 0, ...WINDOW },
+        frame: { x: 0, y: 0, ...this.device.window },
       });
     } else if (/^RNS(Modal)?Screen$/.test(node.type)) {
       this.tree.fire(node, "topWillAppear");
@@ -113,7 +116,7 @@ export class Screen {
 
   /** An iPhone takes a modal away by itself, and React keeps its views until it hears so. */
   private dismissModals(): void {
-    if (this.system !== "ios") return;
+    if (this.device.system !== "ios") return;
     for (const node of this.tree.all()) {
       if (node.type !== "RCTModalHostView") continue;
       if (node.props.visible !== false) this.dismissed.delete(node.tag);

@@ -1,12 +1,12 @@
-import { INSETS, WINDOW } from "../layout";
+import { INSETS } from "../layout";
 import { constants, type NativeModules, type NativeSide, silent } from "../nativeSide";
-
-const WINDOW_METRICS = { ...WINDOW, scale: 2.625, fontScale: 1 };
 
 /** What kind of phone it is, and how it is set. */
 export function system({ device }: NativeSide): NativeModules {
   const listening = silent("addListener", "removeListeners");
   const off = (tell: (isOn: boolean) => void) => tell(false);
+  const { window, fontScale } = device;
+  const metrics = { ...window, scale: 2.625, fontScale };
   const announce = (text: string) => device.announced.push(text);
   return {
     PlatformConstants: constants({
@@ -17,12 +17,12 @@ export function system({ device }: NativeSide): NativeModules {
         : { osVersion: "26.0", systemName: "iOS", interfaceIdiom: "phone" }),
     }),
     DeviceInfo: constants({
-      Dimensions: { window: WINDOW_METRICS, screen: WINDOW_METRICS },
+      Dimensions: { window: metrics, screen: metrics },
       isEdgeToEdge: true,
     }),
     I18nManager: constants({ isRTL: false }),
     RNCSafeAreaContext: constants({
-      initialWindowMetrics: { insets: INSETS, frame: { x: 0, y: 0, ...WINDOW } },
+      initialWindowMetrics: { insets: INSETS, frame: { x: 0, y: 0, ...window } },
     }),
     AppState: {
       ...constants({ initialAppState: "active" }),
