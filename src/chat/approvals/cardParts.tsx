@@ -8,6 +8,7 @@ import {
   pick,
   Spinner,
   textStyle,
+  useLargeLetters,
   useSpec,
   useTheme,
 } from "@/design";
@@ -43,12 +44,26 @@ type CardTopProps = { icon: IconName; label: string; why?: string; mono?: boolea
 export function CardTop({ icon, label, why, mono }: CardTopProps) {
   const theme = useTheme();
   const look = useLook();
+  const large = useLargeLetters();
   return (
-    <View style={[styles.top, boxStyle(look.top, theme), { minHeight: look.top?.h }]}>
+    <View
+      style={[
+        styles.top,
+        large && styles.twoLines,
+        boxStyle(look.top, theme),
+        { minHeight: look.top?.h },
+      ]}
+    >
       <Icon name={icon} size={look.icon?.icon?.size} color={theme.color.warningText} />
       <Text style={textStyle(look.top?.text, theme)}>{label}</Text>
       {why ? (
-        <Text numberOfLines={1} style={[styles.why, textStyle({ ...look.why?.text, mono }, theme)]}>
+        <Text
+          numberOfLines={1}
+          style={[
+            large ? styles.wholeLine : styles.why,
+            textStyle({ ...look.why?.text, mono }, theme),
+          ]}
+        >
           {why}
         </Text>
       ) : null}
@@ -142,5 +157,7 @@ export function FootLink({ state, answer, label, given }: FootLinkProps) {
 
 const styles = StyleSheet.create({
   top: { flexDirection: "row", alignItems: "center" },
+  twoLines: { flexWrap: "wrap" },
+  wholeLine: { flexBasis: "100%" },
   why: { flex: 1, textAlign: "right" },
 });

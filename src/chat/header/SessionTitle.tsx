@@ -7,6 +7,7 @@ import { selectSession } from "@/core/stores/sessionsStore";
 import {
   boxStyle,
   Icon,
+  LARGE_LETTERS,
   Pressable,
   pick,
   rippleOf,
@@ -66,7 +67,12 @@ export function SessionTitle({ sessionId, title, caps }: SessionTitleProps) {
             pressedBg(theme, pressed),
           ]}
         >
-          <Text numberOfLines={1} style={[styles.words, textStyle(parts.title?.text, theme)]}>
+          {/* The system's header has a fixed height. */}
+          <Text
+            numberOfLines={1}
+            maxFontSizeMultiplier={LARGE_LETTERS}
+            style={[styles.words, textStyle(parts.title?.text, theme)]}
+          >
             {title}
           </Text>
           <View style={[styles.where, boxStyle(parts.where, theme), !session && styles.unknown]}>
@@ -75,7 +81,11 @@ export function SessionTitle({ sessionId, title, caps }: SessionTitleProps) {
               size={parts.whereIcon?.icon?.size}
               color={theme.resolve(parts.whereIcon?.icon?.color)}
             />
-            <Text numberOfLines={1} style={[styles.words, whereText]}>
+            <Text
+              numberOfLines={1}
+              maxFontSizeMultiplier={LARGE_LETTERS}
+              style={[styles.words, whereText]}
+            >
               {where.label}
             </Text>
           </View>

@@ -46,7 +46,7 @@ test.each<[string, SpecBox | undefined, BoxOptions, object]>([
   ],
   ["no opacity at all", { opacity: 0 }, {}, { opacity: 0 }],
   ["two gaps", { gap: [4, 8] }, {}, { rowGap: 4, columnGap: 8 }],
-  ["height alone", { w: 90.5, h: 34 }, { size: "h" }, { height: 34 }],
+  ["height alone", { w: 90.5, h: 34 }, { size: "h" }, { minHeight: 34 }],
   ["a height of 0", { w: 90, h: 0 }, { size: true }, { width: 90 }],
   [
     "a leading scale",

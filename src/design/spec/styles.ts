@@ -71,7 +71,7 @@ export type BoxOptions = {
   margin?: boolean;
   /** Takes over a leading scale; no other transform is understood. */
   transform?: boolean;
-  /** Both lengths, or only one. */
+  /** Both lengths, or only one. A height alone is the least one: letters may be larger than usual. */
   size?: boolean | "w" | "h";
 };
 
@@ -114,7 +114,8 @@ export function boxStyle(
   else if (box.gap !== undefined) style.gap = box.gap;
 
   const { size } = options;
-  if (box.h && (size === true || size === "h")) style.height = box.h;
+  if (box.h && size === true) style.height = box.h;
+  if (box.h && size === "h") style.minHeight = box.h;
   if (box.w && (size === true || size === "w")) style.width = box.w;
   return style;
 }

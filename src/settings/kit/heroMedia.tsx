@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from "react-native";
-import { Icon, IconBadge, type IconName, pick, useSpec, useTheme } from "@/design";
+import { Icon, IconBadge, type IconName, LARGE_LETTERS, pick, useSpec, useTheme } from "@/design";
 
 /** The picture of a person, as the drawer's foot shows it. */
 export function InitialsAvatar({ text, size = 64 }: { text: string; size?: number }) {
@@ -14,6 +14,7 @@ export function InitialsAvatar({ text, size = 64 }: { text: string; size?: numbe
     >
       <Text
         aria-hidden
+        maxFontSizeMultiplier={LARGE_LETTERS}
         style={[styles.initials, { fontSize: Math.round(size * 0.34), color: color.textHeading }]}
       >
         {text}

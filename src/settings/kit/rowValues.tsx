@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import { LiveDot, pick, textStyle, useSpec, useTheme } from "@/design";
+import { LiveDot, pick, textStyle, useLargeLetters, useSpec, useTheme } from "@/design";
 
 const NARROWEST = 84;
 
@@ -44,11 +44,14 @@ export function RowValue({ children, tone, variant, wraps, logo }: RowValueProps
     secondary: color.textSecondary,
   };
   const account = variant === "account";
+  const large = useLargeLetters();
   return (
-    <View style={[styles.value, { gap }, account && styles.accountValue]}>
+    <View
+      style={[styles.value, { gap }, account && styles.accountValue, large && styles.wholeLine]}
+    >
       {logo}
       <Text
-        numberOfLines={wraps ? 2 : 1}
+        numberOfLines={wraps || large ? 2 : 1}
         style={[
           styles.shrinking,
           text,
@@ -85,6 +88,8 @@ const styles = StyleSheet.create({
     marginLeft: -4,
   },
   accountValue: { maxWidth: "75%" },
+  // It stands below the title.
+  wholeLine: { flexShrink: 1, maxWidth: "100%", marginLeft: 0 },
   accountText: { fontSize: 15 },
   wrapping: { textAlign: "right" },
 });

@@ -4,6 +4,7 @@ import { avatarInitials } from "@/common/format/avatarInitials";
 import {
   alpha,
   Icon,
+  LARGE_LETTERS,
   Pressable,
   rippleOf,
   roundRipple,
@@ -66,7 +67,10 @@ function AccountButton({
             },
           ]}
         >
-          <Text style={[type.body, styles.initials, { color: color.textHeading }]}>
+          <Text
+            maxFontSizeMultiplier={LARGE_LETTERS}
+            style={[type.body, styles.initials, { color: color.textHeading }]}
+          >
             {avatarInitials(userName, userEmail)}
           </Text>
         </View>
@@ -89,7 +93,7 @@ function NewSession({ onPress }: { onPress: () => void }) {
       style={({ pressed }) => [
         styles.centred,
         styles.newSession,
-        { height: h, minWidth: minW, borderRadius: radius, gap },
+        { minHeight: h, minWidth: minW, borderRadius: radius, gap },
         { paddingTop, paddingRight, paddingBottom, paddingLeft },
         { backgroundColor: color.accent, boxShadow: newSessionShadow(theme) },
         pressed && skin === "ios" && styles.shrunk,

@@ -38,7 +38,7 @@ export function DrawerItem(props: DrawerItemProps) {
       style={({ pressed }) => [
         styles.item,
         {
-          height: look.h,
+          minHeight: look.h,
           paddingHorizontal: drItem.px,
           borderRadius: drItem.radius,
           gap: drItem.gap,

@@ -3,7 +3,15 @@ import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { SessionItem } from "@/data/feed/sessionItems";
 import { titleOf } from "@/data/feed/sessionTexts";
-import { fadeTo, type IconName, useDrawerBg, useMoreAhead, useShellSpec, useTheme } from "@/design";
+import {
+  fadeTo,
+  type IconName,
+  LARGE_LETTERS,
+  useDrawerBg,
+  useMoreAhead,
+  useShellSpec,
+  useTheme,
+} from "@/design";
 import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 import { LineBoundary } from "../sessions/LineBoundary";
@@ -134,7 +142,10 @@ function Count({ children }: { children: string }) {
   const { color, fonts } = useTheme();
   const { drMeta } = useShellSpec();
   return (
-    <Text style={{ fontFamily: fonts.mono, fontSize: drMeta, color: color.textTertiary }}>
+    <Text
+      maxFontSizeMultiplier={LARGE_LETTERS}
+      style={{ fontFamily: fonts.mono, fontSize: drMeta, color: color.textTertiary }}
+    >
       {children}
     </Text>
   );
@@ -147,11 +158,16 @@ function Badge({ children }: { children: string }) {
     <View
       style={[
         styles.badge,
-        { height: h, minWidth: h, borderRadius: h / 2, paddingHorizontal: px },
+        { minHeight: h, minWidth: h, borderRadius: h / 2, paddingHorizontal: px },
         { backgroundColor: color.dangerFill },
       ]}
     >
-      <Text style={[styles.unread, { fontSize: size, color: color.onAccent }]}>{children}</Text>
+      <Text
+        maxFontSizeMultiplier={LARGE_LETTERS}
+        style={[styles.unread, { fontSize: size, color: color.onAccent }]}
+      >
+        {children}
+      </Text>
     </View>
   );
 }

@@ -57,7 +57,7 @@ export function HomeDock({ variant, onCompose, onSearch, collapsed }: HomeDockPr
         />
       ) : null}
       <View style={[styles.layer, { bottom, paddingHorizontal: onHome ? dock.side : 16 }]}>
-        <View style={[styles.row, { height: root.h, gap }]}>
+        <View style={[styles.row, { minHeight: root.h, gap }]}>
           <Pressable
             role="button"
             aria-label={t("Ask or start a task…")}

@@ -1,7 +1,14 @@
 import { useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { Circle, G, Svg } from "react-native-svg";
-import { browserStyle, picture, useShellSpec, useTheme, useTouchPick } from "@/design";
+import {
+  browserStyle,
+  LARGE_LETTERS,
+  picture,
+  useShellSpec,
+  useTheme,
+  useTouchPick,
+} from "@/design";
 import { useT } from "@/i18n/useT";
 import type { UsageSlice } from "./usageReport";
 import { ringPick, ringSegments, turnOf } from "./usageRing";
@@ -71,7 +78,10 @@ export function ModelRing({ parts }: { parts: readonly UsageSlice[] }) {
       <View style={[styles.centre, { inset: look.ringInset }]}>
         {shown ? (
           <>
-            <Text style={[styles.share, { fontSize: look.ringCenter, color: color.textHeading }]}>
+            <Text
+              maxFontSizeMultiplier={LARGE_LETTERS}
+              style={[styles.share, { fontSize: look.ringCenter, color: color.textHeading }]}
+            >
               {percent(shown)}
               <Text style={[styles.sign, { fontSize: look.ringPct, color: color.textTertiary }]}>
                 %
@@ -79,6 +89,7 @@ export function ModelRing({ parts }: { parts: readonly UsageSlice[] }) {
             </Text>
             <Text
               numberOfLines={2}
+              maxFontSizeMultiplier={LARGE_LETTERS}
               style={[
                 styles.label,
                 {
@@ -92,7 +103,10 @@ export function ModelRing({ parts }: { parts: readonly UsageSlice[] }) {
             </Text>
           </>
         ) : (
-          <Text style={[styles.share, { fontSize: look.ringCenter, color: color.textQuaternary }]}>
+          <Text
+            maxFontSizeMultiplier={LARGE_LETTERS}
+            style={[styles.share, { fontSize: look.ringCenter, color: color.textQuaternary }]}
+          >
             —
           </Text>
         )}

@@ -3,10 +3,12 @@ import {
   boxStyle,
   Icon,
   type IconName,
+  LARGE_LETTERS,
   Pressable,
   pick,
   rippleOf,
   Spinner,
+  useLargeLetters,
   useShellSpec,
   useSpec,
   useTheme,
@@ -31,10 +33,11 @@ export function ProjectCard({ name, icon, running, activity, onPress }: ProjectC
   const look = useShellSpec().card;
   const task = pick(useSpec("home-card"), "task").root;
   const card = pick(useSpec("home-today"), "card");
+  const large = useLargeLetters();
   const box = [
     styles.card,
     boxStyle(card.root.background ? card.root : task, theme),
-    { width: task.w },
+    { width: task.w && (large ? LARGE_LETTERS : 1) * task.w },
   ];
 
   return (
@@ -53,7 +56,7 @@ export function ProjectCard({ name, icon, running, activity, onPress }: ProjectC
       >
         <Icon name={icon} size={look.nameIcon} color={color.textSecondary} />
         <Text
-          numberOfLines={1}
+          numberOfLines={large ? 2 : 1}
           style={[
             styles.name,
             // Chinese names would else make their cards higher.
@@ -73,7 +76,10 @@ export function ProjectCard({ name, icon, running, activity, onPress }: ProjectC
           ]}
         >
           <Spinner size={card.parts.spin?.w ?? 11} />
-          <Text style={[styles.count, { fontSize: look.runSize, color: color.textSecondary }]}>
+          <Text
+            maxFontSizeMultiplier={LARGE_LETTERS}
+            style={[styles.count, { fontSize: look.runSize, color: color.textSecondary }]}
+          >
             {running}
           </Text>
         </View>

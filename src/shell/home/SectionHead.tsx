@@ -21,7 +21,6 @@ export function SectionHead({ title, link, onLink, children }: SectionHeadProps)
     <View style={[styles.row, { minHeight: home.headMin, gap }]}>
       {title ? <SectionTitle>{title}</SectionTitle> : null}
       {children}
-      <View style={styles.spacer} />
       {link && onLink ? (
         <Pressable
           role="link"
@@ -66,9 +65,9 @@ export function SectionTitle({ main, children }: TitleProps) {
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: "row", alignItems: "center" },
+  // Large letters don't leave room for all of it on one line.
+  row: { flexDirection: "row", flexWrap: "wrap", alignItems: "center" },
   title: { fontWeight: "600" },
-  spacer: { flex: 1 },
-  link: { alignItems: "flex-end", justifyContent: "center" },
+  link: { marginLeft: "auto", alignItems: "flex-end", justifyContent: "center" },
   pressed: { opacity: 0.6 },
 });

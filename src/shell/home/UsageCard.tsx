@@ -6,6 +6,7 @@ import {
   Pressable,
   pick,
   rippleOf,
+  useLargeLetters,
   useShellSpec,
   useSpec,
   useTheme,
@@ -27,6 +28,7 @@ export function UsageCard({ usage, sessions, onOpen }: UsageCardProps) {
   const theme = useTheme();
   const { t } = useT();
   const { color } = theme;
+  const large = useLargeLetters();
   const look = useShellSpec().usage;
   const { root } = pick(useSpec("home-today"), "plate");
   const used = usage && usage.tokens > 0 ? usage : undefined;
@@ -51,12 +53,12 @@ export function UsageCard({ usage, sessions, onOpen }: UsageCardProps) {
         </Text>
         <Icon name="chevron" size={look.chev} color={color.textQuaternary} />
       </Pressable>
-      <View style={[styles.body, { gap: look.colGap }]}>
+      <View style={[styles.body, { gap: look.colGap }, large && styles.stacked]}>
         <Pressable
           role="button"
           aria-label={usage && label}
           onPress={onOpen}
-          style={styles.figures}
+          style={!large && styles.figures}
         >
           <View style={styles.total}>
             <Text
@@ -94,8 +96,9 @@ const styles = StyleSheet.create({
   head: { flexDirection: "row", alignItems: "center" },
   name: { flex: 1, fontWeight: "500" },
   body: { flexDirection: "row", alignItems: "center", marginTop: 2 },
+  stacked: { flexDirection: "column", alignItems: "stretch" },
   figures: { flex: 1, minWidth: 0 },
-  total: { flexDirection: "row", alignItems: "baseline", gap: 8 },
+  total: { flexDirection: "row", flexWrap: "wrap", alignItems: "baseline", gap: 8 },
   amount: { fontWeight: "600" },
   pressed: { opacity: 0.6 },
 });

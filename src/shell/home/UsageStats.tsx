@@ -46,7 +46,7 @@ function Stat({ icon, text, n, children }: StatProps) {
   const { h, gap } = pick(useSpec("home-today"), "stat").root;
   const [before, after] = text.split("{n}");
   return (
-    <View style={[styles.row, { height: h, gap: typeof gap === "number" ? gap : 8 }]}>
+    <View style={[styles.row, { minHeight: h, gap: typeof gap === "number" ? gap : 8 }]}>
       <View
         style={[
           styles.tile,

@@ -8,6 +8,7 @@ import {
   type GroupProps,
   Icon,
   type IconName,
+  LARGE_LETTERS,
   Row,
   Spinner,
   useMetrics,
@@ -59,7 +60,11 @@ export function Initials({ text }: { text: string }) {
   const { color } = useTheme();
   return (
     <View style={[styles.badge, { backgroundColor: color.fill }]}>
-      <Text aria-hidden style={[styles.letters, { color: color.textSecondary }]}>
+      <Text
+        aria-hidden
+        maxFontSizeMultiplier={LARGE_LETTERS}
+        style={[styles.letters, { color: color.textSecondary }]}
+      >
         {initials(text)}
       </Text>
     </View>

@@ -4,6 +4,7 @@ import {
   boxStyle,
   Icon,
   type IconName,
+  LARGE_LETTERS,
   pick,
   picture,
   type Theme,
@@ -47,7 +48,12 @@ export function PlanBadge({ status, position, live }: Props) {
       {...(atWork && picture(t("In progress")))}
       style={[box, ringOf(badgeRun, active ? color.fillStrong : color.border)]}
     >
-      <Text style={[styles.number, { color: color.textTertiary }]}>{position}</Text>
+      <Text
+        maxFontSizeMultiplier={LARGE_LETTERS}
+        style={[styles.number, { color: color.textTertiary }]}
+      >
+        {position}
+      </Text>
       {atWork ? (
         <BadgeArc size={badge?.w ?? badge?.h ?? 18} ring={ringWidth(badgeRun) ?? 1.5} />
       ) : null}

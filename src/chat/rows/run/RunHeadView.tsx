@@ -1,7 +1,16 @@
 import { memo } from "react";
 import { StyleSheet, Text } from "react-native";
 import { useServiceNow } from "@/common/format/useServiceNow";
-import { Icon, pick, textStyle, touchSlop, useSpec, useTheme, type VariantName } from "@/design";
+import {
+  Icon,
+  LARGE_LETTERS,
+  pick,
+  textStyle,
+  touchSlop,
+  useSpec,
+  useTheme,
+  type VariantName,
+} from "@/design";
 import { useT } from "@/i18n/useT";
 import { type RunState, runElapsedMs, runState } from "@/timeline/labels/runHead";
 import { Disclosure } from "../../parts/Disclosure";
@@ -29,7 +38,11 @@ export const RunHeadView = memo(function RunHeadView({ row }: RunHeadViewProps) 
   const label = textStyle(parts.label?.text, theme);
   const time = parts.time?.text ?? pick(spec, "live").parts.time?.text;
   const timer =
-    elapsed === undefined ? null : <Text style={textStyle(time, theme)}>{fmtTimer(elapsed)}</Text>;
+    elapsed === undefined ? null : (
+      <Text maxFontSizeMultiplier={LARGE_LETTERS} style={textStyle(time, theme)}>
+        {fmtTimer(elapsed)}
+      </Text>
+    );
   const text = runHeadText(state, elapsed, translator);
   const folds = row.process.length > 0;
   const isOpen = fold.isOpen(row);

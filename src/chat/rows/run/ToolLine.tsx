@@ -1,6 +1,15 @@
 import { StyleSheet, Text, View } from "react-native";
 import { trimmedText } from "@/core/contract/outsideData";
-import { boxStyle, pick, Spinner, side, textStyle, useSpec, useTheme } from "@/design";
+import {
+  boxStyle,
+  LARGE_LETTERS,
+  pick,
+  Spinner,
+  side,
+  textStyle,
+  useSpec,
+  useTheme,
+} from "@/design";
 import { useT } from "@/i18n/useT";
 import { stepLabelMsg } from "@/timeline/labels/stepLabel";
 import type { ToolPayload } from "@/timeline/payloads";
@@ -53,7 +62,14 @@ export function ToolLine({ tool, times, live, open, onToggle }: Props) {
         <MonoChip>{toolObjectShort(tool)}</MonoChip>
         <View style={styles.spacer} />
         {live ? <Spinner size={13} /> : null}
-        {told ? <Text style={[styles.whole, textStyle(meta?.text, theme)]}>{told}</Text> : null}
+        {told ? (
+          <Text
+            maxFontSizeMultiplier={LARGE_LETTERS}
+            style={[styles.whole, textStyle(meta?.text, theme)]}
+          >
+            {told}
+          </Text>
+        ) : null}
         {output ? <Disclosure open={open} size={11} /> : null}
       </PressRow>
       {output && open ? <ToolOutput command={toolObject(tool)} output={output} /> : null}

@@ -47,8 +47,8 @@ export function Chip({ label, icon, trailing, onPress, selected, size, ...props 
     boxStyle(root, theme, { size: label ? "h" : true }),
     sized
       ? {
-          height: sized.height,
-          ...(!label && sized.width ? { width: sized.width } : null),
+          minHeight: sized.height,
+          ...(!label && { width: sized.width, height: sized.height }),
           ...(sized.borderRadius ? { borderRadius: sized.borderRadius } : null),
         }
       : {},

@@ -5,6 +5,7 @@ import type { ComponentSpec, VariantName } from "../../spec/specNames";
 import { boxStyle, pick, textStyle } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
 import { alpha } from "../../theme/colorMath";
+import { useLargeLetters } from "../../theme/largeLetters";
 import { iosRingShadow } from "../../theme/skinLooks";
 import type { Theme } from "../../theme/theme";
 import { useTheme } from "../../theme/useTheme";
@@ -26,7 +27,7 @@ const SPEC_VARIANTS: Record<ButtonVariant, VariantName<"button">> = {
   danger: "danger",
 };
 
-const SMALL = { height: 38, paddingLeft: 18, paddingRight: 18 };
+const SMALL = { minHeight: 38, paddingLeft: 18, paddingRight: 18 };
 
 type Props = Omit<ButtonProps, "block">;
 
@@ -34,11 +35,13 @@ type Props = Omit<ButtonProps, "block">;
 export function PillButton({ title, onPress, disabled, icon, style, size, ...props }: Props) {
   const theme = useTheme();
   const spec = useSpec("button");
-  const { variant = "block", wraps } = props;
+  const { variant = "block" } = props;
+  const large = useLargeLetters();
+  const wraps = props.wraps || large;
   const name = SPEC_VARIANTS[variant];
   const { root } = pick(spec, name, "filled");
   const small = size === "small";
-  const height = small ? SMALL.height : root.h;
+  const height = small ? SMALL.minHeight : root.h;
   const faded = disabled ? disabledLook(theme, spec, root) : undefined;
   const ringed = variant === "outline" || variant === "danger";
   const ring = ringed ? iosRingShadow(theme, variant) : undefined;
@@ -90,7 +93,6 @@ const isPill = ({ h, radius }: SpecBox) => h !== undefined && radius === h / 2;
 /** For a title that may wrap: the button grows, and keeps the corner radius of a single line. */
 function grown(height: number): ViewStyle {
   return {
-    height: "auto",
     minHeight: height,
     paddingTop: 8,
     paddingBottom: 8,

@@ -7,6 +7,7 @@ import type { SpecText } from "../../spec/specBox";
 import type { ComponentSpec } from "../../spec/specNames";
 import { boxStyle, pick, textStyle } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
+import { useLargeLetters } from "../../theme/largeLetters";
 import type { Theme } from "../../theme/theme";
 import { useTheme } from "../../theme/useTheme";
 import { innerRing } from "../buttons/innerRing";
@@ -54,7 +55,8 @@ export function Row({ title, icon, value, trailing, onPress, disabled, ...props 
   const valueText = pick(spec, "value", null).parts.value?.text ?? parts.value?.text;
   const arrow = (pick(spec).parts.chevron ?? parts.chevron)?.icon;
   const tone = props.danger ? "danger" : props.tone;
-  const lines = props.wraps ? 2 : 1;
+  const large = useLargeLetters();
+  const lines = props.wraps || large ? 2 : 1;
   const shown = value ?? props.detail;
   const isCheckbox = props.checked !== undefined;
   // The sub line may say why the row can't be used, so it stays readable.
@@ -73,47 +75,49 @@ export function Row({ title, icon, value, trailing, onPress, disabled, ...props 
           {icon}
         </View>
       ) : null}
-      <View style={styles.middle}>
-        <Text
-          numberOfLines={lines}
-          style={[
-            textStyle(parts.title?.text, theme),
-            tone && { color: color[`${tone}Text`] },
-            props.strong && styles.strong,
-            faded,
-          ]}
-        >
-          {title}
-        </Text>
-        {props.sub ? (
+      <Texts wrap={large}>
+        <View style={styles.middle}>
           <Text
-            numberOfLines={props.subLines}
-            ellipsizeMode={cutOf(props.subMono, props.subLines)}
+            numberOfLines={lines}
             style={[
-              props.subLines !== 1 && wrappedText,
-              subStyle(theme, spec, parts.sub?.text, props),
+              textStyle(parts.title?.text, theme),
+              tone && { color: color[`${tone}Text`] },
+              props.strong && styles.strong,
+              faded,
             ]}
           >
-            {props.sub}
+            {title}
+          </Text>
+          {props.sub ? (
+            <Text
+              numberOfLines={props.subLines}
+              ellipsizeMode={cutOf(props.subMono, props.subLines)}
+              style={[
+                props.subLines !== 1 && wrappedText,
+                subStyle(theme, spec, parts.sub?.text, props),
+              ]}
+            >
+              {props.sub}
+            </Text>
+          ) : null}
+          {props.below}
+        </View>
+        {shown ? (
+          <Text
+            numberOfLines={lines}
+            ellipsizeMode={cutOf(props.monoValue, lines)}
+            style={[
+              !large && styles.value,
+              textStyle(valueText, theme),
+              props.monoValue && { fontFamily: fonts.mono, fontVariant: ["tabular-nums"] },
+              faded,
+            ]}
+          >
+            {shown}
           </Text>
         ) : null}
-        {props.below}
-      </View>
-      {shown ? (
-        <Text
-          numberOfLines={lines}
-          ellipsizeMode={cutOf(props.monoValue, lines)}
-          style={[
-            styles.value,
-            textStyle(valueText, theme),
-            props.monoValue && { fontFamily: fonts.mono, fontVariant: ["tabular-nums"] },
-            faded,
-          ]}
-        >
-          {shown}
-        </Text>
-      ) : null}
-      {trailing}
+        {trailing}
+      </Texts>
       {(props.chevron ?? (onPress && !trailing && !isCheckbox)) ? (
         <View style={faded}>
           <Chevron size={arrow?.size} color={resolve(arrow?.color)} />
@@ -153,6 +157,10 @@ export function Row({ title, icon, value, trailing, onPress, disabled, ...props 
   );
 }
 
+/** Under large letters a row's value or control stands below the title, unless there is room for both. */
+const Texts = ({ wrap, children }: { wrap: boolean; children: ReactNode }) =>
+  wrap ? <View style={styles.wrapping}>{children}</View> : children;
+
 /** Paths, ids and addresses are told by their end as well. Browsers can't cut in the middle. */
 const cutOf = (mono?: boolean, lines?: number) => (mono && lines === 1 ? "middle" : "tail");
 
@@ -184,6 +192,13 @@ export function RowIcon({ name }: { name: IconName }) {
 const styles = StyleSheet.create({
   row: { flexDirection: "row", alignItems: "center" },
   icon: { alignItems: "center" },
+  wrapping: {
+    flex: 1,
+    flexDirection: "row",
+    flexWrap: "wrap",
+    alignItems: "center",
+    columnGap: 12,
+  },
   // As wide as its title, so that a trailing view that can shrink gives way first.
   middle: { flexGrow: 1, flexShrink: 1, minWidth: 0, gap: 2 },
   strong: { fontWeight: "600" },

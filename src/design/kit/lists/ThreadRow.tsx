@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from "react-native";
 import { boxStyle, pick, side, textStyle } from "../../spec/styles";
 import { useMetrics } from "../../spec/useMetrics";
 import { useSpec } from "../../spec/useSpec";
+import { LARGE_LETTERS, useLargeLetters } from "../../theme/largeLetters";
 import { useTheme } from "../../theme/useTheme";
 import { innerRing } from "../buttons/innerRing";
 import { Pressable } from "../buttons/Pressable";
@@ -33,10 +34,14 @@ export type ThreadRowProps = {
   card?: boolean;
 };
 
-/** A session in a list. When space is short the title is cut, not the marks or the time. */
+/**
+ * A session in a list. When space is short the title is cut, not the marks or the time; under large
+ * letters these stand below it.
+ */
 export function ThreadRow({ title, time, status, needs, selected, ...props }: ThreadRowProps) {
   const theme = useTheme();
   const { rowX } = useMetrics();
+  const large = useLargeLetters();
   const spec = useSpec("thread-row");
   const { root, parts } = pick(spec, needs ? "needs" : "default");
   const slot = parts.status ?? pick(spec).parts.status;
@@ -57,11 +62,15 @@ export function ThreadRow({ title, time, status, needs, selected, ...props }: Th
         (props.clear || props.card) && { backgroundColor: "transparent" },
         props.card && { paddingLeft: rowX, paddingRight: rowX },
         { minHeight: root.h },
+        large && styles.twoLines,
         props.indent ? { paddingLeft: (side(root.padding, 3) ?? 0) + props.indent } : null,
         (selected || (pressed && theme.skin === "ios")) && { backgroundColor: chosenColor },
       ]}
     >
-      <Text numberOfLines={1} style={[styles.title, textStyle(parts.title?.text, theme)]}>
+      <Text
+        numberOfLines={large ? 2 : 1}
+        style={[styles.title, textStyle(parts.title?.text, theme), large && styles.wholeLine]}
+      >
         {title}
       </Text>
       {needs ? <NeedsTag label={needs} tone={props.needsTone} /> : null}
@@ -70,7 +79,12 @@ export function ThreadRow({ title, time, status, needs, selected, ...props }: Th
         <View style={[styles.slot, { width: slot?.w ?? 16, height: slot?.h ?? 16 }]}>{status}</View>
       ) : null}
       {time === undefined ? null : (
-        <Text style={[styles.time, textStyle(parts.time?.text, theme)]}>{time}</Text>
+        <Text
+          maxFontSizeMultiplier={LARGE_LETTERS}
+          style={[textStyle(parts.time?.text, theme), !large && styles.time]}
+        >
+          {time}
+        </Text>
       )}
     </Pressable>
   );
@@ -78,7 +92,9 @@ export function ThreadRow({ title, time, status, needs, selected, ...props }: Th
 
 const styles = StyleSheet.create({
   row: { flexDirection: "row", alignItems: "center" },
+  twoLines: { flexWrap: "wrap", paddingVertical: 8, rowGap: 4 },
   title: { flex: 1, minWidth: 0 },
+  wholeLine: { flexBasis: "100%" },
   slot: { alignItems: "center", justifyContent: "center" },
   time: { minWidth: 34, textAlign: "right" },
 });

@@ -1,6 +1,7 @@
 import { Text, View } from "react-native";
 import { boxStyle, pick, textStyle } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
+import { LARGE_LETTERS } from "../../theme/largeLetters";
 import { needsTagColors } from "../../theme/skinLooks";
 import { useTheme } from "../../theme/useTheme";
 
@@ -18,7 +19,11 @@ export function NeedsTag({ label, tone }: NeedsTagProps) {
         { justifyContent: "center", backgroundColor: bg },
       ]}
     >
-      <Text numberOfLines={1} style={[textStyle(root.text, theme), { color: fg }]}>
+      <Text
+        numberOfLines={1}
+        maxFontSizeMultiplier={LARGE_LETTERS}
+        style={[textStyle(root.text, theme), { color: fg }]}
+      >
         {label}
       </Text>
     </View>

@@ -2,6 +2,7 @@ import type { ReactNode } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { boxStyle, pick, textStyle } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
+import { LARGE_LETTERS } from "../../theme/largeLetters";
 import { needsTagColors } from "../../theme/skinLooks";
 import type { Theme } from "../../theme/theme";
 import { useTheme } from "../../theme/useTheme";
@@ -19,7 +20,11 @@ export function Tag({ label, tone = "accent", icon }: TagProps) {
     <View style={styles.place}>
       <View style={[styles.tag, boxStyle(root, theme, { size: "h" }), { backgroundColor: bg }]}>
         {icon}
-        <Text numberOfLines={1} style={[styles.label, textStyle(root.text, theme), { color: fg }]}>
+        <Text
+          numberOfLines={1}
+          maxFontSizeMultiplier={LARGE_LETTERS}
+          style={[styles.label, textStyle(root.text, theme), { color: fg }]}
+        >
           {label}
         </Text>
       </View>
