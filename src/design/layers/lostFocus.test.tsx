@@ -4,11 +4,14 @@ import { expect, test, vi } from "vitest";
 import { Pressable } from "../kit/buttons/Pressable";
 import { Overlay } from "../kit/overlays/Overlay";
 
-/** Rows that leave the list once they are pressed, or by the menu that a long press opens. */
-function List() {
-  const [rows, setRows] = useState(["one", "two", "three"]);
+/**
+ * Rows that leave the list once they are pressed, or by the menu that a long press opens; one of them goes
+ * `along` with any other.
+ */
+function List({ along }: { along?: string }) {
+  const [rows, setRows] = useState(["one", "two", "three", "four"]);
   const [menu, setMenu] = useState<string>();
-  const remove = (row?: string) => setRows(rows.filter((each) => each !== row));
+  const remove = (row?: string) => setRows(rows.filter((each) => each !== row && each !== along));
   const close = () => setMenu(undefined);
   return (
     <>
@@ -48,6 +51,13 @@ test("the control beside one that vanishes takes the focus from it", async () =>
   await focusIs("one");
   await press(byRole("button", "one"));
   await focusIs("three");
+});
+
+test("what vanishes with it doesn’t mislead", async () => {
+  await render(<List along="four" />);
+  await focus(byRole("button", "three"));
+  await press(byRole("button", "three"));
+  await focusIs("two");
 });
 
 test("so does the row beside one that its own menu deletes", async () => {

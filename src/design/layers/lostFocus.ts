@@ -43,11 +43,17 @@ export function besides(lost: Element, changes = observer.takeRecords()): Elemen
   return change && nearest(change);
 }
 
+/** What comes after the removed node now. What did when it was removed may be gone since. */
+function following({ target, previousSibling, nextSibling }: MutationRecord): Node | null {
+  if (!nextSibling || nextSibling.isConnected) return nextSibling;
+  return previousSibling ? previousSibling.nextSibling : target.firstChild;
+}
+
 const isNowhere = () => !document.activeElement || document.activeElement === document.body;
 
-function nearest({ target, nextSibling }: MutationRecord): Element | undefined {
-  let parent = target instanceof Element ? target : null;
-  let next: Node | null = nextSibling;
+function nearest(change: MutationRecord): Element | undefined {
+  let parent = change.target instanceof Element ? change.target : null;
+  let next = following(change);
   while (parent) {
     const controls = [...parent.querySelectorAll(FOCUSABLE)].filter(isStop);
     const after = next;
