@@ -40,7 +40,7 @@ test("the agent’s pictures are swiped through, pinched, dragged and tapped awa
   await openChatAt(page, "ses_swap");
   // The only one that is a file of the project.
   await button(page, "print.png").click();
-  await expect(page.getByText("4 / 4")).toBeVisible();
+  await expect(lightbox(page).getByText("4 / 4")).toBeVisible();
   await expect.poll(() => place(picture(page, "print.png"))).toEqual(FITTED);
   await expect(button(page, "Next image")).toBeDisabled();
   // What has just opened takes no touch for a moment.
@@ -49,7 +49,7 @@ test("the agent’s pictures are swiped through, pinched, dragged and tapped awa
   await expect.poll(touched).toBe(1);
 
   await touch(page, [60, 380]);
-  await expect(page.getByText("3 / 4")).toBeVisible();
+  await expect(lightbox(page).getByText("3 / 4")).toBeVisible();
   const autumn = picture(page, "autumn.png");
   await expect.poll(() => place(autumn)).toEqual(FITTED);
 
@@ -58,7 +58,7 @@ test("the agent’s pictures are swiped through, pinched, dragged and tapped awa
   expect(await page.evaluate(() => visualViewport?.scale)).toBe(1);
   await touch(page, [60, 380]);
   await expect.poll(() => place(autumn)).toMatchObject({ x: 0, width: 768 });
-  await expect(page.getByText("3 / 4")).toBeVisible();
+  await expect(lightbox(page).getByText("3 / 4")).toBeVisible();
 
   // Leaving a zoomed picture frees the swipe again.
   await button(page, "Previous image").click();
@@ -82,7 +82,7 @@ test("the pictures of a message open in their order, and one that fails leaves t
   await expect(button(page, "autumn.png")).toBeEnabled();
   const chip = page.getByRole("button", { name: "shelf.png" });
   await chip.click();
-  await expect(page.getByText("2 / 2")).toBeVisible();
+  await expect(lightbox(page).getByText("2 / 2")).toBeVisible();
   await expect.poll(() => place(picture(page, "shelf.png"))).toMatchObject({ height: 219 });
   const opened = page.context().waitForEvent("page");
   await button(page, "Open in browser").click();
@@ -96,6 +96,7 @@ test("the pictures of a message open in their order, and one that fails leaves t
   await expect(page.getByText("Couldn’t load the image")).toBeInViewport();
   await expect(button(page, "Open in browser")).toHaveCount(0);
   await button(page, "Previous image").click();
+  await expect(page.getByRole("status")).toHaveText("notebook-beans.png, 1 / 2");
   await expect.poll(() => place(picture(page, "notebook"))).toMatchObject({ x: 14, height: 597 });
 
   // It stays while the chat behind it runs on, far beyond the row that opened it.
@@ -127,5 +128,5 @@ test("no press of “Next image” is lost to a pager that is slow to start", as
     next.click();
   }, pager);
   await expect.poll(() => place(picture(page, "autumn.png"))).toEqual(FITTED);
-  await expect(page.getByText("3 / 4")).toBeVisible();
+  await expect(lightbox(page).getByText("3 / 4")).toBeVisible();
 });

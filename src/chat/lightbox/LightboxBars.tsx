@@ -29,10 +29,7 @@ export function LightboxBars({ index, count, label, onTurn, ...props }: Lightbox
       <View style={[styles.bar, { top: safe.top + inset }]}>
         <LbxButton icon="close" label={t("Close")} onPress={props.onClose} />
         {several ? (
-          <Text
-            aria-live="polite"
-            style={[styles.text, { fontFamily: fonts.mono, opacity: quiet }]}
-          >
+          <Text style={[styles.text, { fontFamily: fonts.mono, opacity: quiet }]}>
             {counter(index, count)}
           </Text>
         ) : null}

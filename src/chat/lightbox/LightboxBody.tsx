@@ -1,4 +1,4 @@
-import { type Ref, useRef, useState } from "react";
+import { type Ref, useEffect, useEffectEvent, useRef, useState } from "react";
 import {
   FlatList,
   type FlatListProps,
@@ -10,11 +10,13 @@ import {
   View,
 } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { announce } from "@/design";
 import { useT } from "@/i18n/useT";
 import { LightboxBars } from "./LightboxBars";
 import type { LightboxImage } from "./lightboxImage";
 import { LIGHTBOX } from "./lightboxLook";
 import { ZoomPage } from "./ZoomPage";
+import { counter } from "./zoom";
 
 export type LightboxBodyProps = {
   images: readonly LightboxImage[];
@@ -69,8 +71,15 @@ export function LightboxBody({ images, start, onClose, onOpenExternal }: Lightbo
 
   const current = images[index];
   const uri = current && (uris.get(current.key) ?? current.uri);
+  const name = current?.label || t("Image");
+  const heard = useRef(start);
+  const tell = useEffectEvent(() => announce(`${name}, ${counter(index, images.length)}`));
+  useEffect(() => {
+    if (heard.current !== index) tell();
+    heard.current = index;
+  }, [index]);
   return (
-    <View role="dialog" aria-label={current?.label || t("Image")} aria-modal style={styles.body}>
+    <View role="dialog" aria-label={name} aria-modal style={styles.body}>
       <StatusBar barStyle="light-content" />
       <Pager
         // Remounts when the phone is rotated, or the pager would be left between two pages.
