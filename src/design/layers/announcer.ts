@@ -9,6 +9,8 @@ announcer.setAttribute("role", "status");
 announcer.setAttribute("aria-atomic", "false");
 Object.assign(announcer.style, {
   position: "absolute",
+  // Below the page it would make that a point higher, and let it scroll.
+  top: "0",
   width: "1px",
   height: "1px",
   overflow: "hidden",
