@@ -7,12 +7,14 @@ import {
 } from "react";
 import { FlatList, type ListRenderItemInfo, StyleSheet, View } from "react-native";
 import { useStore } from "zustand";
+import { Listeners } from "@/core/listeners";
 import { useServices, useSignedInService } from "@/services/useServices";
 import type { RunHeadRow } from "@/timeline/rows/displayRow";
 import { selectRows } from "@/timeline/rows/rowsStore";
 import { KeptApprovalsCtx } from "../approvals/keptApprovals";
 import { LightboxHost } from "../lightbox/LightboxHost";
 import { useGutter } from "../parts/useGutter";
+import { JumpCtx } from "../rows/jumps";
 import { EditCtx } from "../rows/messageEdit";
 import { type RunFold, RunFoldCtx } from "../rows/runFold";
 import type { TimelineItem } from "../rows/timelineItem";
@@ -71,6 +73,7 @@ function SessionTimeline({
   const [summaries] = useState(
     () => new SummaryGetters(() => selectRows(sessionId)(stores.rows.getState())),
   );
+  const [jumps] = useState(() => new Listeners<string>());
   const list = useRef<FlatList<TimelineItem>>(null);
   const edit = useMessageEdit({ canEdit, onEditSubmit, busy, kept });
   // An edit from another device, or one whose reply was lost, takes the message and its box away.
@@ -95,7 +98,7 @@ function SessionTimeline({
       edit.pause();
       position.toEnd();
     },
-    scrollToKey: (key) => position.toRow(key),
+    scrollToKey: (key) => position.toRow(key, () => jumps.call(key)),
     pauseEdit: edit.pause,
   }));
 
@@ -134,26 +137,28 @@ function SessionTimeline({
     <RunFoldCtx value={runFold}>
       <EditCtx value={edit}>
         <KeptApprovalsCtx value={kept.approvals}>
-          <FlatList
-            ref={list}
-            inverted
-            data={data}
-            renderItem={renderItem}
-            keyExtractor={keyOf}
-            getItemLayout={(_data, index) => heights.place(data, index)}
-            ListHeaderComponent={ReadingOrder}
-            ListFooterComponent={
-              header ? <View style={{ paddingHorizontal: gutter }}>{header}</View> : null
-            }
-            contentContainerStyle={[styles.content, { paddingTop: END_SPACE + bottomInset }]}
-            maintainVisibleContentPosition={following ? undefined : FROM_SECOND}
-            initialNumToRender={14}
-            maxToRenderPerBatch={8}
-            windowSize={11}
-            keyboardDismissMode="interactive"
-            keyboardShouldPersistTaps="handled"
-            {...scrollProps}
-          />
+          <JumpCtx value={jumps}>
+            <FlatList
+              ref={list}
+              inverted
+              data={data}
+              renderItem={renderItem}
+              keyExtractor={keyOf}
+              getItemLayout={(_data, index) => heights.place(data, index)}
+              ListHeaderComponent={ReadingOrder}
+              ListFooterComponent={
+                header ? <View style={{ paddingHorizontal: gutter }}>{header}</View> : null
+              }
+              contentContainerStyle={[styles.content, { paddingTop: END_SPACE + bottomInset }]}
+              maintainVisibleContentPosition={following ? undefined : FROM_SECOND}
+              initialNumToRender={14}
+              maxToRenderPerBatch={8}
+              windowSize={11}
+              keyboardDismissMode="interactive"
+              keyboardShouldPersistTaps="handled"
+              {...scrollProps}
+            />
+          </JumpCtx>
           {/* It would lie over the buttons of what is being written. */}
           {field || edited ? null : <NavMapButton sessionId={sessionId} atEnd={following} />}
         </KeptApprovalsCtx>

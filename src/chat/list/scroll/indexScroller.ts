@@ -26,7 +26,8 @@ export type ListedRow = {
 };
 
 export type IndexScroller = {
-  scrollTo(row: ListedRow): void;
+  /** Calls `found` at the end, unless the scroll is cancelled before. */
+  scrollTo(row: ListedRow, found?: () => void): void;
   isScrolling(): boolean;
   cancel(): void;
 };
@@ -52,7 +53,7 @@ export function createIndexScroller(
     }
     next = undefined;
   };
-  const ask = (row: ListedRow, repeats: number) => {
+  const ask = (row: ListedRow, repeats: number, found?: () => void) => {
     cancel();
     const index = row.index();
     if (index < 0) return;
@@ -60,8 +61,12 @@ export function createIndexScroller(
       const viewOffset = -(row.fromTop ?? 0);
       getList()?.scrollToIndex({ index, animated: false, viewPosition, viewOffset });
     }
-    // The last wait is for the scroll event that still comes.
-    const again = () => (repeats > 0 ? ask(row, repeats - 1) : cancel());
+    const again = () => {
+      if (repeats > 0) return ask(row, repeats - 1, found);
+      // The last wait is for the scroll event that still comes.
+      cancel();
+      found?.();
+    };
     next = {
       timer: scheduler.setTimeout(again, SCROLL_RETRY_DELAY),
       frame: scheduler.frame(() => settle(row)),
@@ -74,7 +79,7 @@ export function createIndexScroller(
   };
 
   return {
-    scrollTo: (row) => ask(row, SCROLL_RETRY_MAX),
+    scrollTo: (row, found) => ask(row, SCROLL_RETRY_MAX, found),
     isScrolling: () => next !== undefined,
     cancel,
   };

@@ -121,11 +121,12 @@ export class ListPosition {
     else scrollTo(0, true);
   }
 
-  toRow(key: string): void {
+  /** Calls `found` when the list has got there. */
+  toRow(key: string, found?: () => void): void {
     const row = this.listed(key);
     if (row.index() < 0) return;
     this.isAtEnd.setState(false, true);
-    this.ports.scroller.scrollTo(row);
+    this.ports.scroller.scrollTo(row, found);
   }
 
   private get isFollowing(): boolean {
