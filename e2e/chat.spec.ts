@@ -19,7 +19,7 @@ const choose = (page: Page, title: string) => page.getByText(title).last().click
 async function openSession(page: Page, title: string) {
   await visit(page, "/sessions");
   await choose(page, title);
-  await expect(page.getByRole("heading", { name: title })).toBeVisible();
+  await expect(page.getByRole("heading", { level: 1, name: title })).toBeVisible();
 }
 
 const listAtRest = (page: Page) => atRest(page, [60, 150]);
@@ -354,7 +354,7 @@ test("a session that was deleted elsewhere says so where one writes, and gives b
   await expect(message(page)).not.toBeEditable();
   await button(page, "Copy").last().click();
   await expect(page.getByText("Copied", { exact: true })).toBeVisible();
-  await expect(page.getByRole("heading", { name: TIDES })).toBeVisible();
+  await expect(page.getByRole("heading", { level: 1, name: TIDES })).toBeVisible();
 });
 
 test("a double press on the send button doesn’t stop the turn", async ({ page, service }) => {

@@ -53,6 +53,7 @@ test("the map of a long chat takes it to the first turn, and later there again",
     await expect(page.getByRole("dialog")).toHaveCount(0);
     // The same words come again in later turns, and the list holds its oldest row last.
     await expect(page.getByText(words).last()).toBeInViewport();
+    await expect(page.locator(":focus")).toHaveText(words);
 
     // The newest end is left and found again, so that the second jump has somewhere to go.
     if (way === "keys") {

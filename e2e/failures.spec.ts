@@ -68,7 +68,7 @@ test("no link leaves the app blank", async ({ page, baseURL }) => {
   }
 
   await follow("/chat/ses_newsletter?sessionId=other&title=a&title=b");
-  await expect(page.getByRole("heading", { name: NEWSLETTER })).toBeVisible();
+  await expect(page.getByRole("heading", { level: 1, name: NEWSLETTER })).toBeVisible();
   await follow("/settings?screen=DesignSystem&screen=b&params=c&state=d");
   await expect(page.getByRole("radio", { name: "Dark" })).toBeVisible();
   await follow("/chat/%E0");

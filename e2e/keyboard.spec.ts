@@ -62,7 +62,7 @@ test("the first walk goes without a mouse", async ({ page }) => {
   await page.goBack();
   const row = page.getByRole("button", { name: "A voucher counts twice" });
   await reach(row, "Enter");
-  await reach(page.getByRole("heading").getByRole("button"), "Enter");
+  await reach(page.getByRole("heading", { level: 1 }).getByRole("button"), "Enter");
   await expect(page.getByRole("menuitem", { name: "Pin" })).toBeFocused();
   await page.keyboard.press("ArrowDown");
   await expect(page.getByRole("menuitem", { name: "Archive" })).toBeFocused();
@@ -104,7 +104,9 @@ test("the browser’s Back closes what is open within a page before it leaves th
   const count = () => service.sessions.ownedBy("usr_mara").length;
   const before = count();
   await openChatAt(page, "ses_tides");
-  const title = page.getByRole("heading", { name: "Why the tide clock" }).getByRole("button");
+  const title = page
+    .getByRole("heading", { level: 1, name: "Why the tide clock" })
+    .getByRole("button");
   const fork = button(page, "Fork from here").last();
   const openFork = async () => {
     await fork.click();
@@ -186,7 +188,7 @@ test("in a wide window Back does the same", async ({ page }) => {
   await expect(app.getByRole("button", { name: "Close menu" })).toHaveCount(0);
 
   await app.getByText("Publish the March newsletter").click();
-  await app.getByRole("heading").getByRole("button").click();
+  await app.getByRole("heading", { level: 1 }).getByRole("button").click();
   await expect(app.getByRole("menu")).toBeVisible();
   await page.goBack();
   await expect(app.getByRole("menu")).toHaveCount(0);

@@ -72,7 +72,7 @@ test("a chosen model that is removed before the start leaves the session to anot
   await field.fill("Count the chairs");
   await button(page, "Start").click();
   await acceptRisks(page);
-  await expect(page.getByRole("heading", { name: "Count the chairs" })).toBeVisible();
+  await expect(page.getByRole("heading", { level: 1, name: "Count the chairs" })).toBeVisible();
   expect(service.sessions.ownedBy(mara.user_id).at(-1)?.record).toMatchObject({
     model: "claude-opus-5",
     credential_source: "managed_quota_key",

@@ -33,7 +33,7 @@ test("an address opens its screen with home beneath it, and follows whoever goes
   await expect(page.getByText(ON_HOME)).toBeVisible();
 
   await page.goto("/chat/ses_newsletter");
-  await expect(page.getByRole("heading", { name: NEWSLETTER })).toBeVisible();
+  await expect(page.getByRole("heading", { level: 1, name: NEWSLETTER })).toBeVisible();
   await expect(page).toHaveTitle(`${NEWSLETTER} · Corvane Cloud`);
   await button(page, "Menu").click();
   await button(page, "Home").click();
@@ -102,7 +102,7 @@ test("a sheet lies over its page until it is dragged, pressed or sent away", asy
 
   await open();
   await sheet.getByText(NEWSLETTER).click();
-  await expect(page.getByRole("heading", { name: NEWSLETTER })).toBeVisible();
+  await expect(page.getByRole("heading", { level: 1, name: NEWSLETTER })).toBeVisible();
   await page.goBack();
   await expect(sheet).toHaveCount(0);
   await expect(page.getByText(ON_HOME)).toBeVisible();

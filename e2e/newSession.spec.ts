@@ -68,7 +68,9 @@ test("the main road: start with a picture, a project and a model, follow, answer
   await start(page).click();
   await acceptRisks(page);
 
-  await expect(page.getByRole("heading", { name: "Publish the new shelf" })).toBeVisible();
+  await expect(
+    page.getByRole("heading", { level: 1, name: "Publish the new shelf" }),
+  ).toBeVisible();
   await expect(sheet(page)).toHaveCount(0);
   expect(started()).toMatchObject([
     {
@@ -97,7 +99,7 @@ test("the main road: start with a picture, a project and a model, follow, answer
   await expect(chip(page, "Select model: claude-opus-5")).toBeVisible();
   await field(page).fill("Hello again");
   await start(page).click();
-  await expect(page.getByRole("heading", { name: "Hello again" })).toBeVisible();
+  await expect(page.getByRole("heading", { level: 1, name: "Hello again" })).toBeVisible();
 });
 
 test("a first message that wasn’t sent waits with its files, and says when one is lost", async ({
@@ -119,7 +121,9 @@ test("a first message that wasn’t sent waits with its files, and says when one
   await expect(field(page)).toHaveValue("What is on this shelf?");
   await chip(page, "Remove shelf.png").click();
   await start(page).click();
-  await expect(page.getByRole("heading", { name: "What is on this shelf?" })).toBeVisible();
+  await expect(
+    page.getByRole("heading", { level: 1, name: "What is on this shelf?" }),
+  ).toBeVisible();
 });
 
 test("after a failure the next press makes no second session and uploads nothing twice", async ({
@@ -146,7 +150,9 @@ test("after a failure the next press makes no second session and uploads nothing
   }
 
   await start(page).click();
-  await expect(page.getByRole("heading", { name: "What is on this shelf?" })).toBeVisible();
+  await expect(
+    page.getByRole("heading", { level: 1, name: "What is on this shelf?" }),
+  ).toBeVisible();
   await expect(page.getByRole("button", { name: "shelf.png" })).toBeVisible();
   expect([started().length, puts.length]).toEqual([1, 1]);
 });
@@ -201,7 +207,7 @@ test("a message that gets through late leaves the choices of the next sheet alon
 
   await field(page).fill("Stack the chairs");
   await start(page).click();
-  await expect(page.getByRole("heading", { name: "Stack the chairs" })).toBeVisible();
+  await expect(page.getByRole("heading", { level: 1, name: "Stack the chairs" })).toBeVisible();
   expect(service.sessions.ownedBy("usr_mara").at(-1)?.record.permission_mode).toBe("ask");
 });
 
@@ -220,7 +226,7 @@ test("what was begun is there after a reload, until it is sent or the user signs
   await field(page).fill("Count the chairs");
   await pick(page, "Cloud computer", "Mara’s desk");
   await start(page).click();
-  await expect(page.getByRole("heading", { name: "Count the chairs" })).toBeVisible();
+  await expect(page.getByRole("heading", { level: 1, name: "Count the chairs" })).toBeVisible();
 
   await message(page).fill("And the tab");
   await expect.poll(() => stored("And the tab")).toBe(1);
@@ -347,7 +353,7 @@ test("an account with nothing is offered no devices, and can start", async ({ pa
   await field(page).fill("Who are you?");
   await start(page).click();
   await acceptRisks(page);
-  await expect(page.getByRole("heading", { name: "Who are you?" })).toBeVisible();
+  await expect(page.getByRole("heading", { level: 1, name: "Who are you?" })).toBeVisible();
 });
 
 test("the drawer, a project's folder and a link lead to the sheet", async ({ page }) => {

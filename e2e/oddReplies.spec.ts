@@ -30,7 +30,7 @@ test("home stands when the list of projects is missing from its reply", async ({
   await visit(page, "/");
   await expect(button(page, "Retry")).toHaveCount(0);
   await page.getByRole("button", { name: TIDES }).click();
-  await expect(page.getByRole("heading", { name: TIDES })).toBeVisible();
+  await expect(page.getByRole("heading", { level: 1, name: TIDES })).toBeVisible();
 });
 
 test("a history without its list is an empty one, and the chat goes on", async ({
@@ -94,6 +94,6 @@ test("a new session that comes without its id opens no chat, and isn't made twic
   await acceptRisks(page);
   await expect(page.getByText(UNREADABLE)).toBeVisible();
   await button(page, "Start").click();
-  await expect(page.getByRole("heading", { name: "Count the seeds" })).toBeVisible();
+  await expect(page.getByRole("heading", { level: 1, name: "Count the seeds" })).toBeVisible();
   expect(count()).toBe(before + 1);
 });

@@ -23,7 +23,9 @@ test("a chat that was opened during an outage is whole once it is over", async (
   await page.reload();
   await expect(button(page, "Retry")).toBeVisible(SLOW);
   outage.end();
-  await expect(page.getByRole("heading", { name: TIDES }).getByRole("button")).toBeVisible(SLOW);
+  await expect(
+    page.getByRole("heading", { level: 1, name: TIDES }).getByRole("button"),
+  ).toBeVisible(SLOW);
   await expect(button(page, "Stop")).toBeVisible(SLOW);
   await expect(page.getByRole("button", { name: /^Select model: ./ })).toBeVisible();
   await expect(button(page, "Approve")).toBeVisible();

@@ -56,7 +56,7 @@ test.describe("an API key", () => {
     await page.getByRole("textbox", { name: "What should we work on?" }).fill("Name the seeds");
     await button(page, "Start").click();
     await acceptRisks(page);
-    await expect(page.getByRole("heading", { name: "Name the seeds" })).toBeVisible();
+    await expect(page.getByRole("heading", { level: 1, name: "Name the seeds" })).toBeVisible();
     const key = keysOf(service).at(-1);
     const session = service.sessions.ownedBy(mara.user_id).at(-1)?.record;
     expect(session).toMatchObject({ model: "house/seed-namer-2", source_ref: key?.byok_id });
@@ -178,7 +178,7 @@ test("a new ChatGPT account needs a code there, is renamed, made the default and
   await expect(page.getByText("Another account already uses this name")).toBeVisible();
   await page.getByRole("textbox", { name: "Name" }).fill("Night shift");
   await button(page, "Save").click();
-  await expect(page.getByRole("heading", { name: "Night shift" })).toBeVisible();
+  await expect(page.getByRole("heading", { level: 1, name: "Night shift" })).toBeVisible();
   await page.getByRole("switch", { name: "Default account" }).click();
   await expect(page.getByRole("switch", { name: "Default account" })).toBeDisabled();
   await button(page, "Disconnect").click();

@@ -27,7 +27,7 @@ test("a project is found from home, from its card and from the menu, and starts 
   await page.getByRole("textbox").fill("Which cake keeps longest?");
   await button(page, "Start").click();
   await acceptRisks(page);
-  await expect(page.getByRole("heading", { name: "Which cake" })).toBeVisible();
+  await expect(page.getByRole("heading", { level: 1, name: "Which cake" })).toBeVisible();
   const cookbook = service.projects.get("usr_mara", "prj_cookbook");
   cookbook.commit("Add the honey cake", "Mara", Date.now());
   await page.goBack();
@@ -142,7 +142,7 @@ const CAT = "Ten names for a library cat";
 
 test("a session moves into a project, and is found there", async ({ page, service }) => {
   const menuOf = async (title: string) => {
-    await page.getByRole("heading", { name: title }).getByRole("button").click();
+    await page.getByRole("heading", { level: 1, name: title }).getByRole("button").click();
   };
   const move = page.getByRole("menuitem", { name: "Move to project" });
   const choir = page.getByRole("button", { name: "choir", exact: true });

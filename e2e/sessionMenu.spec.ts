@@ -6,7 +6,8 @@ import { openChatAt } from "./openChatAt";
 
 const TIDES = "Why the tide clock is late";
 
-const title = (page: Page, name: string) => page.getByRole("heading", { name }).getByRole("button");
+const title = (page: Page, name: string) =>
+  page.getByRole("heading", { level: 1, name }).getByRole("button");
 const entry = (page: Page, name: string) => page.getByRole("menuitem", { name });
 
 async function choose(page: Page, session: string, name: string) {

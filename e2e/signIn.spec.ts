@@ -50,7 +50,7 @@ test("a task whose start still waits goes with its user, whoever signs in next",
   await page.getByRole("menuitem", { name: "Mara’s desk" }).click();
   await field.fill("Hello");
   await button("Start").click();
-  await expect(page.getByRole("heading", { name: "Hello" })).toBeVisible();
+  await expect(page.getByRole("heading", { level: 1, name: "Hello" })).toBeVisible();
   await page.goBack();
 
   service.trouble.call({ operation: "machine.ListMachines", hold: true, times: 9 });

@@ -110,7 +110,10 @@ test("a turn that has just ended is among the figures that its title’s menu le
   await expect.poll(() => turns().length).toBe(1);
   const [{ input_tokens = 0, output_tokens = 0 } = {}] = turns();
 
-  await page.getByRole("heading", { name: session.record.title }).getByRole("button").click();
+  await page
+    .getByRole("heading", { level: 1, name: session.record.title })
+    .getByRole("button")
+    .click();
   await page.getByRole("menuitem", { name: "Usage" }).click();
   const row = page
     .getByText(session.record.title ?? "", { exact: true })

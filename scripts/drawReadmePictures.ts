@@ -44,7 +44,7 @@ async function walk(browser: Browser, url: string) {
   await button("Stop").waitFor({ state: "detached" });
   const done = await take();
 
-  await page.getByRole("heading", { name: /^A voucher/ }).click();
+  await page.getByRole("heading", { level: 1, name: /^A voucher/ }).click();
   const menu = await take();
   return { start: [home, sheet, atWork], answer: [asking, done, menu] };
 }

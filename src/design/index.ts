@@ -26,6 +26,7 @@ export { Button } from "./kit/buttons/Button";
 export { ButtonRow } from "./kit/buttons/ButtonRow";
 export type { ButtonProps, ButtonVariant } from "./kit/buttons/buttonBase";
 export { Chip, type ChipProps } from "./kit/buttons/Chip";
+export { HeadingButton } from "./kit/buttons/HeadingButton";
 export { IconButton, type IconButtonProps } from "./kit/buttons/IconButton";
 export { innerRing } from "./kit/buttons/innerRing";
 export { NamedGroup } from "./kit/buttons/NamedGroup";

@@ -6,9 +6,9 @@ import type { HarnessCapabilities } from "@/core/contract/catalog";
 import { selectSession } from "@/core/stores/sessionsStore";
 import {
   boxStyle,
+  HeadingButton,
   Icon,
   LARGE_LETTERS,
-  Pressable,
   pick,
   rippleOf,
   textStyle,
@@ -52,10 +52,10 @@ export function SessionTitle({ sessionId, title, caps }: SessionTitleProps) {
   const whereText = textStyle(parts.where?.text, theme);
   return (
     <>
-      <View role="heading" aria-level={1} style={styles.heading}>
-        <Pressable
+      <View style={styles.heading}>
+        <HeadingButton
+          level={1}
           ref={pill}
-          role="button"
           aria-label={title}
           aria-expanded={menu.visible}
           disabled={!session}
@@ -89,7 +89,7 @@ export function SessionTitle({ sessionId, title, caps }: SessionTitleProps) {
               {where.label}
             </Text>
           </View>
-        </Pressable>
+        </HeadingButton>
       </View>
       {session && menu.opening > 0 ? (
         <SessionMenu

@@ -107,7 +107,7 @@ test("a jump ends following, even if the list reports its newest end on the way"
 test("the list follows again when the message being edited was replaced from elsewhere", async () => {
   await tell(WORKING, "running");
   for (const label of ["Fix it", "Edit"]) {
-    await press(host.querySelector(`[aria-label="${label}"]`) as Element);
+    await press(byRole("button", label));
   }
   expect(host.querySelector("textarea")).not.toBeNull();
   const replaced: Events = [

@@ -31,7 +31,7 @@ const Chat = (props: ChatProps) => (
   </ServicesProvider>
 );
 
-const bubble = () => document.querySelector('[aria-label="The first text"]') as HTMLElement;
+const bubble = () => byRole("button", "The first text");
 const field = () => document.querySelector("textarea") as HTMLTextAreaElement;
 
 test("an edit outlives its view and each failure, which is told for what it is", async () => {

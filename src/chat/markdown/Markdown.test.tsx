@@ -23,6 +23,18 @@ it("draws an answer that is still arriving without its open signs", async () => 
   expect(await shown("see **the `cart", false)).toBe("see the cart");
 });
 
+it("tells a screen reader the level of headings, and what is a table", async () => {
+  const { host } = await render(<Markdown markdown={"### a\n|b|c|\n|-|-|\n|d|e|"} />);
+  expect(host.querySelector("h3")?.textContent).toBe("a");
+  const rows = byRole("table").querySelectorAll('[role="row"]');
+  expect(
+    [...rows].map((row) => [...row.children].map((cell) => cell.role ?? cell.getAttribute("role"))),
+  ).toEqual([
+    ["columnheader", "columnheader"],
+    ["cell", "cell"],
+  ]);
+});
+
 it("hands over the address of a pressed link", async () => {
   const opened: string[] = [];
   await render(

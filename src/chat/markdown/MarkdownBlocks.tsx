@@ -54,7 +54,11 @@ const Block = memo(function Block({ node, drawing, above, last }: BlockProps) {
       return <Text style={[base, apart]}>{drawInline(node.tokens, drawing)}</Text>;
     case "heading":
       return (
-        <Text role="heading" style={[base, headingStyle(node, drawing), apart]}>
+        <Text
+          role="heading"
+          aria-level={node.depth}
+          style={[base, headingStyle(node, drawing), apart]}
+        >
           {drawInline(node.tokens, drawing)}
         </Text>
       );

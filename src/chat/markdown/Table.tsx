@@ -4,6 +4,7 @@ import { columnWidths } from "./columnWidths";
 import { drawEach, drawInline } from "./drawInline";
 import { type Drawing, sizeOf } from "./drawing";
 import type { ColumnAlign, TableCell, TableNode } from "./nodes";
+import { tableReading } from "./tableReading";
 
 const SIDES = 10;
 
@@ -16,15 +17,18 @@ export function Table({ table, drawing }: { table: TableNode; drawing: Drawing }
     codeSize: sizeOf(codeInline),
     codePad: drawing.codePad * 2,
   });
-  const all = { widths, align, drawing };
+  const all = { header, widths, align, drawing };
   return (
     <ScrollView
       horizontal
       showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
     >
-      <View style={[styles.table, { borderColor: drawing.theme.color.separator }]}>
-        <Row cells={header} head last={rows.length === 0} {...all} />
+      <View
+        {...tableReading.table}
+        style={[styles.table, { borderColor: drawing.theme.color.separator }]}
+      >
+        <Row cells={header} last={rows.length === 0} {...all} />
         {drawEach(rows, (cells, index) => (
           <Row cells={cells} last={index === rows.length - 1} {...all} />
         ))}
@@ -35,23 +39,27 @@ export function Table({ table, drawing }: { table: TableNode; drawing: Drawing }
 
 type RowProps = {
   cells: readonly TableCell[];
+  header: readonly TableCell[];
   widths: readonly number[];
   align: readonly ColumnAlign[];
-  head?: boolean;
   last: boolean;
   drawing: Drawing;
 };
 
-const Row = memo(function Row({ cells, widths, align, head, last, drawing }: RowProps) {
+const Row = memo(function Row(props: RowProps) {
+  const { cells, header, widths, align, last, drawing } = props;
+  const head = cells === header;
   const { color } = drawing.theme;
   const inCell = cellDrawing(drawing);
   const line = { borderColor: color.separator };
   return (
     <View
+      {...tableReading.row(cells, header)}
       style={[styles.row, line, last && styles.last, head && { backgroundColor: color.fillSubtle }]}
     >
       {drawEach(cells, ({ tokens }, column) => (
         <View
+          {...(head ? tableReading.headerCell : tableReading.cell)}
           style={[
             styles.cell,
             line,
@@ -74,7 +82,7 @@ const Row = memo(function Row({ cells, widths, align, head, last, drawing }: Row
   );
 }, sameRow);
 
-/** While a table grows, its widths and alignments are new arrays with mostly the same values. */
+/** While a table grows, its header, widths and alignments are new arrays with mostly the same values. */
 function sameRow(before: RowProps, { cells, widths, align, last, drawing }: RowProps): boolean {
   return (
     cells === before.cells &&

@@ -15,7 +15,11 @@ export function PanelHeading({ children }: Texts) {
   const { type } = useTheme();
   const paddingHorizontal = usePanelGutter();
   return (
-    <Text role="heading" style={[type.groupLabel, styles.heading, { paddingHorizontal }]}>
+    <Text
+      role="heading"
+      aria-level={2}
+      style={[type.groupLabel, styles.heading, { paddingHorizontal }]}
+    >
       {children}
     </Text>
   );

@@ -64,7 +64,6 @@ export const chat: Readonly<Record<string, string>> = {
   "Getting Plus ready": "正在准备 Plus",
   "It went dormant after 30 min without activity. Sending a message wakes it.":
     "30 分钟没有活动后已休眠，发送消息即可唤醒。",
-  "Message actions": "消息操作",
   More: "更多",
   "Move to side chat": "移到侧边聊天",
   "Needs your OK": "等你确认",

@@ -128,6 +128,7 @@ function Label({ children }: { children: string }) {
   return (
     <Text
       role="heading"
+      aria-level={2}
       style={[
         { fontSize: size, fontWeight: weight, letterSpacing: ls, color: color.textTertiary },
         { paddingTop, paddingRight, paddingBottom, paddingLeft },

@@ -1,6 +1,6 @@
-import type { ReactNode } from "react";
+import type { ReactNode, Ref } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import { boxStyle, Pressable, pick, rippleOf, textStyle, useSpec, useTheme } from "@/design";
+import { boxStyle, HeadingButton, pick, rippleOf, textStyle, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 
 const LONG_PRESS_MS = 450;
@@ -15,12 +15,12 @@ export type BubbleProps = {
   onPress?: () => void;
   onLongPress?: () => void;
   expanded?: boolean;
-  /** Read out in place of the content. */
-  label?: string;
+  /** Of what can be pressed. */
+  ref?: Ref<View>;
 };
 
 /** What the user said. */
-export function Bubble({ children, dim, onPress, onLongPress, expanded, label }: BubbleProps) {
+export function Bubble({ children, dim, onPress, onLongPress, expanded, ref }: BubbleProps) {
   const theme = useTheme();
   const { t } = useT();
   const { bubble } = pick(useSpec("user-message")).parts;
@@ -34,10 +34,10 @@ export function Bubble({ children, dim, onPress, onLongPress, expanded, label }:
     );
   if (!onPress && !onLongPress) return <View style={look}>{content}</View>;
   return (
-    <Pressable
-      role="button"
-      aria-label={label || t("Message actions")}
-      accessibilityHint={label ? t("Shows the time and message actions") : undefined}
+    <HeadingButton
+      ref={ref}
+      level={2}
+      accessibilityHint={t("Shows the time and message actions")}
       aria-expanded={expanded}
       onPress={onPress}
       onLongPress={onLongPress}
@@ -47,7 +47,7 @@ export function Bubble({ children, dim, onPress, onLongPress, expanded, label }:
       style={({ pressed }) => [look, pressed && theme.skin === "ios" && styles.pressed]}
     >
       {content}
-    </Pressable>
+    </HeadingButton>
   );
 }
 

@@ -13,9 +13,9 @@ const row: UserRow = {
   text: Array.from({ length: 30 }, (_, at) => `line ${at}`).join("\n"),
 };
 
-const bubble = () => document.querySelector('[aria-label^="line 0"]') as HTMLElement;
+const bubble = () => document.querySelector('h2 [role="button"]') as HTMLElement;
 
-test("a long message is copied whole, however little of it is shown", async () => {
+test("a long message is read out and copied whole, however little of it is shown", async () => {
   const copied: string[] = [];
   const writeText = async (text: string) => void copied.push(text);
   const { host } = await render(
@@ -24,6 +24,8 @@ test("a long message is copied whole, however little of it is shown", async () =
     </ServicesProvider>,
   );
   expect(byRole("button", "Show more").getAttribute("aria-expanded")).toBe("false");
+  expect(bubble().ariaLabel).toBeNull();
+  expect(bubble().textContent).toContain(row.text);
   await press(bubble());
   expect(host.textContent).toContain("Time unavailable");
   await press(byRole("button", "Copy"));

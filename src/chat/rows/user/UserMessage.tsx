@@ -7,6 +7,7 @@ import type { UserRow } from "@/timeline/rows/displayRow";
 import { SUB_SESSION_MSG } from "@/timeline/text/subSession";
 import { SysLine } from "../../parts/SysLine";
 import { AttachmentChips } from "../AttachmentChips";
+import { useJumpTarget } from "../jumps";
 import { useEdit } from "../messageEdit";
 import type { UserMessageProps } from "../rowProps";
 import { Bubble } from "./Bubble";
@@ -14,7 +15,7 @@ import { EditBox } from "./EditBox";
 import { FoldedText } from "./FoldedText";
 import { MsgActs } from "./MsgActs";
 import { UserWrap } from "./UserWrap";
-import { fullTime, userA11yLabel, userFold } from "./userText";
+import { fullTime, userFold } from "./userText";
 
 /** A message of the user, or what was sent in the user's name. */
 export const UserMessage = memo(function UserMessage({ row }: UserMessageProps) {
@@ -54,6 +55,7 @@ function Message({ row }: { row: UserRow }) {
   const { tag } = pick(spec, "edited").parts;
   const { time } = pick(spec, "actions").parts;
   const { text } = row;
+  const bubble = useJumpTarget(row.key);
   const fold = userFold(text, lineCount);
   const folded = fold.long && !unfolded;
   return (
@@ -71,7 +73,7 @@ function Message({ row }: { row: UserRow }) {
       <AttachmentChips attachments={row.attachments} />
       {text ? (
         <Bubble
-          label={userA11yLabel(text)}
+          ref={bubble}
           expanded={revealed}
           onPress={() => setRevealed(!revealed)}
           onLongPress={() => setRevealed(true)}

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { USER_MSG_FOLD, userA11yLabel, userFold } from "./userText";
+import { USER_MSG_FOLD, userFold } from "./userText";
 
 const lines = (count: number) => Array(count).fill("a").join("\n");
 
@@ -13,10 +13,4 @@ test.each([
   const fold = userFold(text, measured);
   expect([fold.long, fold.keepLines]).toEqual([long, 19]);
   expect(fold.shown.length).toBeLessThanOrEqual(USER_MSG_FOLD.chars);
-});
-
-test("what is read out is short, on one line, and cuts no character in two", () => {
-  expect(userA11yLabel("  two\n\n words ")).toBe("two words");
-  expect(userA11yLabel("🫘".repeat(201))).toBe(`${"🫘".repeat(200)}…`);
-  expect(userA11yLabel("bean soup", 5)).toBe("bean…");
 });

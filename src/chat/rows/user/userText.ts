@@ -8,9 +8,6 @@ import { parseTime } from "@/timeline/text/parseTime";
  */
 export const USER_MSG_FOLD = { over: 24, keep: 20, chars: 10_240 };
 
-/** Screen readers get this many characters of a message. */
-export const USER_A11Y_CHARS = 200;
-
 export type UserFold = { long: boolean; keepLines: number; shown: string };
 
 /** `lineCount` is that of the text as laid out, once it is known. */
@@ -21,13 +18,6 @@ export function userFold(text: string, lineCount?: number): UserFold {
     keepLines: keep - 1,
     shown: text.slice(0, chars),
   };
-}
-
-export function userA11yLabel(text: string, limit = USER_A11Y_CHARS): string {
-  const plain = text.replace(/\s+/g, " ").trim();
-  const characters = [...plain];
-  if (characters.length <= limit) return plain;
-  return `${characters.slice(0, limit).join("").trimEnd()}…`;
 }
 
 const LONG = { dateStyle: "medium", timeStyle: "medium" } as const;

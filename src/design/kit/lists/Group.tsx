@@ -58,6 +58,9 @@ export const RowGroup = ({ children }: { children?: ReactNode }) => <Group bare>
 
 type LabelProps = Pick<GroupProps, "label" | "trailing" | "action"> & { box?: SpecBox };
 
+/** The page's title is the first level. */
+const HEADING = { role: "heading", "aria-level": 2 } as const;
+
 function GroupLabel({ label, trailing, action, box }: LabelProps) {
   const theme = useTheme();
   const look = groupTrailingLook(theme);
@@ -66,14 +69,16 @@ function GroupLabel({ label, trailing, action, box }: LabelProps) {
   if (!hasEnd) {
     return (
       <View style={boxStyle(box, theme)}>
-        <Text style={text}>{label}</Text>
+        <Text {...HEADING} style={text}>
+          {label}
+        </Text>
       </View>
     );
   }
   const isText = typeof trailing === "string" || typeof trailing === "number";
   return (
     <View style={[styles.label, boxStyle(box, theme)]}>
-      <Text numberOfLines={1} style={[styles.shrinking, text]}>
+      <Text {...HEADING} numberOfLines={1} style={[styles.shrinking, text]}>
         {label}
       </Text>
       <View style={styles.end}>

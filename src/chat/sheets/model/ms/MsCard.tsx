@@ -54,7 +54,7 @@ export function MsLabel({ first, children }: { first?: boolean; children: string
     marginHorizontal: rowX,
   };
   return (
-    <Text role="heading" style={[type.footnote, { fontWeight: "500" }, around]}>
+    <Text role="heading" aria-level={2} style={[type.footnote, { fontWeight: "500" }, around]}>
       {children}
     </Text>
   );
