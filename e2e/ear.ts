@@ -19,7 +19,8 @@ export async function listenTo(page: Page): Promise<string[]> {
       for (const { target, addedNodes, type } of changes) {
         for (const node of type === "childList" ? addedNodes : [target]) {
           const element = node instanceof Element ? node : node.parentElement;
-          const region = element?.closest(REGION);
+          // What was said may have left its region by now.
+          const region = (target instanceof Element ? target : element)?.closest(REGION);
           if (region?.getAttribute("aria-atomic") === "false") {
             if (known.has(region)) say(node.textContent);
           } else if (region) whole.add(region);

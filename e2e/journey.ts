@@ -67,6 +67,7 @@ export const test = base.extend<Options & Fixtures & { served: { url: string; do
       if (expected) seen.add(expected);
       else errors.push(message.text());
     });
+    await page.addInitScript(forgetWhatIsSaid);
     const describe = whatItShowed(page);
     await use(page);
     if (journey.errors.length > 0) console.log(`“${journey.title}” failed. ${await describe()}`);
@@ -75,5 +76,15 @@ export const test = base.extend<Options & Fixtures & { served: { url: string; do
     expect(missing, "expected errors that didn't occur").toEqual([]);
   },
 });
+
+/**
+ * The app keeps what a screen reader is to say in the page for a while, unseen. Journeys look for texts
+ * that somebody sees, and would find those twice.
+ */
+function forgetWhatIsSaid() {
+  new MutationObserver(() => {
+    for (const line of document.querySelectorAll("body > [role=status] > p")) line.remove();
+  }).observe(document, { childList: true, subtree: true });
+}
 
 export { expect };
