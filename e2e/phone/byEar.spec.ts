@@ -13,10 +13,13 @@ test("the main road is gone by what is said and named alone", async ({ phone, se
   };
   /** Presses what takes no press for a moment, since it has come up in the place of another control. */
   const pressUntilGone = (name: string) =>
-    expect(async () => {
-      if (reader.find("button", name)) await reader.press("button", name);
-      expect(reader.find("button", name)).toBeUndefined();
-    }).toPass();
+    expect
+      .poll(async () => {
+        const stop = reader.find("button", name);
+        if (stop && !stop.disabled) await reader.press("button", name);
+        return stop === undefined;
+      })
+      .toBe(true);
 
   await reader.press("button", "Continue with Corvane");
   const goOn = service.agent.holdAfter("tool");
