@@ -42,7 +42,7 @@ function MenuButton() {
     <HeaderIcon
       icon="sidebar"
       label={t("Menu")}
-      badge={unread ? t("Unread notifications") : undefined}
+      badge={unread ? t("Unread notifications") : ""}
       onPress={() => navigation.navigate("Drawer")}
     />
   );

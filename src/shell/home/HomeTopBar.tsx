@@ -47,7 +47,7 @@ export function HomeTopBar({
         ref={menuButtonRef}
         icon={<BarIcon name="menu" />}
         label={t("Menu")}
-        badge={unread ? t("Unread notifications") : undefined}
+        badge={unread ? t("Unread notifications") : ""}
         onPress={onMenu}
       />
       <View>

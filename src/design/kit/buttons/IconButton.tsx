@@ -13,7 +13,10 @@ export type IconButtonProps = {
   disabled?: boolean;
   /** For screen readers; never shown. */
   label: string;
-  /** What waits behind the button. A dot shows that there is something. */
+  /**
+   * What waits behind the button; a dot shows that there is something. If nothing waits any more, pass an
+   * empty text: Android's reader goes on saying one that is merely left out.
+   */
   badge?: string;
   /** Marks a control in the header bar. It changes nothing, as the system's glass is never used. */
   navBar?: boolean;
