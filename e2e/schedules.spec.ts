@@ -64,7 +64,7 @@ test("a schedule is made, paused, resumed, changed and deleted", async ({ page, 
   });
   await expectOn(page, on + 1);
 
-  await made.getByRole("switch").click();
+  await page.getByRole("switch", { name: "Active, Air the seed room" }).click();
   await expect(page.getByText("Paused", { exact: true })).toBeVisible();
   await expect(made).not.toContainText("Next run");
   expect(taskNamed(service, "Air the seed room")?.enabled).toBe(false);

@@ -70,7 +70,7 @@ export function PlanControls({ plan, schedule, openedAt, onChange }: PlanControl
           <Chip
             size="sm"
             label={plan.time}
-            expanded
+            filled
             onPress={chooseTime}
             accessibilityLabel={`${t("Time of day")}: ${plan.time}`}
           />

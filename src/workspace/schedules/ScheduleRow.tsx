@@ -42,7 +42,7 @@ export function ScheduleRow({ icon, projectName, onPress, onToggle, ...props }: 
       {task.status === "pending_confirm" ? null : (
         <View style={{ paddingRight: rowX }}>
           <Switch
-            label={zhEn({ zh: "启用", en: "Active" })}
+            label={`${zhEn({ zh: "启用", en: "Active" })}, ${task.name ?? ""}`}
             value={task.enabled === true}
             onValueChange={choose}
           />

@@ -20,6 +20,8 @@ export type ChipProps = {
   selected?: boolean;
   /** When set, the chip opens something, and looks selected while that is open. */
   expanded?: boolean;
+  /** Looks selected, without being a choice. */
+  filled?: boolean;
   /** Replaces the background colour. */
   background?: string;
   /** What screen readers say in place of the label. */
@@ -41,7 +43,7 @@ export function Chip({ label, icon, trailing, onPress, selected, size, ...props 
     h: sized?.height ?? root.h,
     w: label ? SHORTEST : (sized?.width ?? root.w),
   });
-  const filled = selected || props.expanded;
+  const filled = selected || props.expanded || props.filled;
   const box: ViewStyle[] = [
     styles.chip,
     boxStyle(root, theme, { size: label ? "h" : true }),
