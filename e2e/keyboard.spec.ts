@@ -92,6 +92,7 @@ test("nothing beneath a layer is reached, and it gives the focus back", async ({
   await expect(button(page, "Ask or start a task…")).toBeFocused();
 
   await reach(button(page, "Menu"), "Enter");
+  await expect(page.getByRole("heading", { name: "Corvane Cloud" })).toBeFocused();
   await reach(page.getByRole("button", { name: "Mara Lindqvist · Settings" }), "Enter");
   await expect(page.getByRole("heading", { name: "Settings" })).toBeVisible();
   await reach(button(page, "Sign out"));

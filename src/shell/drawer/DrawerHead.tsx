@@ -16,6 +16,7 @@ export function DrawerHead() {
     <View
       ref={head}
       accessible
+      tabIndex={-1}
       role="heading"
       aria-level={1}
       aria-label={zhEn(BRAND.productName)}

@@ -59,7 +59,7 @@ export function DrawerPanel(props: DrawerPanelProps) {
   };
 
   return (
-    <View tabIndex={-1} style={[styles.panel, { paddingTop: top + shell.drawerTopExtra }]}>
+    <View style={[styles.panel, { paddingTop: top + shell.drawerTopExtra }]}>
       <DrawerHead />
       <ScrollView
         {...followed}
