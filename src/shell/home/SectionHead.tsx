@@ -24,6 +24,7 @@ export function SectionHead({ title, link, onLink, children }: SectionHeadProps)
       {link && onLink ? (
         <Pressable
           role="link"
+          aria-label={title && `${link}, ${title}`}
           onPress={onLink}
           ripple={rippleOf(theme, undefined, "strong")}
           style={({ pressed }) => [

@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from "react-native";
 import { dispAddr } from "@/common/format/dispAddr";
 import { useAction } from "@/common/load/useAction";
 import type { PreviewPort } from "@/core/contract/preview";
-import { Button, boxStyle, Icon, pick, textStyle, useSpec, useTheme } from "@/design";
+import { Button, boxStyle, Icon, NamedGroup, pick, textStyle, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { InlineIconButton } from "../../parts/InlineIconButton";
@@ -21,6 +21,7 @@ export const PreviewCard = memo(function PreviewCard({ port }: { port: PreviewPo
   const { icon, text, title, sub, button, close, closeIcon } = parts;
   const { color } = theme;
   const address = `http://localhost:${port.port}/`;
+  const name = port.name || port.process || tf("Port {n}", { n: port.port });
 
   const { run: openOutside } = useAction(
     async () => {
@@ -31,11 +32,11 @@ export const PreviewCard = memo(function PreviewCard({ port }: { port: PreviewPo
     { failed: chatErrorText },
   );
   return (
-    <View style={[styles.card, outlined(root, theme), { minHeight: root.h }]}>
+    <NamedGroup name={name} style={[styles.card, outlined(root, theme), { minHeight: root.h }]}>
       <Icon name="globe" size={icon?.icon?.size} color={color.textSecondary} />
       <View style={[styles.text, boxStyle(text, theme)]}>
         <Text numberOfLines={1} style={textStyle(title?.text, theme)}>
-          {port.name || port.process || tf("Port {n}", { n: port.port })}
+          {name}
         </Text>
         <Text numberOfLines={1} style={textStyle(sub?.text, theme)}>
           {dispAddr(address)}
@@ -63,7 +64,7 @@ export const PreviewCard = memo(function PreviewCard({ port }: { port: PreviewPo
         iconSize={closeIcon?.icon?.size}
         color={color.textTertiary}
       />
-    </View>
+    </NamedGroup>
   );
 });
 
