@@ -12,6 +12,12 @@ test("on a small phone with letters of twice the size home, an approval and a ne
   await phone.atRest();
   expect.soft(illegible(phone), "home").toEqual([]);
 
+  await phone.tap("Menu");
+  await phone.see("Recents");
+  await phone.atRest();
+  expect.soft(illegible(phone), "the menu").toEqual([]);
+  phone.back();
+
   phone.open("new");
   await phone.see("What should we work on?");
   await phone.atRest();

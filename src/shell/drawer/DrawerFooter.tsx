@@ -100,7 +100,7 @@ function NewSession({ onPress }: { onPress: () => void }) {
       ]}
     >
       <Icon name="plus" size={icon} color={color.onAccent} />
-      <Text style={{ fontSize: size, fontWeight: weight, color: color.onAccent }}>
+      <Text style={[styles.title, { fontSize: size, fontWeight: weight, color: color.onAccent }]}>
         {t("New session")}
       </Text>
     </Pressable>
@@ -117,6 +117,7 @@ const styles = StyleSheet.create({
   centred: { alignItems: "center", justifyContent: "center" },
   avatar: { borderWidth: 1 },
   initials: { fontWeight: "600" },
-  newSession: { flexDirection: "row", overflow: "hidden" },
+  newSession: { flexDirection: "row", flexShrink: 1, overflow: "hidden" },
+  title: { flexShrink: 1 },
   shrunk: { transform: [{ scale: 0.97 }] },
 });

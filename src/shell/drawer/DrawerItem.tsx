@@ -6,6 +6,7 @@ import {
   isIconName,
   Pressable,
   rippleOf,
+  useLargeLetters,
   useShellSpec,
   useTheme,
 } from "@/design";
@@ -28,6 +29,7 @@ export function DrawerItem(props: DrawerItemProps) {
   const { drItem, drRecent } = useShellSpec();
   const look = recent ? drRecent : drItem;
   const filled = `${icon}-fill`;
+  const large = useLargeLetters();
   const highlight = theme.m3?.secondary ?? color.fill;
   return (
     <Pressable
@@ -53,18 +55,20 @@ export function DrawerItem(props: DrawerItemProps) {
           color={recent ? color.textTertiary : color.textSecondary}
         />
       </View>
-      <Text
-        numberOfLines={1}
-        style={[
-          styles.label,
-          { fontSize: look.size, fontWeight: look.weight, color: color.textPrimary },
-          recent && { color: color.textSecondary },
-          selected && (recent || skin === "android") && { color: color.textHeading },
-        ]}
-      >
-        {label}
-      </Text>
-      {children}
+      <View style={[styles.words, { columnGap: drItem.gap }, large && styles.wrapping]}>
+        <Text
+          numberOfLines={large ? 2 : 1}
+          style={[
+            large ? styles.whole : styles.label,
+            { fontSize: look.size, fontWeight: look.weight, color: color.textPrimary },
+            recent && { color: color.textSecondary },
+            selected && (recent || skin === "android") && { color: color.textHeading },
+          ]}
+        >
+          {label}
+        </Text>
+        {children}
+      </View>
     </Pressable>
   );
 }
@@ -72,5 +76,10 @@ export function DrawerItem(props: DrawerItemProps) {
 const styles = StyleSheet.create({
   item: { flexDirection: "row", alignItems: "center", overflow: "hidden" },
   icon: { alignItems: "center" },
+  words: { flex: 1, flexDirection: "row", alignItems: "center" },
+  // Beside large letters a count or mark may need a line of its own.
+  wrapping: { flexWrap: "wrap", paddingVertical: 4 },
   label: { flex: 1 },
+  // It doesn't shrink: phones would then never break the line.
+  whole: { flexGrow: 1, maxWidth: "100%" },
 });

@@ -76,7 +76,7 @@ export function Row({ title, icon, value, trailing, onPress, disabled, ...props 
         </View>
       ) : null}
       <Texts wrap={large}>
-        <View style={styles.middle}>
+        <View style={[styles.middle, large && styles.whole]}>
           <Text
             numberOfLines={lines}
             style={[
@@ -201,6 +201,8 @@ const styles = StyleSheet.create({
   },
   // As wide as its title, so that a trailing view that can shrink gives way first.
   middle: { flexGrow: 1, flexShrink: 1, minWidth: 0, gap: 2 },
+  // What grows and shrinks alone gets all that is left, and phones never give the rest a line of its own.
+  whole: { flexShrink: 0, maxWidth: "100%" },
   strong: { fontWeight: "600" },
   value: { maxWidth: "45%", flexShrink: 0, textAlign: "right" },
   faded: { opacity: 0.45 },
