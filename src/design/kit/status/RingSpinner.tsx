@@ -2,6 +2,7 @@ import { useT } from "@/i18n/useT";
 import { pick } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
 import { useTheme } from "../../theme/useTheme";
+import { ownColors } from "../ownColors";
 import { picture } from "./picture";
 import { Turning } from "./Turning";
 
@@ -18,6 +19,7 @@ export function RingSpinner({ size }: { size: number }) {
       {...picture(t("In progress"), "progressbar")}
       msPerTurn={800}
       style={{
+        ...ownColors,
         width: size,
         height: size,
         borderRadius: size / 2,

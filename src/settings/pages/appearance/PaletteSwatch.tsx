@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { type Family, themeFor, useTheme } from "@/design";
+import { type Family, ownColors, themeFor, useTheme } from "@/design";
 
 /** A colour family by its two accents, that of the light mode first. */
 export function PaletteSwatch({ family, size = 28 }: { family: Family; size?: number }) {
@@ -9,6 +9,7 @@ export function PaletteSwatch({ family, size = 28 }: { family: Family; size?: nu
     <View
       style={[
         styles.swatch,
+        ownColors,
         { width: size, height: size, borderRadius: size / 2, borderColor: color.separator },
       ]}
     >
