@@ -46,12 +46,14 @@ test("what was read elsewhere goes, and the rest gets its full time again", asyn
   banners.receive(item("a"), "task_completed");
   banners.receive(item("b"), "task_completed");
   await clock.advance(800 + 5000);
+  banners.complete({ ...item("a"), body: "Not read, as there are two" });
   banners.drop({ notification_ids: ["x"] });
-  expect(changed).toHaveBeenCalledTimes(1);
+  expect(changed).toHaveBeenCalledTimes(2);
   banners.drop({ notification_ids: ["a"] });
   await clock.advance(5000);
-  banners.complete({ ...item("b"), body: "Now known" });
   expect([shown(), news]).toEqual([["b"], [["a", "b"]]]);
+  banners.complete({ ...item("b"), body: "Now known" });
+  expect(news).toEqual([["a", "b"], ["b"]]);
 
   banners.receive(item("read before it showed"), "task_completed");
   banners.drop({ notification_ids: ["read before it showed"] });

@@ -22,7 +22,7 @@ type BannerOptions = {
   batchMs?: number;
   /** 0 for a banner that stays until something takes it away. */
   hideMs?: number;
-  /** Is told of what comes into the banner, once, however often that is drawn. */
+  /** Is told when the banner reads something new, once, however often that is drawn. */
   onNews?: (items: readonly NoticeBannerItem[]) => void;
   timers?: Pick<Scheduler, "setTimeout" | "clearTimeout">;
 };
@@ -86,7 +86,11 @@ export function createNoticeBanners({
       const isSame = ({ id }: NoticeBannerItem) => id === item.id;
       const completed = (one: NoticeBannerItem) => (isSame(one) ? item : one);
       batch = batch.map(completed);
-      if (shown.getState().some(isSame)) shown.setState((items) => items.map(completed), true);
+      if (!shown.getState().some(isSame)) return;
+      const items = shown.getState().map(completed);
+      shown.setState(items, true);
+      // Only now it reads what has happened. Several read the same as before.
+      if (items.length === 1) onNews(items);
     },
     dismiss: () => show(NONE),
     drop(read) {
