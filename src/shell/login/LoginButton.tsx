@@ -30,6 +30,8 @@ export function LoginButton({ kind, title, icon, busy, disabled, onPress }: Prop
   return (
     <Pressable
       role="button"
+      // Without a label Android's reader says "busy" in place of the title, also later on.
+      aria-label={title}
       aria-disabled={disabled}
       aria-busy={busy}
       disabled={disabled}
