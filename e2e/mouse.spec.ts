@@ -55,7 +55,7 @@ test.describe("in a wide window", () => {
     await expect(key(phone, "Approve")).toHaveCount(0);
     await goHome();
     await phone.getByRole("button", { name: /^Run the tests again/ }).click();
-    await phone.getByRole("heading", { name: /^Run the tests again/ }).click();
+    await phone.getByRole("heading", { name: /^Run the tests again/, level: 1 }).click();
     await phone.getByRole("menuitem", { name: "Pin" }).click();
     await expect(phone.getByRole("alert")).toContainText("Pinned");
   });

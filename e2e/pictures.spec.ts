@@ -1,5 +1,6 @@
 import type { Locator, Page } from "@playwright/test";
 import { button } from "./controls";
+import { listenTo } from "./ear";
 import { expect, test } from "./journey";
 import { openChatAt } from "./openChatAt";
 
@@ -76,6 +77,7 @@ test("the pictures of a message open in their order, and one that fails leaves t
   page,
   service,
 }) => {
+  const heard = await listenTo(page);
   await openChatAt(page, "ses_swap");
   await expect(button(page, "morning.png")).toBeEnabled();
   await expect(button(page, "night.png")).toBeEnabled();
@@ -96,7 +98,7 @@ test("the pictures of a message open in their order, and one that fails leaves t
   await expect(page.getByText("Couldn’t load the image")).toBeInViewport();
   await expect(button(page, "Open in browser")).toHaveCount(0);
   await button(page, "Previous image").click();
-  await expect(page.getByRole("status")).toHaveText("notebook-beans.png, 1 / 2");
+  await expect.poll(() => heard.at(-1)).toBe("notebook-beans.png, 1 / 2");
   await expect.poll(() => place(picture(page, "notebook"))).toMatchObject({ x: 14, height: 597 });
 
   // It stays while the chat behind it runs on, far beyond the row that opened it.
