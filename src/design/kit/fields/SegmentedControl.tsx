@@ -5,6 +5,7 @@ import type { SpecBox } from "../../spec/specBox";
 import type { VariantOf } from "../../spec/specNames";
 import { boxStyle, pick, textStyle } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
+import { LARGE_LETTERS } from "../../theme/largeLetters";
 import type { Theme } from "../../theme/theme";
 import { useTheme } from "../../theme/useTheme";
 import { Pressable } from "../buttons/Pressable";
@@ -71,6 +72,7 @@ export function SegmentedControl<Value extends string>(props: SegmentedControlPr
             ) : (
               <Text
                 numberOfLines={1}
+                maxFontSizeMultiplier={LARGE_LETTERS}
                 style={[text, selected && { color: selectedColor, fontWeight: "600" }]}
               >
                 {item.label}

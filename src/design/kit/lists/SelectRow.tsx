@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from "react-native";
 import { UpDown } from "../../icons/glyphs";
 import { boxStyle, pick, textStyle } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
+import { useLargeLetters } from "../../theme/largeLetters";
 import { useTheme } from "../../theme/useTheme";
 import { Pressable } from "../buttons/Pressable";
 import { rippleOf, touchSlop } from "../buttons/rippleOf";
@@ -17,11 +18,12 @@ export function SelectRow({ label, value, onPress }: SelectRowProps) {
   const theme = useTheme();
   const { root, parts } = pick(useSpec("select-row"));
   const text = parts.value?.text;
+  const lines = useLargeLetters() ? 2 : 1;
   return (
     <View style={[styles.row, boxStyle(root, theme), { minHeight: root.h }]}>
       <Text
         aria-hidden
-        numberOfLines={1}
+        numberOfLines={lines}
         style={[styles.label, textStyle(parts.label?.text, theme)]}
       >
         {label}
@@ -38,7 +40,7 @@ export function SelectRow({ label, value, onPress }: SelectRowProps) {
           pressed && { backgroundColor: theme.color.fillSubtle },
         ]}
       >
-        <Text numberOfLines={1} style={[styles.value, textStyle(text, theme)]}>
+        <Text numberOfLines={lines} style={[styles.value, textStyle(text, theme)]}>
           {value}
         </Text>
         <UpDown color={theme.resolve(text?.color)} />

@@ -13,11 +13,13 @@ import {
   Caption,
   Group,
   Inset,
+  LARGE_LETTERS,
   Screen,
   SegmentedControl,
   Spinner,
   StateView,
   showToast,
+  useLargeLetters,
 } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
@@ -34,6 +36,7 @@ const isOn = (flag: unknown) => !["", "0", "false", "undefined"].includes(String
 /** Everything that the user has been told, and may have missed. */
 export function NotificationsScreen({ route }: ScreenProps<"Notifications">) {
   const { t } = useT();
+  const large = useLargeLetters();
   const [filter, setFilter] = useState<InboxFilter>(isOn(route.params?.unread) ? "unread" : "all");
   const { data, failed, reload, markRead, more } = useInbox(filter);
   const readAll = async () => {
@@ -42,10 +45,10 @@ export function NotificationsScreen({ route }: ScreenProps<"Notifications">) {
   return (
     <Screen grouped="plain" refreshControl={<PullToRefresh onRefresh={reload} />}>
       <Inset top>
-        <View style={styles.head}>
+        <View style={[styles.head, large && styles.wrapping]}>
           <SegmentedControl
             label={t("Filter")}
-            itemWidth={76}
+            itemWidth={large ? LARGE_LETTERS * FILTER_WIDTH : FILTER_WIDTH}
             items={[
               { value: "all", label: t("All") },
               { value: "unread", label: t("Unread") },
@@ -144,6 +147,9 @@ function NoticeList({ data, filter, more, onRead }: NoticeListProps) {
   );
 }
 
+const FILTER_WIDTH = 76;
+
 const styles = StyleSheet.create({
   head: { flexDirection: "row", alignItems: "center", justifyContent: "space-between", gap: 12 },
+  wrapping: { flexWrap: "wrap" },
 });

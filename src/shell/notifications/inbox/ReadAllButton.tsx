@@ -28,7 +28,7 @@ export function ReadAllButton({ disabled, onPress }: ReadAllButtonProps) {
 }
 
 const styles = StyleSheet.create({
-  button: { flexDirection: "row", alignItems: "center", gap: 6, height: HEIGHT, flexShrink: 1 },
+  button: { flexDirection: "row", alignItems: "center", gap: 6, minHeight: HEIGHT, flexShrink: 1 },
   faded: { opacity: 0.4 },
   label: { fontWeight: "500", flexShrink: 1 },
 });
