@@ -143,6 +143,8 @@ export function Row({ title, icon, value, trailing, onPress, disabled, ...props 
   return (
     <Pressable
       role={isCheckbox ? "checkbox" : "button"}
+      // Android's reader would say "mixed" in place of what an unlabelled row holds, also later on.
+      aria-label={isCheckbox ? [title, props.sub, shown].filter(Boolean).join(", ") : undefined}
       aria-checked={props.checked && ariaChecked(props.checked)}
       disabled={disabled}
       onPress={onPress}
