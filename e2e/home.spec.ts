@@ -4,6 +4,7 @@ import { tellStory } from "@local-service/sessions/tellStory";
 import type { Page } from "@playwright/test";
 import { agentAtWorkEnded } from "./agentAtWork";
 import { swipe } from "./controls";
+import { listenTo } from "./ear";
 import { expect, test } from "./journey";
 import { visit } from "./visit";
 
@@ -109,6 +110,7 @@ test("the search finds what no list has loaded", async ({ page, service }) => {
     const fields = { session_id: `ses_${day}`, project_id: "prj_garden", title: `Day ${day}` };
     tellStory(service, mara, meetingNotes, day * 24 * 60, fields);
   }
+  const heard = await listenTo(page);
   await visit(page, "/");
   await page.getByRole("button", { name: "Search" }).click();
   const sheet = page.getByRole("dialog", { name: "Search" });
@@ -118,6 +120,7 @@ test("the search finds what no list has loaded", async ({ page, service }) => {
   service.trouble.call({ operation: "session.ListRecentSessions", hold: true, times: 9 });
   await sheet.getByRole("textbox").fill("day 25");
   await expect(sheet.getByText("No sessions match “day 25”")).toBeVisible();
+  await expect.poll(() => heard).toContain("No matches");
   service.trouble.clear();
   await sheet.getByText("Day 25", { exact: true }).click();
   await expect(page).toHaveURL(/\/chat\/ses_25$/);

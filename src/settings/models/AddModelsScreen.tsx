@@ -69,6 +69,7 @@ function AddModels({ managed, catalog }: AddModelsProps) {
         <SearchWrap
           value={query}
           onChangeText={setQuery}
+          noMatches={n === 0}
           placeholder={tf(
             counted(
               all.length,

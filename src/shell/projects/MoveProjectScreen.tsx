@@ -102,9 +102,15 @@ function Targets({ moving, refused, onChoose }: TargetsProps) {
   }, [feed, isMaking]);
   usePoll(feed.refreshProjects, NEW_PROJECT_POLL_MS, isMaking);
   const tile = BADGE_TILES.moveProject;
+  const found = filterProjects(movableProjects(projects ?? []), query);
   return (
     <>
-      <SheetSearch value={query} onChangeText={setQuery} placeholder={t("Search projects")} />
+      <SheetSearch
+        value={query}
+        onChangeText={setQuery}
+        placeholder={t("Search projects")}
+        noMatches={found.length === 0 && projects !== undefined}
+      />
       {refused ? (
         <Inset style={{ paddingBottom: gap }}>
           <Caption tone="warning">
@@ -115,7 +121,7 @@ function Targets({ moving, refused, onChoose }: TargetsProps) {
       <SheetList
         // With every row disabled, the keyboard would else not scroll the list in every browser.
         tabIndex={refused ? 0 : undefined}
-        data={filterProjects(movableProjects(projects ?? []), query)}
+        data={found}
         keyExtractor={(project) => project.project_id}
         renderItem={({ item: project }) => (
           <Row

@@ -50,7 +50,12 @@ export function RepoList({ onPicked, fromRepo, onConnect }: RepoListProps) {
   };
   return (
     <>
-      <SheetSearch value={q} onChangeText={setQ} placeholder={t("Search repositories")} />
+      <SheetSearch
+        value={q}
+        onChangeText={setQ}
+        placeholder={t("Search repositories")}
+        noMatches={repos?.length === 0}
+      />
       <Inset style={{ paddingBottom: gap }}>
         <Caption tone="secondary">{t("Cloned onto the cloud computer.")}</Caption>
       </Inset>

@@ -45,7 +45,12 @@ export function SearchScreen() {
       onClose={navigation.goBack}
       right={searching ? <Spinner size={18} /> : null}
     >
-      <SheetSearch value={query} onChangeText={setQuery} placeholder={t("Sessions, projects…")} />
+      <SheetSearch
+        value={query}
+        onChangeText={setQuery}
+        placeholder={t("Sessions, projects…")}
+        noMatches={found.length === 0 && !unknown}
+      />
       <SheetList
         data={found}
         keyExtractor={({ session }) => session.session_id}

@@ -65,6 +65,7 @@ export function CandidateFilters({ browser, origins = [] }: CandidateFiltersProp
           value={filter.query}
           onChangeText={browser.search}
           placeholder={t("Search sessions or folders")}
+          noMatches={browser.visible.length === 0}
         />
       </View>
       {showsHidden ? (

@@ -48,6 +48,7 @@ function SharedView() {
           onChangeText={setQuery}
           placeholder={t("Search by name")}
           icon={<Icon name="search" size={20} color={color.textTertiary} />}
+          noMatches={items.length === 0}
         />
       </Inset>
       <Group footer={t(LIBRARY_NOTE)}>

@@ -2,6 +2,7 @@ import { type ReactNode, useRef } from "react";
 import { StyleSheet, type TextInput, View } from "react-native";
 import { useT } from "@/i18n/useT";
 import { Icon } from "../../icons/Icon";
+import { useAnnounced } from "../../layers/useAnnounced";
 import { boxStyle, pick } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
 import { useTheme } from "../../theme/useTheme";
@@ -14,12 +15,15 @@ export type SearchFieldProps = {
   onChangeText: (text: string) => void;
   placeholder?: string;
   icon?: ReactNode;
+  /** Whether the list below is empty. If something is typed by then, a screen reader says so. */
+  noMatches?: boolean;
 };
 
-export function SearchField({ value, onChangeText, placeholder, icon }: SearchFieldProps) {
+export function SearchField({ value, onChangeText, placeholder, ...props }: SearchFieldProps) {
   const theme = useTheme();
   const { t } = useT();
   const { root, parts } = pick(useSpec("search-field"));
+  useAnnounced(props.noMatches && value.trim() !== "" && t("No matches"));
   const input = useRef<TextInput>(null);
   const look = parts.input?.text;
   const mark = parts.icon?.icon;
@@ -37,7 +41,7 @@ export function SearchField({ value, onChangeText, placeholder, icon }: SearchFi
         boxStyle(root, theme, { size: "h" }),
       ]}
     >
-      {icon}
+      {props.icon}
       <Input
         ref={input}
         look={look}
