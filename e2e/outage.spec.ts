@@ -52,6 +52,6 @@ test("home recovers by itself, and what was archived meanwhile has left it", asy
   await expect(page.getByText(/Engaged/)).toHaveCount(0);
   outage.end();
   await expect(row(page, TIDES)).toBeVisible(SLOW);
-  await expect(page.getByText(/Engaged \d+ sessions/)).toBeVisible(SLOW);
+  await expect(page.getByText(/Engaged \d+ sessions?/)).toBeVisible(SLOW);
   await expect(button(page, "Retry")).toHaveCount(0);
 });
