@@ -86,7 +86,7 @@ const STEPS = 200;
 /** What the page's main thread does for one step of a finger that goes to and fro over the chart. */
 async function costOfStep(page: Page, total: string): Promise<number> {
   await timeToShow(page, total);
-  const chart = page.getByRole("img", { name: `All time · ${total}` });
+  const chart = page.getByRole("slider", { name: `All time · ${total}` });
   const { x = 0, y = 0, width = 0 } = (await chart.boundingBox()) ?? {};
   const touch = (step: number) => page.mouse.move(x + (((step % 12) + 0.5) / 13) * width, y + 30);
   await touch(0);
