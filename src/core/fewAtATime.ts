@@ -1,6 +1,6 @@
 import { isCode } from "./api/errors";
 
-const MOST = 4;
+const MOST = 5;
 
 /**
  * Makes a call for each item, only a few at once, and gives the replies in the items' order. The service

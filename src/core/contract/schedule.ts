@@ -1,4 +1,4 @@
-import { type Empty, type Entries, entry, type Open, once, repeatable } from "./entry";
+import { type Empty, type Entries, entry, type Open, once, repeatable, urgent } from "./entry";
 import type {
   ScheduleBusyPolicyValues,
   ScheduleCreatedViaValues,
@@ -46,10 +46,12 @@ export const scheduleCalls = {
   "schedule.ConfirmDraft": repeatable<{ params: Empty; reply: Empty }>(),
   "schedule.DeleteSchedule": repeatable<{ params: Empty; reply: Empty }>(),
   "schedule.DiscardDraft": repeatable<{ params: Empty; reply: Empty }>(),
-  "schedule.ListSchedules": entry<{
-    params: { project_id?: string; scope?: Schedule["scope"]; limit?: number };
-    reply: { items?: readonly Schedule[] };
-  }>(),
+  "schedule.ListSchedules": urgent(
+    entry<{
+      params: { project_id?: string; scope?: Schedule["scope"]; limit?: number };
+      reply: { items?: readonly Schedule[] };
+    }>(),
+  ),
   "schedule.Toggle": once<{ params: { enabled: boolean }; reply: Schedule }>("task_id"),
   "schedule.UpsertSchedule": repeatable<{
     params: Pick<Schedule, "scope" | "project_id" | "source_session_id" | "enabled"> &
