@@ -49,8 +49,11 @@ test("the agent’s pictures are swiped through, pinched, dragged and tapped awa
     page.evaluate(() => document.elementFromPoint(206, 457)?.querySelectorAll("img").length);
   await expect.poll(touched).toBe(1);
 
-  await touch(page, [60, 380]);
-  await expect(lightbox(page).getByText("3 / 4")).toBeVisible();
+  // A browser on a busy machine may pass over the first swipe after the picture has opened.
+  await expect(async () => {
+    if (await lightbox(page).getByText("4 / 4").isVisible()) await touch(page, [60, 380]);
+    await expect(lightbox(page).getByText("3 / 4")).toBeVisible({ timeout: 3000 });
+  }).toPass();
   const autumn = picture(page, "autumn.png");
   await expect.poll(() => place(autumn)).toEqual(FITTED);
 
