@@ -1,4 +1,5 @@
 import { Image, StyleSheet, Text, View } from "react-native";
+import { fileMark } from "@/common/files/fileMark";
 import { kindOf } from "@/common/files/limits";
 import {
   boxStyle,
@@ -50,7 +51,7 @@ export function AttachmentTile({ tile, onRetry, onRemove }: Props) {
             <Image source={{ uri: file.uri }} resizeMode="cover" style={StyleSheet.absoluteFill} />
           ) : (
             <Icon
-              name={failed ? failureMark : "doc"}
+              name={failed ? failureMark : fileMark(file)}
               size={parts.thumb?.icon?.size}
               color={theme.resolve(parts.thumb?.icon?.color)}
             />

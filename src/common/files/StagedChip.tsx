@@ -1,6 +1,7 @@
-import { Chip, Icon, type IconName, useTheme } from "@/design";
+import { Chip, Icon, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import type { StagedAttachment } from "@/services/pickedFile";
+import { fileMark } from "./fileMark";
 import { shortName } from "./fileNames";
 
 type Props = { file: StagedAttachment; onRemove: (id: string) => void };
@@ -13,14 +14,9 @@ export function StagedChip({ file, onRemove }: Props) {
     <Chip
       label={shortName(file.name)}
       accessibilityLabel={tf("Remove {name}", { name: file.name })}
-      icon={<Icon name={markOf(file)} size={16} color={color.textSecondary} />}
+      icon={<Icon name={fileMark(file)} size={16} color={color.textSecondary} />}
       trailing={<Icon name="close" size={16} color={color.textSecondary} />}
       onPress={() => onRemove(file.id)}
     />
   );
-}
-
-function markOf({ source, type }: StagedAttachment): IconName {
-  if (source === "audio") return "mic";
-  return type.startsWith("image/") ? "photo" : "doc";
 }
