@@ -24,16 +24,17 @@ type ScheduleRowProps = {
 /** A task with its times, and the switch that pauses it. The switch stands beside what opens the task. */
 export function ScheduleRow({ icon, projectName, onPress, onToggle, ...props }: ScheduleRowProps) {
   const { rowX } = useMetrics();
-  const { zhEn } = useT();
+  const { t, zhEn } = useT();
   const { choice, choose } = useChoice(onToggle);
   const task = choice === undefined ? props.task : toggled(props.task, choice);
+  const name = task.name || t("Untitled");
   return (
     <View style={styles.row}>
       <View style={styles.text}>
         <Row
           variant="plain"
           icon={icon}
-          title={task.name ?? ""}
+          title={name}
           below={<ScheduleFacts task={task} projectName={projectName} />}
           chevron={false}
           onPress={onPress}
@@ -42,7 +43,7 @@ export function ScheduleRow({ icon, projectName, onPress, onToggle, ...props }: 
       {task.status === "pending_confirm" ? null : (
         <View style={{ paddingRight: rowX }}>
           <Switch
-            label={`${zhEn({ zh: "启用", en: "Active" })}, ${task.name ?? ""}`}
+            label={`${zhEn({ zh: "启用", en: "Active" })}, ${name}`}
             value={task.enabled === true}
             onValueChange={choose}
           />

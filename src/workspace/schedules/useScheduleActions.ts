@@ -44,9 +44,9 @@ export function useScheduleActions(onGone: (data: SchedulesData) => void) {
       return true;
     });
 
-  const { run: remove } = useOneAtATime(async ({ task_id, name = "" }: Schedule) => {
+  const { run: remove } = useOneAtATime(async ({ task_id, name }: Schedule) => {
     const sure = await confirmAlert({
-      title: tf("Delete “{name}”?", { name }),
+      title: tf("Delete “{name}”?", { name: name || t("Untitled") }),
       message: t("Past runs stay in Sessions."),
       confirm: t("Delete"),
       destructive: true,

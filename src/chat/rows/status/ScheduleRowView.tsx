@@ -38,7 +38,8 @@ export const ScheduleRowView = memo(function ScheduleRowView({ row }: ScheduleRo
     return <ResultPill icon="minus" label={t("Not created")} detail={draft.name} />;
   }
   if (task && task.status !== "pending_confirm") return <Created task={task} />;
-  const latest = { ...draft, name: task?.name ?? draft.name, cron: task?.cron ?? draft.cron };
+  const name = task?.name || draft.name || t("Untitled");
+  const latest = { ...draft, name, cron: task?.cron ?? draft.cron };
   return <DraftCard draft={latest} asks={asks} busy={busy} onDecide={decide} />;
 });
 
