@@ -24,6 +24,10 @@ deriver.append(
     ["status", { status: "turn_started" }],
     answer("m4", "One moment."),
     tool("t2"),
+    [
+      "message",
+      { role: "user", text: "", attachments: [{ kind: "file", ref: "f1", name: "plan.pdf" }] },
+    ],
   ]),
 );
 
@@ -31,8 +35,9 @@ test("the map has the people's messages, each with what was said last", () => {
   expect(navTurns(deriver.rows).map(({ text, reply }) => [text, reply])).toEqual([
     ["Fix it", "It is fixed.\n\n# Result"],
     ["Thanks", undefined],
+    ["plan.pdf", undefined],
   ]);
-  expect(countTurns(deriver.rows)).toBe(2);
+  expect(countTurns(deriver.rows)).toBe(3);
 });
 
 test("a long message and a long answer are not cut through a character", () => {

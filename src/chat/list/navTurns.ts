@@ -5,7 +5,7 @@ import { answerText } from "./answerSummary";
 const TEXT_CHARS = 120;
 const REPLY_CHARS = 200;
 
-/** A message of the user in the conversation map, with what the agent said to it in the end. */
+/** A message of the user in the conversation map, or its first file, with what the agent said to it in the end. */
 export type NavTurn = { key: string; text: string; reply?: string };
 
 export function navTurns(rows: readonly DisplayRow[]): NavTurn[] {
@@ -22,7 +22,10 @@ export function navTurns(rows: readonly DisplayRow[]): NavTurn[] {
       case "user":
         if (!startsTurn(row)) break;
         closeTurn();
-        turns.push({ key: row.key, text: firstLine(row.text) });
+        turns.push({
+          key: row.key,
+          text: firstLine(row.text) || (row.attachments?.[0]?.name ?? ""),
+        });
         break;
       case "answerChunk":
         if (turns.length > 0) answer.push(row);

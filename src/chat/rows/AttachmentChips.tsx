@@ -1,3 +1,4 @@
+import type { Ref } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import {
   boxStyle,
@@ -22,10 +23,12 @@ export type AttachmentChipsProps = {
   attachments: readonly RowAttachment[] | undefined;
   /** Who sent them. */
   side?: "user" | "agent";
+  /** Of the first one. */
+  ref?: Ref<View>;
 };
 
 /** The files that a message came with. */
-export function AttachmentChips({ attachments = [], side = "user" }: AttachmentChipsProps) {
+export function AttachmentChips({ attachments = [], side = "user", ref }: AttachmentChipsProps) {
   const { t } = useT();
   const { platform } = useServices();
   const urlOf = useAttachmentUrl();
@@ -48,14 +51,21 @@ export function AttachmentChips({ attachments = [], side = "user" }: AttachmentC
   };
   return (
     <View style={[styles.chips, side === "user" && styles.sent]}>
-      {attachments.map((attachment) => (
-        <Chip key={attachment.id} attachment={attachment} onPress={() => open(attachment)} />
+      {attachments.map((attachment, at) => (
+        <Chip
+          key={attachment.id}
+          ref={at === 0 ? ref : undefined}
+          attachment={attachment}
+          onPress={() => open(attachment)}
+        />
       ))}
     </View>
   );
 }
 
-function Chip({ attachment, onPress }: { attachment: RowAttachment; onPress: () => void }) {
+type ChipProps = { attachment: RowAttachment; onPress: () => void; ref?: Ref<View> };
+
+function Chip({ attachment, onPress, ref }: ChipProps) {
   const theme = useTheme();
   const { t } = useT();
   const { root, parts } = pick(useSpec("chat-extras"), "attachment");
@@ -63,6 +73,7 @@ function Chip({ attachment, onPress }: { attachment: RowAttachment; onPress: () 
   const text = textStyle(root.text, theme);
   return (
     <Pressable
+      ref={ref}
       role="button"
       onPress={onPress}
       ripple={rippleOf(theme)}

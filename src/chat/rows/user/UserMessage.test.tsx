@@ -1,8 +1,11 @@
 import { byRole, press, render } from "@testing/render";
+import { act } from "react";
 import { expect, test } from "vitest";
+import { Listeners } from "@/core/listeners";
 import type { Services } from "@/services/services";
 import { ServicesProvider } from "@/services/useServices";
 import type { UserRow } from "@/timeline/rows/displayRow";
+import { JumpCtx } from "../jumps";
 import { UserMessage } from "./UserMessage";
 
 const row: UserRow = {
@@ -30,4 +33,18 @@ test("a long message is read out and copied whole, however little of it is shown
   expect(host.textContent).toContain("Time unavailable");
   await press(byRole("button", "Copy"));
   expect(copied).toEqual([row.text]);
+});
+
+test("a jump to a message that holds only files takes the focus to the first", async () => {
+  const jumps = new Listeners<string>();
+  const attachments = ["plan.pdf", "map.pdf"].map((name) => ({ id: name, kind: "file", name }));
+  await render(
+    <ServicesProvider value={{} as Services}>
+      <JumpCtx value={jumps}>
+        <UserMessage row={{ ...row, text: "", attachments }} />
+      </JumpCtx>
+    </ServicesProvider>,
+  );
+  act(() => jumps.call(row.key));
+  expect(document.activeElement).toBe(byRole("button", "plan.pdf\u00a0· Download"));
 });

@@ -55,7 +55,7 @@ function Message({ row }: { row: UserRow }) {
   const { tag } = pick(spec, "edited").parts;
   const { time } = pick(spec, "actions").parts;
   const { text } = row;
-  const bubble = useJumpTarget(row.key);
+  const jumpTarget = useJumpTarget(row.key);
   const fold = userFold(text, lineCount);
   const folded = fold.long && !unfolded;
   return (
@@ -70,10 +70,10 @@ function Message({ row }: { row: UserRow }) {
           {translator.t("Edited")}
         </Text>
       ) : null}
-      <AttachmentChips attachments={row.attachments} />
+      <AttachmentChips ref={text ? undefined : jumpTarget} attachments={row.attachments} />
       {text ? (
         <Bubble
-          ref={bubble}
+          ref={jumpTarget}
           expanded={revealed}
           onPress={() => setRevealed(!revealed)}
           onLongPress={() => setRevealed(true)}
