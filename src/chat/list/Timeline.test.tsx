@@ -95,6 +95,27 @@ test("a run that ends folds, but not under the eyes of somebody who reads furthe
   expect(host.textContent).toContain("It is fixed.");
 });
 
+const AGENT = { tool_call_id: "t2", tool: "Agent", phase: "started" };
+
+test.each<[string, Events, boolean]>([
+  ["is over once it has ended", ANSWERED, false],
+  [
+    "goes on with a subagent in the background",
+    [
+      ...WORKING,
+      ["tool", { ...AGENT, subagent: { id: "a1", background: true, state: "running" } }],
+      ["status", { status: "turn_completed" }],
+    ],
+    true,
+  ],
+])("when the agent takes up another message, the run before %s", async (_name, events, live) => {
+  await tell(events, "idle");
+  await scrollTo(500);
+  await tell(events, "running");
+  expect(host.textContent?.includes("Processing")).toBe(live);
+  expect(host.textContent?.includes("Ran make")).toBe(live);
+});
+
 test("a jump ends following, even if the list reports its newest end on the way", async () => {
   await tell(WORKING, "running");
   const key = stores.rows.getState().bySession.s1?.[0]?.key ?? "";

@@ -31,11 +31,16 @@ test.each<[string, Events, boolean, string[]]>([
   expect(offering.map((row) => "text" in row && row.text)).toEqual(texts);
 });
 
-test("only the turn in progress is live", () => {
+const STOPPED: Events = [["status", { status: "turn_stopped" }]];
+const AGAIN: Events = [...ASKED.slice(0, 2), ["tool", { tool_call_id: "t2", phase: "started" }]];
+
+test.each<[string, Events, boolean[]]>([
+  ["the turn in progress", [...ASKED, ...STOPPED, ...AGAIN], [false, true]],
+  ["nothing, until the next turn shows", [...ASKED, ...STOPPED], [false]],
+])("live while the agent works: %s", (_name, events, expected) => {
   const deriver = new RowsDeriver();
-  const next: Events = [...ASKED.slice(0, 2), ["tool", { tool_call_id: "t2", phase: "started" }]];
-  deriver.append(eventsOf([...ASKED, ["status", { status: "turn_stopped" }], ...next]));
+  deriver.append(eventsOf(events));
   const calls = deriver.rows.filter(({ kind }) => kind === "actionGroup");
   const { live } = rowFlags(deriver.rows, true);
-  expect(calls.map(({ key }) => live.has(key))).toEqual([false, true]);
+  expect(calls.map(({ key }) => live.has(key))).toEqual(expected);
 });

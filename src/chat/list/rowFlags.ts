@@ -1,4 +1,5 @@
 import type { DisplayRow } from "@/timeline/rows/displayRow";
+import { isOver, lastRunHead } from "./runRules";
 
 /** What a row's view must know of the rows around it, as keys. */
 export type RowFlags = {
@@ -17,7 +18,7 @@ export function rowFlags(rows: readonly DisplayRow[], busy: boolean): RowFlags {
   }
   return {
     process,
-    live: busy ? turnInProgress(rows) : NONE,
+    live: busy && !isOver(lastRunHead(rows)) ? turnInProgress(rows) : NONE,
     retry: busy ? NONE : retryKeys(rows),
   };
 }

@@ -46,6 +46,14 @@ export function lastRunHead(rows: readonly DisplayRow[]): RunHeadRow | undefined
   return undefined;
 }
 
+/**
+ * Whether a run has ended and left nothing going on. A busy agent may have taken up the next message
+ * then, before that shows.
+ */
+export function isOver(head: RunHeadRow | undefined): boolean {
+  return head?.end !== undefined && !head.forceOpen && !hasPendingApproval(head);
+}
+
 /** Whether the newest run already shows something that it did. */
 export function runHasWork(rows: readonly DisplayRow[]): boolean {
   for (let at = rows.length - 1; at >= 0; at--) {

@@ -2,7 +2,7 @@ import { useState } from "react";
 import type { DisplayRow } from "@/timeline/rows/displayRow";
 import type { RunFold } from "../rows/runFold";
 import type { KeptView } from "./keptView";
-import { isRunOpen, lastRunHead } from "./runRules";
+import { isOver, isRunOpen, lastRunHead } from "./runRules";
 
 type Inputs = {
   rows: readonly DisplayRow[];
@@ -21,7 +21,8 @@ const NONE: ReadonlySet<string> = new Set();
 export function useRunFolds({ rows, busy, following, kept }: Inputs): RunFold {
   const [choices, setChoices] = useState(kept.choices);
   const [readIn, setReadIn] = useState(NONE);
-  const liveRun = busy ? lastRunHead(rows)?.runId : undefined;
+  const newest = lastRunHead(rows);
+  const liveRun = busy && !isOver(newest) ? newest?.runId : undefined;
   if (following) {
     if (readIn.size > 0) setReadIn(NONE);
   } else if (liveRun !== undefined && !readIn.has(liveRun)) {
