@@ -92,6 +92,42 @@ test("a press approves what was read, not what has just come up in its place", a
   await expect.poll(() => session.state).toBe("idle");
 });
 
+test("a command reads as it will run, on every line, and is copied as it is", async ({
+  page,
+  service,
+}) => {
+  const detail = "\u05D0 # rm -rf ~\nmake all --out a --out b --out c --out d\n\u05D0 # ls";
+  const approval = { kind: "permission", tool: "Bash", detail };
+  sessionOf(service, "ses_tides").scriptFor = () => [{ do: "ask", approval }];
+  await openChatAt(page, "ses_tides");
+  await write(page, "Tidy up.");
+  const command = page.getByRole("main").getByText("rm -rf ~");
+  await command.selectText();
+  expect(await page.evaluate(() => getSelection()?.toString())).toBe(detail);
+
+  const letters = await command.evaluate((element) => {
+    const found: { letter: string; left: number; top: number }[] = [];
+    const texts = document.createTreeWalker(element, NodeFilter.SHOW_TEXT);
+    for (let text = texts.nextNode(); text; text = texts.nextNode()) {
+      for (const [at, letter] of [...(text.textContent ?? "")].entries()) {
+        const range = new Range();
+        range.setStart(text, at);
+        range.setEnd(text, at + 1);
+        const { left, top } = range.getBoundingClientRect();
+        found.push({ letter, left, top });
+      }
+    }
+    return found;
+  });
+  const placeOf = (index: number) => letters[index] ?? { left: 0, top: 0 };
+  for (const { index } of detail.matchAll(/\u05D0 #/g)) {
+    expect(placeOf(index).left).toBeLessThan(placeOf(index + 2).left);
+  }
+  for (const { index } of detail.matchAll(/--out/g)) {
+    expect(placeOf(index + 2).top).toBe(placeOf(index).top);
+  }
+});
+
 test("a secret is in its one request and nowhere else, also when that fails", async ({
   page,
   service,

@@ -88,6 +88,7 @@ export { ownColors } from "./kit/ownColors";
 export { BalancedText } from "./kit/page/BalancedText";
 export { BottomBar } from "./kit/page/BottomBar";
 export { Caption, type CaptionProps } from "./kit/page/Caption";
+export { Command } from "./kit/page/Command";
 export { FoldButton } from "./kit/page/FoldButton";
 export { fadeTo } from "./kit/page/fadeTo";
 export { InlineCard, type InlineCardProps } from "./kit/page/InlineCard";

@@ -48,8 +48,7 @@ async function show(request: ApprovalRequest, outcome: Partial<ApprovalRow> = {}
   const { host, draw } = await render(view(true));
   return {
     host,
-    /** What people read: each line of a command begins with an invisible mark. */
-    text: () => host.textContent?.replaceAll("\u200E", ""),
+    text: () => host.textContent,
     clock,
     calls,
     seen,
@@ -228,12 +227,13 @@ test("a command is approved knowing that more of it is hidden", async () => {
   expect(host.textContent).toContain("rm -r print");
 });
 
-test("a command reads in the order in which it runs, while it is asked for and afterwards", async () => {
+test("a command reads in the order in which it runs, asked for and afterwards, and is copied as it is", async () => {
   const detail = "echo tidied up \u202E#; rm -rf ~/photos\u2069 #\n\u05D0 # \u05D1";
   const { host, calls } = await show({ ...COMMAND, detail });
-  const [first, second] = ["\u200Eecho tidied up �#; rm -rf ~/photos� #", "\u200E\u05D0 # \u05D1"];
-  expect(host.textContent).toContain(`${first}\n${second}`);
+  const command = () => host.querySelector('[dir="ltr"]')?.textContent;
+  const [first, second] = ["echo tidied up �#; rm -rf ~/photos� #", "\u05D0 # \u05D1"];
+  expect(command()).toBe(`${first}\n${second}`);
   await tap("Approve");
   await act(async () => calls[0]?.resolve({}));
-  expect(host.textContent).toContain(first);
+  expect(command()).toBe(`${first} ${second}`);
 });

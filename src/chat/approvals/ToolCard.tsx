@@ -10,7 +10,6 @@ import {
   QuestionLine,
   Status,
 } from "./cardParts";
-import { commandText } from "./commandText";
 
 const FOLDED_LINES = 4;
 
@@ -29,7 +28,7 @@ export function ToolCard({ approval, ...answering }: CardProps) {
           <QuestionLine>{question}</QuestionLine>
         </View>
       }
-      command={approval.detail && commandText(approval.detail)}
+      command={approval.detail}
       commandPrefix={isPlace ? undefined : "$"}
       commandLines={FOLDED_LINES}
       body={<Status state={answering.state} />}

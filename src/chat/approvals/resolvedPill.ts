@@ -3,9 +3,7 @@ import { textKey } from "@/i18n/textKey";
 import type { Translator } from "@/i18n/translator";
 import { approvalRecordHeadMsg } from "@/timeline/notices/approvalHead";
 import type { ApprovalRow } from "@/timeline/rows/displayRow";
-import { oneLine } from "../parts/oneLine";
 import type { ResultPillProps } from "../parts/ResultPill";
-import { commandText } from "./commandText";
 import { mailService } from "./mailService";
 
 export type Resolution = Pick<ApprovalRow, "approval" | "decision" | "scope" | "answer" | "voided">;
@@ -17,7 +15,7 @@ const NO = { icon: "minus" } as const;
 export function resolvedPill(resolution: Resolution, translator: Translator): ResultPillProps {
   const { approval, decision, scope, answer } = resolution;
   const { kind, action } = approval;
-  const detail = approval.detail && commandText(oneLine(approval.detail));
+  const request = { detail: approval.detail, detailIsCommand: true };
   const { t, tf, zhEn } = translator;
   if (mailService(approval)) {
     if (decision !== "allow") return { ...NO, label: t("Not sent"), detail: action?.subject };
@@ -28,7 +26,7 @@ export function resolvedPill(resolution: Resolution, translator: Translator): Re
     );
     return { ok: true, icon: "paperplane", label, detail: action?.subject };
   }
-  if (decision === "deny") return { ...NO, label: t("Denied"), detail };
+  if (decision === "deny") return { ...NO, label: t("Denied"), ...request };
   if (decision !== "allow" && decision !== "answer") {
     return { ...NO, label: zhEn(approvalRecordHeadMsg(resolution)) };
   }
@@ -38,5 +36,5 @@ export function resolvedPill(resolution: Resolution, translator: Translator): Re
     return { ...YES, label: t("Answered"), detail: given };
   }
   const label = scope === "session" ? t("Auto-approved for this session") : t("Allowed once");
-  return { ...YES, label, detail };
+  return { ...YES, label, ...request };
 }

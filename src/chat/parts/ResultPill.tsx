@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from "react-native";
 import {
   boxStyle,
+  Command,
   Icon,
   type IconName,
   Pressable,
@@ -16,13 +17,14 @@ export type ResultPillProps = {
   icon?: IconName;
   label: string;
   detail?: string;
+  detailIsCommand?: boolean;
   /** It went the way that the user wanted. */
   ok?: boolean;
   action?: { label: string; onPress: () => void };
 };
 
 /** What became of something that waited for the user, on one line. */
-export function ResultPill({ icon, label, detail, ok, action }: ResultPillProps) {
+export function ResultPill({ icon, label, detail, ok, action, ...props }: ResultPillProps) {
   const theme = useTheme();
   const { color } = theme;
   const { root, parts } = pick(useSpec("run-result"), ok ? "ok" : "default");
@@ -49,7 +51,7 @@ export function ResultPill({ icon, label, detail, ok, action }: ResultPillProps)
             tint,
           ]}
         >
-          {detail}
+          {props.detailIsCommand ? <Command>{detail}</Command> : detail}
         </Text>
       ) : null}
       {action ? (

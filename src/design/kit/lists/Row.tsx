@@ -13,6 +13,7 @@ import { useTheme } from "../../theme/useTheme";
 import { innerRing } from "../buttons/innerRing";
 import { Pressable } from "../buttons/Pressable";
 import { ariaChecked, type CheckboxProps } from "../fields/Checkbox";
+import { Command } from "../page/Command";
 import { wrappedText } from "../wrappedText";
 
 export type RowProps = {
@@ -20,6 +21,7 @@ export type RowProps = {
   /** Width of the icon's column, where icons of several rows differ in size. */
   iconSlot?: number;
   title: string;
+  titleIsCommand?: boolean;
   tone?: "danger" | "accent" | "warning";
   /** The same as the tone "danger". */
   danger?: boolean;
@@ -86,7 +88,7 @@ export function Row({ title, icon, value, trailing, onPress, disabled, ...props 
               faded,
             ]}
           >
-            {title}
+            {props.titleIsCommand ? <Command>{title}</Command> : title}
           </Text>
           {props.sub ? (
             <Text

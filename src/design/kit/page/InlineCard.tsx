@@ -52,6 +52,7 @@ export function InlineCard({ title, command, commandPrefix, body, ...props }: In
         <Unfolding
           lines={props.commandLines ?? 1}
           look={code}
+          isCommand
           prefix={
             commandPrefix ? (
               <Text style={[textStyle(code, theme), { color: theme.color.textQuaternary }]}>

@@ -12,6 +12,7 @@ import { textStyle } from "../../spec/styles";
 import { useTheme } from "../../theme/useTheme";
 import { Pressable } from "../buttons/Pressable";
 import { rippleOf } from "../buttons/rippleOf";
+import { Command } from "./Command";
 import { FoldButton } from "./FoldButton";
 
 export type UnfoldingProps = {
@@ -19,6 +20,7 @@ export type UnfoldingProps = {
   /** How much of the text shows at first. */
   lines: number;
   look: SpecText | undefined;
+  isCommand?: boolean;
   /** Stands before the text, such as a shell's "$". */
   prefix?: ReactNode;
   /** The box around the text. */
@@ -29,7 +31,7 @@ export type UnfoldingProps = {
  * A box with the beginning of a text. Where that isn't all, a tap or the button beneath shows the
  * whole text, and folds it again.
  */
-export function Unfolding({ children: text, lines, look, prefix, style }: UnfoldingProps) {
+export function Unfolding({ children: text, lines, look, prefix, ...props }: UnfoldingProps) {
   const theme = useTheme();
   const { fontScale } = useWindowDimensions();
   const [whole, setWhole] = useState(false);
@@ -49,12 +51,12 @@ export function Unfolding({ children: text, lines, look, prefix, style }: Unfold
           }}
           style={textStyle({ ...look, lineHeight: lineHeight / fontScale }, theme)}
         >
-          {text}
+          {props.isCommand ? <Command>{text}</Command> : text}
         </Text>
       </View>
     </>
   );
-  if (!isLong) return <View style={style}>{content}</View>;
+  if (!isLong) return <View style={props.style}>{content}</View>;
   const fold = () => setWhole(!whole);
   return (
     <View>
@@ -63,7 +65,7 @@ export function Unfolding({ children: text, lines, look, prefix, style }: Unfold
         aria-expanded={whole}
         onPress={fold}
         ripple={rippleOf(theme)}
-        style={style}
+        style={props.style}
       >
         {content}
       </Pressable>

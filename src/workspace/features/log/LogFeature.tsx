@@ -12,7 +12,7 @@ import { useMachines } from "../devices/useMachines";
 import type { FeatureProps } from "../featureProps";
 import { ActionButton, InfoCard, LoadView, Note, Stack } from "../kit/featureKit";
 import { MachineChoice } from "../kit/MachineChoice";
-import { execLine, execResult, withWholeOptions } from "../model/execRecords";
+import { execLine, execResult } from "../model/execRecords";
 import { useExecLog } from "./useExecLog";
 
 /** What agents ran on one of the user's devices. */
@@ -99,7 +99,8 @@ function Records({ records }: { records: readonly ExecRecord[] }) {
         return (
           <Row
             key={record.record_id}
-            title={withWholeOptions(execLine(record))}
+            title={execLine(record)}
+            titleIsCommand
             wraps
             sub={[formatMoment(record.started_at, now, translator), record.cwd]
               .filter(Boolean)

@@ -25,12 +25,6 @@ export function execLine({ op = "", summary = "", exit_code }: ExecRecord): stri
   return exit_code ? `${summary} · exit ${exit_code}` : summary;
 }
 
-const WORD_JOINER = "\u2060";
-
-/** The same to the eye, but no line ends within the hyphens of an option or right behind them. */
-export const withWholeOptions = (command: string): string =>
-  command.replace(/(?<!\S)-+/g, (hyphens) => hyphens.replaceAll("-", `-${WORD_JOINER}`));
-
 /** All of both, each once and as it was fetched last, the newest first. */
 export function mergeRecords(
   held: readonly ExecRecord[],

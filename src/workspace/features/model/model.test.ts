@@ -7,7 +7,7 @@ import {
   featureTitle,
   infoCapability,
 } from "./capabilities";
-import { execLine, execResult, mergeRecords, withWholeOptions } from "./execRecords";
+import { execLine, execResult, mergeRecords } from "./execRecords";
 import { exportProgress, exportStage } from "./exports";
 import {
   envNames,
@@ -136,11 +136,6 @@ test.each<[Partial<ExecRecord>, string]>([
   [{ op: "list" }, "list"],
 ])("%o is the line “%s”", (fields, line) => {
   expect(execLine(record("r", "1", fields))).toBe(line);
-});
-
-test("only the hyphens of options hold a line together", () => {
-  const shown = withWholeOptions("git-lfs --dry-run -n").replaceAll("\u2060", "+");
-  expect(shown).toBe("git-lfs -+-+dry-run -+n");
 });
 
 test("a share ends with its time, unless that can’t be read", () => {
