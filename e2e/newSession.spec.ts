@@ -323,6 +323,10 @@ test("a project is made on the way, from a repository or from nothing", async ({
   service.trouble.call({ operation: "project.CreateProject", hold: true });
   await row(page, "yearbook-2002").click();
   await expect(row(page, "yearbook-2003")).toBeDisabled();
+  // Whoever writes on meanwhile starts there too, and not before it is made.
+  await field(page).fill("Who is in it?");
+  await expect(page.getByRole("menu")).toHaveCount(0);
+  await expect(start(page)).toBeDisabled();
   service.trouble.clear();
   await expect(page.getByText("Cloning to the cloud computer · town-archive/")).toBeVisible();
 
@@ -331,6 +335,7 @@ test("a project is made on the way, from a repository or from nothing", async ({
   await button(page, "Create").click();
   await chip(page, "bee-hotel").click();
   await page.keyboard.press("Escape");
+  await expect(start(page)).toBeEnabled();
   await expect(page.getByRole("menu")).toHaveCount(0);
   await expect(sheet(page)).toBeVisible();
   const names = service.projects.ownedBy("usr_mara").map(({ name }) => name);

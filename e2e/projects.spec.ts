@@ -116,9 +116,13 @@ test("a project comes from a repository or begins empty, and stands in the list"
   expect(named("frost-warning")).toHaveLength(1);
 
   await button(page, "New project").click();
-  await page.getByRole("button", { name: /^Start empty/ }).click();
+  const empty = page.getByRole("button", { name: /^Start empty/ });
+  await empty.click();
   await page.getByRole("textbox").last().fill("kites for  windy days");
+  service.trouble.call({ operation: "project.CreateProject", hold: true });
   await button(page, "Create").click();
+  await expect(empty).toBeDisabled();
+  service.trouble.clear();
   await expect(page.getByRole("heading", { name: "kites-for-windy-days" })).toBeVisible();
   await expect(page.getByText("No commits yet")).toBeVisible();
 });

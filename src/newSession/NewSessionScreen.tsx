@@ -46,7 +46,7 @@ export function NewSessionScreen({ route: { params } }: ScreenProps<"NewSession"
   const measureInWindow = useMeasureInWindow();
   const [picker, setPicker] = useState<PickerName>();
   const { choices, plan } = useSheetChoices(params);
-  const { ctx, sel, blocked } = plan;
+  const { ctx, sel, blocked, making } = plan;
   const files = useFirstFiles(params?.text);
   const attachments = useStagedAttachments(files.store, () => runtime.randomId());
   const message = useSpokenMessage(params?.text, files, attachments);
@@ -112,6 +112,7 @@ export function NewSessionScreen({ route: { params } }: ScreenProps<"NewSession"
                 create={create}
                 onHost={choices.pickHost}
                 onProject={choices.pickProject}
+                onNewProject={choices.pickNewProject}
                 onClose={closePicker}
               />
             ) : null
@@ -123,7 +124,14 @@ export function NewSessionScreen({ route: { params } }: ScreenProps<"NewSession"
           </Alert>
         ) : null}
         <ChipRow files={attachments.staged} onRemove={attachments.remove}>
-          <PlaceChips ctx={ctx} sel={sel} open={picker} settled={settled} onToggle={togglePicker} />
+          <PlaceChips
+            ctx={ctx}
+            sel={sel}
+            making={making}
+            open={picker}
+            settled={settled}
+            onToggle={togglePicker}
+          />
         </ChipRow>
         <View
           ref={bar}
@@ -152,7 +160,7 @@ export function NewSessionScreen({ route: { params } }: ScreenProps<"NewSession"
             kind="send"
             label={t("Start")}
             size={voice.recording ? metrics.hit : compose.sendSize}
-            disabled={!busy && (!hasContent || blocked !== undefined)}
+            disabled={!busy && (!hasContent || making || blocked !== undefined)}
             busy={busy}
             onPress={start}
           />

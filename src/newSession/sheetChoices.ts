@@ -2,6 +2,7 @@ import { createStore, type StoreApi } from "zustand/vanilla";
 import { LoadRunner } from "@/common/load/loadRunner";
 import type { Machine } from "@/core/contract/machine";
 import type { ShellFeed } from "@/data/feed/shellFeed";
+import type { ProjectInTheMaking } from "@/data/projects/useProjectCreate";
 import { DEFAULT_NEW_SESSION_DRAFT } from "@/services/remembered/newSessionDraft";
 import type { Services } from "@/services/services";
 import { draftPrefWrites } from "./model/rememberedModel";
@@ -110,8 +111,18 @@ export class SheetChoices {
     this.take(pickHost(ctx, sel, this.store.getState().picked, host));
   };
 
+  /** Picks the project once it has been made, unless another one was picked by then. */
+  pickNewProject = async (making: ProjectInTheMaking): Promise<void> => {
+    this.store.setState({ making });
+    const project = await making;
+    if (this.store.getState().making !== making) return;
+    if (project) this.pickProject(project.project_id);
+    else this.store.setState({ making: undefined });
+  };
+
   /** A project that was made a moment ago is in the feed by now, and so in the plan. */
   pickProject = (projectId: string | null): void => {
+    this.store.setState({ making: undefined });
     const { ctx, sel } = this.plan();
     const { picked, prefs } = this.store.getState();
     this.take(pickFolder(ctx, sel, picked, projectId, prefs?.host));

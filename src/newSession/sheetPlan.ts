@@ -4,6 +4,7 @@ import type { Machine } from "@/core/contract/machine";
 import { ownValue } from "@/core/ownValue";
 import type { ShellFeedState } from "@/data/feed/shellFeed";
 import { plusUiOf } from "@/data/plan/plusSource";
+import type { ProjectInTheMaking } from "@/data/projects/useProjectCreate";
 import type { NewSessionDraft } from "@/services/remembered/newSessionDraft";
 import type { NewSessionPrefs } from "@/services/remembered/newSessionPrefs";
 import { chosen } from "@/services/remembered/storedRecord";
@@ -24,6 +25,8 @@ export type SheetState = {
   machines?: readonly Machine[] | null;
   replicas?: ProjectReplicas;
   picked?: NewSessionPick;
+  /** Was chosen, and is still being made. */
+  making?: ProjectInTheMaking;
 };
 
 /** What a press on "Start" would do now. The sheet renders it and `SendRoad` carries it out. */
@@ -45,6 +48,8 @@ export function sheetPlan(
     sel,
     /** Why it can't be sent there; nothing as long as that can't be known. */
     blocked: ready && !send.ok ? send : undefined,
+    /** The project isn't known before it has been made. */
+    making: state.making !== undefined,
     request: newSessionRequest({ ...grounds, ...sel }),
     /** The harness whose models must come before `request` is final. */
     pending,

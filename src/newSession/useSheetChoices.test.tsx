@@ -64,3 +64,36 @@ test("a device that was offline can be used once it is back, and stays chosen", 
   await wait();
   expect(asked()).toBe(3);
 });
+
+type Sheet = ReturnType<typeof useSheetChoices>;
+
+function Shown({ onRender }: { onRender: (sheet: Sheet) => void }) {
+  const sheet = useSheetChoices(undefined);
+  useLayoutEffect(() => onRender(sheet));
+  return null;
+}
+
+test("a project that is still being made doesn't take the place of one picked since", async () => {
+  let sheet: Sheet | undefined;
+  const view = (
+    <Shown
+      onRender={(latest) => {
+        sheet = latest;
+      }}
+    />
+  );
+  const { service, settle } = await renderWithService(view, { scenario: "busy" });
+  const made = service.projects.get("usr_mara", "prj_cookbook").record;
+  await settle(() => sheet?.choices.pickNewProject(Promise.resolve(made)));
+  expect([sheet?.plan.sel.projectId, sheet?.plan.making]).toEqual(["prj_cookbook", false]);
+
+  let finish = (_: typeof made) => {};
+  const making = new Promise<typeof made>((resolve) => {
+    finish = resolve;
+  });
+  await settle(() => void sheet?.choices.pickNewProject(making));
+  expect(sheet?.plan.making).toBe(true);
+  await settle(() => sheet?.choices.pickProject("prj_choir"));
+  await settle(() => finish(made));
+  expect([sheet?.plan.sel.projectId, sheet?.plan.making]).toEqual(["prj_choir", false]);
+});

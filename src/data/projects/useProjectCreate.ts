@@ -8,8 +8,10 @@ import { emptyProjectName, repoName } from "./projectFacts";
 
 type NewProject = Pick<Project, "name" | "sources">;
 
+export type FromRepo = (fullName: string, connectorRef: string) => ProjectInTheMaking;
+
 /** Gives nothing when it failed; a toast has then said why. */
-export type FromRepo = (fullName: string, connectorRef: string) => Promise<Project | undefined>;
+export type ProjectInTheMaking = Promise<Project | undefined>;
 
 /** What the name of an empty project is for, to those that weren't saved. */
 const NEW_PROJECT = "project";
@@ -43,7 +45,7 @@ export function useProjectCreate() {
     }
   };
 
-  const startEmpty = (onCreated?: (project: Project) => void) =>
+  const startEmpty = (onMaking?: (project: ProjectInTheMaking) => void) =>
     prompt({
       title: t("New empty project"),
       message: t("Created on the cloud computer with an empty Git repository."),
@@ -53,9 +55,9 @@ export function useProjectCreate() {
       onSubmit: async (text) => {
         const name = emptyProjectName(text);
         if (!name) return;
-        const project = await create({ name }, `${t("Created on the cloud computer")} · ${name}`);
-        if (project) onCreated?.(project);
-        else unsaved.put(NEW_PROJECT, text);
+        const project = create({ name }, `${t("Created on the cloud computer")} · ${name}`);
+        onMaking?.(project);
+        if (!(await project)) unsaved.put(NEW_PROJECT, text);
       },
     });
 

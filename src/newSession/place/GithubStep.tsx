@@ -12,6 +12,7 @@ export type GithubStepProps = {
   onBack: () => void;
   onPick: (projectId: string) => void;
   fromRepo: FromRepo;
+  onImported: () => void;
   /** Leads to the page on which GitHub can be connected. */
   onConnect: () => void;
 };
@@ -36,12 +37,10 @@ export function GithubStep({ onBack, ...props }: GithubStepProps) {
 }
 
 function Repositories({ projects, selected, onPick, ...props }: Omit<GithubStepProps, "onBack">) {
-  const { fromRepo, onConnect } = props;
+  const { fromRepo, onImported, onConnect } = props;
   const { t } = useT();
   const { grant, grantError, repos, error, hasMore, more, retry } = useGithubRepos();
-  const { importing, importRepo } = useRepoImport(fromRepo, (project) =>
-    onPick(project.project_id),
-  );
+  const { importing, importRepo } = useRepoImport(fromRepo, onImported);
 
   const failure = grantError ?? error;
   if (failure) return <PickerRow icon="warn" title={failure} sub={t("Retry")} onPress={retry} />;

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { projectBranch, projectKind } from "@/data/projects/projectFacts";
-import { Chip, Icon, type IconName, useTheme } from "@/design";
+import { Chip, Icon, type IconName, Spinner, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { CLOUD_HOST } from "@/services/remembered/hosts";
 import { machineIn } from "./devices";
@@ -17,6 +17,8 @@ export type PickerName = "where" | "project";
 export type PlaceChipsProps = {
   ctx: NewSessionContext;
   sel: NewSessionSelection;
+  /** Another project was chosen, which is still being made. */
+  making: boolean;
   open: PickerName | undefined;
   /** The place can't be changed any more. */
   settled: boolean;
@@ -24,11 +26,11 @@ export type PlaceChipsProps = {
 };
 
 /** Where the session will run, in which project and on which branch. */
-export function PlaceChips({ ctx, sel, open, settled, onToggle }: PlaceChipsProps) {
+export function PlaceChips({ ctx, sel, making, open, settled, onToggle }: PlaceChipsProps) {
   const { t } = useT();
   const inCloud = sel.host === CLOUD_HOST;
   const machine = machineIn(ctx, sel.host);
-  const project = projectIn(ctx, sel.projectId);
+  const project = making ? undefined : projectIn(ctx, sel.projectId);
   const branch = project && projectBranch(project);
   return (
     <>
@@ -40,8 +42,8 @@ export function PlaceChips({ ctx, sel, open, settled, onToggle }: PlaceChipsProp
         onPress={devicesOpen(ctx) || !inCloud ? () => onToggle("where") : undefined}
       />
       <PlaceChip
-        icon={project ? KIND_ICONS[projectKind(project)] : "bubble"}
-        label={project?.name ?? t("No project")}
+        icon={making ? "making" : project ? KIND_ICONS[projectKind(project)] : "bubble"}
+        label={making ? t("Creating…") : (project?.name ?? t("No project"))}
         open={open === "project"}
         disabled={settled}
         onPress={() => onToggle("project")}
@@ -52,7 +54,7 @@ export function PlaceChips({ ctx, sel, open, settled, onToggle }: PlaceChipsProp
 }
 
 type PlaceChipProps = {
-  icon: IconName;
+  icon: IconName | "making";
   label: string;
   open?: boolean;
   disabled: boolean;
@@ -66,7 +68,9 @@ function PlaceChip({ icon, label, open, disabled, onPress }: PlaceChipProps) {
     <View style={styles.chip}>
       <Chip
         label={label}
-        icon={<Icon name={icon} size={16} color={tint} />}
+        icon={
+          icon === "making" ? <Spinner size={14} /> : <Icon name={icon} size={16} color={tint} />
+        }
         trailing={onPress ? <Icon name="down" size={16} color={tint} /> : null}
         expanded={onPress && open}
         disabled={disabled}

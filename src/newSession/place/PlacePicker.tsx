@@ -1,5 +1,5 @@
 import { useNavigation } from "@/common/navigation/useNavigation";
-import type { useProjectCreate } from "@/data/projects/useProjectCreate";
+import type { ProjectInTheMaking, useProjectCreate } from "@/data/projects/useProjectCreate";
 import { useBack } from "@/design";
 import { whereDevices } from "./devices";
 import type { PickerName } from "./PlaceChips";
@@ -17,12 +17,13 @@ export type PlacePickerProps = {
   create: Pick<ReturnType<typeof useProjectCreate>, "startEmpty" | "fromRepo">;
   onHost: (host: string) => void;
   onProject: (projectId: string | null) => void;
+  onNewProject: (making: ProjectInTheMaking) => void;
   onClose: () => void;
 };
 
 /** The picker that is open. Whatever is chosen in it closes it. */
 export function PlacePicker({ name, frame, ctx, sel, create, ...props }: PlacePickerProps) {
-  const { onHost, onProject, onClose } = props;
+  const { onHost, onProject, onNewProject, onClose } = props;
   const navigation = useNavigation();
   useBack(() => {
     onClose();
@@ -49,8 +50,13 @@ export function PlacePicker({ name, frame, ctx, sel, create, ...props }: PlacePi
       options={newSessionFolderOptions(ctx)}
       selected={sel.projectId}
       onPick={closing(onProject)}
-      onEmpty={closing(() => create.startEmpty((project) => onProject(project.project_id)))}
-      fromRepo={create.fromRepo}
+      onEmpty={closing(() => create.startEmpty(onNewProject))}
+      fromRepo={(...repo) => {
+        const making = create.fromRepo(...repo);
+        onNewProject(making);
+        return making;
+      }}
+      onImported={onClose}
       onConnect={closing(() => navigation.navigate("Connectors"))}
     />
   );

@@ -1,6 +1,7 @@
 import { useRoute } from "@react-navigation/native";
 import { useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
+import { useOneAtATime } from "@/common/load/useOneAtATime";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { useNavigation } from "@/common/navigation/useNavigation";
@@ -9,8 +10,17 @@ import { SheetBack } from "@/common/views/SheetBack";
 import { SheetPage } from "@/common/views/SheetPage";
 import { useListBottom } from "@/common/views/useListBottom";
 import type { Project } from "@/core/contract/project";
-import { useProjectCreate } from "@/data/projects/useProjectCreate";
-import { BADGE_TILES, IconBadge, type IconName, Row, useMetrics, useTheme } from "@/design";
+import { type ProjectInTheMaking, useProjectCreate } from "@/data/projects/useProjectCreate";
+import {
+  BADGE_TILES,
+  IconBadge,
+  type IconName,
+  Row,
+  type RowProps,
+  Spinner,
+  useMetrics,
+  useTheme,
+} from "@/design";
 import { useT } from "@/i18n/useT";
 import { RepoList } from "./RepoList";
 
@@ -22,6 +32,10 @@ export function NewProjectScreen({ route: { params } }: ScreenProps<"NewProject"
   const replace = useReplaceScreen();
   const finish = useFinish(params?.returnTo === "NewSession");
   const { nodes, startEmpty, fromRepo } = useProjectCreate();
+  const { run: waitFor, underWay: waiting } = useOneAtATime(async (project: ProjectInTheMaking) => {
+    const made = await project;
+    if (made) finish(made);
+  });
   const startsOnGithub = params?.step === "github";
   const [onGithub, setOnGithub] = useState(startsOnGithub);
 
@@ -43,12 +57,14 @@ export function NewProjectScreen({ route: { params } }: ScreenProps<"NewProject"
             icon="github"
             title={t("From GitHub")}
             sub={t("clone a repository you’ve connected")}
+            disabled={waiting}
             onPress={() => setOnGithub(true)}
           />
           <NpOption
             icon="upload"
             title={t("Upload a folder")}
             sub={t("from Files")}
+            disabled={waiting}
             // In this sheet's place, so that Back from the new project doesn't lead to it.
             onPress={() => replace("Upload", undefined)}
           />
@@ -56,7 +72,9 @@ export function NewProjectScreen({ route: { params } }: ScreenProps<"NewProject"
             icon="plus"
             title={t("Start empty")}
             sub={t("a blank project on the cloud computer")}
-            onPress={() => startEmpty(finish)}
+            disabled={waiting}
+            trailing={waiting ? <Spinner /> : undefined}
+            onPress={() => startEmpty(waitFor)}
             last
           />
         </ScrollView>
@@ -83,16 +101,15 @@ function useFinish(toNewSession: boolean) {
   };
 }
 
-type NpOptionProps = {
+type NpOptionProps = Pick<RowProps, "disabled" | "trailing" | "onPress"> & {
   icon: IconName;
   title: string;
   sub: string;
-  onPress: () => void;
   last?: boolean;
 };
 
 /** One way to a new project. */
-function NpOption({ icon, title, sub, onPress, last }: NpOptionProps) {
+function NpOption({ icon, last, ...row }: NpOptionProps) {
   const { color } = useTheme();
   const { rowX } = useMetrics();
   const tile = BADGE_TILES.newProject;
@@ -102,11 +119,9 @@ function NpOption({ icon, title, sub, onPress, last }: NpOptionProps) {
         variant="plain"
         icon={<IconBadge {...tile} icon={icon} />}
         iconSlot={tile.size}
-        title={title}
-        sub={sub}
         subMono
         subLines={2}
-        onPress={onPress}
+        {...row}
       />
       {last ? null : (
         <View style={[styles.line, { marginHorizontal: rowX, backgroundColor: color.separator }]} />
