@@ -116,6 +116,7 @@ test("the search finds what no list has loaded", async ({ page, service }) => {
   const sheet = page.getByRole("dialog", { name: "Search" });
   await expect(sheet.getByText("Day 1", { exact: true })).toBeVisible();
   await expect(sheet.getByText("Day 25")).toHaveCount(0);
+  await expect(sheet.getByRole("textbox")).toBeFocused();
   // The sheet doesn't know it until the service has answered.
   service.trouble.call({ operation: "session.ListRecentSessions", hold: true, times: 9 });
   await sheet.getByRole("textbox").fill("day 25");

@@ -46,6 +46,7 @@ export function SearchScreen() {
       right={searching ? <Spinner size={18} /> : null}
     >
       <SheetSearch
+        autoFocus
         value={query}
         onChangeText={setQuery}
         placeholder={t("Sessions, projects…")}

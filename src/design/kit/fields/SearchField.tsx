@@ -17,6 +17,7 @@ export type SearchFieldProps = {
   icon?: ReactNode;
   /** Whether the list below is empty. If something is typed by then, a screen reader says so. */
   noMatches?: boolean;
+  autoFocus?: boolean;
 };
 
 export function SearchField({ value, onChangeText, placeholder, ...props }: SearchFieldProps) {
@@ -44,6 +45,7 @@ export function SearchField({ value, onChangeText, placeholder, ...props }: Sear
       {props.icon}
       <Input
         ref={input}
+        autoFocus={props.autoFocus}
         look={look}
         aria-label={placeholder}
         value={value}
