@@ -72,3 +72,32 @@ test("a phone follows what happens on the computer: a new project, an approval, 
   await expect(button(computer, "Approve")).toHaveCount(0, SLOW);
   await context.close();
 });
+
+test("what was changed on the computer shows once the phone is back in hand", async ({
+  page: phone,
+  service,
+}) => {
+  const mara = "usr_mara";
+  const steer = phone.getByRole("radio", { name: /^Steer/ });
+  const alerts = phone.getByRole("switch", { name: "Allow notifications" });
+  await visit(phone, "/settings/general");
+  // Until they are loaded, both show what holds for most users.
+  await expect(steer).toBeEnabled();
+  await expect(alerts).toBeEnabled();
+  await expect(steer).not.toBeChecked();
+  await expect(alerts).toBeChecked();
+  await putAway(phone, true);
+  service.configuration.of(mara).change({ default_message_delivery: "steer" });
+  service.notifications.prefer(mara, { push_enabled: false });
+  await putAway(phone, false);
+  await expect(steer).toBeChecked();
+  await expect(alerts).not.toBeChecked();
+
+  await phone.goto("/settings/account");
+  const name = phone.getByRole("textbox", { name: "Full name" });
+  await expect(name).toHaveValue("Mara Lindqvist");
+  await putAway(phone, true);
+  service.accounts.rename(mara, "Mara Berg");
+  await putAway(phone, false);
+  await expect(name).toHaveValue("Mara Berg");
+});

@@ -5,7 +5,7 @@ import type { ModelChoice } from "@/core/contract/catalog";
 import type { Session } from "@/core/contract/session";
 import type { Delivery } from "@/core/contract/values/events";
 import { selectSession } from "@/core/stores/sessionsStore";
-import { useDefaultDelivery } from "@/data/account/userConfig";
+import { useDefaultDelivery } from "@/data/account/useUserConfig";
 import { useSessionFetch } from "@/data/feed/useShellFeed";
 import { findModelChoice } from "@/data/models/modelChoices";
 import { type ModelCatalog, useModelCatalog } from "@/data/models/useModelCatalog";

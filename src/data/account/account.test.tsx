@@ -6,7 +6,7 @@ import { expect, test } from "vitest";
 import { useFeedState, useShellFeed } from "../feed/useShellFeed";
 import { userAccount } from "./account";
 import { useMe, useWorkspaceId } from "./useAccount";
-import { useDefaultDelivery } from "./userConfig";
+import { useDefaultDelivery } from "./useUserConfig";
 
 const GET_ME = "account.GetMe";
 const count = (calls: string[], id: string) => calls.filter((each) => each === id).length;

@@ -1,14 +1,10 @@
-import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
-import { useLoadFor } from "@/common/load/useLoadFor";
-import type { LoadState } from "@/common/load/useLoadState";
 import type { ApiClient } from "@/core/api/apiClient";
 import { isCode } from "@/core/api/errors";
 import { withoutNulls } from "@/core/api/readReply";
 import type { ConfigFields, ScopeConfig } from "@/core/contract/config";
 import type { Delivery } from "@/core/contract/values/events";
 import { signedInService } from "@/services/services";
-import { useSignedInService } from "@/services/useServices";
 import { type Account, userAccount } from "./account";
 
 /** Stands for the record of a user who has none yet; the first write creates it. */
@@ -79,17 +75,6 @@ export const userConfig = signedInService({
   create: ({ api, scope }) => new UserConfig(api, scope.get(userAccount)),
 });
 
-/** The record, read on mount and held for all views; `error` and `loading` are this view's own. */
-export function useUserConfig(): Omit<LoadState<ScopeConfig>, "setData"> {
-  const config = useSignedInService(userConfig);
-  const data = useStore(config.store, (state) => state.record);
-  const { error, loading, reload } = useLoadFor("config", config.read);
-  return { data, error, loading, reload };
-}
-
 /** How the user wants messages to reach an agent that is at work. */
 export const defaultDelivery = (config: ScopeConfig | undefined): Delivery =>
   config?.default_message_delivery === "steer" ? "steer" : "queue";
-
-/** The same for a chat, which a failure to read it doesn't concern. It follows a choice at once. */
-export const useDefaultDelivery = (): Delivery => defaultDelivery(useUserConfig().data);

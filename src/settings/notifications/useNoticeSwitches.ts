@@ -1,6 +1,7 @@
 import { useStore } from "zustand";
 import { useFailureText } from "@/common/load/useLoad";
 import { useLoadFor } from "@/common/load/useLoadFor";
+import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
 import type { NotificationPreferences } from "@/core/contract/notify";
 import { noticePreferences } from "@/data/notifications/noticePreferences";
 import { showToast } from "@/design";
@@ -15,6 +16,7 @@ export function useNoticeSwitches() {
   const preferences = useSignedInService(noticePreferences);
   const record = useStore(preferences.store, (state) => state.record);
   const load = useLoadFor("notice preferences", preferences.load);
+  useReloadOnFocus(load.reload);
   async function change(key: keyof NotificationPreferences, value: boolean) {
     try {
       await preferences.change(key, value);

@@ -4,6 +4,7 @@ import { avatarInitials } from "@/common/format/avatarInitials";
 import { longDate } from "@/common/format/times";
 import { useAction } from "@/common/load/useAction";
 import { useCall } from "@/common/load/useCall";
+import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import type { User } from "@/core/contract/account";
@@ -42,6 +43,7 @@ const LOGINS = {
 /** Who is signed in: the name, which can be changed here, the way to sign in, the plan, and the end of it all. */
 export function AccountScreen() {
   const me = useMe();
+  useReloadOnFocus(me.reload);
   useModalHeader();
   if (!me.data) return <UnloadedPage load={me} />;
   return (

@@ -4,6 +4,7 @@ import { useNow } from "@/common/format/useNow";
 import { useAction } from "@/common/load/useAction";
 import { useCall } from "@/common/load/useCall";
 import { useFailureText } from "@/common/load/useLoad";
+import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
 import { useCopy } from "@/common/views/useCopy";
 import type { ProjectShare } from "@/core/contract/preview";
 import { useT } from "@/i18n/useT";
@@ -21,6 +22,7 @@ export function SharingFeature({ state: projectId }: ProjectFeatureProps) {
   const { api } = useServices();
   const shares = useCall("preview.ListShares", { project_id: projectId });
   const error = useFailureText(shares);
+  useReloadOnFocus(shares.reload);
   const sites = useWebsites(projectId);
   const { copy } = useCopy();
   const copyLink = (link: string) => copy(link, t("Link copied"), t("Copy failed. Try again."));
