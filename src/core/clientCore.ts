@@ -6,6 +6,7 @@ import { LogPages } from "./realtime/logPages";
 import { RealtimeClient } from "./realtime/realtimeClient";
 import { type CoreStores, createCoreStores } from "./stores/coreStores";
 import { putFetchedSessions } from "./stores/fetchedSessions";
+import { addToQueue } from "./stores/streamingStore";
 
 export type ClientCoreOptions = {
   runtime: Runtime;
@@ -63,6 +64,8 @@ export function createClientCore(options: ClientCoreOptions): ClientCore {
       const record = await api.call("session.GetSession", { session_id }, { signal });
       putFetchedSessions(stores.sessions, [record]);
     },
+    onQueued: ({ sessionId, clientMsgId, text, attachments }) =>
+      addToQueue(stores.streaming, sessionId, { clientMsgId, text, attachments }),
     now: wallNow,
   });
 

@@ -24,7 +24,7 @@ async function openChat() {
       setQueue(app, ["a", "b"]);
     },
   });
-  const { host, settle } = app;
+  const { settle } = app;
   const { outbox, realtime, stores } = app.services;
 
   const atService = (...ids: string[]) => setQueue(app, ids);
@@ -45,7 +45,9 @@ async function openChat() {
       ]),
     );
   const comeBack = () => settle(() => realtime.open());
-  return { host, atService, report, unsent, begun, comeBack };
+  const send = (clientMsgId: string) =>
+    settle(() => void outbox.send("s", clientMsgId, clientMsgId));
+  return { ...app, atService, report, unsent, begun, comeBack, send };
 }
 
 function Tail() {
@@ -72,6 +74,13 @@ test("whatever is newer holds: what the service reported, or what it answered si
   atService("c");
   await unsent("sending");
   expect(host.textContent).toBe("q:c");
+});
+
+test("a message stays in sight on its way into the queue", async () => {
+  const { host, service, send } = await openChat();
+  service.trouble.call({ operation: "session.ListQueuedMessages", hold: true });
+  await send("c");
+  expect(host.textContent).toBe("q:a q:b q:c");
 });
 
 test("a message in the queue stands once, though the reply to sending it was lost", async () => {

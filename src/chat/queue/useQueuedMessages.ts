@@ -6,7 +6,7 @@ import { useReconnected } from "@/common/load/useReconnected";
 import { useReloadOnChange } from "@/common/load/useReloadOnChange";
 import type { QueuedMessage } from "@/core/contract/session";
 import { selectOutbox } from "@/core/outbox/outbox";
-import { selectQueue } from "@/core/stores/streamingStore";
+import { selectQueue, setQueue } from "@/core/stores/streamingStore";
 import { useServices } from "@/services/useServices";
 import type { DisplayRow } from "@/timeline/rows/displayRow";
 import { selectRows } from "@/timeline/rows/rowsStore";
@@ -22,14 +22,15 @@ export function useQueuedMessages(
   running: boolean,
 ): { queue: readonly QueuedMessage[]; reload(): void } {
   const { api, outbox, stores } = useServices();
-  const reported = useStore(stores.streaming, selectQueue(sessionId));
+  const queue = useStore(stores.streaming, selectQueue(sessionId))?.items ?? NOTHING;
   const unsent = useStore(outbox.store, selectOutbox(sessionId));
   const load = useLoadFor(sessionId, async (session_id) => {
-    const before = selectQueue(session_id)(stores.streaming.getState());
-    const { items } = await api.call("session.ListQueuedMessages", { session_id });
-    return { before, items };
+    const held = () => selectQueue(session_id)(stores.streaming.getState());
+    const before = held();
+    const fetched = await api.call("session.ListQueuedMessages", { session_id });
+    if (held() === before) setQueue(stores.streaming, session_id, fetched);
   });
-  const { data: fetched, reload } = load;
+  const { reload } = load;
   useReloadOnChange(load, running);
 
   useReconnected(reload);
@@ -40,10 +41,6 @@ export function useQueuedMessages(
     if (unsent.length < unsentBefore.current) again();
     unsentBefore.current = unsent.length;
   }, [unsent]);
-
-  const isNewer = fetched !== undefined && fetched.before === reported;
-  const queue =
-    (isNewer ? fetched.items : (reported?.items as QueuedMessage[] | undefined)) ?? NOTHING;
 
   // A failed message that is in the queue did arrive; only the reply was lost. Left in the outbox,
   // it would show up again once it is taken out of the queue.

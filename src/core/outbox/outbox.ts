@@ -23,6 +23,8 @@ export type OutboxOptions = Pick<SendMessageOptions, "api" | "scheduler"> &
     /** Learns the epoch anew, once the service has refused the one that `controlEpoch` gives. */
     renewEpoch?: (sessionId: string, signal: AbortSignalLike) => Promise<void>;
     deferOnPlanRequired?: boolean;
+    /** The service has taken the message into the session's queue, and the outbox lets go of it. */
+    onQueued?: (entry: OutboxEntry) => void;
     /** Wall clock. */
     now?: () => number;
   };
@@ -179,8 +181,11 @@ export class Outbox {
     try {
       const reply = await sendMessage(this.options, clientMsgId, this.requestOf(entry), user);
       const { queued = false, delivery, delivery_state: deliveryState, gate } = reply;
-      // The chat shows queued messages from the service's own list.
-      if (queued && !user.aborted) this.remove(sessionId, clientMsgId);
+      // Its echo may have been faster.
+      if (queued && !user.aborted && this.find(sessionId, clientMsgId)) {
+        this.options.onQueued?.(entry);
+        this.remove(sessionId, clientMsgId);
+      }
       return { ok: true, clientMsgId, queued, delivery, deliveryState, gate };
     } catch (error) {
       if (isCode(error, "STALE_EPOCH")) await this.renewEpoch(sessionId, user);

@@ -4,7 +4,12 @@ import type { SessionEvent } from "../contract/session";
 import { withKey, withoutKey } from "../keyed";
 import { shapeReader } from "../shape";
 import { StreamingDraft } from "./streamingDraft";
-import type { StreamingEntry, StreamingState, StreamingStore } from "./streamingStore";
+import type {
+  SessionQueue,
+  StreamingEntry,
+  StreamingState,
+  StreamingStore,
+} from "./streamingStore";
 import { TURN_END } from "./turnEnd";
 
 /** What one open sync knows of partials that are over. */
@@ -153,7 +158,7 @@ const readQueue = shapeReader({
   items: [{ clientMsgId: "text", text: "text", state: "text", attachments: [{}] }],
 });
 
-function changedQueue({ status, queue }: Payload): Payload | undefined {
+function changedQueue({ status, queue }: Payload): SessionQueue | undefined {
   const read = status === "queue_changed" ? readQueue(queue) : undefined;
   return isRecord(read) ? { ...read } : undefined;
 }
@@ -162,7 +167,7 @@ function write(
   store: StreamingStore,
   sessionId: string,
   entry: StreamingEntry | undefined,
-  queue: Payload | undefined,
+  queue: SessionQueue | undefined,
 ): void {
   const { bySession, queueBySession } = store.getState();
   const change: Partial<StreamingState> = {};

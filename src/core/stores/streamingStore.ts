@@ -1,5 +1,6 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
-import { type Keyed, keyed, withoutKey } from "../keyed";
+import type { QueuedMessage } from "../contract/session";
+import { type Keyed, keyed, withKey, withoutKey } from "../keyed";
 
 export type StreamingAnswer = {
   messageId: string;
@@ -32,9 +33,11 @@ export type StreamingEntry = {
 
 export type StreamingState = {
   bySession: Keyed<StreamingEntry>;
-  /** The session's queued messages as the service last reported them. */
-  queueBySession: Keyed<Readonly<Record<string, unknown>>>;
+  /** The session's queued messages as the service last told them. */
+  queueBySession: Keyed<SessionQueue>;
 };
+
+export type SessionQueue = { readonly items?: readonly QueuedMessage[] };
 
 export type StreamingStore = StoreApi<StreamingState>;
 
@@ -70,3 +73,16 @@ export const selectStreamingOrder = (sessionId: string) => (state: StreamingStat
 
 export const selectQueue = (sessionId: string) => (state: StreamingState) =>
   state.queueBySession[sessionId];
+
+export function setQueue(store: StreamingStore, sessionId: string, queue: SessionQueue): void {
+  store.setState(({ queueBySession }) => ({
+    queueBySession: withKey(queueBySession, sessionId, queue),
+  }));
+}
+
+/** For a message that the service has just taken into the queue, whose report may be yet to come. */
+export function addToQueue(store: StreamingStore, sessionId: string, message: QueuedMessage): void {
+  const { items = [] } = selectQueue(sessionId)(store.getState()) ?? {};
+  if (items.some(({ clientMsgId }) => clientMsgId === message.clientMsgId)) return;
+  setQueue(store, sessionId, { items: [...items, message] });
+}
