@@ -142,7 +142,7 @@ export { alpha, mix } from "./theme/colorMath";
 export type { Family, Mode, Skin } from "./theme/families";
 export { FAMILIES } from "./theme/families";
 export { GlassFill, useGlass, useNavBarGlass } from "./theme/glass";
-export { LARGE_LETTERS, useLargeLetters } from "./theme/largeLetters";
+export { LARGE_LETTERS, useLargeLetters, useLettersWidth } from "./theme/largeLetters";
 export { statusBarStyle } from "./theme/skinLooks";
 export { ThemeProvider, type ThemeSettings, useThemeSettings } from "./theme/ThemeProvider";
 export { buildTheme, type Theme, themeFor } from "./theme/theme";

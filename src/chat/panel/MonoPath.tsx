@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import { useTheme } from "@/design";
+import { useLettersWidth, useTheme } from "@/design";
 import { midCut } from "@/timeline/text/midCut";
 
 type Props = { path: string; size?: number };
@@ -12,7 +12,8 @@ const LETTER = 0.602;
 export function MonoPath({ path, size = 13.5 }: Props) {
   const { color, fonts } = useTheme();
   const [width, setWidth] = useState<number>();
-  const columns = width === undefined ? path.length : Math.floor(width / (size * LETTER));
+  const letter = useLettersWidth(size * LETTER);
+  const columns = width === undefined ? path.length : Math.floor(width / letter);
   return (
     <View style={styles.line} onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}>
       <Text

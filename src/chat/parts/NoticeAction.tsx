@@ -23,7 +23,7 @@ export function NoticeAction({ label, onPress, danger, disabled }: NoticeActionP
       hitSlop={touchSlop(theme, { h: action?.h })}
       style={({ pressed }) => [
         styles.action,
-        { height: action?.h },
+        { minHeight: action?.h },
         pressedBg(theme, pressed, color.fill),
         disabled && styles.disabled,
       ]}

@@ -9,6 +9,7 @@ import {
   showToast,
   textStyle,
   touchSlop,
+  useLargeLetters,
   useSpec,
   useTheme,
 } from "@/design";
@@ -71,6 +72,7 @@ function Chip({ attachment, onPress, ref }: ChipProps) {
   const { root, parts } = pick(useSpec("chat-extras"), "attachment");
   const { id, kind, name } = attachment;
   const text = textStyle(root.text, theme);
+  const large = useLargeLetters();
   return (
     <Pressable
       ref={ref}
@@ -89,7 +91,7 @@ function Chip({ attachment, onPress, ref }: ChipProps) {
         size={parts.icon?.icon?.size}
         color={theme.color.textSecondary}
       />
-      <View style={styles.words}>
+      <View style={large ? styles.lines : styles.words}>
         <Text numberOfLines={1} style={[styles.name, text]}>
           {name || id}
         </Text>
@@ -104,6 +106,7 @@ const styles = StyleSheet.create({
   sent: { justifyContent: "flex-end", marginBottom: 8 },
   chip: { flexDirection: "row", alignItems: "center", maxWidth: "100%" },
   words: { flexDirection: "row", flexShrink: 1, maxWidth: 200 },
+  lines: { flexShrink: 1 },
   name: { flexShrink: 1 },
   rest: { flexShrink: 0 },
 });

@@ -8,3 +8,7 @@ export const LARGE_LETTERS = 1.5;
 
 /** Whether the phone's owner has set letters so large. Browsers enlarge the whole page instead. */
 export const useLargeLetters = (): boolean => useWindowDimensions().fontScale >= LARGE_LETTERS;
+
+/** The width that holds as many letters as this one does at their usual size. */
+export const useLettersWidth = (width: number): number =>
+  width * Math.max(1, useWindowDimensions().fontScale);

@@ -1,6 +1,6 @@
-import { StyleSheet, View } from "react-native";
+import { View } from "react-native";
 import { projectBranch, projectKind } from "@/data/projects/projectFacts";
-import { Chip, Icon, type IconName, Spinner, useTheme } from "@/design";
+import { Chip, Icon, type IconName, Spinner, useLettersWidth, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { CLOUD_HOST } from "@/services/remembered/hosts";
 import { machineIn } from "./devices";
@@ -11,6 +11,9 @@ import {
   type NewSessionSelection,
   projectIn,
 } from "./placementContext";
+
+/** A long name is truncated, so that its icon and the chips after it stay in sight. */
+const LONGEST = 220;
 
 export type PickerName = "where" | "project";
 
@@ -64,8 +67,9 @@ type PlaceChipProps = {
 function PlaceChip({ icon, label, open, disabled, onPress }: PlaceChipProps) {
   const { color } = useTheme();
   const tint = open ? color.onAccent : color.textSecondary;
+  const maxWidth = useLettersWidth(LONGEST);
   return (
-    <View style={styles.chip}>
+    <View style={{ maxWidth }}>
       <Chip
         label={label}
         icon={
@@ -79,8 +83,3 @@ function PlaceChip({ icon, label, open, disabled, onPress }: PlaceChipProps) {
     </View>
   );
 }
-
-const styles = StyleSheet.create({
-  // A long name is truncated, so that its icon and the chips after it stay in sight.
-  chip: { maxWidth: 220 },
-});

@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from "react-native";
 import { fmtTokens } from "@/common/format/quantities";
 import { sliderProps } from "@/common/gestures/sliderProps";
 import { dateMsg } from "@/core/days";
-import { DotBars, useMetrics, useShellSpec, useTheme } from "@/design";
+import { DotBars, LARGE_LETTERS, useMetrics, useShellSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { bucketUnit, parseYmd, rangeLabel, type UsageRange } from "./usageDays";
 import {
@@ -47,6 +47,7 @@ export function UsageChart({ bars, range, metric }: Props) {
       </Text>
       <View style={styles.figure}>
         <Text
+          maxFontSizeMultiplier={LARGE_LETTERS}
           style={[
             styles.amount,
             {
@@ -60,7 +61,12 @@ export function UsageChart({ bars, range, metric }: Props) {
           {picked ? textOf(picked) : total}
         </Text>
         {metric === "tokens" ? (
-          <Text style={{ fontSize: look.unit, color: color.textTertiary }}>tokens</Text>
+          <Text
+            maxFontSizeMultiplier={LARGE_LETTERS}
+            style={{ fontSize: look.unit, color: color.textTertiary }}
+          >
+            tokens
+          </Text>
         ) : null}
       </View>
       <DotBars
@@ -91,6 +97,12 @@ const styles = StyleSheet.create({
   caption: { fontWeight: "500" },
   figure: { flexDirection: "row", alignItems: "baseline", gap: 8, marginTop: 4 },
   amount: { fontWeight: "600", fontVariant: ["tabular-nums"] },
-  foot: { flexDirection: "row", justifyContent: "space-between", gap: 12, marginTop: 10 },
+  foot: {
+    flexDirection: "row",
+    flexWrap: "wrap",
+    justifyContent: "space-between",
+    columnGap: 12,
+    marginTop: 10,
+  },
   picked: { fontWeight: "500", fontVariant: ["tabular-nums"] },
 });

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { BRAND } from "@/config/brand";
-import { focusReader, Icon, useShellSpec, useTheme } from "@/design";
+import { focusReader, Icon, LARGE_LETTERS, useShellSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 
 /** The product's icon and name. A screen reader starts here when the menu opens. */
@@ -25,6 +25,7 @@ export function DrawerHead() {
       <Icon name="app-icon" size={logo} />
       <Text
         numberOfLines={1}
+        maxFontSizeMultiplier={LARGE_LETTERS}
         style={[
           styles.name,
           { fontSize: brandSize, letterSpacing: brandLs, color: color.textHeading },

@@ -9,7 +9,7 @@ import type { ReplyOf } from "@/core/contract/calls";
 import type { Project } from "@/core/contract/project";
 import { shortTime } from "@/data/feed/sessionTexts";
 import { projectBranch, projectFeatureParams } from "@/data/projects/projectFacts";
-import { Group, type IconName, Mono, Row, RowIcon } from "@/design";
+import { Group, type IconName, LARGE_LETTERS, Mono, Row, RowIcon, useLettersWidth } from "@/design";
 import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 
@@ -37,14 +37,15 @@ export function CommitsGroup({ project, load }: CommitsProps) {
   const { t } = translator;
   const now = useNow(MINUTE);
   const branch = projectBranch(project);
+  const shaWidth = Math.min(useLettersWidth(SHA_WIDTH), LARGE_LETTERS * SHA_WIDTH);
   const texts = { failed: t("Couldn’t load commits"), none: t("No commits yet") };
   const rows = useListRows(load, texts, ({ commits = [] }) =>
     commits.map(({ sha, title, author_name, authored_at }) => (
       <Row
         variant="plain"
         key={sha}
-        icon={<Mono>{sha.slice(0, 7)}</Mono>}
-        iconSlot={SHA_WIDTH}
+        icon={<Mono maxFontSizeMultiplier={LARGE_LETTERS}>{sha.slice(0, 7)}</Mono>}
+        iconSlot={shaWidth}
         title={title}
         sub={[author_name, shortTime(authored_at, now, translator)].filter(Boolean).join(" · ")}
       />

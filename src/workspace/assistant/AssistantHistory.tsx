@@ -3,7 +3,15 @@ import { MINUTE, relativeTime, timeText } from "@/common/format/times";
 import { useNow } from "@/common/format/useNow";
 import { useCall } from "@/common/load/useCall";
 import { SheetList } from "@/common/views/SheetList";
-import { Icon, Pressable, rippleOf, StateView, useMetrics, useTheme } from "@/design";
+import {
+  Icon,
+  Pressable,
+  rippleOf,
+  StateView,
+  useLargeLetters,
+  useMetrics,
+  useTheme,
+} from "@/design";
 import { useT } from "@/i18n/useT";
 import { historyTitle } from "./assistantTexts";
 import { shownText } from "./keyOrRaw";
@@ -69,6 +77,7 @@ function HistoryRow({ title, time, onPress }: RowProps) {
   const theme = useTheme();
   const { color, type, fonts } = theme;
   const { pageX } = useMetrics();
+  const large = useLargeLetters();
   return (
     <Pressable
       role="button"
@@ -77,7 +86,7 @@ function HistoryRow({ title, time, onPress }: RowProps) {
       style={[styles.row, { paddingHorizontal: pageX }]}
     >
       <Icon name="bubble" size={18} color={color.textTertiary} />
-      <Text numberOfLines={1} style={[type.body, styles.title]}>
+      <Text numberOfLines={large ? 2 : 1} style={[type.body, styles.title]}>
         {title}
       </Text>
       <Text style={[styles.time, { fontFamily: fonts.mono, color: color.textTertiary }]}>

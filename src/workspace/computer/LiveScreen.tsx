@@ -12,6 +12,7 @@ import {
   Close,
   IconButton,
   KeyboardAvoidingPage,
+  LARGE_LETTERS,
   LiveDot,
   ToastHost,
   useScreenBack,
@@ -75,7 +76,11 @@ function LiveDesktop({ wantsControl }: { wantsControl: boolean }) {
         {inControl ? null : <CloseButton />}
         {handingBack ? <LateCloseButton /> : null}
         <LiveDot tone={inControl || taken ? "warn" : desk.status ? "ok" : "off"} />
-        <Text numberOfLines={2} style={[styles.status, { color: color.textHeading }]}>
+        <Text
+          numberOfLines={2}
+          maxFontSizeMultiplier={LARGE_LETTERS}
+          style={[styles.status, { color: color.textHeading }]}
+        >
           {inControl ? (
             <>
               {t("You’re in control")}

@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from "react-native";
+import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { useCall } from "@/common/load/useCall";
 import { useOneAtATime } from "@/common/load/useOneAtATime";
 import type { ScreenProps } from "@/common/navigation/routeNames";
@@ -44,14 +44,20 @@ export function LiveSheet({ route }: ScreenProps<"LiveSheet">) {
     if (await confirmTakeover(desk, translator)) open("control");
   });
   return (
-    <View style={{ backgroundColor: useSheetBg(), paddingBottom: useListBottom(16) }}>
+    <View
+      style={[styles.page, { backgroundColor: useSheetBg(), paddingBottom: useListBottom(16) }]}
+    >
       <SheetHeader
         title={t("Cloud computer")}
         titleIcon={<LiveDot tone={disabled ? "off" : "ok"} />}
         onClose={close}
         grabber={false}
       />
-      <View style={[styles.body, { paddingHorizontal: pageX }]}>
+      <ScrollView
+        nestedScrollEnabled
+        style={styles.scroll}
+        contentContainerStyle={[styles.body, { paddingHorizontal: pageX }]}
+      >
         <DeskFrame
           frame={desk.frame}
           phase={phase}
@@ -86,12 +92,15 @@ export function LiveSheet({ route }: ScreenProps<"LiveSheet">) {
             </Caption>
           </>
         ) : null}
-      </View>
+      </ScrollView>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
+  // The sheet is as high as its content; that scrolls only where the window is lower still.
+  page: { flexShrink: 1 },
+  scroll: { flexGrow: 0, flexShrink: 1 },
   body: { gap: 12, paddingTop: 12 },
   facts: { flexDirection: "row", flexWrap: "wrap", columnGap: 12, rowGap: 4 },
 });

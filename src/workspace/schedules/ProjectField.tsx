@@ -2,7 +2,7 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { FormLabel, FormNote } from "@/common/views/formParts";
 import type { Project } from "@/core/contract/project";
-import { Button, Chip, Group, Icon, OptionRow, useTheme } from "@/design";
+import { Button, Chip, Group, Icon, OptionRow, useLargeLetters, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 
 type ProjectFieldProps = {
@@ -19,13 +19,14 @@ type ProjectFieldProps = {
 export function ProjectField({ projects, missing, value, onChange, onNew }: ProjectFieldProps) {
   const { space, color } = useTheme();
   const { t } = useT();
+  const large = useLargeLetters();
   const [unfolded, setUnfolded] = useState(false);
   const open = unfolded && !missing;
   const tint = open ? color.onAccent : color.textSecondary;
   const name = projects.find(({ project_id }) => project_id === value)?.name;
   return (
     <>
-      <View style={styles.line}>
+      <View style={[styles.line, large && styles.wrapping]}>
         <FormLabel>{t("Project")}</FormLabel>
         <View style={styles.chip}>
           <Chip
@@ -66,5 +67,6 @@ export function ProjectField({ projects, missing, value, onChange, onNew }: Proj
 
 const styles = StyleSheet.create({
   line: { flexDirection: "row", alignItems: "center", justifyContent: "space-between", gap: 12 },
+  wrapping: { flexWrap: "wrap" },
   chip: { flexShrink: 1 },
 });

@@ -1,4 +1,4 @@
-import { View } from "react-native";
+import { ScrollView, StyleSheet, View } from "react-native";
 import { Button, Caption, Icon, Inset, StateView, useMetrics, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { LIMITS } from "./uploadTexts";
@@ -16,32 +16,39 @@ export function PickView({ problem, onFiles, onPhotos }: Props) {
   const { gap } = useMetrics();
   const { t } = useT();
   return (
-    <Inset style={{ gap: space(4), paddingBottom: space(4) }}>
-      <StateView
-        state="empty"
-        icon="folder"
-        title={t("Upload files")}
-        empty={
-          skin === "ios"
-            ? t("from Files · iCloud Drive or this iPhone")
-            : t("from Files · Google Drive or this phone")
-        }
-      />
-      {problem ? (
-        <Caption center tone="danger">
-          {problem}
-        </Caption>
-      ) : null}
-      <Caption center>{t(LIMITS)}</Caption>
-      <View style={{ gap }}>
-        <Button
-          block
-          title={t("Choose files")}
-          icon={<Icon name="upload" size={18} color={m3?.onPrimary ?? color.onAccent} />}
-          onPress={onFiles}
+    <ScrollView nestedScrollEnabled style={styles.scroll}>
+      <Inset style={{ gap: space(4), paddingBottom: space(4) }}>
+        <StateView
+          state="empty"
+          icon="folder"
+          title={t("Upload files")}
+          empty={
+            skin === "ios"
+              ? t("from Files · iCloud Drive or this iPhone")
+              : t("from Files · Google Drive or this phone")
+          }
         />
-        <Button block variant="secondary" title={t("Choose from Photos")} onPress={onPhotos} />
-      </View>
-    </Inset>
+        {problem ? (
+          <Caption center tone="danger">
+            {problem}
+          </Caption>
+        ) : null}
+        <Caption center>{t(LIMITS)}</Caption>
+        <View style={{ gap }}>
+          <Button
+            block
+            title={t("Choose files")}
+            icon={<Icon name="upload" size={18} color={m3?.onPrimary ?? color.onAccent} />}
+            onPress={onFiles}
+          />
+          <Button block variant="secondary" title={t("Choose from Photos")} onPress={onPhotos} />
+        </View>
+      </Inset>
+    </ScrollView>
   );
 }
+
+const styles = StyleSheet.create({
+  // The sheet is as high as its content; that scrolls only where the window is lower still.
+  scroll: { flexGrow: 0, flexShrink: 1 },
+});

@@ -3,7 +3,17 @@ import { StyleSheet, Text, View } from "react-native";
 import { dispAddr } from "@/common/format/dispAddr";
 import { useAction } from "@/common/load/useAction";
 import type { PreviewPort } from "@/core/contract/preview";
-import { Button, boxStyle, Icon, NamedGroup, pick, textStyle, useSpec, useTheme } from "@/design";
+import {
+  Button,
+  boxStyle,
+  Icon,
+  NamedGroup,
+  pick,
+  textStyle,
+  useLargeLetters,
+  useSpec,
+  useTheme,
+} from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { InlineIconButton } from "../../parts/InlineIconButton";
@@ -20,6 +30,7 @@ export const PreviewCard = memo(function PreviewCard({ port }: { port: PreviewPo
   const { root, parts } = pick(useSpec("preview-card"));
   const { icon, text, title, sub, button, close, closeIcon } = parts;
   const { color } = theme;
+  const large = useLargeLetters();
   const address = `http://localhost:${port.port}/`;
   const name = port.name || port.process || tf("Port {n}", { n: port.port });
 
@@ -32,9 +43,12 @@ export const PreviewCard = memo(function PreviewCard({ port }: { port: PreviewPo
     { failed: chatErrorText },
   );
   return (
-    <NamedGroup name={name} style={[styles.card, outlined(root, theme), { minHeight: root.h }]}>
+    <NamedGroup
+      name={name}
+      style={[styles.card, large && styles.wrapping, outlined(root, theme), { minHeight: root.h }]}
+    >
       <Icon name="globe" size={icon?.icon?.size} color={color.textSecondary} />
-      <View style={[styles.text, boxStyle(text, theme)]}>
+      <View style={[styles.text, large && styles.firstLine, boxStyle(text, theme)]}>
         <Text numberOfLines={1} style={textStyle(title?.text, theme)}>
           {name}
         </Text>
@@ -71,4 +85,7 @@ export const PreviewCard = memo(function PreviewCard({ port }: { port: PreviewPo
 const styles = StyleSheet.create({
   card: { flexDirection: "row", alignItems: "center" },
   text: { flex: 1 },
+  wrapping: { flexWrap: "wrap", rowGap: 8 },
+  // Leaves no room beside it but for the icon.
+  firstLine: { flexBasis: "75%" },
 });

@@ -70,7 +70,7 @@ export function EditBox({ row }: { row: UserRow }) {
           title={t("Cancel")}
           disabled={sending}
           onPress={edit.cancel}
-          style={{ height: parts.button?.h }}
+          style={{ minHeight: parts.button?.h }}
         />
         <Button
           variant="filled"

@@ -22,7 +22,7 @@ export function TurnCard({ turn, lines, onJump }: Props) {
   return (
     <MsCard first>
       <View style={[styles.card, { paddingHorizontal: rowX }]}>
-        <View style={{ height: lines.text * TEXT_LINE + 4 + lines.reply * REPLY_LINE }}>
+        <View style={{ minHeight: lines.text * TEXT_LINE + 4 + lines.reply * REPLY_LINE }}>
           <Text numberOfLines={lines.text} style={[type.body, styles.text]}>
             {turn.text}
           </Text>

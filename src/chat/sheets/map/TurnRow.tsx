@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from "react-native";
-import { Pressable, rippleOf, useMetrics, useTheme } from "@/design";
+import { LARGE_LETTERS, Pressable, rippleOf, useMetrics, useTheme } from "@/design";
 import { pressedBg } from "../../parts/pressedBg";
 
 /** The height of a row. */
@@ -21,6 +21,7 @@ export function TurnRow({ number, text, selected, onPress }: Props) {
     >
       <Text
         numberOfLines={1}
+        maxFontSizeMultiplier={LARGE_LETTERS}
         style={[
           type.alertBody,
           { color: color.textPrimary },

@@ -2,6 +2,7 @@ import type { ReactNode } from "react";
 import { type Insets, StyleSheet, Text, View, type ViewStyle } from "react-native";
 import { boxStyle, pick, textStyle } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
+import { useLargeLetters, useLettersWidth } from "../../theme/largeLetters";
 import { chipSizeLook } from "../../theme/skinLooks";
 import { useTheme } from "../../theme/useTheme";
 import { browserStyle } from "../browserStyle";
@@ -33,6 +34,8 @@ export type ChipProps = {
 
 /** About the width of a chip with a label of two letters. */
 const SHORTEST = 40;
+/** A longer label is cut off, even in a row that scrolls sideways. */
+const LONGEST = 240;
 
 export function Chip({ label, icon, trailing, onPress, selected, size, ...props }: ChipProps) {
   const theme = useTheme();
@@ -43,6 +46,8 @@ export function Chip({ label, icon, trailing, onPress, selected, size, ...props 
     h: sized?.height ?? root.h,
     w: label ? SHORTEST : (sized?.width ?? root.w),
   });
+  const large = useLargeLetters();
+  const maxWidth = useLettersWidth(LONGEST);
   const filled = selected || props.expanded || props.filled;
   const box: ViewStyle[] = [
     styles.chip,
@@ -63,9 +68,10 @@ export function Chip({ label, icon, trailing, onPress, selected, size, ...props 
       {icon}
       {label ? (
         <Text
-          numberOfLines={1}
+          numberOfLines={large ? undefined : 1}
           style={[
             styles.label,
+            { maxWidth },
             textStyle(root.text, theme),
             sized && { fontSize: sized.fontSize },
             filled && { color: color.onAccent, fontWeight: "600" },
@@ -120,7 +126,6 @@ const styles = StyleSheet.create({
     // Also the ones that can't be pressed: a mouse drags the row that they stand in.
     ...browserStyle({ userSelect: "none" }),
   },
-  // A long label is cut off here, even in a row that scrolls sideways.
-  label: { flexShrink: 1, maxWidth: 240 },
+  label: { flexShrink: 1 },
   faded: { opacity: 0.45 },
 });

@@ -5,7 +5,7 @@ import type { ComponentSpec, VariantName } from "../../spec/specNames";
 import { boxStyle, pick, textStyle } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
 import { alpha } from "../../theme/colorMath";
-import { useLargeLetters } from "../../theme/largeLetters";
+import { LARGE_LETTERS, useLargeLetters } from "../../theme/largeLetters";
 import { iosRingShadow } from "../../theme/skinLooks";
 import type { Theme } from "../../theme/theme";
 import { useTheme } from "../../theme/useTheme";
@@ -74,6 +74,8 @@ export function PillButton({ title, onPress, disabled, icon, style, size, ...pro
       {icon}
       <Text
         numberOfLines={wraps ? undefined : 1}
+        // It stands beside a page's title.
+        maxFontSizeMultiplier={variant === "nav" ? LARGE_LETTERS : undefined}
         style={[
           styles.label,
           textStyle(root.text, theme),

@@ -2,6 +2,7 @@ import { useState } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { pick, side, textStyle } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
+import { useLargeLetters } from "../../theme/largeLetters";
 import { useTheme } from "../../theme/useTheme";
 import { Input, type InputProps } from "./Input";
 
@@ -23,6 +24,7 @@ export const LITERAL = { autoCapitalize: "none", autoCorrect: false, spellCheck:
 export function FieldRow({ label, value, onChangeText, literal, ...props }: FieldRowProps) {
   const theme = useTheme();
   const [focused, setFocused] = useState(false);
+  const large = useLargeLetters();
   const { root, parts } = pick(useSpec("text-field"), focused ? "focused" : "default");
   const row = pick(useSpec("list-row")).root;
   const padding = root.padding ?? row.padding;
@@ -40,8 +42,8 @@ export function FieldRow({ label, value, onChangeText, literal, ...props }: Fiel
     >
       <Text
         aria-hidden
-        numberOfLines={1}
-        style={[styles.label, textStyle(parts.label?.text, theme)]}
+        numberOfLines={large ? undefined : 1}
+        style={[styles.label, large && styles.lines, textStyle(parts.label?.text, theme)]}
       >
         {label}
       </Text>
@@ -67,6 +69,7 @@ export function FieldRow({ label, value, onChangeText, literal, ...props }: Fiel
 const styles = StyleSheet.create({
   row: { flexDirection: "row", alignItems: "center" },
   label: { flexShrink: 1 },
+  lines: { paddingVertical: 8 },
   // A long label gives way before there is no room left to type.
   input: { flex: 1, minWidth: "40%", alignSelf: "stretch", textAlign: "right" },
 });

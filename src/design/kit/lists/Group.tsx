@@ -4,6 +4,7 @@ import type { SpecBox } from "../../spec/specBox";
 import type { VariantOf } from "../../spec/specNames";
 import { boxStyle, pick, side, textStyle } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
+import { useLargeLetters } from "../../theme/largeLetters";
 import { groupTrailingLook } from "../../theme/skinLooks";
 import type { Theme } from "../../theme/theme";
 import { useTheme } from "../../theme/useTheme";
@@ -64,6 +65,7 @@ const HEADING = { role: "heading", "aria-level": 2 } as const;
 function GroupLabel({ label, trailing, action, box }: LabelProps) {
   const theme = useTheme();
   const look = groupTrailingLook(theme);
+  const large = useLargeLetters();
   const text = textStyle(box?.text, theme);
   const hasEnd = action || (trailing !== undefined && trailing !== null && trailing !== false);
   if (!hasEnd) {
@@ -77,7 +79,7 @@ function GroupLabel({ label, trailing, action, box }: LabelProps) {
   }
   const isText = typeof trailing === "string" || typeof trailing === "number";
   return (
-    <View style={[styles.label, boxStyle(box, theme)]}>
+    <View style={[styles.label, large && styles.wrapping, boxStyle(box, theme)]}>
       <Text {...HEADING} numberOfLines={1} style={[styles.shrinking, text]}>
         {label}
       </Text>
@@ -117,6 +119,7 @@ function separator(
 const styles = StyleSheet.create({
   clipped: { overflow: "hidden" },
   label: { flexDirection: "row", alignItems: "center" },
+  wrapping: { flexWrap: "wrap" },
   shrinking: { flexShrink: 1 },
   end: {
     flexDirection: "row",

@@ -7,13 +7,15 @@ export type MonoProps = {
   tone?: "secondary" | "tertiary" | "success" | "warning" | "danger";
   style?: StyleProp<TextStyle>;
   lines?: number;
+  /** How many times its usual size it grows at most. */
+  maxFontSizeMultiplier?: number;
 };
 
 /**
  * A value in the monospaced font: ids, paths, amounts. Phones cut it in the middle, as its end tells as
  * much as its beginning; browsers can cut only the end.
  */
-export function Mono({ children, tone = "tertiary", style, lines = 1 }: MonoProps) {
+export function Mono({ children, tone = "tertiary", style, lines = 1, ...props }: MonoProps) {
   const { type, color, fonts } = useTheme();
   const toned = {
     secondary: color.textSecondary,
@@ -24,6 +26,7 @@ export function Mono({ children, tone = "tertiary", style, lines = 1 }: MonoProp
   };
   return (
     <Text
+      {...props}
       numberOfLines={lines}
       ellipsizeMode={lines === 1 ? "middle" : "tail"}
       style={[

@@ -7,6 +7,7 @@ import type { VariantOf } from "../../spec/specNames";
 import { boxStyle, pick, textStyle } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
 import { alpha } from "../../theme/colorMath";
+import { LARGE_LETTERS, useLargeLetters } from "../../theme/largeLetters";
 import { sheetHeaderLayout } from "../../theme/skinLooks";
 import { useTheme } from "../../theme/useTheme";
 import { IconButton } from "../buttons/IconButton";
@@ -91,13 +92,15 @@ type TitleProps = Pick<SheetHeaderProps, "title" | "titleIcon" | "wraps"> & { pa
 
 function Title({ title, titleIcon, wraps, part }: TitleProps) {
   const theme = useTheme();
+  const large = useLargeLetters();
   if (!title) return null;
   return (
     <View style={[styles.title, wraps && styles.wrapping, { gap: gapOf(part) }]}>
       {titleIcon}
       <Text
         role="heading"
-        numberOfLines={wraps ? 2 : 1}
+        numberOfLines={wraps || large ? 2 : 1}
+        maxFontSizeMultiplier={LARGE_LETTERS}
         style={[styles.shrink, textStyle(part?.text, theme)]}
       >
         {title}

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from "react-native";
 import { Circle, Svg } from "react-native-svg";
-import { picture, useTheme } from "@/design";
+import { LARGE_LETTERS, picture, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { resetWhen, type UsageRing } from "./rateWindows";
 
@@ -55,11 +55,19 @@ function Ring({ ring, now }: { ring: UsageRing; now: number }) {
           ) : null}
         </Svg>
         <View style={styles.middle}>
-          <Text style={[styles.figure, { color: warn ? color.warningText : color.textHeading }]}>
+          <Text
+            maxFontSizeMultiplier={LARGE_LETTERS}
+            style={[styles.figure, { color: warn ? color.warningText : color.textHeading }]}
+          >
             {left ?? "—"}
             {left === undefined ? null : <Text style={styles.percent}>%</Text>}
           </Text>
-          <Text style={[styles.left, { color: color.textTertiary }]}>{t("Left")}</Text>
+          <Text
+            maxFontSizeMultiplier={LARGE_LETTERS}
+            style={[styles.left, { color: color.textTertiary }]}
+          >
+            {t("Left")}
+          </Text>
         </View>
       </View>
       <Text style={[styles.label, { color: color.textPrimary }]}>{label}</Text>

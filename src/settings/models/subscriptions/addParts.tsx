@@ -38,6 +38,6 @@ export function DeviceCode({ code }: { code: string }) {
 
 const styles = StyleSheet.create({
   cta: { minWidth: 220, alignSelf: "center" },
-  android: { height: 48, borderRadius: 20 },
-  ios: { height: 46, borderRadius: 23 },
+  android: { minHeight: 48, borderRadius: 20 },
+  ios: { minHeight: 46, borderRadius: 23 },
 });

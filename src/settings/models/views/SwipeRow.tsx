@@ -5,6 +5,7 @@ import { useDrag } from "@/common/gestures/useDrag";
 import {
   browserStyle,
   isFocusByKeys,
+  LARGE_LETTERS,
   Pressable,
   pick,
   Row,
@@ -83,7 +84,12 @@ export function SwipeRow({ open, onOpen, onAction, ...props }: SwipeRowProps) {
           ripple={rippleOf(theme, color.onAccent, "strong")}
           style={[styles.button, { backgroundColor: color.dangerFill }]}
         >
-          <Text style={[styles.actionText, { color: color.onAccent }]}>{action}</Text>
+          <Text
+            maxFontSizeMultiplier={LARGE_LETTERS}
+            style={[styles.actionText, { color: color.onAccent }]}
+          >
+            {action}
+          </Text>
         </Pressable>
       </Animated.View>
       <Animated.View style={{ transform: [{ translateX: offset }] }}>

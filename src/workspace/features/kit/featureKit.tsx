@@ -6,6 +6,7 @@ import {
   Icon,
   type IconName,
   StateView,
+  useLargeLetters,
   useMetrics,
   useTheme,
   wrappedText,
@@ -26,14 +27,15 @@ type InfoCardProps = {
   iconSize?: number;
   title: string;
   body?: string;
-  /** Icon, title and body side by side. */
+  /** Icon, title and body side by side, unless letters are large. */
   line?: boolean;
   children?: ReactNode;
 };
 
-export function InfoCard({ icon, iconSize = 22, title, body, line, children }: InfoCardProps) {
+export function InfoCard({ icon, iconSize = 22, title, body, children, ...props }: InfoCardProps) {
   const { color, skin } = useTheme();
   const isIos = skin === "ios";
+  const line = !useLargeLetters() && props.line;
   const texts = (
     <>
       {icon ? <Icon name={icon} size={iconSize} color={color.textSecondary} /> : null}
@@ -130,7 +132,7 @@ type ActionButtonProps = Pick<ButtonProps, "title" | "onPress" | "variant" | "di
 
 export function ActionButton({ variant = "secondary", ...props }: ActionButtonProps) {
   const { hit } = useMetrics();
-  return <Button {...props} variant={variant} style={{ height: hit }} />;
+  return <Button {...props} variant={variant} style={{ minHeight: hit }} />;
 }
 
 /** Buttons side by side, as many to a line as fit. */

@@ -7,6 +7,7 @@ import {
   Pressable,
   pick,
   rippleOf,
+  useLargeLetters,
   useMetrics,
   useSpec,
   useTheme,
@@ -30,12 +31,18 @@ export function MsRow({ label, value, trailing, onPress, tone }: Props) {
   const { color, type } = theme;
   const box = useRowBox();
   const isLink = tone === "link";
-  const content = (
+  const large = useLargeLetters();
+  const texts = (
     <>
       <Text style={[type.rowTitle, isLink ? { color: color.accentText } : styles.label]}>
         {label}
       </Text>
       {typeof value === "string" ? <MsValue text={value} /> : value}
+    </>
+  );
+  const content = (
+    <>
+      {large ? <View style={styles.lines}>{texts}</View> : texts}
       {trailing}
     </>
   );
@@ -80,6 +87,7 @@ export function useRowBox(): ViewStyle {
 }
 
 const styles = StyleSheet.create({
+  lines: { flexGrow: 1, flexShrink: 1 },
   label: { flexGrow: 1, flexShrink: 0 },
   value: { flexDirection: "row", alignItems: "center", flexShrink: 1, gap: 8 },
   text: { flexShrink: 1 },
