@@ -113,6 +113,7 @@ test("what goes wrong is told, and leaves one project or none", async ({ page, s
   await expect(button(page, "Cancel upload")).toBeVisible();
   await expect.poll(made).toBe(3);
   await button(page, "Close").click();
+  await page.getByRole("alertdialog").getByRole("button", { name: "Cancel upload" }).click();
   await expect.poll(made).toBe(2);
   service.trouble.clear();
 
@@ -126,4 +127,80 @@ test("what goes wrong is told, and leaves one project or none", async ({ page, s
   service.trouble.clear();
   await expect(page.getByText(/^“frogs” couldn’t be imported: /)).toBeVisible();
   await expect.poll(made).toBe(2);
+});
+
+test("while files are being sent their sheet closes only once that was confirmed", async ({
+  page,
+  service,
+}) => {
+  const before = projectsOf(service).length;
+  const made = () => projectsOf(service).length - before;
+  await visit(page, "/projects");
+  service.trouble.call({ operation: "storage.Part1", hold: true });
+  await upload(page, notes);
+  const sheet = page.getByRole("dialog", { name: "Upload files" });
+  await expect(button(page, "Cancel upload")).toBeVisible();
+  await expect.poll(made).toBe(1);
+  const place = await sheet.boundingBox();
+
+  const question = page.getByRole("alertdialog", { name: "Cancel upload?" });
+  const drag = async () => {
+    await page.mouse.move(200, (place?.y ?? 0) + 20);
+    await page.mouse.down();
+    await page.mouse.move(200, 900, { steps: 5 });
+    await page.mouse.up();
+  };
+  const ways = {
+    Close: () => button(page, "Close").click(),
+    Escape: () => page.keyboard.press("Escape"),
+    Back: () => page.goBack(),
+    "a press beside it": () => page.mouse.click(200, 20),
+    "a drag": drag,
+  };
+  for (const [name, close] of Object.entries(ways)) {
+    await test.step(name, async () => {
+      await close();
+      await question.getByRole("button", { name: "Keep uploading" }).click();
+      await expect(question).toBeHidden();
+      await expect.poll(() => sheet.boundingBox()).toEqual(place);
+    });
+  }
+  expect(made()).toBe(1);
+
+  await page.goBack();
+  await question.getByRole("button", { name: "Cancel upload" }).click();
+  await expect(sheet).toBeHidden();
+  await expect.poll(made).toBe(0);
+
+  // The answer comes too late: the files have arrived meanwhile.
+  service.trouble.call({ operation: "storage.Part1", hold: true });
+  await upload(page, notes);
+  await expect(button(page, "Cancel upload")).toBeVisible();
+  await button(page, "Close").click();
+  await expect(question).toBeVisible();
+  service.trouble.clear();
+  await expect(page.getByText("Uploaded", { exact: true })).toBeVisible();
+  await question.getByRole("button", { name: "Cancel upload" }).click();
+  await expect(button(page, "Set up environment")).toBeVisible();
+  await button(page, "Close").click();
+  await expect(sheet).toBeHidden();
+  expect(made()).toBe(1);
+});
+
+test("a sign-out takes the sheet of an upload along without a question", async ({
+  page,
+  service,
+}) => {
+  // So short that each token is renewed before it is used again.
+  Object.assign(service.gateway.lifetimes, { gateway: 30, service: 60 });
+  await visit(page, "/projects");
+  // A part whose connection was lost goes again, to an address that the service is asked for anew.
+  service.trouble.call({ operation: "storage.Part1", hold: true, cut: true });
+  await upload(page, notes);
+  await expect.poll(() => service.trouble.holding).toBe(1);
+  await expect(button(page, "Cancel upload")).toBeVisible();
+  service.gateway.rejectAll();
+  service.trouble.release();
+  await expect(button(page, "Continue with Corvane")).toBeVisible();
+  await expect(page.getByRole("alertdialog").or(page.getByRole("dialog"))).toHaveCount(0);
 });

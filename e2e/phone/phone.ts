@@ -35,6 +35,8 @@ export class Phone {
   /** What would go wrong on a real one. */
   readonly faults = new Set<string>();
   private running?: App;
+  /** Android's sheets that were dragged away. It never shows them again. */
+  private readonly draggedAway = new Set<number>();
 
   private constructor(
     system: System,
@@ -56,6 +58,7 @@ export class Phone {
   /** Starts the app, ending it first if it runs. What it has stored is still there. */
   start(): void {
     this.running?.close();
+    this.draggedAway.clear();
     this.running = new App(this.device, this.yoga, bundleFor(this.device.system), (text) =>
       this.faults.add(text),
     );
@@ -96,6 +99,7 @@ export class Phone {
     let views: ViewNode[] = [];
     const add = (node: ViewNode) => {
       if (node.props.display === "none" || node.props.visible === false) return;
+      if (this.draggedAway.has(node.tag)) return;
       // A modal covers all that came before it.
       if (node.type === "RCTModalHostView") views = [];
       views.push(node);
@@ -188,10 +192,33 @@ export class Phone {
       else emit("hardwareBackPress", { timeStamp: performance.now() });
       return;
     }
+    const top = this.topScreen();
+    if (top) this.dismiss(top);
+  }
+
+  /** Draws a sheet down until it is out of sight. */
+  dragAway(): void {
+    const sheet = this.topScreen();
+    if (!sheet) throw new Error("No sheet is open");
+    if (this.device.system === "android") {
+      this.draggedAway.add(sheet.tag);
+      const detent = { index: -1, isStable: true };
+      this.app.screen.tree.fireByUser(sheet, "topSheetDetentChanged", detent);
+    }
+    this.dismiss(sheet);
+  }
+
+  private topScreen(): ViewNode | undefined {
     // The first screen of a stack inside a screen goes with that one.
     const stacks = this.shown().filter(({ type }) => type === "RNSScreenStack");
-    const top = stacks.findLast(({ children }) => children.length > 1)?.children.at(-1);
-    if (top) screen.tree.fireByUser(top, "topDismissed", { dismissCount: 1 });
+    return stacks.findLast(({ children }) => children.length > 1)?.children.at(-1);
+  }
+
+  /** Only an iPhone lets the app keep a screen that its user wants to put away. */
+  private dismiss(screen: ViewNode): void {
+    const isKept = this.device.system === "ios" && screen.props.preventNativeDismiss;
+    const event = isKept ? "topNativeDismissCancelled" : "topDismissed";
+    this.app.screen.tree.fireByUser(screen, event, { dismissCount: 1 });
   }
 
   isDisabled(node: ViewNode): boolean {

@@ -26,3 +26,43 @@ test("files from the phone arrive in a project of their own, byte for byte", asy
     expect(files.read(`${project?.name}/${name}`).equals(bytes), name).toBe(true);
   }
 });
+
+test("an upload’s sheet that is put away by mistake comes back, with the upload as it was", async ({
+  phone,
+  service,
+}) => {
+  const projects = () =>
+    service.projects.ownedBy("usr_mara").filter(({ state }) => state !== "deleted").length;
+  phone.device.documents = [
+    { name: "frogs.txt", type: "text/plain", bytes: Buffer.from("many\n") },
+  ];
+  await phone.signIn();
+  phone.open("projects");
+  await phone.tap("New project");
+  const before = projects();
+  service.trouble.call({ operation: "storage.Part1", hold: true });
+  await phone.tap("Upload a folder");
+  await phone.until(() => service.trouble.holding > 0, "the upload");
+
+  for (const putAway of [() => phone.tap("Close"), () => phone.back(), () => phone.dragAway()]) {
+    await putAway();
+    await phone.answer("Keep uploading");
+    await phone.see("Cancel upload");
+  }
+  expect(projects()).toBe(before + 1);
+  service.trouble.release();
+  await phone.see("Set up environment");
+  expect(projects()).toBe(before + 1);
+  phone.dragAway();
+  await phone.see("tide-clock");
+
+  await phone.tap("New project");
+  service.trouble.call({ operation: "storage.Part1", hold: true });
+  await phone.tap("Upload a folder");
+  await phone.until(() => service.trouble.holding > 0, "another upload");
+  expect(projects()).toBe(before + 2);
+  phone.dragAway();
+  await phone.answer("Cancel upload");
+  await phone.see("tide-clock");
+  await phone.until(() => projects() === before + 1, "the project’s end");
+});

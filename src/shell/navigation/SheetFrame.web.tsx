@@ -25,7 +25,7 @@ import { FREE_ABOVE, sheetRests } from "./sheetRests";
 type Props = {
   title?: string;
   detents: RouteOptions["sheetAllowedDetents"];
-  navigation: { goBack(): void };
+  navigation: { goBack(): void; isFocused(): boolean };
   children: ReactElement;
 };
 
@@ -56,7 +56,10 @@ export function SheetFrame({ title, detents, navigation, children }: Props) {
   }, []);
 
   const currentRests = useEffectEvent(() => rests);
-  const close = useEffectEvent(() => navigation.goBack());
+  const close = useEffectEvent(() => {
+    navigation.goBack();
+    return !navigation.isFocused();
+  });
   useEffect(() => {
     if (!(panel.current instanceof HTMLElement)) return;
     return followSheetDrag(panel.current, {

@@ -14,7 +14,8 @@ type Sheet = {
   /** Heights at which it rests, lowest first; none for one that is as high as its content. */
   rests(): readonly number[];
   onRest(height: number): void;
-  onClose(): void;
+  /** Returns false if it stays, since it asks first. */
+  onClose(): boolean;
 };
 
 /** Lets a sheet follow a finger or mouse that takes it by its upper edge. Returns the function that removes its listeners. */
@@ -53,8 +54,10 @@ export function followSheetDrag(panel: HTMLElement, { rests, onRest, onClose }: 
     drag = undefined;
     if (ended?.height === undefined) return;
     const speed = timeStamp - ended.at > STILL_MS ? 0 : ended.speed;
-    const rest = restAfterDrag(placesFor(ended), ended.height, speed);
-    if (rest === 0) return onClose();
+    const places = placesFor(ended);
+    const wanted = restAfterDrag(places, ended.height, speed);
+    if (wanted === 0 && onClose()) return;
+    const rest = wanted || (places[0] ?? ended.from);
     const { height, transform } = getComputedStyle(panel);
     show(ended, rest);
     panel.animate([{ height, transform }, {}], SLIDE);

@@ -8,7 +8,10 @@ import type { Theme } from "@/design";
 
 export type LayoutProps = {
   options: NativeStackNavigationOptions;
-  navigation: Pick<NativeStackNavigationProp<ParamListBase>, "goBack" | "addListener">;
+  navigation: Pick<
+    NativeStackNavigationProp<ParamListBase>,
+    "goBack" | "addListener" | "isFocused"
+  >;
   children: ReactElement;
 };
 

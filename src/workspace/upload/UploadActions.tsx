@@ -2,8 +2,9 @@ import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useReplaceScreen } from "@/common/navigation/useReplaceScreen";
 import type { UploadRecord } from "@/core/contract/upload";
-import { Button, Caption, confirmAlert, useMetrics } from "@/design";
+import { Button, Caption, useMetrics } from "@/design";
 import { useT } from "@/i18n/useT";
+import { askToCancel } from "./askToCancel";
 import { canCancelUpload, type UploadPhase, uploadSettled } from "./uploadPhase";
 import type { useLocalUpload } from "./useLocalUpload";
 
@@ -19,18 +20,12 @@ type Props = {
 export function UploadActions({ phase, upload, local, onClose }: Props) {
   const { pageX, gap } = useMetrics();
   const { bottom } = useSafeAreaInsets();
-  const { t } = useT();
+  const translator = useT();
+  const { t } = translator;
   const replace = useReplaceScreen();
 
   async function cancel() {
-    const isSure = await confirmAlert({
-      title: t("Cancel upload?"),
-      message: t("Nothing is imported. You can pick the files again."),
-      confirm: t("Cancel upload"),
-      cancel: t("Keep uploading"),
-      destructive: true,
-    });
-    if (isSure) local.cancel();
+    if (await askToCancel(translator)) local.cancel();
   }
 
   function content() {

@@ -16,6 +16,7 @@ import { UploadActions } from "./UploadActions";
 import { UploadSteps } from "./UploadSteps";
 import { type UploadPhase, uploadProgress, uploadSettled } from "./uploadPhase";
 import { FOLDER_LIMITS, LIMITS, pickText, refusalText, uploadFailureText } from "./uploadTexts";
+import { useAskedClose } from "./useAskedClose";
 import { useLocalUpload } from "./useLocalUpload";
 
 const POLL_MS = 2000;
@@ -38,6 +39,7 @@ export function UploadScreen({ route }: ScreenProps<"Upload">) {
   const close = useCloseScreen();
   const opened = useSheetOpened();
   const local = useLocalUpload({ projectId, enabled: opened && !uploadId });
+  useAskedClose(local);
   const watched = uploadId ?? local.result?.uploadId;
   const record = useCall("upload.Get", watched ? { upload_id: watched } : undefined);
   const upload = record.data;

@@ -27,6 +27,10 @@ export type LocalUploadState = {
   result?: { uploadId: string; projectId: string };
 };
 
+/** Whether an attempt is under way that can still be given up. */
+export const canCancelLocal = ({ stage, progress, ending }: LocalUploadState): boolean =>
+  stage === "run" && !ending && progress?.step !== 2;
+
 type Ports<Part> = {
   api: ApiClient;
   scheduler: Scheduler;
@@ -79,12 +83,14 @@ export class LocalUpload<Part = Uint8Array> {
   /** Returns what ends it with its sheet. */
   open = (): (() => void) => {
     this.isOpen = true;
-    return () => {
-      this.isOpen = false;
-      if (this.isHandingOver) return;
-      this.running?.abort();
-      this.dropProject();
-    };
+    return this.end;
+  };
+
+  end = (): void => {
+    this.isOpen = false;
+    if (this.isHandingOver) return;
+    this.running?.abort();
+    this.dropProject();
   };
 
   pick = (): Promise<void> => this.choose(this.ports.pickFiles);
@@ -105,10 +111,15 @@ export class LocalUpload<Part = Uint8Array> {
     if (picked && !problem) void this.attempt(picked);
   };
 
-  cancel = (): void => {
-    if (!this.running || this.isHandingOver) return;
-    this.running.abort();
-    this.set({ ending: true });
+  /** Returns false if there is nothing to give up: everything has arrived, or the sheet has gone. */
+  cancel = (): boolean => {
+    const { stage } = this.store.getState();
+    if (!this.isOpen || this.isHandingOver || stage === "done") return false;
+    if (this.running) {
+      this.running.abort();
+      this.set({ ending: true });
+    }
+    return true;
   };
 
   /** The service has all parts, and is told to import them. */

@@ -26,7 +26,10 @@ type Options = {
   enabled: boolean;
 };
 
-/** The upload of one sheet, which ends with it. */
+/** What goes on without its sheet, until another one opens and takes it over. */
+let sheetless: LocalUpload<Payload> | undefined;
+
+/** The upload of one sheet, which ends with it unless it is told to outlast it. */
 export function useLocalUpload({ projectId, enabled }: Options) {
   const { api, runtime, realtime, waitingLoads } = useServices();
   const translator = useLatest(useT());
@@ -34,6 +37,7 @@ export function useLocalUpload({ projectId, enabled }: Options) {
   const feed = useShellFeed();
   const [upload] = useState(
     () =>
+      sheetless ??
       new LocalUpload<Payload>(
         {
           api,
@@ -55,12 +59,33 @@ export function useLocalUpload({ projectId, enabled }: Options) {
         projectId,
       ),
   );
-  useEffect(() => upload.open(), [upload]);
+  useEffect(() => {
+    sheetless = undefined;
+    const end = upload.open();
+    return () => {
+      if (sheetless !== upload) end();
+    };
+  }, [upload]);
   useEffect(() => {
     if (enabled) upload.pickByItself();
   }, [enabled, upload]);
   const { pick, retry, cancel } = upload;
-  return { ...useStore(upload.store), pick, pickPhotos: upload.pickPhotos, retry, cancel };
+  const outlastSheet = () => {
+    sheetless = upload;
+  };
+  const end = () => {
+    sheetless = undefined;
+    upload.end();
+  };
+  return {
+    ...useStore(upload.store),
+    pick,
+    pickPhotos: upload.pickPhotos,
+    retry,
+    cancel,
+    outlastSheet,
+    end,
+  };
 }
 
 const untilVisible = (realtime: RealtimeClient) =>
