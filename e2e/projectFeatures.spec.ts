@@ -59,10 +59,13 @@ test("a project's folders, texts, pictures and sites are found from its page", a
   service,
 }) => {
   await visit(page, "/project/prj_seeds");
-  await shown(page, /^jars.csv/).click();
+  // The page begins with what was pressed.
+  service.trouble.call({ operation: "project.ListFiles", skip: 1, delayMs: 300 });
+  await shown(page, /^README.md/).click();
   await expect(page.getByText("Website port 5173")).toBeVisible();
+  await expect(page.getByText("one very tired notebook")).toBeInViewport();
   await expectAccessible(page);
-
+  await button(page, "Back").last().click();
   await shown(page, /^labels/).click();
   await expect(page.getByText("Only the first entries are shown")).toHaveCount(1);
   // Its text stands below two hundred rows.

@@ -1,4 +1,5 @@
 import type { ComponentType } from "react";
+import type { ProjectFileEntry } from "@/core/contract/project";
 
 type None = undefined;
 type OfSession = { sessionId: string };
@@ -78,7 +79,13 @@ export type RouteParams = {
   Plugins: { kind?: string } | None;
   Imports: None;
   Capabilities: None;
-  WorkspaceFeature: { featureId: string; projectId?: string; state?: string };
+  WorkspaceFeature: {
+    featureId: string;
+    projectId?: string;
+    state?: string;
+    /** What the files of a project begin with. */
+    entry?: ProjectFileEntry;
+  };
   Assistant: { view?: string } | None;
 
   /** For developers: stands in for a screen that is still to come. */

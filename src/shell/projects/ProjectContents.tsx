@@ -90,19 +90,18 @@ type FilesProps = { projectId: string; load: LoadState<ReplyOf<"project.ListFile
 export function FilesGroup({ projectId, load }: FilesProps) {
   const { t } = useT();
   const navigation = useNavigation();
-  const open = () =>
-    navigation.navigate("WorkspaceFeature", projectFeatureParams("project", projectId));
+  const params = projectFeatureParams("project", projectId);
   const texts = { failed: t("Couldn’t load files"), none: t("No files yet") };
   const rows = useListRows(load, texts, ({ entries = [] }) =>
     entries
       .slice(0, FILES)
-      .map(({ path, name, type }) => (
+      .map((entry) => (
         <Row
           variant="plain"
-          key={path}
-          icon={<RowIcon name={type === "dir" ? "folder" : "doc"} />}
-          title={name}
-          onPress={open}
+          key={entry.path}
+          icon={<RowIcon name={entry.type === "dir" ? "folder" : "doc"} />}
+          title={entry.name}
+          onPress={() => navigation.navigate("WorkspaceFeature", { ...params, entry })}
         />
       )),
   );

@@ -15,7 +15,7 @@ import { featureState, infoCapability, needsProject } from "./model/capabilities
 
 /** One of the workspace's features, chosen by its id. */
 export function WorkspaceFeatureScreen({ route }: ScreenProps<"WorkspaceFeature">) {
-  const { featureId, projectId, state } = route.params;
+  const { featureId, projectId, state, entry } = route.params;
   const navigation = useNavigation();
   useModalHeader();
 
@@ -33,6 +33,7 @@ export function WorkspaceFeatureScreen({ route }: ScreenProps<"WorkspaceFeature"
         navigate={(name) => navigation.navigate(name)}
         state={featureState(featureId, state, projectId)}
         setState={(next) => navigation.setParams({ state: next })}
+        entry={entry}
       />
     </Screen>
   );

@@ -1,3 +1,4 @@
+import type { ProjectFileEntry } from "@/core/contract/project";
 import type { FeatureId } from "./model/capabilities";
 
 /** Pages that a feature leads out to. */
@@ -10,6 +11,8 @@ export type FeatureProps = {
   /** What the page has selected; it is still there when the user comes back to the page. */
   state: string | undefined;
   setState: (state: string) => void;
+  /** What the files of a project begin with. */
+  entry?: ProjectFileEntry;
 };
 
 /** `state` is the project's id. */

@@ -11,7 +11,7 @@ import { Websites } from "./Websites";
 const BLANK = "\u00a0";
 
 /** A project's running websites and its files. */
-export function ProjectFeature({ state: projectId, go }: ProjectFeatureProps) {
+export function ProjectFeature({ state: projectId, go, entry }: ProjectFeatureProps) {
   const { t } = useT();
   const { color } = useTheme();
   const { data: project } = useProject(projectId);
@@ -26,7 +26,7 @@ export function ProjectFeature({ state: projectId, go }: ProjectFeatureProps) {
         </Text>
         <Websites projectId={projectId} />
       </Stack>
-      <ProjectFiles key={projectId} projectId={projectId} />
+      <ProjectFiles key={projectId} projectId={projectId} start={entry} />
       <Stack>
         <Actions>
           <ActionButton title={t("Shares & history")} onPress={() => go("sharing", projectId)} />

@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useState } from "react";
+import { type RefObject, useEffect, useEffectEvent, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useStore } from "zustand";
 import { formatBytes } from "@/common/format/quantities";
@@ -13,8 +13,14 @@ import { MonoBlock, Stack } from "../kit/featureKit";
 import { parentDir } from "../model/paths";
 import { FileBrowser, type FileBrowserState } from "./fileBrowser";
 
+type ProjectFilesProps = {
+  projectId: string;
+  /** Opens by itself. */
+  start?: ProjectFileEntry;
+};
+
 /** One folder of a project after another, and the text that was opened last. */
-export function ProjectFiles({ projectId }: { projectId: string }) {
+export function ProjectFiles({ projectId, start }: ProjectFilesProps) {
   const { t, errText } = useT();
   const { api, platform } = useServices();
   const [browser] = useState(
@@ -31,6 +37,12 @@ export function ProjectFiles({ projectId }: { projectId: string }) {
   }, [api, projectId, folder]);
   const open = (entry: ProjectFileEntry) =>
     browser.open(entry).catch((failure) => showToast(errText(failure)));
+  const begin = useEffectEvent(() => start && void open(start));
+  // A text stands below the list, which would push it out of sight.
+  const canBegin = start?.type === "dir" || data !== undefined;
+  useEffect(() => {
+    if (canBegin) begin();
+  }, [canBegin]);
 
   // The last folder's entries stay until this one's have come, but not beside an error.
   const failed = error !== null && data?.folder !== folder;
