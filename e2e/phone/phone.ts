@@ -181,6 +181,8 @@ export class Phone {
     const press = await this.until(() => this.device.question?.get(label), `a question: ${label}`);
     this.device.question = undefined;
     press();
+    // No hand is so fast that it goes on before the app has taken the answer in.
+    await new Promise((resolve) => setImmediate(resolve));
   }
 
   /** Android's back button, or the one in the iPhone's header. */
