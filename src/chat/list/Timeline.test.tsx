@@ -4,6 +4,7 @@ import { eventsOf } from "@testing/sessionLog";
 import { act, createRef } from "react";
 import { afterAll, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { keyed } from "@/core/keyed";
+import { appendEvents } from "@/core/stores/eventsStore";
 import type { Stores } from "@/services/services";
 import { RowsDeriver } from "@/timeline/rows/rowsDeriver";
 import { selectRows, setSessionRows } from "@/timeline/rows/rowsStore";
@@ -114,6 +115,19 @@ test.each<[string, Events, boolean]>([
   await tell(events, "running");
   expect(host.textContent?.includes("Processing")).toBe(live);
   expect(host.textContent?.includes("Ran make")).toBe(live);
+});
+
+test("a run goes on until the log has caught up with a record that calls the agent idle", async () => {
+  await tell(WORKING, "running");
+  const log = (length: number) =>
+    act(async () => void appendEvents(stores.events, "s1", eventsOf(ANSWERED.slice(0, length))));
+  await log(WORKING.length);
+  const record = { session_id: "s1", state: "idle", last_seq: ANSWERED.length };
+  await act(async () => stores.sessions.getState().upsertSessions([record]));
+  expect(host.textContent).toContain("Processing");
+  expect(host.textContent).toContain("Ran make");
+  await log(ANSWERED.length);
+  expect(host.textContent).not.toContain("Processing");
 });
 
 test("a jump ends following, even if the list reports its newest end on the way", async () => {
