@@ -1,7 +1,8 @@
 import type { Locator } from "@playwright/test";
-import { acceptRisks } from "./controls";
+import { acceptRisks, button } from "./controls";
 import { listenTo } from "./ear";
 import { expect, test } from "./journey";
+import { visit } from "./visit";
 
 /** Goes from control to control until it comes to this one, and presses it. */
 async function press(control: Locator) {
@@ -79,4 +80,23 @@ test("the main road is gone by what is said and named alone", async ({ page, ser
   await page.goBack();
   await expect(button("Ask or start a task…")).toBeFocused();
   await hears();
+});
+
+test("what a toast tells is said once, though sheets close and open beneath it", async ({
+  page,
+  service,
+}) => {
+  const heard = await listenTo(page);
+  await visit(page, "/chat/ses_tides");
+  service.trouble.call({ operation: "session.SetPermissionMode", code: "FORBIDDEN" });
+  await press(button(page, "Permissions: Approve for me"));
+  await press(page.getByRole("radio", { name: /^Ask for approval/ }));
+  await expect(page.getByRole("alert")).toBeVisible();
+  const toast = await page.getByRole("alert").innerText();
+  await page.keyboard.press("Escape");
+  await expect(page.getByRole("dialog")).toHaveCount(0);
+  await press(button(page, "Permissions: Approve for me"));
+  await expect(page.getByRole("dialog")).toBeVisible();
+  await expect(page.getByRole("alert")).toHaveText(toast);
+  expect(heard).toEqual([toast]);
 });

@@ -116,7 +116,7 @@ test("the permission mode changes when the service agrees, and a late answer clo
   await button(page, "Permissions: Approve for me").click();
   service.trouble.call({ operation, code: "FORBIDDEN" });
   await radio(page, "Ask for approval").click();
-  await expect(sheet(page, "Permissions").getByRole("alert")).toBeVisible();
+  await expect(page.getByRole("alert")).toBeVisible();
   await expect(radio(page, "Approve for me")).toBeChecked();
 
   service.trouble.call({ operation, hold: true });

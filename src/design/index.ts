@@ -79,7 +79,7 @@ export { Overlay, type OverlayProps } from "./kit/overlays/Overlay";
 export { afterOverlay } from "./kit/overlays/overlayTurn";
 export { MenuSection, PopoverMenu, type PopoverMenuProps } from "./kit/overlays/PopoverMenu";
 export { Toast } from "./kit/overlays/Toast";
-export { ToastHost, type ToastHostProps } from "./kit/overlays/ToastHost";
+export { ToastHost } from "./kit/overlays/ToastHost";
 export { showToast } from "./kit/overlays/toastStore";
 export { useDoublePressGuard } from "./kit/overlays/useDoublePressGuard";
 export { type PromptRequest, usePrompt } from "./kit/overlays/usePrompt";

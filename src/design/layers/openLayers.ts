@@ -26,6 +26,25 @@ mendLostFocus(() => settle());
 
 const setInert = (element: Element, inert: boolean) => element.toggleAttribute("inert", inert);
 
+/** Beside them in the page, and never closed off. */
+const overLayers = new Set<Element>([announcer]);
+
+/** Puts an element over the app's screens, and beneath what opens later, until the returned function is called. */
+export function putOverLayers(element: HTMLElement): () => void {
+  Object.assign(element.style, {
+    position: "absolute",
+    inset: "0",
+    zIndex: "0",
+    pointerEvents: "none",
+  });
+  (document.querySelector("main") ?? document.body).append(element);
+  overLayers.add(element);
+  return () => {
+    overLayers.delete(element);
+    element.remove();
+  };
+}
+
 /** Opens a layer until the returned function is called. */
 export function openLayer(parts: Layer): () => void {
   for (const part of parts) setInert(part, false);
@@ -79,7 +98,7 @@ export function settle(closed: Layer = []): void {
 /** The highest elements that hold nothing of the layer. What is inert anyway is left alone. */
 function outside(parent: Element, layer: Layer): Element[] {
   return [...parent.children].flatMap((child) => {
-    if (child === announcer || layer.some((part) => part === child)) return [];
+    if (overLayers.has(child) || layer.some((part) => part === child)) return [];
     if (layer.some((part) => child.contains(part))) return outside(child, layer);
     return child.hasAttribute("inert") && !covered.includes(child) ? [] : child;
   });

@@ -56,7 +56,7 @@ test("single alerts can be chosen once the device may notify, and a refused choi
   expect(switches()).toEqual(["Allow notifications false"]);
   await settle();
   expect(switches()).toHaveLength(4);
-  expect(host.textContent).toContain("Couldn’t save. Try again.");
+  expect(byRole("alert").textContent).toBe("Couldn’t save. Try again.");
   expect(host.textContent).toContain("This Android device can’t receive push notifications yet.");
 });
 

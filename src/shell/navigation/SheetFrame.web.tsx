@@ -81,7 +81,6 @@ export function SheetFrame({ title, detents, navigation, children }: Props) {
         ref={panel}
         role="dialog"
         aria-label={title}
-        aria-modal
         tabIndex={-1}
         style={[
           styles.panel,

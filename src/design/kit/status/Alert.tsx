@@ -5,7 +5,7 @@ import { announceAlert } from "../../layers/announceAlert";
 export type AlertProps = Omit<ViewProps, "role"> & {
   /**
    * The words that it shows, its lines one below the other. Null if whoever raised the alert has them said:
-   * a toast mounts anew whenever another layer comes to the top.
+   * on a phone a toast mounts anew whenever another layer comes to the top.
    */
   says: string | null;
   ref?: Ref<View>;
