@@ -126,3 +126,36 @@ test("of two sheets only the upper one goes, whichever way it is sent", async ({
     await expect(lower.getByRole("textbox")).toHaveValue("Count the seeds");
   }
 });
+
+/** A list and where it is read, a row, what is pressed on the row's page, and the call behind that. */
+const LEFT_BEHIND: [string, string, RegExp, string, string][] = [
+  ["/settings", "/v1/machines", /^Mara’s desk/, "Disconnect device", "machine.RevokeMachine"],
+  ["/connectors", "/v1/connectors", /^GitHub\b.*Connected/s, "Disconnect", "connector.Revoke"],
+  ["/schedules", "/v1/schedules", /^Warn of frost/, "Delete schedule", "schedule.DeleteSchedule"],
+];
+
+test("what is removed only after its page was left goes from the list, too", async ({
+  page,
+  service,
+}) => {
+  for (const [list, source, row, name, operation] of LEFT_BEHIND) {
+    await test.step(list, async () => {
+      await visit(page, list);
+      const shown = page.getByRole("button", { name: row });
+      await shown.click();
+      await button(page, name).click();
+      service.trouble.call({ operation, hold: true });
+      const question = page.getByRole("dialog").or(page.getByRole("alertdialog")).last();
+      await question.getByRole("button", { name: /^(Disconnect|Delete)$/ }).click();
+      await expect.poll(() => service.trouble.holding).toBe(1);
+      const listed = page.waitForResponse(
+        (reply) => reply.request().method() === "GET" && new URL(reply.url()).pathname === source,
+      );
+      await page.goBack();
+      await (await listed).finished();
+      await expect(shown).toBeVisible();
+      service.trouble.release();
+      await expect(shown).toHaveCount(0);
+    });
+  }
+});

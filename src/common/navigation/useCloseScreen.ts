@@ -1,8 +1,15 @@
 import { StackActions, useRoute } from "@react-navigation/native";
+import { createStore } from "zustand/vanilla";
 import { useNavigation } from "./useNavigation";
 
 /** What an action of `useOneAtATime` ends with when its screen goes. */
 export const CLOSED = "closed";
+
+/**
+ * Counts what ended only after the person had left its screen. The page that they came back to has
+ * loaded too early for that.
+ */
+export const lateEnds = createStore(() => 0);
 
 /**
  * Closes this screen, and says whether it was still there. For whatever closes after a wait: by then
@@ -13,7 +20,10 @@ export function useCloseScreen(): () => typeof CLOSED | false {
   const { key } = useRoute();
   return () => {
     const stack = navigation.getState();
-    if (!stack.routes.some((route) => route.key === key)) return false;
+    if (!stack.routes.some((route) => route.key === key)) {
+      lateEnds.setState((count) => count + 1, true);
+      return false;
+    }
     // The first page of a stack can only go with the screen that holds the stack.
     if (stack.routes[0]?.key === key) navigation.goBack();
     else navigation.dispatch({ ...StackActions.pop(), source: key, target: stack.key });

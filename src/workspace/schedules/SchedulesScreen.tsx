@@ -1,8 +1,6 @@
 import { useLayoutEffect } from "react";
-import { useStore } from "zustand";
 import { PullToRefresh } from "@/common/gestures/PullToRefresh";
 import { useLoad } from "@/common/load/useLoad";
-import { useReloadOnChange } from "@/common/load/useReloadOnChange";
 import { useReloadOncePast } from "@/common/load/useReloadOncePast";
 import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
 import { useNavigation } from "@/common/navigation/useNavigation";
@@ -12,7 +10,6 @@ import { useShellFeed } from "@/data/feed/useShellFeed";
 import { Group, IconButton, Plus, RowIcon, Screen, StateView, showToast, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
-import { lateChanges } from "./lateChanges";
 import { ScheduleRow } from "./ScheduleRow";
 import { readPlan } from "./schedulePlan";
 import { loadSchedules, nextRunOf } from "./schedulesData";
@@ -27,7 +24,6 @@ export function SchedulesScreen() {
   const { data, error, reload, set } = useLoad(() => loadSchedules(api));
   useReloadOnFocus(reload);
   useReloadOncePast(reload, (data?.tasks ?? []).map(nextRunOf));
-  useReloadOnChange({ reload }, useStore(lateChanges));
   useLayoutEffect(() => {
     navigation.setOptions({
       headerRight: () => (

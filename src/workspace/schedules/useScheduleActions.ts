@@ -7,7 +7,6 @@ import { useShellFeed } from "@/data/feed/useShellFeed";
 import { confirmAlert } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
-import { countLateChange } from "./lateChanges";
 import { changedSchedule, newSchedule, type ScheduleFields } from "./scheduleFields";
 import { loadSchedules, type SchedulesData } from "./schedulesData";
 
@@ -23,10 +22,8 @@ export function useScheduleActions(onGone: (data: SchedulesData) => void) {
 
   const { run: change, underWay: saving } = useAction(async (work: () => Promise<boolean>) => {
     if (!(await work())) return undefined;
-    const closed = close();
-    if (!closed) countLateChange();
     void feed.refreshSchedules();
-    return closed;
+    return close();
   });
   const save = (fields: ScheduleFields, opened?: Schedule) =>
     change(async () => {
