@@ -70,6 +70,16 @@ test("a mark that the service refuses is taken back, with a word about it", asyn
   expect(byRole("button", "Mark all read").ariaDisabled).toBe("true");
 });
 
+test("without a connection nothing passes for read", async () => {
+  const { network, advance, dots } = await openInbox();
+  const unread = dots();
+  network.online = false;
+  await press(byRole("button", "Mark all read"));
+  await advance(5000);
+  expect([dots(), told()]).toEqual([unread, expect.stringMatching(/^Network/)]);
+  expect(byRole("button", "Mark all read").ariaDisabled).not.toBe("true");
+});
+
 test("the list follows the service, and catches up with what came during an outage", async () => {
   const { service, services, network, advance, settle, has } = await openInbox();
   const raise = (name: string) => service.notifications.raise("usr_mara", { kind: "alert", name });

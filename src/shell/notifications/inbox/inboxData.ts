@@ -36,5 +36,14 @@ export function withRead(data: InboxData, event: NoticesRead): InboxData {
   return { ...data, items, unread: event.unread_count ?? left };
 }
 
+/** Takes back what `withRead` marked with this time. */
+export function withoutRead(data: InboxData, readAt: string): InboxData {
+  const marked = data.items.filter(({ read_at }) => read_at === readAt).length;
+  const items = data.items.map((notice) =>
+    notice.read_at === readAt ? { ...notice, read_at: undefined } : notice,
+  );
+  return { ...data, items, unread: (data.unread ?? 0) + marked };
+}
+
 export const shownNotices = ({ items }: InboxData, filter: InboxFilter): readonly Notice[] =>
   filter === "unread" ? items.filter((notice) => !notice.read_at) : items;

@@ -9,7 +9,14 @@ import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { type InboxFilter, noticeOf, noticesReadOf } from "../model/noticeList";
 import { CrossingChanges } from "./crossingChanges";
-import { type InboxData, inboxPage, withNotice, withPage, withRead } from "./inboxData";
+import {
+  type InboxData,
+  inboxPage,
+  withNotice,
+  withoutRead,
+  withPage,
+  withRead,
+} from "./inboxData";
 
 const PAGE_SIZE = 30;
 
@@ -65,6 +72,8 @@ export function useInbox(filter: InboxFilter) {
       return true;
     } catch (failure) {
       showToast(errText(failure));
+      // Without a connection the true state can't be loaded yet.
+      setData((held) => held && withoutRead(held, event.read_at));
       void latestReload.current();
       return false;
     }
