@@ -28,7 +28,8 @@ export function MonoPath({ path, size = 13.5 }: Props) {
 }
 
 const styles = StyleSheet.create({
-  line: { flex: 1, minWidth: 0 },
+  // With `flex: 1` phones give it no height above an open file, and the path lies too low.
+  line: { flexGrow: 1, flexShrink: 1, minWidth: 0 },
   // A line as high as the font says cuts off an underscore.
   path: { lineHeight: 20 },
 });
