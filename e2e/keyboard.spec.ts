@@ -198,3 +198,13 @@ test("in a wide window Back does the same", async ({ page }) => {
   await expect(app.getByText("Used today")).toBeVisible();
   await expect(page).toHaveURL(/:\d+\/$/);
 });
+
+test("a row of home that the Tab key comes to lies above the dock", async ({ page }) => {
+  await page.setViewportSize({ width: 360, height: 640 });
+  await visit(page, "/");
+  const row = page.getByRole("button", { name: /^Publish the March newsletter/ });
+  await reach(row);
+  const dock = await button(page, "Ask or start a task…").boundingBox();
+  const lowerEdge = () => row.boundingBox().then((box) => box && box.y + box.height);
+  await expect.poll(lowerEdge).toBeLessThanOrEqual(dock?.y ?? 0);
+});

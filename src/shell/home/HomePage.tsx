@@ -9,7 +9,7 @@ import { LateSpinner } from "@/common/views/LateSpinner";
 import { useFeedState, useSessionItems, useShellFeed } from "@/data/feed/useShellFeed";
 import { useUnreadNotes } from "@/data/feed/useUnreadNotes";
 import { orderProjects } from "@/data/projects/projectList";
-import { StateView, useShellSpec, useTheme } from "@/design";
+import { browserStyle, StateView, useShellSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { SessionLines } from "../sessions/SessionLines";
 import { itemsByActivity, needsCount, todaySplit } from "../sessions/sessionGroups";
@@ -70,7 +70,8 @@ export function HomePage({
       />
       <ScrollView
         refreshControl={<PullToRefresh onRefresh={refresh} />}
-        style={styles.page}
+        // Whoever comes to a row by the Tab key sees it above the dock.
+        style={[styles.page, browserStyle({ scrollPaddingBottom: `${dock.bodyBottom}px` })]}
         contentContainerStyle={{
           paddingHorizontal: home.px,
           paddingTop: home.top,
