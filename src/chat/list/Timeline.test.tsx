@@ -117,16 +117,12 @@ test.each<[string, Events, boolean]>([
   expect(host.textContent?.includes("Ran make")).toBe(live);
 });
 
-test("a run goes on until the log has caught up with a record that calls the agent idle", async () => {
+test("a run isn’t in progress once the agent is idle, however long the log takes to tell its end", async () => {
   await tell(WORKING, "running");
-  const log = (length: number) =>
-    act(async () => void appendEvents(stores.events, "s1", eventsOf(ANSWERED.slice(0, length))));
-  await log(WORKING.length);
+  expect(host.textContent).toContain("Processing");
+  await act(async () => void appendEvents(stores.events, "s1", eventsOf(WORKING)));
   const record = { session_id: "s1", state: "idle", last_seq: ANSWERED.length };
   await act(async () => stores.sessions.getState().upsertSessions([record]));
-  expect(host.textContent).toContain("Processing");
-  expect(host.textContent).toContain("Ran make");
-  await log(ANSWERED.length);
   expect(host.textContent).not.toContain("Processing");
 });
 

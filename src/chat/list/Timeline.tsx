@@ -67,13 +67,6 @@ function SessionTimeline({
   const { stores } = useServices();
   const rows = useStore(stores.rows, selectRows(sessionId));
   const busy = useStore(stores.sessions, ({ byId }) => isRunningState(byId[sessionId]?.state));
-  const lastSeq = useStore(stores.sessions, ({ byId }) => byId[sessionId]?.last_seq ?? 0);
-  // After a lost connection the record says that the agent is done before the log shows what it did.
-  const behind = useStore(
-    stores.events,
-    ({ bySession }) => (bySession[sessionId]?.maxSeq ?? lastSeq) < lastSeq,
-  );
-  const working = busy || behind;
   const gutter = useGutter();
   const [texts] = useState(() => new LiveItems(stores, sessionId));
   const [heights] = useState(() => new RowHeights(END_SPACE + bottomInset));
@@ -92,11 +85,11 @@ function SessionTimeline({
       ? undefined
       : edited;
   const { following, position, scrollProps } = useFollowing(list, heights, writing);
-  const folds = useRunFolds({ rows, busy: working, following, kept });
+  const folds = useRunFolds({ rows, busy, following, kept });
 
   const written = useSyncExternalStore(texts.subscribe, texts.list);
   const data = timelineData(visibleRows(rows, folds.isOpen), written, tail);
-  const { process, live, retry } = rowFlags(rows, working);
+  const { process, live, retry } = rowFlags(rows, busy);
 
   useLayoutEffect(() => position.rendered(data));
   useImperativeHandle(ref, () => ({
