@@ -2,7 +2,7 @@ import { byRole, press } from "@testing/render";
 import { renderWithService } from "@testing/renderWithService";
 import type { TestApp } from "@testing/testApp";
 import { Pressable, Text } from "react-native";
-import { expect, test } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { useFeedState, useShellFeed } from "../feed/useShellFeed";
 import { userAccount } from "./account";
 import { useMe, useWorkspaceId } from "./useAccount";
@@ -113,4 +113,18 @@ test("the workspace isn’t asked for when the user’s record has named it", as
   const prepare = ({ services }: TestApp) => services.scope.get(userAccount).me();
   const { host, calls } = await renderWithService(<Workspace />, { prepare });
   expect([calls(), host.textContent]).toEqual([[GET_ME], "wsp_mara "]);
+});
+
+test("whoever comes back again before the answer is there doesn’t ask for the configuration twice", async () => {
+  const visibility = vi.spyOn(document, "visibilityState", "get");
+  onTestFinished(() => visibility.mockRestore());
+  const operation = "config.GetConfig";
+  const { calls, service, settle } = await renderWithService(<Chat />);
+  service.trouble.call({ operation, hold: true });
+  for (const state of ["hidden", "visible", "hidden", "visible"] as const) {
+    visibility.mockReturnValue(state);
+    await settle(() => document.dispatchEvent(new Event("visibilitychange")));
+  }
+  expect(count(calls(), operation)).toBe(2);
+  await settle(() => service.trouble.release());
 });
