@@ -28,8 +28,8 @@ export function* lossesOf(node: ViewNode, system: System): Generator<string> {
   }
 }
 
-/** Headings have no levels on phones, and what is modal has a window of its own. */
-const ONLY_IN_BROWSERS: ReadonlySet<string> = new Set(["aria-level", "aria-modal"]);
+/** Headings have no levels on phones. */
+const ONLY_IN_BROWSERS: ReadonlySet<string> = new Set(["aria-level"]);
 
 /** What somebody who only hears the screen would miss. */
 export function* silencesOf(phone: Phone): Generator<string> {

@@ -79,7 +79,7 @@ export function LightboxBody({ images, start, onClose, onOpenExternal }: Lightbo
     heard.current = index;
   }, [index]);
   return (
-    <View role="dialog" aria-label={name} aria-modal style={styles.body}>
+    <View role="dialog" aria-label={name} style={styles.body}>
       <StatusBar barStyle="light-content" />
       <Pager
         // Remounts when the phone is rotated, or the pager would be left between two pages.
