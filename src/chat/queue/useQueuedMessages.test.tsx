@@ -76,6 +76,20 @@ test("whatever is newer holds: what the service reported, or what it answered si
   expect(host.textContent).toBe("q:c");
 });
 
+test("an answer from before doesn’t bring back what was taken out since", async () => {
+  const { host, service, services, settle, comeBack, unsent } = await openChat();
+  const held = { hold: true, afterEffect: true };
+  service.trouble.call({ operation: "session.ListQueuedMessages", times: 2, ...held });
+  await comeBack();
+  const message = { session_id: "s", clientMsgId: "a" };
+  await settle(() => services.api.call("session.WithdrawQueuedMessage", message));
+  await unsent("sending", "c");
+  await unsent("sending");
+  expect(service.trouble.holding).toBe(2);
+  await settle(() => service.trouble.release());
+  expect(host.textContent).toBe("q:b");
+});
+
 test("a message stays in sight on its way into the queue", async () => {
   const { host, service, send } = await openChat();
   service.trouble.call({ operation: "session.ListQueuedMessages", hold: true });

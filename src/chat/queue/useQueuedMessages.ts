@@ -25,12 +25,16 @@ export function useQueuedMessages(
   const queue = useStore(stores.streaming, selectQueue(sessionId))?.items ?? NOTHING;
   const unsent = useStore(outbox.store, selectOutbox(sessionId));
   const load = useLoadFor(sessionId, async (session_id) => {
-    const held = () => selectQueue(session_id)(stores.streaming.getState());
-    const before = held();
+    const before = selectQueue(session_id)(stores.streaming.getState());
     const fetched = await api.call("session.ListQueuedMessages", { session_id });
-    if (held() === before) setQueue(stores.streaming, session_id, fetched);
+    return { before, fetched };
   });
-  const { reload } = load;
+  const { data: answer, reload } = load;
+  // Not in the loader: only the answer to the latest question comes this far.
+  useEffect(() => {
+    const held = selectQueue(sessionId)(stores.streaming.getState());
+    if (answer && answer.before === held) setQueue(stores.streaming, sessionId, answer.fetched);
+  }, [stores, sessionId, answer]);
   useReloadOnChange(load, running);
 
   useReconnected(reload);
