@@ -2,7 +2,7 @@ import type { Step, TurnScript } from "@local-service/agent/turnScript";
 import type { LocalService } from "@local-service/localService";
 import { holdMessage } from "@local-service/sessions/holdMessage";
 import type { Page } from "@playwright/test";
-import { button, message, write } from "./controls";
+import { button, message, pressUntil, write } from "./controls";
 import { expect, test } from "./journey";
 import { openChatAt } from "./openChatAt";
 import { storedData } from "./storedData";
@@ -126,6 +126,11 @@ test("a command reads as it will run, on every line, and is copied as it is", as
   for (const { index } of detail.matchAll(/--out/g)) {
     expect(placeOf(index + 2).top).toBe(placeOf(index).top);
   }
+
+  await page.setViewportSize({ width: 360, height: 640 });
+  await pressUntil(button(page, "Approve"), text(page, "Allowed once"));
+  const pill = await text(page, "Allowed once").locator("..").boundingBox();
+  expect((pill?.x ?? 0) + (pill?.width ?? 0)).toBeLessThanOrEqual(344);
 });
 
 test("a secret is in its one request and nowhere else, also when that fails", async ({

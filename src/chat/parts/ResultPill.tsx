@@ -30,54 +30,58 @@ export function ResultPill({ icon, label, detail, ok, action, ...props }: Result
   const { root, parts } = pick(useSpec("run-result"), ok ? "ok" : "default");
   const tint = { color: ok ? color.successText : color.textSecondary };
   return (
-    <View
-      style={[
-        styles.pill,
-        boxStyle(root, theme, { margin: true }),
-        { maxWidth: root.maxWidth, backgroundColor: ok ? color.successBg : color.fill },
-      ]}
-    >
-      {icon ? <Icon name={icon} size={parts.icon?.icon?.size} color={tint.color} /> : null}
-      <Text numberOfLines={1} style={[styles.label, textStyle(parts.label?.text, theme), tint]}>
-        {label}
-      </Text>
-      {detail ? (
-        <Text
-          numberOfLines={1}
-          style={[
-            styles.detail,
-            textStyle(parts.detail?.text, theme),
-            { opacity: parts.detail?.opacity },
-            tint,
-          ]}
-        >
-          {props.detailIsCommand ? <Command>{detail}</Command> : detail}
+    <View style={styles.line}>
+      <View
+        style={[
+          styles.pill,
+          boxStyle(root, theme, { margin: true }),
+          { maxWidth: root.maxWidth, backgroundColor: ok ? color.successBg : color.fill },
+        ]}
+      >
+        {icon ? <Icon name={icon} size={parts.icon?.icon?.size} color={tint.color} /> : null}
+        <Text numberOfLines={1} style={[styles.label, textStyle(parts.label?.text, theme), tint]}>
+          {label}
         </Text>
-      ) : null}
-      {action ? (
-        <Pressable
-          role="button"
-          onPress={action.onPress}
-          ripple={rippleOf(theme)}
-          hitSlop={touchSlop(theme, { h: parts.label?.text?.lineHeight })}
-          style={styles.action}
-        >
+        {detail ? (
           <Text
+            numberOfLines={1}
             style={[
-              textStyle(parts.label?.text, theme),
-              { color: color.textHeading, fontWeight: "500" },
+              styles.detail,
+              textStyle(parts.detail?.text, theme),
+              { opacity: parts.detail?.opacity },
+              tint,
             ]}
           >
-            {action.label}
+            {props.detailIsCommand ? <Command>{detail}</Command> : detail}
           </Text>
-        </Pressable>
-      ) : null}
+        ) : null}
+        {action ? (
+          <Pressable
+            role="button"
+            onPress={action.onPress}
+            ripple={rippleOf(theme)}
+            hitSlop={touchSlop(theme, { h: parts.label?.text?.lineHeight })}
+            style={styles.action}
+          >
+            <Text
+              style={[
+                textStyle(parts.label?.text, theme),
+                { color: color.textHeading, fontWeight: "500" },
+              ]}
+            >
+              {action.label}
+            </Text>
+          </Pressable>
+        ) : null}
+      </View>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  pill: { flexDirection: "row", alignItems: "center", alignSelf: "flex-start" },
+  // In a browser only what stands in a row shrinks to the room that there is.
+  line: { flexDirection: "row" },
+  pill: { flexDirection: "row", alignItems: "center", flexShrink: 1 },
   label: { flexShrink: 0, maxWidth: "100%" },
   detail: { flexShrink: 1 },
   action: { marginLeft: "auto" },
