@@ -17,5 +17,5 @@ export function useReloadOnFocus(reload: () => void): void {
   useFocusGained(reload);
   useForeground(reloadInFocus);
   const ended = useEffectEvent(reloadInFocus);
-  useEffect(() => lateEnds.subscribe(() => ended()), []);
+  useEffect(() => lateEnds.add(() => ended()), []);
 }

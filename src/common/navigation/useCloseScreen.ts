@@ -1,15 +1,15 @@
 import { StackActions, useRoute } from "@react-navigation/native";
-import { createStore } from "zustand/vanilla";
+import { Listeners } from "@/core/listeners";
 import { useNavigation } from "./useNavigation";
 
 /** What an action of `useOneAtATime` ends with when its screen goes. */
 export const CLOSED = "closed";
 
 /**
- * Counts what ended only after the person had left its screen. The page that they came back to has
+ * Hear of what ended only after the person had left its screen. The page that they came back to has
  * loaded too early for that.
  */
-export const lateEnds = createStore(() => 0);
+export const lateEnds = new Listeners<void>();
 
 /**
  * Closes this screen, and says whether it was still there. For whatever closes after a wait: by then
@@ -21,7 +21,7 @@ export function useCloseScreen(): () => typeof CLOSED | false {
   return () => {
     const stack = navigation.getState();
     if (!stack.routes.some((route) => route.key === key)) {
-      lateEnds.setState((count) => count + 1, true);
+      lateEnds.call();
       return false;
     }
     // The first page of a stack can only go with the screen that holds the stack.

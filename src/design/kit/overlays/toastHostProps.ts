@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 
-export type ToastHostProps = {
+type ToastHostProps = {
   /** Distance from the top, where the skin shows the toast there. */
   top?: number;
   /** Renders nothing while the layer has a toast host of its own. */
