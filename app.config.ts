@@ -71,6 +71,8 @@ const config: ExpoConfig = {
   web: { bundler: "metro", output: "single", favicon: "./assets/favicon.png" },
   plugins: [
     "expo-asset",
+    // An app built with Xcode 27 ends at its launch without scenes, and Expo 57 makes none unless asked.
+    ["expo-build-properties", { ios: { enableSceneSupport: true } }],
     "expo-document-picker",
     // The app plays nothing, and lets go of the microphone in the background.
     ["expo-audio", { microphonePermission, enableBackgroundPlayback: false }],
