@@ -14,6 +14,7 @@ import { selectRows } from "@/timeline/rows/rowsStore";
 import { KeptApprovalsCtx } from "../approvals/keptApprovals";
 import { LightboxHost } from "../lightbox/LightboxHost";
 import { useGutter } from "../parts/useGutter";
+import { UserScrollCtx } from "../parts/userScroll";
 import { JumpCtx } from "../rows/jumps";
 import { EditCtx } from "../rows/messageEdit";
 import { type RunFold, RunFoldCtx } from "../rows/runFold";
@@ -138,26 +139,28 @@ function SessionTimeline({
       <EditCtx value={edit}>
         <KeptApprovalsCtx value={kept.approvals}>
           <JumpCtx value={jumps}>
-            <FlatList
-              ref={list}
-              inverted
-              data={data}
-              renderItem={renderItem}
-              keyExtractor={keyOf}
-              getItemLayout={(_data, index) => heights.place(data, index)}
-              ListHeaderComponent={ReadingOrder}
-              ListFooterComponent={
-                header ? <View style={{ paddingHorizontal: gutter }}>{header}</View> : null
-              }
-              contentContainerStyle={[styles.content, { paddingTop: END_SPACE + bottomInset }]}
-              maintainVisibleContentPosition={following ? undefined : FROM_SECOND}
-              initialNumToRender={14}
-              maxToRenderPerBatch={8}
-              windowSize={11}
-              keyboardDismissMode="interactive"
-              keyboardShouldPersistTaps="handled"
-              {...scrollProps}
-            />
+            <UserScrollCtx value={position.isUserScrolling}>
+              <FlatList
+                ref={list}
+                inverted
+                data={data}
+                renderItem={renderItem}
+                keyExtractor={keyOf}
+                getItemLayout={(_data, index) => heights.place(data, index)}
+                ListHeaderComponent={ReadingOrder}
+                ListFooterComponent={
+                  header ? <View style={{ paddingHorizontal: gutter }}>{header}</View> : null
+                }
+                contentContainerStyle={[styles.content, { paddingTop: END_SPACE + bottomInset }]}
+                maintainVisibleContentPosition={following ? undefined : FROM_SECOND}
+                initialNumToRender={14}
+                maxToRenderPerBatch={8}
+                windowSize={11}
+                keyboardDismissMode="interactive"
+                keyboardShouldPersistTaps="handled"
+                {...scrollProps}
+              />
+            </UserScrollCtx>
           </JumpCtx>
           {/* It would lie over the buttons of what is being written. */}
           {field || edited ? null : <NavMapButton sessionId={sessionId} atEnd={following} />}

@@ -66,6 +66,9 @@ export class ListPosition {
     if (dragging) this.ports.scroller.cancel();
   }
 
+  /** Whether what moves on the screen at this moment moves because the user scrolls. */
+  isUserScrolling = (): boolean => this.dragging;
+
   resized(height: number): void {
     // A browser lays out no covered screen.
     if (height === 0) {
