@@ -3,11 +3,18 @@ import { WINDOW } from "./layout";
 import type { ViewNode, ViewTree } from "./viewTree";
 
 const HEIGHT = 300;
+/** How long an iPhone takes to tell that it has corrected a text. */
+const CORRECTING_MS = 16;
 /** In the usual window. */
 export const KEYBOARD_TOP = WINDOW.height - HEIGHT;
 
 /** The keyboard, which is there as long as a field has the focus. */
 export class Keyboard {
+  /**
+   * The whole text as the keyboard offers to correct it. On an iPhone a press elsewhere accepts that, and
+   * the app hears of the press first.
+   */
+  correction?: string;
   private field?: ViewNode;
 
   constructor(
@@ -29,6 +36,21 @@ export class Keyboard {
     if (this.field?.tag !== field.tag) return;
     this.leave();
     this.tell("Hide");
+  }
+
+  /** Types into the field, over what stands there. */
+  type(field: ViewNode, text: string): void {
+    this.focus(field);
+    const eventCount = Number(this.tree.current(field)?.props.mostRecentEventCount ?? 0) + 1;
+    this.tree.fireByUser(field, "topChange", { text, eventCount });
+  }
+
+  /** Something else than the field was pressed. */
+  pressedElsewhere(): void {
+    const { field, correction } = this;
+    this.correction = undefined;
+    if (this.device.system !== "ios" || !field || correction === undefined) return;
+    setTimeout(() => this.type(field, correction), CORRECTING_MS);
   }
 
   /** A field that is no longer there takes the keyboard along. */

@@ -134,6 +134,7 @@ export class Phone {
     }
     this.touch(node, "topTouchStart");
     this.touch(node, "topTouchEnd");
+    this.app.screen.keyboard.pressedElsewhere();
   }
 
   /** Types into the field with this name or placeholder, over what stands there. */
@@ -143,9 +144,7 @@ export class Phone {
 
   async type(node: ViewNode, text: string): Promise<void> {
     const { keyboard, tree } = this.app.screen;
-    keyboard.focus(node);
-    const eventCount = Number(node.props.mostRecentEventCount ?? 0) + 1;
-    tree.fireByUser(node, "topChange", { text, eventCount });
+    keyboard.type(node, text);
     await this.until(() => tree.current(node)?.props.text === text, `“${text}” in the field`);
   }
 
