@@ -39,6 +39,13 @@ const config: ExpoConfig = {
     icon: "./assets/icon-ios.png",
     // Android follows the device without being told.
     userInterfaceStyle: "automatic",
+    infoPlist: {
+      // The menu of a picture in a web page offers to save it.
+      NSPhotoLibraryAddUsageDescription:
+        "Corvane saves pictures to your photos when you ask for it.",
+      // Each screen names the look of time and battery above it.
+      UIViewControllerBasedStatusBarAppearance: true,
+    },
   },
   android: {
     package: "com.corvane.cloud.android",
@@ -63,6 +70,7 @@ const config: ExpoConfig = {
       ios: {
         NSCameraUsageDescription: "Corvane 使用相机拍摄你要发给 Agent 的照片。",
         NSMicrophoneUsageDescription: "Corvane 在你语音输入或录音时使用麦克风。",
+        NSPhotoLibraryAddUsageDescription: "Corvane 在你选择保存时把图片存入你的照片图库。",
         NSPhotoLibraryUsageDescription: "Corvane 打开你的照片图库，以便你把照片发给 Agent。",
         NSSpeechRecognitionUsageDescription: "Corvane 把你说的话转成消息文字。",
       },

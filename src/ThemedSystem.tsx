@@ -1,6 +1,7 @@
 import { NavigationBar } from "expo-navigation-bar";
 import { useEffect } from "react";
 import { Appearance, StatusBar } from "react-native";
+import { SCREEN_HAS_SIGNS } from "@/common/navigation/SystemSigns";
 import { statusBarStyle, useTheme, useThemeSettings } from "@/design";
 
 /**
@@ -13,7 +14,7 @@ export function ThemedSystem() {
   useEffect(() => Appearance.setColorScheme(mode === "system" ? "unspecified" : mode), [mode]);
   return (
     <>
-      <StatusBar barStyle={`${signs}-content`} />
+      {SCREEN_HAS_SIGNS ? null : <StatusBar barStyle={`${signs}-content`} />}
       <NavigationBar style={signs} />
     </>
   );

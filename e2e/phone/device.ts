@@ -55,7 +55,7 @@ export class Device {
   readonly announced: string[] = [];
   /** How the app has its keyboard, dialogs and pickers drawn: "light", "dark" or as the phone is set. */
   systemViews = "unspecified";
-  /** How the clock and its like are drawn: "light-content" or "dark-content". */
+  /** How Android draws the clock and its like: "light-content" or "dark-content". */
   statusBar = "";
   /** What the app is built with. A development bundle reads it when it starts. */
   settings: Record<string, string>;

@@ -65,11 +65,9 @@ test("the main road: sign in, start, approve, attach, dictate, go back, start th
   await phone.see("Recent");
   await phone.tap("Menu");
   await phone.tap("Mara Lindqvist · Settings");
-  // Above an iPhone's modal there is only black.
-  const signs = system === "ios" ? "light-content" : "dark-content";
-  await expect.poll(() => phone.device.statusBar, "the status bar").toBe(signs);
   await phone.tap("Dark");
   await expect.poll(() => phone.device.systemViews, "dialogs and keyboard").toBe("dark");
+  await expect.poll(() => phone.statusBar).toBe("light-content");
   await phone.tap("Sign out");
   await phone.see(/^Continue with/);
   const left = system === "ios" ? ["wb.installed", "wb.device.id"] : ["wb.device.id"];

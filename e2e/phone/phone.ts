@@ -110,6 +110,13 @@ export class Phone {
     return views;
   }
 
+  /** How the clock and its like are drawn: "light-content" or "dark-content". */
+  get statusBar(): string {
+    if (this.device.system === "android") return this.device.statusBar;
+    const style = this.shown().findLast(({ props }) => props.statusBarStyle)?.props.statusBarStyle;
+    return `${style}-content`;
+  }
+
   /** The view with this name or text; the uppermost, where there are several. */
   find(wanted: Wanted): ViewNode | undefined {
     return this.shown().findLast((node) => namesOf(node).some((name) => fits(name, wanted)));

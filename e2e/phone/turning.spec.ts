@@ -1,6 +1,8 @@
 import { expect, test } from "./journey";
 
-test("only a picture turns with the phone", async ({ phone }) => {
+test("only a picture turns with the phone, and lies on black beneath time and battery", async ({
+  phone,
+}) => {
   const orientations = () => {
     const views = [...phone.app.screen.tree.all()];
     return new Set(views.flatMap(({ props }) => props.screenOrientation ?? []));
@@ -9,8 +11,12 @@ test("only a picture turns with the phone", async ({ phone }) => {
   phone.open("chat/ses_swap");
   await phone.see("Message");
   expect([...orientations()]).toEqual(["portrait_up"]);
+  const signs = () => phone.statusBar;
+  await expect.poll(signs).toBe("dark-content");
   await phone.tap("print.png");
+  await expect.poll(signs).toBe("light-content");
   await expect.poll(() => orientations().has("default")).toBe(true);
   await phone.tap("Close");
   await expect.poll(() => [...orientations()]).toEqual(["portrait_up"]);
+  await expect.poll(signs).toBe("dark-content");
 });

@@ -2,7 +2,7 @@ import { INSETS } from "../layout";
 import { constants, type NativeModules, type NativeSide, silent } from "../nativeSide";
 
 /** What kind of phone it is, and how it is set. */
-export function system({ device }: NativeSide): NativeModules {
+export function system({ device, fault }: NativeSide): NativeModules {
   const listening = silent("addListener", "removeListeners");
   const off = (tell: (isOn: boolean) => void) => tell(false);
   const { window, fontScale } = device;
@@ -39,6 +39,7 @@ export function system({ device }: NativeSide): NativeModules {
     StatusBarManager: {
       ...constants({ HEIGHT: INSETS.top, DEFAULT_BACKGROUND_COLOR: 0 }),
       setStyle(style: string) {
+        if (device.system === "ios") fault("On an iPhone only screens set the status bar");
         device.statusBar = style;
       },
       ...silent("setHidden", "setColor", "setTranslucent", "setNetworkActivityIndicatorVisible"),

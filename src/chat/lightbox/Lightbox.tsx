@@ -1,4 +1,5 @@
 import { useEffect } from "react";
+import { SystemSigns } from "@/common/navigation/SystemSigns";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { Overlay } from "@/design";
 import { LightboxBody, type LightboxBodyProps } from "./LightboxBody";
@@ -21,13 +22,16 @@ export function Lightbox({ index, ...props }: LightboxProps) {
     return () => navigation.setOptions({ orientation: "portrait_up" });
   }, [visible, navigation]);
   return (
-    <Overlay
-      turns
-      visible={visible}
-      onClose={props.onClose}
-      backdrop={{ color: LIGHTBOX.backdrop }}
-    >
-      {visible ? <LightboxBody {...props} start={Math.min(index, last)} /> : null}
-    </Overlay>
+    <>
+      <SystemSigns light={visible} />
+      <Overlay
+        turns
+        visible={visible}
+        onClose={props.onClose}
+        backdrop={{ color: LIGHTBOX.backdrop }}
+      >
+        {visible ? <LightboxBody {...props} start={Math.min(index, last)} /> : null}
+      </Overlay>
+    </>
   );
 }

@@ -4,7 +4,6 @@ import {
   type FlatListProps,
   type NativeScrollEvent,
   type NativeSyntheticEvent,
-  StatusBar,
   StyleSheet,
   useWindowDimensions,
   View,
@@ -80,7 +79,6 @@ export function LightboxBody({ images, start, onClose, onOpenExternal }: Lightbo
   }, [index]);
   return (
     <View role="dialog" aria-label={name} style={styles.body}>
-      <StatusBar barStyle="light-content" />
       <Pager
         // Remounts when the phone is rotated, or the pager would be left between two pages.
         key={width}

@@ -8,6 +8,7 @@ import { createNativeStackNavigator } from "@react-navigation/native-stack";
 import { useEffect, useState } from "react";
 import { headerOptions, withSheetHeader } from "@/common/navigation/headerOptions";
 import type { RouteRecord } from "@/common/navigation/routeNames";
+import { SCREEN_HAS_SIGNS } from "@/common/navigation/SystemSigns";
 import { viewing } from "@/common/navigation/viewing";
 import { ErrorBoundary } from "@/common/views/ErrorBoundary";
 import { BRAND } from "@/config/brand";
@@ -16,6 +17,7 @@ import {
   layerRegistry,
   Screen,
   settleLayers,
+  statusBarStyle,
   type Theme,
   useTheme,
   withLayerOverlays,
@@ -95,6 +97,8 @@ function RootStack({ routes, startAtHome }: Props & { startAtHome: boolean }) {
             ...headerParts.options,
             ...headerOptions(theme),
             orientation: "portrait_up",
+            // "auto" may follow the phone's theme and not the app's.
+            ...(SCREEN_HAS_SIGNS && { statusBarStyle: statusBarStyle(theme) }),
           }}
           screenLayout={screenLayout}
         >

@@ -1,12 +1,5 @@
 import { type ReactNode, useEffect, useRef, useState } from "react";
-import {
-  Platform,
-  StatusBar,
-  StyleSheet,
-  useWindowDimensions,
-  View,
-  type ViewStyle,
-} from "react-native";
+import { Platform, StyleSheet, useWindowDimensions, View, type ViewStyle } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { sheetBg } from "@/common/views/useSheetBg";
 import { pick, ScreenRootContext, side } from "@/design";
@@ -31,13 +24,7 @@ export const sheets: Sheets = {
   layout(props) {
     if (sheets.isSheet(props.options)) return <SheetContent {...props} />;
     if (Platform.OS !== "ios") return props.children;
-    return (
-      <Whole style={styles.page}>
-        {/* An iPhone leaves black space above a modal. */}
-        {props.options.presentation === "modal" ? <StatusBar barStyle="light-content" /> : null}
-        {props.children}
-      </Whole>
-    );
+    return <Whole style={styles.page}>{props.children}</Whole>;
   },
 };
 

@@ -1,9 +1,10 @@
 import { type ReactNode, useLayoutEffect, useRef } from "react";
-import { ScrollView, StatusBar, StyleSheet, Text, useWindowDimensions, View } from "react-native";
+import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { clock } from "@/common/format/times";
 import { useNow } from "@/common/format/useNow";
 import type { ScreenProps } from "@/common/navigation/routeNames";
+import { SystemSigns } from "@/common/navigation/SystemSigns";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { useLate } from "@/common/views/useLate";
 import {
@@ -37,7 +38,7 @@ const BORDER = 2;
 /** The cloud computer's desktop over the whole screen, to watch and to control. */
 export const LiveScreen = ({ route }: ScreenProps<"Live">) => (
   <DarkScope>
-    <StatusBar barStyle="light-content" />
+    <SystemSigns light />
     <LiveDesktop wantsControl={route.params?.mode === "control"} />
   </DarkScope>
 );

@@ -1,0 +1,21 @@
+import { useLayoutEffect } from "react";
+import { Platform, StatusBar } from "react-native";
+import { statusBarStyle, useTheme } from "@/design";
+import { useNavigation } from "./useNavigation";
+
+/**
+ * An iPhone takes the look of time and battery from the options of the screen in front. `StatusBar` sets
+ * it through UIApplication, which apps built with Xcode 27 have no say in any more.
+ */
+export const SCREEN_HAS_SIGNS = Platform.OS === "ios";
+
+/** How a phone draws time and battery above this screen: as the theme asks, or light. */
+export function SystemSigns({ light }: { light: boolean }) {
+  const own = statusBarStyle(useTheme());
+  const signs = light ? "light" : own;
+  const navigation = useNavigation();
+  useLayoutEffect(() => {
+    if (SCREEN_HAS_SIGNS) navigation.setOptions({ statusBarStyle: signs });
+  }, [signs, navigation]);
+  return SCREEN_HAS_SIGNS ? null : <StatusBar barStyle={`${signs}-content`} />;
+}
