@@ -66,7 +66,7 @@ export async function startServices(): Promise<Startup> {
     clientVersion: config.clientVersion,
     checkHost: checkHost(apiBase, (url, init) => fetch(url, init), runtime.scheduler),
   });
-  bindRealtimeLifecycle(services.realtime, { appState, network });
+  bindRealtimeLifecycle(services.realtime, { appState, network, scheduler: runtime.scheduler });
   const { autoLogin, devToken: token } = config;
   if (autoLogin && token && platform.auth.peek()?.access_token !== token) {
     await platform.auth.signInWithToken(devToken(token));

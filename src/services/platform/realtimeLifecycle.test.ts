@@ -1,9 +1,11 @@
+import { createClock } from "@testing/clock";
 import { expect, test } from "vitest";
 import { bindRealtimeLifecycle, type NetworkState } from "./realtimeLifecycle";
 
 function setup() {
   const calls: string[] = [];
-  let now = 0;
+  const clock = createClock();
+  let reads = 0;
   let changeState = (_: string) => {};
   let changeNetwork = (_: NetworkState) => {};
   let answerRead = (_: NetworkState) => {};
@@ -14,7 +16,8 @@ function setup() {
       setNetwork: (network) => calls.push(network),
     },
     {
-      now: () => now,
+      now: clock.wall,
+      scheduler: clock.scheduler,
       appState: {
         current: () => "active",
         onChange: (listener) => {
@@ -25,6 +28,7 @@ function setup() {
       network: {
         get: () =>
           new Promise((resolve) => {
+            reads += 1;
             answerRead = resolve;
           }),
         onChange: (listener) => {
@@ -36,9 +40,8 @@ function setup() {
   );
   return {
     unbind,
-    wait: (ms: number) => {
-      now += ms;
-    },
+    wait: clock.advance,
+    reads: () => reads,
     state: (state: string) => changeState(state),
     network: (report: NetworkState) => changeNetwork(report),
     async read(report: NetworkState) {
@@ -50,18 +53,18 @@ function setup() {
   };
 }
 
-test("a return tells how long the app was away", () => {
+test("a return tells how long the app was away", async () => {
   const app = setup();
   const reasons = () => app.told().filter((call) => call.startsWith("foreground"));
-  const leaveFor = (ms: number, ...states: string[]) => {
+  const leaveFor = async (ms: number, ...states: string[]) => {
     for (const state of states) app.state(state);
-    app.wait(ms);
+    await app.wait(ms);
     app.state("active");
     return reasons();
   };
-  expect(leaveFor(9999, "background")).toEqual(["foreground"]);
-  expect(leaveFor(10_000, "inactive", "background")).toEqual(["foreground-long"]);
-  expect(leaveFor(60_000, "inactive")).toEqual(["foreground"]);
+  expect(await leaveFor(9999, "background")).toEqual(["foreground"]);
+  expect(await leaveFor(10_000, "inactive", "background")).toEqual(["foreground-long"]);
+  expect(await leaveFor(60_000, "inactive")).toEqual(["foreground"]);
 });
 
 test("another kind of connection wakes the client, the same one again does not", async () => {
@@ -85,4 +88,21 @@ test("a slow read of the network neither undoes a newer report nor outlives the 
   app.unbind();
   await app.read({ isConnected: true, type: "WIFI" });
   expect(app.told()).toEqual([]);
+});
+
+test("a lost network is looked into once more, in case another one has taken its place", async () => {
+  const app = setup();
+  await app.read({ isConnected: true, type: "WIFI" });
+  app.network({ isConnected: false, type: "NONE" });
+  await app.wait(1000);
+  expect(app.reads()).toBe(2);
+  await app.read({ isConnected: true, type: "CELLULAR" });
+  expect(app.told().slice(1)).toEqual(["online", "offline", "online", "network-changed"]);
+
+  // What was read to be lost is believed.
+  app.network({ isConnected: false });
+  await app.wait(1000);
+  await app.read({ isConnected: false });
+  await app.wait(60_000);
+  expect(app.reads()).toBe(3);
 });

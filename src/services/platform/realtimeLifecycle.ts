@@ -1,3 +1,4 @@
+import type { Scheduler } from "@/core/ports";
 import type { ClientActivity, Connectivity } from "@/core/realtime/realtimeOptions";
 
 export type AppStateSource = {
@@ -20,6 +21,7 @@ export type NetworkSource = {
 export type LifecycleSources = {
   appState: AppStateSource;
   network?: NetworkSource;
+  scheduler: Pick<Scheduler, "setTimeout">;
   now?: () => number;
 };
 
@@ -32,6 +34,12 @@ type RealtimeLifecycle = {
 /** Away for this long, the phone has probably cut the connection. */
 export const LONG_BACKGROUND_MS = 10_000;
 
+/**
+ * On Android `expo-network` tells that a network was lost, and of the one that took its place it may
+ * tell nothing: an event without a connection is looked into after this time.
+ */
+const SECOND_LOOK_MS = 1000;
+
 function activityOf(state: string): ClientActivity {
   const activity = { visible: state !== "background", focused: state === "active" };
   return state === "active" || state === "inactive" || state === "background"
@@ -42,7 +50,7 @@ function activityOf(state: string): ClientActivity {
 /** Tells the realtime client when the app comes and goes and when the network changes. */
 export function bindRealtimeLifecycle(
   client: RealtimeLifecycle,
-  { appState, network, now = Date.now }: LifecycleSources,
+  { appState, network, scheduler, now = Date.now }: LifecycleSources,
 ): () => void {
   let backgroundSince = appState.current() === "background" ? now() : undefined;
   let lastType: string | undefined;
@@ -65,6 +73,15 @@ export function bindRealtimeLifecycle(
     if (report && began === generation) onNetwork(report);
   }
 
+  function onNetworkEvent(report: NetworkState) {
+    onNetwork(report);
+    if (report.isConnected !== false || appState.current() !== "active") return;
+    const told = generation;
+    scheduler.setTimeout(() => {
+      if (told === generation) void readNetwork();
+    }, SECOND_LOOK_MS);
+  }
+
   function onAppState(state: string) {
     client.setActivity(activityOf(state));
     if (state === "background") backgroundSince ??= now();
@@ -77,7 +94,7 @@ export function bindRealtimeLifecycle(
 
   client.setActivity(activityOf(appState.current()));
   const stopAppState = appState.onChange(onAppState);
-  const stopNetwork = network?.onChange(onNetwork);
+  const stopNetwork = network?.onChange(onNetworkEvent);
   void readNetwork();
 
   return () => {
