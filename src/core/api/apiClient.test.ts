@@ -38,7 +38,7 @@ function setUp(options: Partial<ApiClientOptions> = {}) {
   let changed = (_signedIn: boolean) => {};
   const auth = {
     mode: "token",
-    getToken: async () => ({ access_token: token, expires_at: 0, user_id: user }),
+    getToken: vi.fn(async () => ({ access_token: token, expires_at: 0, user_id: user })),
     refresh: vi.fn<AuthPort["refresh"]>(async () => {
       token = "t2";
       return true;
@@ -53,7 +53,8 @@ function setUp(options: Partial<ApiClientOptions> = {}) {
     [user, token] = ["bob", "b1"];
     changed(true);
   };
-  const api = createApiClient({ runtime, auth, baseUrl: "https://api.test/", ...options });
+  const own = { runtime, auth, baseUrl: "https://api.test/", now: clock.wall };
+  const api = createApiClient({ ...own, ...options });
 
   const next = async () => {
     await clock.settle();
@@ -220,6 +221,64 @@ test("a write is tried again only if it may be, after growing waits and under th
     "id2",
     "id2",
   ]);
+});
+
+const EDIT = { session_id: "s1", seq: 3, clientMsgId: "m1", text: "Shorter" };
+const FILES = { project_id: "p1", dest_dir: "seeds", archive_bytes: 1, chunk_count: 1 };
+const HOURS = 8 * 3_600_000;
+
+test("a write whose line broke while the phone slept goes no second time, but an upload does", async () => {
+  const { api, clock, sent, next } = setUp();
+  const edit = outcome(api.call("session.EditMessage", EDIT));
+  await next();
+  await clock.sleep(HOURS);
+  (await next()).fail(new TypeError("cut"));
+  await clock.advance(60_000);
+  expect([await edit, sent.length]).toEqual([expect.any(NetworkError), 1]);
+
+  // The phone falls asleep between two tries.
+  const another = outcome(api.call("session.EditMessage", EDIT));
+  (await next()).reply(503);
+  await clock.sleep(HOURS);
+  expect([await another, sent.length]).toEqual([expect.any(NetworkError), 2]);
+
+  const upload = api.call("upload.Begin", FILES);
+  await next();
+  await clock.sleep(HOURS);
+  (await next()).fail(new TypeError("cut"));
+  await clock.advance(500);
+  (await next()).reply(200, { upload_id: "u1" });
+  expect(await upload).toEqual({ upload_id: "u1" });
+});
+
+test("a write that waited long for its token, or for what had to come first, isn’t sent at all", async () => {
+  const { api, auth, clock, sent } = setUp();
+  const askedAt = clock.wall();
+  const token = await auth.getToken();
+  auth.getToken.mockImplementationOnce(async () => {
+    await clock.sleep(HOURS);
+    return token;
+  });
+  expect(await outcome(api.call("session.StopTurn", { session_id: "s1" }))).toBeInstanceOf(
+    NetworkError,
+  );
+  expect(await outcome(api.call("session.EditMessage", EDIT, { askedAt }))).toBeInstanceOf(
+    NetworkError,
+  );
+  expect(sent).toEqual([]);
+});
+
+test("a write has the time for a new token and for two waits that the service asks for", async () => {
+  const { api, clock, sent, next } = setUp();
+  const edit = api.call("session.EditMessage", EDIT);
+  (await next()).reply(401, REJECTED);
+  for (const _ of [1, 2]) {
+    (await next()).reply(429, "", { "Retry-After": "10" });
+    await clock.advance(10_000);
+  }
+  (await next()).reply(204);
+  expect(await edit).toEqual({});
+  expect(sent).toHaveLength(4);
 });
 
 test("who asks again for what got no answer gets it once, unless it has come to mean another", async () => {

@@ -34,6 +34,8 @@ export type ApiCallOptions = {
   /** False leaves it to the caller to wait when the service has had too many requests. */
   retryRateLimited?: boolean;
   keepalive?: boolean;
+  /** When the user asked for a write, if something else had to come before it. By the wall clock. */
+  askedAt?: number;
 };
 
 /** What follows the id in a call. The parameters may be left out where none is required. */
@@ -58,6 +60,7 @@ export function createApiClient(options: ApiClientOptions): ApiClient {
     baseUrl: baseUrl.replace(/\/$/, ""),
     headers,
     policy: { ...DEFAULT_RETRY, ...options.retry },
+    now,
   });
   const reads = new SharedReads();
   const writes = new Writes({ randomId: runtime.randomId, now });
@@ -65,10 +68,9 @@ export function createApiClient(options: ApiClientOptions): ApiClient {
   let changes = 0;
 
   async function send(operationId: CallableId, plan: RequestPlan, how: SendOptions) {
-    const askedAt = now();
     try {
       const reply = await sender.send(plan, how);
-      onReply?.(reply.date, askedAt);
+      onReply?.(reply.date, how.askedAt);
       return reply;
     } catch (error) {
       if (!(error instanceof HttpAbortError)) {
@@ -107,9 +109,11 @@ export function createApiClient(options: ApiClientOptions): ApiClient {
     const plan = planRequest(operationId, params);
     const entry: Entry = ownValue(calls, operationId) ?? { needs: [] };
     const isRead = plan.method === "GET";
-    const retry = options.retry ?? (isRead || entry.write === "repeatable");
+    const isRepeatable = entry.write === "repeatable" || entry.write === "patient";
+    const retry = options.retry ?? (isRead || isRepeatable);
     const retryRateLimited = options.retryRateLimited ?? true;
-    const how = { ...options, entry, retry, retryRateLimited };
+    const askedAt = options.askedAt ?? now();
+    const how = { ...options, entry, askedAt, retry, retryRateLimited };
     if (isRead && !options.signal && !options.keepalive) return sharedRead(operationId, plan, how);
     if (isRead) return (await send(operationId, plan, how)).value;
     changes += 1;

@@ -20,6 +20,13 @@ export const DEFAULT_RETRY: Readonly<RetryPolicy> = Object.freeze({
   maxDelayMs: 10_000,
 });
 
+/**
+ * So long after it was asked for, a write goes out no more, neither for the first time nor again. Whoever
+ * unlocks the phone hours later has gone on elsewhere, and an old edit would discard what they did there.
+ * It is enough for a new token and for two of the longest waits.
+ */
+const WRITE_WITHIN_MS = 30_000;
+
 type Ports = {
   runtime: Pick<Runtime, "http" | "scheduler">;
   tokens: TokenRenewal;
@@ -27,10 +34,14 @@ type Ports = {
   /** Further headers, asked for with every attempt. */
   headers?: () => Record<string, string>;
   policy: RetryPolicy;
+  /** Wall-clock milliseconds, which also pass while the device sleeps. */
+  now: () => number;
 };
 
 export type SendOptions = {
   entry: Entry;
+  /** By the wall clock. */
+  askedAt: number;
   /** Asked for once, as soon as it is known whose request it is. */
   idempotencyKey?: (userId: string | undefined) => string;
   retry: boolean;
@@ -47,9 +58,13 @@ export class RequestSender {
   constructor(private readonly ports: Ports) {}
 
   async send(plan: RequestPlan, options: SendOptions): Promise<Reply> {
-    const { runtime, tokens, policy } = this.ports;
-    const { signal } = options;
+    const { runtime, tokens, policy, now } = this.ports;
+    const { entry, askedAt, signal } = options;
     const { signOuts } = tokens;
+    const until =
+      plan.method === "GET" || entry.write === "patient"
+        ? Number.POSITIVE_INFINITY
+        : askedAt + WRITE_WITHIN_MS;
     let retries = 0;
     let renewed = false;
     let sender: string | undefined;
@@ -63,6 +78,7 @@ export class RequestSender {
         token = await tokens.token(signal);
         const another = sender && token && token.user_id !== sender;
         if (another || tokens.signOuts !== signOuts) throw new HttpAbortError();
+        if (now() > until) throw new NetworkError();
         sender ??= token?.user_id;
         idempotencyKey ??= options.idempotencyKey?.(sender);
         if (token?.access_token) headers.Authorization = `Bearer ${token.access_token}`;
@@ -79,7 +95,7 @@ export class RequestSender {
           if (!(await tokens.renew(token, renewals, reason, signal))) throw error;
         } else {
           const delay = retryDelay(error, retries, policy, options);
-          if (delay === undefined) throw error;
+          if (delay === undefined || now() + delay > until) throw error;
           await pause(runtime.scheduler, delay, signal);
           retries += 1;
         }

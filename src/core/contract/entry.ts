@@ -16,7 +16,7 @@ export type Entry<Types extends Signature = Signature> = {
   /** A reply that lacks one of these fields is of no use, and its call fails. */
   readonly needs: readonly string[];
   /** What a lost reply means, of all that isn't a GET. */
-  readonly write?: "repeatable" | "once" | "asksOnly";
+  readonly write?: "repeatable" | "patient" | "once" | "asksOnly";
   /** The reply comes as it was sent. */
   readonly keepsNulls?: true;
   /** Goes before all that waits to be sent. */
@@ -52,6 +52,12 @@ export const entry = declaring();
  * again under the same key, also when the user asks once more.
  */
 export const repeatable = declaring("repeatable");
+
+/**
+ * The same for a step of something that goes on by itself, such as an upload: it is still right when the
+ * phone wakes hours later. Any other write fails if it couldn't go out soon.
+ */
+export const patient = declaring("patient");
 
 /**
  * A write that the client sends only once. Most set a value: a late repetition would put back what the

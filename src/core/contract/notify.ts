@@ -1,4 +1,4 @@
-import { type Empty, type Entries, entry, type Open, once, type Page, repeatable } from "./entry";
+import { type Empty, type Entries, entry, type Open, once, type Page, patient } from "./entry";
 import type {
   ApnsEnvironmentValues,
   NotificationKindValues,
@@ -71,8 +71,8 @@ export const notifyCalls = {
     params: { notification_ids?: readonly string[]; all?: boolean };
     reply: { unread_count?: number };
   }>(),
-  "notify.RegisterPushDevice": repeatable<{ params: RegisterPushDeviceRequest; reply: Empty }>(),
-  "notify.UnregisterPushDevice": repeatable<{
+  "notify.RegisterPushDevice": patient<{ params: RegisterPushDeviceRequest; reply: Empty }>(),
+  "notify.UnregisterPushDevice": patient<{
     params: UnregisterPushDeviceRequest;
     reply: Empty;
   }>(),

@@ -1,4 +1,13 @@
-import { type Empty, type Entries, entry, type Open, type Page, repeatable, urgent } from "./entry";
+import {
+  type Empty,
+  type Entries,
+  entry,
+  type Open,
+  type Page,
+  patient,
+  repeatable,
+  urgent,
+} from "./entry";
 import type { SystemProjectPurposeValues } from "./values/assistant";
 import type {
   DiffRangeValues,
@@ -81,7 +90,7 @@ export type ProjectExport = {
 };
 
 export const projectCalls = {
-  "project.AttachSource": repeatable<{
+  "project.AttachSource": patient<{
     /** An upload that is complete; its files go to the folder `path`. */
     params: { source: { kind: "upload"; upload_id: string; path: string } };
     reply: Empty;

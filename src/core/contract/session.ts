@@ -13,6 +13,7 @@ import {
   type Open,
   once,
   type Page,
+  patient,
   repeatable,
   urgent,
 } from "./entry";
@@ -265,7 +266,7 @@ export const sessionCalls = {
   }>("turn_id", "state", "attempt"),
   "session.StopSideChat": repeatable<{ params: { turn_id: string }; reply: Empty }>(),
 
-  "session.CreateAttachmentUpload": repeatable<{
+  "session.CreateAttachmentUpload": patient<{
     params: {
       kind: Open<typeof UploadAttachmentKindValues>;
       name: string;

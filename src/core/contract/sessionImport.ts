@@ -1,4 +1,4 @@
-import { type Empty, type Entries, entry, type Open, repeatable } from "./entry";
+import { type Empty, type Entries, entry, type Open, patient } from "./entry";
 import type { ErrorBody } from "./errorCodes";
 import type {
   SessionImportFormatValues,
@@ -34,7 +34,7 @@ export const sessionImportCalls = {
     "daily_limit",
     "remaining_today",
   ),
-  "session.CreateSessionImport": repeatable<{
+  "session.CreateSessionImport": patient<{
     params: {
       format: Open<typeof SessionImportFormatValues>;
       byte_size: number;
@@ -43,6 +43,6 @@ export const sessionImportCalls = {
     };
     reply: { import_id: string; upload_url: string };
   }>("import_id", "upload_url"),
-  "session.CommitSessionImport": repeatable<{ params: Empty; reply: SessionImport }>("status"),
+  "session.CommitSessionImport": patient<{ params: Empty; reply: SessionImport }>("status"),
   "session.GetSessionImport": entry<{ params: Empty; reply: SessionImport }>("status"),
 } satisfies Entries;

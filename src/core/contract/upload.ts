@@ -1,4 +1,4 @@
-import { type Empty, type Entries, entry, type Open, repeatable } from "./entry";
+import { type Empty, type Entries, entry, type Open, patient } from "./entry";
 import type { UploadStatusValues } from "./values/previews";
 
 /** Files that a device sends as one archive, in parts, for a project on the cloud computer. */
@@ -33,11 +33,11 @@ export type UploadedChunk = {
 };
 
 export const uploadCalls = {
-  "upload.Begin": repeatable<{
+  "upload.Begin": patient<{
     params: { project_id: string; dest_dir: string; archive_bytes: number; chunk_count: number };
     reply: { upload_id: string; chunk_size?: number };
   }>("upload_id"),
   "upload.ChunkURL": entry<{ params: { index: number }; reply: { url: string } }>("url"),
-  "upload.Commit": repeatable<{ params: { chunks: readonly UploadedChunk[] }; reply: Empty }>(),
+  "upload.Commit": patient<{ params: { chunks: readonly UploadedChunk[] }; reply: Empty }>(),
   "upload.Get": entry<{ params: Empty; reply: UploadRecord }>("status"),
 } satisfies Entries;

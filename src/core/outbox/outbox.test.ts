@@ -154,6 +154,38 @@ test("an attempt without an answer is cancelled after 30 s and made once more", 
   expect(sent.map(({ options }) => options.signal?.aborted)).toEqual([true, true]);
 });
 
+test("a message that woke with the phone goes out for five minutes after its last press, then it has failed", async () => {
+  const { outbox, clock, sent, at } = setUp();
+  const cutAfter = async (ms: number) => {
+    await clock.sleep(ms);
+    at(-1).refuse(new NetworkError());
+    await clock.advance(2500);
+    return [sent.length, outbox.list("s").map(({ status }) => status)];
+  };
+  outbox.send("s", "a", "before the tunnel");
+  expect(await cutAfter(4 * 60_000)).toEqual([2, ["sending"]]);
+  at(1).refuse(new NetworkError());
+  await clock.advance(3_600_000);
+
+  outbox.retry("s", "a");
+  outbox.send("s", "b", "behind it");
+  expect(await cutAfter(4 * 60_000)).toEqual([4, ["sending", "sending"]]);
+  at(3).refuse(new NetworkError());
+  await clock.settle();
+  // The phone sleeps until morning, with the second message on its way.
+  expect(await cutAfter(8 * 3_600_000)).toEqual([5, ["failed", "failed"]]);
+  outbox.retry("s", "b");
+  expect(sent).toHaveLength(6);
+});
+
+test("a message that waited too long for those before it has failed unsent", async () => {
+  const { outbox, clock, texts } = setUp();
+  for (const id of "abcdef") outbox.send("s", id, id);
+  await clock.advance(6 * 62_500);
+  expect(texts()).toEqual([..."aabbccddee"]);
+  expect(outbox.list("s").at(-1)).toMatchObject({ status: "failed", errorCode: "TIMEOUT" });
+});
+
 test("the request carries the session's epoch of that moment and lets options win", async () => {
   let epoch: number | undefined = 3;
   const { outbox, clock, at } = setUp({ controlEpoch: () => epoch, deferOnPlanRequired: true });

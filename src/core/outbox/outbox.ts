@@ -9,7 +9,7 @@ import type { AbortSignalLike, KvStorage } from "../ports";
 import type { MessageOptions, OutboxEntry, OutboxSendResult } from "./outboxEntry";
 import { OutboxStorage, type SkipStored } from "./outboxStorage";
 import { failureOf, MISSING_ENTRY_MSG, SIGNED_OUT_MSG, WITHDRAWN_MSG } from "./sendFailure";
-import { type SendMessageOptions, sendMessage } from "./sendMessage";
+import { type Press, type SendMessageOptions, sendMessage } from "./sendMessage";
 
 export const SEND_TIMEOUT_MS = 30_000;
 const RETRY_DELAY_MS = 2500;
@@ -25,8 +25,6 @@ export type OutboxOptions = Pick<SendMessageOptions, "api" | "scheduler"> &
     deferOnPlanRequired?: boolean;
     /** The service has taken the message into the session's queue, and the outbox lets go of it. */
     onQueued?: (entry: OutboxEntry) => void;
-    /** Wall clock. */
-    now?: () => number;
   };
 
 export type SendOptions = Pick<OutboxEntry, "delivery" | "opts"> & {
@@ -61,9 +59,10 @@ export class Outbox {
   constructor({
     retryDelayMs = RETRY_DELAY_MS,
     sendTimeoutMs = SEND_TIMEOUT_MS,
+    now = Date.now,
     ...options
   }: OutboxOptions) {
-    this.options = { ...options, retryDelayMs, sendTimeoutMs };
+    this.options = { ...options, retryDelayMs, sendTimeoutMs, now };
     this.storage =
       options.storage &&
       new OutboxStorage(options.storage, {
@@ -85,8 +84,7 @@ export class Outbox {
   ): Promise<OutboxSendResult> {
     const running = this.inFlight.get(clientMsgId);
     if (running) return running;
-    const createdAt =
-      this.find(sessionId, clientMsgId)?.createdAt ?? (this.options.now ?? Date.now)();
+    const createdAt = this.find(sessionId, clientMsgId)?.createdAt ?? this.options.now();
     const entry: OutboxEntry = { clientMsgId, sessionId, text, status: "sending", createdAt };
     if (attachments?.length) {
       // A preview's address holds on this device only, and not for long.
@@ -157,9 +155,9 @@ export class Outbox {
 
   private track(entry: OutboxEntry): Promise<OutboxSendResult> {
     const { sessionId, clientMsgId } = entry;
-    const { user } = this;
+    const press = { pressedAt: this.options.now(), user: this.user };
     this.put(sessionId, withEntry(this.list(sessionId), entry));
-    const start = () => this.deliver(entry, user);
+    const start = () => this.deliver(entry, press);
     const previous = this.last.get(sessionId);
     const delivery = previous ? previous.then(start, start) : start();
     this.inFlight.set(clientMsgId, delivery);
@@ -172,14 +170,15 @@ export class Outbox {
     return delivery;
   }
 
-  private async deliver(entry: OutboxEntry, user: AbortFlag): Promise<OutboxSendResult> {
+  private async deliver(entry: OutboxEntry, press: Press): Promise<OutboxSendResult> {
     const { sessionId, clientMsgId } = entry;
+    const { user } = press;
     if (user.aborted) return failed(clientMsgId, new ZhEnError(SIGNED_OUT_MSG));
     if (!this.find(sessionId, clientMsgId)) {
       return failed(clientMsgId, new ZhEnError(WITHDRAWN_MSG));
     }
     try {
-      const reply = await sendMessage(this.options, clientMsgId, this.requestOf(entry), user);
+      const reply = await sendMessage(this.options, clientMsgId, this.requestOf(entry), press);
       const { queued = false, delivery, delivery_state: deliveryState, gate } = reply;
       // Its echo may have been faster.
       if (queued && !user.aborted && this.find(sessionId, clientMsgId)) {

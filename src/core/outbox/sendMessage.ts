@@ -7,32 +7,47 @@ import type { SendReply } from "../contract/session";
 import type { Scheduler } from "../ports";
 import { isTransientSendError, SendTimeoutError, SIGNED_OUT_MSG } from "./sendFailure";
 
+/**
+ * So long after it was last pressed, a message goes out no more by itself: the phone has slept meanwhile,
+ * or the messages before it took their time, and the agent may have come to something else.
+ */
+const MESSAGE_WITHIN_MS = 5 * 60_000;
+
 export type SendMessageOptions = {
   api: Pick<ApiClient, "call">;
   scheduler: Scheduler;
+  /** Wall-clock milliseconds. */
+  now: () => number;
   retryDelayMs: number;
   /** For one attempt. */
   sendTimeoutMs: number;
 };
 
+/** On Send or Retry: when it was, and what a sign-out sets off. */
+export type Press = { readonly pressedAt: number; readonly user: AbortFlag };
+
 /**
  * Sends a message, and once more if the first failure may pass. Both attempts carry the same id, by
- * which the service recognises a message that it has had already. `user` ends the wait between them.
+ * which the service recognises a message that it has had already. A sign-out ends the wait between them.
  */
 export async function sendMessage(
   options: SendMessageOptions,
   clientMsgId: string,
   request: ParamsOf<"session.SendMessage">,
-  user: AbortFlag,
+  { pressedAt, user }: Press,
 ): Promise<SendReply> {
+  const send = () => {
+    if (options.now() - pressedAt > MESSAGE_WITHIN_MS) throw new SendTimeoutError();
+    return sendOnce(options, clientMsgId, request);
+  };
   try {
-    return await sendOnce(options, clientMsgId, request);
+    return await send();
   } catch (error) {
     if (!isTransientSendError(error)) throw error;
   }
   await pause(options.scheduler, options.retryDelayMs, user).catch(() => {});
   if (user.aborted) throw new ZhEnError(SIGNED_OUT_MSG);
-  return sendOnce(options, clientMsgId, request);
+  return send();
 }
 
 async function sendOnce(
