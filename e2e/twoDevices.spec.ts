@@ -101,3 +101,27 @@ test("what was changed on the computer shows once the phone is back in hand", as
   await putAway(phone, false);
   await expect(name).toHaveValue("Mara Berg");
 });
+
+test("an edit that stalled while the phone slept discards nothing that was written since", async ({
+  page: phone,
+  service,
+}) => {
+  const session = service.sessions.get("usr_mara", "ses_tides");
+  const messages = () => session.log.after(0).filter(({ superseded_by_seq }) => !superseded_by_seq);
+  await phone.clock.install();
+  await visit(phone, "/chat/ses_tides");
+  await phone.getByText("Set it. We have enough stories.").click();
+  await button(phone, "Edit").click();
+  await phone.getByRole("textbox").first().fill("Keep it.");
+  service.trouble.call({ operation: "session.EditMessage", hold: true, cut: true });
+  await button(phone, "Send").first().click();
+  await expect.poll(() => service.trouble.holding).toBe(1);
+  const before = messages();
+
+  await phone.clock.fastForward("08:00:00");
+  service.trouble.release();
+  await expect(phone.getByText(/^No response in time/)).toBeVisible();
+  await phone.clock.runFor(30_000);
+  await expect(phone.getByRole("textbox").first()).toHaveValue("Keep it.");
+  expect(messages()).toEqual(before);
+});

@@ -23,7 +23,6 @@ import {
   type ApprovalAnswerState,
   takesAnswer,
 } from "./approvalAnswer";
-import { AnswerTimeout } from "./sendAnswer";
 
 /* What the cards of waiting requests are made of. */
 
@@ -102,12 +101,7 @@ export function Status({ state }: { state: ApprovalAnswerState }) {
     return alert(t("Handled on another device"), color.textTertiary);
   }
   if (state.status !== "failed") return null;
-  return alert(
-    state.error instanceof AnswerTimeout
-      ? t("No response in time. Try again.")
-      : chatErrorText(state.error, translator),
-    color.dangerText,
-  );
+  return alert(chatErrorText(state.error, translator), color.dangerText);
 }
 
 type ActionsProps = Answering & {

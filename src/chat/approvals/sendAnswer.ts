@@ -1,19 +1,14 @@
 import type { StoreApi } from "zustand/vanilla";
-import { AbortFlag } from "@/core/api/abortFlag";
 import { isCode } from "@/core/api/errors";
-import type { Scheduler } from "@/core/ports";
 import { setApprovalAnswering } from "@/core/stores/approvalsStore";
 import type { Services } from "@/services/services";
-import { ANSWER_APPROVAL_TIMEOUT_MS } from "@/timeline/notices/answerApprovalTimeout";
+import { inTime } from "../session/inTime";
 import {
   type ApprovalAnswer,
   type ApprovalAnswerState,
   answerRequest,
   takesAnswer,
 } from "./approvalAnswer";
-
-/** The service didn't reply in time. It may have received the answer all the same. */
-export class AnswerTimeout extends Error {}
 
 export type AnswerTarget = {
   sessionId: string;
@@ -35,10 +30,8 @@ export async function sendAnswer(
   setApprovalAnswering(stores.approvals, approvalId, true);
   try {
     const request = answerRequest(approvalId, answer);
-    await inTime(
-      // Who must wait is told so, or the time would run out first.
-      (signal) => api.call("session.AnswerApproval", request, { signal, retryRateLimited: false }),
-      runtime.scheduler,
+    await inTime(runtime.scheduler, (options) =>
+      api.call("session.AnswerApproval", request, options),
     );
     // The approval leaves its store with the event that resolves it.
     tell({ status: "done", decision, scope });
@@ -48,23 +41,4 @@ export async function sendAnswer(
     tell({ status: "conflict" });
     void realtime.resync(sessionId);
   }
-}
-
-/**
- * Rejects when the call takes too long, and ends it: the client would else send it again, when the user
- * may have decided otherwise.
- */
-function inTime(
-  call: (signal: AbortFlag) => Promise<unknown>,
-  scheduler: Scheduler,
-): Promise<unknown> {
-  const signal = new AbortFlag();
-  let timer: unknown;
-  const limit = new Promise((_resolve, reject) => {
-    timer = scheduler.setTimeout(() => {
-      reject(new AnswerTimeout());
-      signal.abort();
-    }, ANSWER_APPROVAL_TIMEOUT_MS);
-  });
-  return Promise.race([call(signal), limit]).finally(() => scheduler.clearTimeout(timer));
 }

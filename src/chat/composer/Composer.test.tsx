@@ -10,6 +10,7 @@ import { SILENCE } from "@/common/voice/levels";
 import type { SendOptions } from "@/core/outbox/outbox";
 import type { OutboxSendResult } from "@/core/outbox/outboxEntry";
 import { announcer } from "@/design/layers/announcer";
+import { platformScheduler } from "@/services/platform/scheduler";
 import { SignedInServices } from "@/services/SignedInServices";
 import type { Services } from "@/services/services";
 import { bindScopeToAuth, createSignedInScope } from "@/services/signedInScope";
@@ -38,7 +39,7 @@ beforeEach(() => {
       auth,
     ),
     platform: { auth, storage: createMemoryStorage() },
-    runtime: { randomId: () => "id" },
+    runtime: { randomId: () => "id", scheduler: platformScheduler },
     outbox: {
       send: async (session: string, _id: string, text: string, options?: SendOptions) => {
         sent.push([session, text, options]);
@@ -168,7 +169,10 @@ test("a turn is stopped once; when that fails, it can be tried again", async () 
   await act(async () => stops[0]?.(new Error("no answer")));
   expect([shownToast(), isDisabled("Stop")]).toEqual(["no answer", false]);
   await press(byRole("button", "Stop"));
-  await act(async () => stops[1]?.());
+  await act(async () => void vi.advanceTimersByTime(15_000));
+  expect([shownToast(), isDisabled("Stop")]).toEqual(["No response in time. Try again.", false]);
+  await press(byRole("button", "Stop"));
+  await act(async () => stops[2]?.());
   expect(shownToast()).toBe("Stopped · changes kept");
 });
 

@@ -1,5 +1,8 @@
-import type { RefObject } from "react";
+import { type RefObject, useState } from "react";
+import { RepeatedWrite } from "@/core/api/repeatedWrite";
+import { SEND_TIMEOUT_MS } from "@/core/outbox/outbox";
 import { useServices } from "@/services/useServices";
+import { inTime } from "../session/inTime";
 import { isRunningState } from "../session/runningState";
 import type { TimelineHandle } from "./scroll/timelineHandle";
 
@@ -17,14 +20,29 @@ export function useEditSubmit(
   timelineRef: RefObject<TimelineHandle | null>,
 ): (seq: number, text: string) => Promise<void> {
   const { api, runtime, stores } = useServices();
+  // The service knows an edit by the id of its message, should its first answer have been lost.
+  const [edits] = useState(
+    () => new RepeatedWrite({ randomId: runtime.randomId, now: () => Date.now() }),
+  );
   return async (seq, text) => {
+    const askedAt = Date.now();
     if (isRunningState(stores.sessions.getState().byId[sessionId]?.state)) {
-      await api.call("session.StopTurn", { session_id: sessionId }).catch((error) => {
+      await inTime(runtime.scheduler, (options) =>
+        api.call("session.StopTurn", { session_id: sessionId }, options),
+      ).catch((error) => {
         throw new TurnNotStopped(error);
       });
     }
-    const edit = { session_id: sessionId, seq, clientMsgId: runtime.randomId(), text };
-    await api.call("session.EditMessage", edit);
+    await edits.send((idFor) => {
+      const edit = { session_id: sessionId, seq, text };
+      const clientMsgId = idFor(JSON.stringify(edit));
+      return inTime(
+        runtime.scheduler,
+        ({ signal }) =>
+          api.call("session.EditMessage", { ...edit, clientMsgId }, { signal, askedAt }),
+        SEND_TIMEOUT_MS,
+      );
+    });
     // The edit discards the rows that the list was anchored to, and the message is now the newest.
     timelineRef.current?.scrollToEnd();
   };

@@ -7,6 +7,7 @@ import { useServices } from "@/services/useServices";
 import { selectRows } from "@/timeline/rows/rowsStore";
 import type { ComposerHandle } from "../composer/composerProps";
 import { chatErrorText } from "../session/chatErrorText";
+import { inTime } from "../session/inTime";
 import type { ChatActions } from "./chatActions";
 import { newestMessage } from "./newestMessage";
 import { useOpenLink } from "./useOpenLink";
@@ -38,7 +39,9 @@ export function useRowActions(
       });
       if (!confirmed) return;
       const where = { session_id: sessionId, up_to_seq: upToSeq };
-      const reply = await api.call("session.Fork", where);
+      const reply = await inTime(runtime.scheduler, (options) =>
+        api.call("session.Fork", where, options),
+      );
       if (reply.session_id) navigation.push("Chat", { sessionId: reply.session_id });
     },
     { failed: chatErrorText },

@@ -2,6 +2,7 @@ import type { OutboxEntry } from "@/core/outbox/outboxEntry";
 import { CLOUD_UNAVAILABLE_KEY, isPlanErrorCode, planErrorKey } from "@/data/plan/planError";
 import { getLocale } from "@/i18n/locale";
 import { type Translator, translatorFor } from "@/i18n/translator";
+import { ReplyTimeout } from "./inTime";
 
 /**
  * The text of a failure in the chat and its sheets. It defaults to the current language, which
@@ -11,6 +12,7 @@ export function chatErrorText(
   error: unknown,
   translator: Translator = translatorFor(getLocale()),
 ): string {
+  if (error instanceof ReplyTimeout) return translator.t("No response in time. Try again.");
   const key = planErrorKey(error);
   return key ? translator.t(key) : translator.errText(error);
 }
