@@ -48,6 +48,7 @@ export class App implements NativeSide {
   readonly screen: Screen;
   private readonly callable = new Map<string, () => unknown>();
   private working = 0;
+  private rootTag = 1;
 
   constructor(
     readonly device: Device,
@@ -88,13 +89,27 @@ export class App implements NativeSide {
       __nativeComponentRegistry__hasComponent: () => true,
     });
     this.engine.run(bundle);
+    this.openWindow();
+  }
+
+  /** Mounts the app. */
+  openWindow(): void {
+    const { rootTag } = this;
     this.engine.call(() =>
       this.engine.globals.RN$AppRegistry?.runApplication("main", {
-        rootTag: 1,
+        rootTag,
         initialProps: {},
         fabric: true,
       }),
     );
+  }
+
+  /** Unmounts the app, whose engine goes on. */
+  closeWindow(): void {
+    const { rootTag } = this;
+    this.engine.call(() => this.engine.globals.RN$stopSurface?.(rootTag));
+    // Android numbers its roots in tens.
+    this.rootTag += 10;
   }
 
   emit = (event: string, ...payload: unknown[]): void => {

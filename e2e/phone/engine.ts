@@ -5,6 +5,7 @@ export type Globals = Record<string, unknown> & {
   /** Metro's `require`, which in a development bundle knows each module's path. */
   __r: { getModules(): Map<number, { verboseName: string; publicModule: { exports: unknown } }> };
   RN$AppRegistry?: { runApplication(name: string, parameters: object): void };
+  RN$stopSurface?: (rootTag: number) => void;
 };
 
 type Callback = (...args: unknown[]) => void;

@@ -1,4 +1,4 @@
-import { test } from "./journey";
+import { expect, test } from "./journey";
 
 test("a notification that leads back to the app in the middle of a sign-in opens once that is done", async ({
   phone,
@@ -57,6 +57,33 @@ test("a menu closes when a notification or a link leads elsewhere, and opens aga
   phone.back();
   await phone.tap("Attach");
   await phone.see("Photo Library");
+});
+
+test("a window that Android ends and makes anew has the chosen look, the begun message and the one connection", async ({
+  phone,
+  service,
+  system,
+}) => {
+  test.skip(system !== "android", "An iPhone’s window lasts as long as its app.");
+  const { device } = phone;
+  await phone.signIn();
+  phone.open("settings");
+  await phone.tap("Dark");
+  await expect.poll(() => device.systemViews).toBe("dark");
+  phone.open("chat/ses_tides");
+  await phone.write("Message", "And the moon");
+
+  for (let round = 0; round < 2; round += 1) {
+    phone.endWindow();
+    await phone.until(() => phone.shown().length === 0, "the end of the window");
+    device.systemViews = "";
+    phone.openWindow();
+    await phone.see("Recent");
+    await phone.atRest();
+    expect([device.systemViews, service.hub.size]).toEqual(["dark", 1]);
+  }
+  phone.open("chat/ses_tides");
+  await expect.poll(() => phone.find("Message")?.props.text).toBe("And the moon");
 });
 
 test("an app that the system ends while its user is in the browser says so at its next start", async ({

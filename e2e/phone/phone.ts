@@ -176,6 +176,19 @@ export class Phone {
     this.app.emit("appStateDidChange", { app_state: "active" });
   }
 
+  /** Android ends the app's window, as after Back on its first screen. The app's process goes on. */
+  endWindow(): void {
+    this.leave();
+    this.app.closeWindow();
+  }
+
+  /** Opens the app by its icon after that. */
+  openWindow(): void {
+    this.draggedAway.clear();
+    this.app.openWindow();
+    this.comeBack();
+  }
+
   /** Comes back by a notification about this session. */
   pressNotification(sessionId: string): void {
     this.device.notifications.press(notificationOf(sessionId));

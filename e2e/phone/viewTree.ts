@@ -19,7 +19,8 @@ const DISCRETE = 1;
 
 /** The side of Fabric that a phone implements natively: React hands it a tree, it hands React events. */
 export class ViewTree {
-  roots: readonly ViewNode[] = [];
+  /** The views of each window of the app, by its root's tag. An ended window has none. */
+  private readonly windows = new Map<number, readonly ViewNode[]>();
   /** Called for each view that React makes. */
   onCreate: (node: ViewNode) => void = () => {};
   onCommit: () => void = () => {};
@@ -62,7 +63,10 @@ export class ViewTree {
         return parent;
       },
       appendChildToSet: (set: ViewNode[], child: ViewNode) => set.push(child),
-      completeRoot: (_root: number, set: ViewNode[]) => this.commit(set),
+      completeRoot: (root: number, set: ViewNode[]) => {
+        this.windows.set(root, set);
+        this.commit();
+      },
       registerEventHandler: (fire: FireEvent) => {
         this.fireEvent = fire;
       },
@@ -81,6 +85,10 @@ export class ViewTree {
       configureNextLayoutAnimation() {},
       setNativeProps() {},
     };
+  }
+
+  get roots(): readonly ViewNode[] {
+    return [...this.windows.values()].flat();
   }
 
   /** The node as it stands now, or none if its view is gone. */
@@ -102,8 +110,7 @@ export class ViewTree {
     this.priority = 0;
   }
 
-  private commit(roots: ViewNode[]): void {
-    this.roots = roots;
+  private commit(): void {
     this.byTag = new Map();
     this.parents = new Map();
     const add = (nodes: readonly ViewNode[], parent?: ViewNode) => {
@@ -113,7 +120,7 @@ export class ViewTree {
         add(node.children, node);
       }
     };
-    add(roots);
+    add(this.roots);
     this.onCommit();
   }
 }

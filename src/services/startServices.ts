@@ -4,6 +4,7 @@ import { config } from "@/config/config";
 import { missingSettings } from "@/config/missingSettings";
 import type { ActiveSite } from "@/config/sites";
 import { ZhEnError } from "@/core/api/errors";
+import { madeOnce } from "@/core/madeOnce";
 import type { KvStorage } from "@/core/ports";
 import type { ThemeSettings } from "@/design/theme/ThemeProvider";
 import { setLocale } from "@/i18n/locale";
@@ -26,23 +27,28 @@ export type Startup = { services: Services; theme: Partial<ThemeSettings> };
 /** What must be known before any service is built. */
 type StartupResult = { storage: KvStorage; site: ActiveSite };
 
+/**
+ * Prepares what the first screen needs, and waits for nothing else. A language that was chosen is in
+ * force from here on. Android may end the app's window and open another in the same process, as when
+ * the size of its letters changes: that one gets the same services, and the look that was chosen last.
+ */
+export async function startUp(): Promise<Startup> {
+  const { storage } = await prepareStartup();
+  const { locale, theme } = await loadStartupAppearance(storage);
+  if (locale) setLocale(locale);
+  return { services: await startServices(), theme };
+}
+
 /** Opens the store and finds the site that this run talks to. */
-async function prepareStartup(): Promise<StartupResult> {
+const prepareStartup = madeOnce(async (): Promise<StartupResult> => {
   const storage = await openStorage();
   const site = await resolveAppSite(config.siteInputs, { storage, hints: localHints() });
   setCurrentSite(site);
   return { storage, site };
-}
+});
 
-/**
- * Prepares, from a cold start, what the first screen needs, and waits for nothing else. A language
- * that was chosen is in force from here on.
- */
-export async function startServices(): Promise<Startup> {
+const startServices = madeOnce(async (): Promise<Services> => {
   const { storage, site } = await prepareStartup();
-  const { locale, theme } = await loadStartupAppearance(storage);
-  if (locale) setLocale(locale);
-
   const { apiBase, authEnv } = site;
   if (!apiBase) {
     throw new ZhEnError({
@@ -71,5 +77,5 @@ export async function startServices(): Promise<Startup> {
   if (autoLogin && token && platform.auth.peek()?.access_token !== token) {
     await platform.auth.signInWithToken(devToken(token));
   }
-  return { services, theme };
-}
+  return services;
+});

@@ -7,10 +7,15 @@ type Rule = { keychainAccessible?: number };
 type Value = string | number | null;
 
 /** The database is SQLite itself; it and the secrets outlive the app, like the phone's. */
-export function storage({ device, work }: NativeSide): NativeModules {
+export function storage({ device, work, fault }: NativeSide): NativeModules {
+  const open = new Set<string>();
+
   class NativeDatabase {
     private readonly database: Database;
     constructor(path: string) {
+      // Both are the same one there, which closes as soon as either is collected as garbage.
+      if (device.system === "android" && open.has(path)) fault(`${path} is opened a second time`);
+      open.add(path);
       this.database = device.database(path);
     }
     async initAsync() {}

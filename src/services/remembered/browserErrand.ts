@@ -45,12 +45,17 @@ export function noteErrand<State>(
   };
 }
 
+/** Whether the note of the last run was looked for. Any later one is about an errand that still goes on. */
+let isRead = false;
+
 /** Tells, once, of an errand that the end of the last run has interrupted. */
 export async function tellOfInterruption({
   storage,
   auth,
   connectorOAuth,
 }: Pick<PlatformPort, "storage" | "auth" | "connectorOAuth">): Promise<void> {
+  if (isRead) return;
+  isRead = true;
   const note = await storage.get<Note>(...NOTE);
   if (!note) return;
   await storage.delete(...NOTE);

@@ -17,6 +17,7 @@ import {
   unregisterForNotificationsAsync,
 } from "expo-notifications";
 import { Linking, Platform } from "react-native";
+import { madeOnce } from "@/core/madeOnce";
 import { t } from "@/i18n/t";
 import { appState } from "../device/appState";
 import { normalizeApnsToken } from "./deviceToken";
@@ -25,21 +26,13 @@ import { mapPermission } from "./pushPermission";
 
 const CHANNEL = "default";
 
-let channel: Promise<unknown> | undefined;
-
 /** Android shows notifications only in a channel, and asks the user only once there is one. */
-async function ensureAndroidChannel(): Promise<void> {
-  if (Platform.OS !== "android") return;
-  channel ??= setNotificationChannelAsync(CHANNEL, {
+const androidChannel = madeOnce(() =>
+  setNotificationChannelAsync(CHANNEL, {
     name: t("Notifications"),
     importance: AndroidImportance.DEFAULT,
-  });
-  try {
-    await channel;
-  } catch {
-    channel = undefined;
-  }
-}
+  }),
+);
 
 const removerOf = (subscription: { remove(): void }) => () => subscription.remove();
 
@@ -47,7 +40,7 @@ export const createPushNative: CreatePushNative = () => ({
   os: Platform.OS,
   getPermission: async () => mapPermission(await getPermissionsAsync()),
   async requestPermission() {
-    await ensureAndroidChannel();
+    if (Platform.OS === "android") await androidChannel().catch(() => {});
     const ios = { allowAlert: true, allowBadge: true, allowSound: true };
     return mapPermission(await requestPermissionsAsync({ ios }));
   },

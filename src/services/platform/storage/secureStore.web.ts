@@ -1,3 +1,4 @@
+import { madeOnce } from "@/core/madeOnce";
 import { type BrowserTable, openBrowserTable } from "./browserTable";
 import type { SecureKeyValue } from "./secureKeyValue";
 
@@ -7,7 +8,7 @@ const SEALING_KEY = "sealing-key";
 const entryKey = (key: string) => ["entry", key];
 
 /** The key can be used by this app's pages and read by nobody, so a copy of the database is worthless. */
-async function openSealed(): Promise<{ table: BrowserTable; sealingKey: CryptoKey }> {
+const sealed = madeOnce(async (): Promise<{ table: BrowserTable; sealingKey: CryptoKey }> => {
   const table = await openBrowserTable("wb.secure");
   const fresh = await crypto.subtle.generateKey({ name: "AES-GCM", length: 256 }, false, [
     "encrypt",
@@ -16,13 +17,7 @@ async function openSealed(): Promise<{ table: BrowserTable; sealingKey: CryptoKe
   // Two tabs may start at once and must agree on one key.
   const sealingKey = (await table.getOrAdd(SEALING_KEY, fresh)) as CryptoKey;
   return { table, sealingKey };
-}
-
-let opened: ReturnType<typeof openSealed> | undefined;
-const sealed = () => {
-  opened ??= openSealed();
-  return opened;
-};
+});
 
 export const secureStore: SecureKeyValue = {
   async get(key) {

@@ -1,12 +1,19 @@
 import { openDatabaseAsync } from "expo-sqlite";
+import { madeOnce } from "@/core/madeOnce";
 import type { KvStorage } from "@/core/ports";
 
 const CREATE_TABLE =
   "CREATE TABLE IF NOT EXISTS kv (ns TEXT NOT NULL, k TEXT NOT NULL, v TEXT NOT NULL, PRIMARY KEY (ns, k))";
 
+/**
+ * Opened only once, whatever fails later: `expo-sqlite` on Android gives out the same database a second
+ * time, and closes it for everybody as soon as one of the two is collected as garbage.
+ */
+const openDatabase = madeOnce(() => openDatabaseAsync("wb.db"));
+
 /** Preferences and unsent messages, in one table of the device's database. */
-async function createSqliteStorage(file = "wb.db"): Promise<KvStorage> {
-  const database = await openDatabaseAsync(file);
+async function createSqliteStorage(): Promise<KvStorage> {
+  const database = await openDatabase();
   await database.execAsync(CREATE_TABLE);
   return {
     async get<T>(namespace: string, key: string) {
