@@ -72,6 +72,10 @@ test("a window that Android ends and makes anew has the chosen look, the begun m
   await expect.poll(() => device.systemViews).toBe("dark");
   phone.open("chat/ses_tides");
   await phone.write("Message", "And the moon");
+  phone.open("connectors");
+  device.lingers = true;
+  await phone.tap("Connect");
+  await phone.until(() => device.finishInBrowser, "the browser’s page");
 
   for (let round = 0; round < 2; round += 1) {
     phone.endWindow();
@@ -81,6 +85,7 @@ test("a window that Android ends and makes anew has the chosen look, the begun m
     await phone.see("Recent");
     await phone.atRest();
     expect([device.systemViews, service.hub.size]).toEqual(["dark", 1]);
+    expect(phone.find(/interrupted/), "an errand that still goes on").toBeUndefined();
   }
   phone.open("chat/ses_tides");
   await expect.poll(() => phone.find("Message")?.props.text).toBe("And the moon");
