@@ -3,6 +3,7 @@ import { BRAND, IOS_BUNDLE_ID } from "@/config/brand";
 import { gatewayClient } from "@/config/login";
 import { createServices } from "@/services/createServices";
 import { createConnectorOAuthPort } from "@/services/platform/device/connectorOAuth";
+import { cachedFiles } from "@/services/platform/files/cachedFiles.web";
 import { PHONE_FACTS, type PlatformPort } from "@/services/platform/platformPort";
 import { createPush } from "@/services/platform/push/createPush";
 import { notifyPort } from "@/services/platform/push/notifyPort";
@@ -69,6 +70,7 @@ export async function startApp(
       confirm: async () => true,
       notify: notifyPort(push.controller),
       clipboard: { writeText: async () => {}, readText: async () => "" },
+      cachedFiles,
       openExternal: () => {},
       openFromPage: () => {},
       connectorOAuth: createConnectorOAuthPort(

@@ -1,8 +1,14 @@
+import { randomUUID } from "node:crypto";
 import { readFileSync } from "node:fs";
 import { Database } from "node-sqlite3-wasm";
 import { WINDOW } from "./layout";
 
 export type System = "android" | "ios";
+
+const cacheFolderOf = (system: System) =>
+  system === "ios"
+    ? `file:///var/mobile/Containers/Data/Application/${randomUUID()}/Library/Caches/`
+    : "file:///data/user/0/corvane/cache/";
 
 /** What a phone keeps while the app is closed, and its way to the service. */
 export class Device {
@@ -12,8 +18,9 @@ export class Device {
   readonly movingSecrets = new Set<string>();
   /** When the app was installed. Deleting it leaves an iPhone's secrets where they are. */
   installedAt = Date.now();
-  /** By address, as `file:///cache/dial.png`. */
-  readonly files = new Map<string, Buffer<ArrayBuffer>>();
+  /** Those in the app's cache folder, by address. */
+  readonly files = new Map<string, { bytes: Buffer<ArrayBuffer>; writtenAt: number }>();
+  cacheFolder: string;
   /** The picture that whoever opens the photo library picks, and whoever opens the camera takes. */
   readonly photo = { name: "dial.png", type: "image/png", bytes: readFileSync("assets/icon.png") };
   readonly notifications = {
@@ -31,7 +38,16 @@ export class Device {
     press: (_notification: object) => {},
   };
   /** The documents that are picked; without any, whoever opens the picker closes it again. */
-  documents: { name: string; type: string; bytes: Buffer<ArrayBuffer> }[] = [];
+  documents: {
+    name: string;
+    type: string;
+    bytes: Buffer<ArrayBuffer>;
+    /** Whether Android gets it piece by piece, as from some clouds. */
+    isStreamed?: boolean;
+  }[] = [];
+  /** Whether copies of documents wait until `finishCopies`. */
+  copiesSlowly = false;
+  finishCopies = () => {};
   /** Whose account the sign-in page is left with. */
   person = "usr_mara";
   /** The link that the user starts the app with. */
@@ -67,6 +83,32 @@ export class Device {
     service: string,
   ) {
     this.settings = { EXPO_PUBLIC_LOCAL_SERVICE: service };
+    this.cacheFolder = cacheFolderOf(system);
+  }
+
+  write(uri: string, bytes: Buffer<ArrayBuffer>): void {
+    this.files.set(uri, { bytes, writtenAt: Date.now() });
+  }
+
+  /** A new version of the app is installed, which an iPhone gives another folder. */
+  updateApp(): void {
+    const before = this.cacheFolder;
+    this.cacheFolder = cacheFolderOf(this.system);
+    for (const [uri, file] of [...this.files]) {
+      this.files.delete(uri);
+      this.files.set(uri.replace(before, this.cacheFolder), file);
+    }
+  }
+
+  async untilCopied(): Promise<void> {
+    if (!this.copiesSlowly) return;
+    await new Promise<void>((resolve) => {
+      const others = this.finishCopies;
+      this.finishCopies = () => {
+        others();
+        resolve();
+      };
+    });
   }
 
   database(path: string): Database {

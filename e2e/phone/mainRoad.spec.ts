@@ -68,8 +68,10 @@ test("the main road: sign in, start, approve, attach, dictate, go back, start th
   await phone.tap("Dark");
   await expect.poll(() => phone.device.systemViews, "dialogs and keyboard").toBe("dark");
   await expect.poll(() => phone.statusBar).toBe("light-content");
+  phone.device.write(`${phone.device.cacheFolder}image_cache/tides.cnt`, Buffer.from("seen"));
   await phone.tap("Sign out");
   await phone.see(/^Continue with/);
   const left = system === "ios" ? ["wb.installed", "wb.device.id"] : ["wb.device.id"];
   await expect.poll(() => [...phone.device.secrets.keys()]).toEqual(left);
+  expect([...phone.device.files.keys()]).toEqual([]);
 });

@@ -6,8 +6,10 @@ import { resetStore } from "@/core/stores/resetStore";
 import { createRowsStore } from "@/timeline/rows/rowsStore";
 import { createSubagentsStore } from "@/timeline/subagents/subagentsStore";
 import { clientUntil } from "./clientUntil";
+import { guarded } from "./guarded";
 import type { PlatformPort } from "./platform/platformPort";
 import { report } from "./platform/report";
+import { deleteStrayFiles } from "./remembered/draftFiles";
 import { deleteDraftsOfOthers } from "./remembered/drafts";
 import { createNewSessionDraft } from "./remembered/newSessionDraft";
 import { newSessionPrefsFor } from "./remembered/newSessionPrefs";
@@ -40,7 +42,7 @@ function forgetUserData({ account, ...others }: Stores): void {
  */
 export function createServices(options: ServicesOptions): Services {
   const { platform, runtime, apiBase, clientVersion, checkHost } = options;
-  const { auth, storage, push } = platform;
+  const { auth, storage, cachedFiles, push } = platform;
   const serviceClock = new ServiceClock();
   const api = createApiClient({
     runtime,
@@ -87,6 +89,7 @@ export function createServices(options: ServicesOptions): Services {
   // If the sign-in ended without the user signing out, their unsent messages stay on the device.
   scope.onClear(() => (auth.lastUserId() === dataOwner ? outbox.leave() : outbox.clear()));
   scope.onClear(() => deleteDraftsOfOthers(storage, auth.lastUserId()));
+  scope.onClear(() => auth.lastUserId() !== dataOwner && cachedFiles.empty());
   scope.onClear(() => newSessionDraft.clear());
   scope.onClear(() => forgetUserData(stores));
   scope.onClear(() => waitingLoads.clear());
@@ -106,11 +109,13 @@ export function createServices(options: ServicesOptions): Services {
       // signing out.
       outbox.clear().catch(() => {});
       deleteDraftsOfOthers(storage, userId).catch(() => {});
+      void cachedFiles.empty();
     }
     dataOwner = userId;
     void newSessionDraft.load(userId);
   });
   void newSessionDraft.load(auth.userId());
+  void guarded(() => deleteStrayFiles(storage, cachedFiles, Date.now()));
 
   push.controller.bind({
     register: (request) => api.call("notify.RegisterPushDevice", request),

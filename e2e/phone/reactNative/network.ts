@@ -48,7 +48,11 @@ export function network({ device, emit, work, fault }: NativeSide): NativeModule
 
   const read = async (request: Request, signal: AbortSignal) => {
     const { url, method, headers, data, withCredentials } = request;
-    if (url.startsWith("file:")) return new Response(device.files.get(url));
+    if (url.startsWith("file:")) {
+      const file = device.files.get(url);
+      if (!file) throw new Error(`There is no file ${url}`);
+      return new Response(file.bytes);
+    }
     const isOurs = !device.stubs.has(new URL(url).host);
     if (
       method === "GET" &&

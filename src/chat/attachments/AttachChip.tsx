@@ -1,7 +1,7 @@
 import { useRef, useState } from "react";
 import { Keyboard, StyleSheet, View } from "react-native";
 import { kindOf } from "@/common/files/limits";
-import { pickFiles, pickPhotos, takePhoto } from "@/common/files/pickers";
+import { letGoOfOthers, pickFiles, pickPhotos, takePhoto } from "@/common/files/pickers";
 import { ATTACH_MAX_COUNT } from "@/core/outbox/attachmentLimits";
 import { afterOverlay, ContextMenu, showToast, useMeasureInWindow } from "@/design";
 import { useT } from "@/i18n/useT";
@@ -33,6 +33,7 @@ export function AttachChip({ list, policy }: { list: AttachmentList; policy: Att
   const addPicked = (picked: readonly PickedFile[]) => {
     const { ok, refused } = admit(list.tiles, picked, policy);
     list.add(ok);
+    letGoOfOthers(picked, ok);
     const notice = refusalText(refused, translator);
     if (notice) showToast(notice);
   };
@@ -43,8 +44,10 @@ export function AttachChip({ list, policy }: { list: AttachmentList; policy: Att
   const addFiles = async () => {
     const picked = await pickFiles();
     const onlyFiles = picked.length > 0 && picked.every((file) => kindOf(file) !== "image");
-    if (onlyFiles && !policy.files) showToast(t(policy.filesReason));
-    else addPicked(picked);
+    if (onlyFiles && !policy.files) {
+      showToast(t(policy.filesReason));
+      letGoOfOthers(picked, []);
+    } else addPicked(picked);
   };
 
   return (

@@ -1,3 +1,4 @@
+import { useEffect, useState } from "react";
 import { Image, StyleSheet, Text, View } from "react-native";
 import { fileMark } from "@/common/files/fileMark";
 import { kindOf } from "@/common/files/limits";
@@ -16,6 +17,7 @@ import {
 } from "@/design";
 import type { Translator } from "@/i18n/translator";
 import { useT } from "@/i18n/useT";
+import { untilThere } from "@/services/platform/files/arrivals";
 import { isRetryable, type PendingAttachment } from "./pendingAttachment";
 
 type Props = { tile: PendingAttachment; onRetry: () => void; onRemove: () => void };
@@ -27,6 +29,7 @@ export function AttachmentTile({ tile, onRetry, onRemove }: Props) {
   const { file, status } = tile;
   const { name } = file;
   const failed = status === "failed";
+  const isThere = useIsThere(file.uri);
   const retries = isRetryable(tile);
   const caption = captionOf(tile, translator);
   const { parts } = pick(useSpec("attachment-tray"), failed ? "failed" : "default");
@@ -47,7 +50,7 @@ export function AttachmentTile({ tile, onRetry, onRemove }: Props) {
         style={[styles.body, boxStyle(parts.body, theme)]}
       >
         <View style={[styles.thumb, boxStyle(parts.thumb, theme, { size: true })]}>
-          {!failed && file.uri && kindOf(file) === "image" ? (
+          {!failed && isThere && kindOf(file) === "image" ? (
             <Image source={{ uri: file.uri }} resizeMode="cover" style={StyleSheet.absoluteFill} />
           ) : (
             <Icon
@@ -82,6 +85,18 @@ export function AttachmentTile({ tile, onRetry, onRemove }: Props) {
       </Pressable>
     </View>
   );
+}
+
+/** Whether there is a file to show: a picked document may still be on its way to the app. */
+function useIsThere(uri: string): boolean {
+  const [isThere, setIsThere] = useState(false);
+  useEffect(() => {
+    untilThere(uri).then(
+      () => setIsThere(uri !== ""),
+      () => {},
+    );
+  }, [uri]);
+  return isThere;
 }
 
 function captionOf(tile: PendingAttachment, { t, tf }: Translator): string {

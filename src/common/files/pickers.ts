@@ -5,10 +5,12 @@ import {
   UIImagePickerPreferredAssetRepresentationMode as Representation,
   requestCameraPermissionsAsync,
 } from "expo-image-picker";
+import { Platform } from "react-native";
 import { showToast } from "@/design";
 import { t } from "@/i18n/t";
 import { textKey } from "@/i18n/textKey";
 import type { PickedFile } from "@/services/pickedFile";
+import { cachedFiles } from "@/services/platform/files/cachedFiles";
 import { keepFile } from "./browserFiles";
 import { compressedPicture } from "./compressedPicture";
 import { tellRefusal } from "./permissions";
@@ -81,13 +83,22 @@ export function pickFiles({ type = "*/*", multiple = true, onError }: DocumentOp
     const { assets } = await getDocumentAsync({
       type,
       multiple,
-      copyToCacheDirectory: true,
+      // Android would copy them on the thread that draws, before anybody has seen how large they are.
+      copyToCacheDirectory: Platform.OS !== "android",
       // A browser would read every file at once, however large.
       base64: false,
     });
     for (const asset of assets ?? []) keepFile(asset);
-    return (assets ?? []).map(fileOfDocument);
+    return (assets ?? []).map((asset) => ({
+      ...fileOfDocument(asset),
+      uri: cachedFiles.copyOf(asset.uri),
+    }));
   });
+}
+
+/** Deletes the copies of what was picked but not taken. */
+export function letGoOfOthers(picked: readonly PickedFile[], taken: readonly PickedFile[]): void {
+  for (const file of picked) if (!taken.includes(file)) void cachedFiles.letGo(file.uri);
 }
 
 async function picking(

@@ -1,4 +1,5 @@
 import { NetworkError } from "@/core/api/errors";
+import { untilThere } from "@/services/platform/files/arrivals";
 
 /*
  * Reading a file and sending it to an upload address. As a blob its bytes stay with the platform
@@ -22,7 +23,8 @@ export class UploadAborted extends Error {
 export class TransferLost extends NetworkError {}
 
 /** The whole file at an address of this device. */
-export function readFile(uri: string): Promise<FileBytes> {
+export async function readFile(uri: string): Promise<FileBytes> {
+  await untilThere(uri);
   return new Promise((resolve, reject) => {
     const request = new XMLHttpRequest();
     const fail = () => reject(new Error("The file can’t be read"));

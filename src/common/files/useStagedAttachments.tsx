@@ -5,8 +5,9 @@ import { ATTACH_MAX_COUNT } from "@/core/outbox/attachmentLimits";
 import { afterOverlay, ContextMenu, showToast } from "@/design";
 import { useT } from "@/i18n/useT";
 import type { PickedFile, StagedAttachment } from "@/services/pickedFile";
+import { untilThere } from "@/services/platform/files/arrivals";
 import { admitFiles, admitNotice, tooManyText } from "./admitFiles";
-import { pickFiles, pickPhotos, takePhoto } from "./pickers";
+import { letGoOfOthers, pickFiles, pickPhotos, takePhoto } from "./pickers";
 
 export type StagedAttachments = {
   staged: readonly StagedAttachment[];
@@ -39,8 +40,11 @@ export function useStagedAttachments(
     const admission = admitFiles(current(), files);
     const notice = admitNotice(admission, translator);
     if (notice) showToast(notice);
+    letGoOfOthers(files, admission.ok);
     if (admission.ok.length === 0) return;
     set([...current(), ...admission.ok.map((file) => ({ ...file, id: newId() }))]);
+    // Each is copied now, while the app may still read it. If that fails, its upload tries again.
+    for (const { uri } of admission.ok) untilThere(uri).catch(() => {});
   };
 
   const from = (pick: (room: number) => Promise<PickedFile[]>) => () =>

@@ -5,9 +5,9 @@ import {
   setAudioModeAsync,
   setIsAudioActiveAsync,
 } from "expo-audio";
-import { File } from "expo-file-system";
 import { Platform } from "react-native";
 import { guarded } from "@/services/guarded";
+import { cachedFiles } from "@/services/platform/files/cachedFiles";
 import type { Microphone } from "./microphonePort";
 
 const PRESET = RecordingPresets.HIGH_QUALITY;
@@ -60,7 +60,7 @@ export const microphone: Microphone = {
     };
     const discard = async () => {
       const uri = await close();
-      if (uri) await guarded(() => new File(uri).delete());
+      if (uri) await cachedFiles.letGo(uri);
     };
     try {
       await setAudioModeAsync({ allowsRecording: true, playsInSilentMode: true });

@@ -23,6 +23,7 @@ import { externalUrl } from "./device/externalUrl";
 import { openAddress } from "./device/openAddress";
 import { createPageExit } from "./device/pageExit";
 import { share } from "./device/share";
+import { cachedFiles } from "./files/cachedFiles";
 import { PHONE_FACTS, type PlatformPort } from "./platformPort";
 import { createPush } from "./push/createPush";
 import { notifyPort } from "./push/notifyPort";
@@ -105,6 +106,7 @@ export async function createMobilePlatform(options: Options): Promise<PlatformPo
     deviceId,
     auth,
     storage,
+    cachedFiles,
     clipboard,
     openExternal(address) {
       const url = externalUrl(address);

@@ -3,6 +3,7 @@ import type { MobileAuth } from "../signin/mobileAuth";
 import type { ClipboardPort } from "./device/clipboardPort";
 import type { ConnectorOAuthPort } from "./device/connectorOAuth";
 import type { SharePort } from "./device/sharePort";
+import type { CachedFiles } from "./files/cachedFilesPort";
 import type { NotifyPort } from "./push/notifyPort";
 import type { PushPort } from "./push/pushPort";
 
@@ -44,6 +45,7 @@ export type PlatformPort = typeof PHONE_FACTS & {
   deviceId(): string;
   auth: MobileAuth;
   storage: KvStorage;
+  cachedFiles: CachedFiles;
   clipboard: ClipboardPort;
   /** Opens a web or mail address outside the app; any other is ignored. */
   openExternal(address: string | undefined): void;

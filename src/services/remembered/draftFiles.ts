@@ -4,6 +4,7 @@ import type { MessageAttachment } from "@/core/contract/session";
 import { type Keyed, keyed, withKey, withoutKey } from "@/core/keyed";
 import type { KvStorage } from "@/core/ports";
 import type { StagedAttachment } from "../pickedFile";
+import type { CachedFiles } from "../platform/files/cachedFilesPort";
 import { signedInService } from "../services";
 import { DraftKeeper } from "./draftKeeper";
 
@@ -24,9 +25,17 @@ export class DraftFiles {
   readonly store: StoreApi<Keyed<Files>> = createStore<Keyed<Files>>()(() => keyed());
   private readonly keeper: DraftKeeper<Files>;
 
-  constructor(storage: KvStorage, userId: string, mayStay = () => false) {
+  constructor(
+    storage: KvStorage,
+    private readonly cachedFiles: CachedFiles,
+    userId: string,
+    mayStay = () => false,
+  ) {
     const place = { storage, namespace: DRAFT_FILES_NAMESPACE, userId, mayStay };
-    this.keeper = new DraftKeeper<Files>(this, place, NONE, filesIn);
+    this.keeper = new DraftKeeper<Files>(this, place, NONE, (stored) =>
+      filesIn(stored)?.map((file) => ({ ...file, uri: cachedFiles.find(file.uri) })),
+    );
+    this.store.subscribe((_now, before) => void this.letGo(before));
   }
 
   get restored(): Promise<void> {
@@ -55,6 +64,34 @@ export class DraftFiles {
   close(): Promise<void> {
     return this.keeper.close();
   }
+
+  /** Deletes the copies that no draft has any more. One may be on its way from one draft to another. */
+  private async letGo(before: Keyed<Files>): Promise<void> {
+    await Promise.resolve();
+    const kept = addressesIn(this.store.getState());
+    for (const uri of addressesIn(before)) if (!kept.has(uri)) void this.cachedFiles.letGo(uri);
+  }
+}
+
+const addressesIn = (drafts: Keyed<Files>) =>
+  new Set(
+    Object.values(drafts)
+      .flat()
+      .map(({ uri }) => uri),
+  );
+
+const DAY_MS = 24 * 60 * 60_000;
+
+/** Deletes the copies that an earlier run of the app has left, and that no user's draft names. */
+export async function deleteStrayFiles(storage: KvStorage, cachedFiles: CachedFiles, now: number) {
+  const users = await storage.keys(DRAFT_FILES_NAMESPACE);
+  const drafts = await Promise.all(users.map((user) => storage.get(DRAFT_FILES_NAMESPACE, user)));
+  const named = JSON.stringify(drafts);
+  for (const uri of cachedFiles.listBefore(now - DAY_MS)) {
+    // An older address may begin with another folder, but no two copies have the same name.
+    const name = uri.slice(uri.lastIndexOf("/"));
+    if (!named.includes(name)) void cachedFiles.letGo(uri);
+  }
 }
 
 function filesIn(stored: unknown): Files | undefined {
@@ -66,9 +103,9 @@ const isFile = (value: unknown): value is DraftFile =>
 
 /** For `useSignedInService`: like the texts, they are deleted at a sign-out. */
 export const draftFiles = signedInService({
-  create({ platform: { storage, auth } }) {
+  create({ platform: { storage, cachedFiles, auth } }) {
     const userId = auth.userId() ?? "";
-    return new DraftFiles(storage, userId, () => auth.lastUserId() === userId);
+    return new DraftFiles(storage, cachedFiles, userId, () => auth.lastUserId() === userId);
   },
   clear: (files) => files.close(),
 });

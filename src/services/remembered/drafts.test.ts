@@ -1,5 +1,6 @@
 import { createDevice, startApp } from "@testing/testApp";
 import { expect, test } from "vitest";
+import { cachedFiles } from "../platform/files/cachedFiles.web";
 import { DRAFT_FILES_NAMESPACE, draftFiles } from "./draftFiles";
 import { NEW_SESSION } from "./draftKeeper";
 import { DRAFTS_NAMESPACE, drafts } from "./drafts";
@@ -48,6 +49,22 @@ test("a first message whose sending nobody saw end is a draft again after a rest
   expect(next.services.scope.get(draftFiles).get(NEW_SESSION)).toEqual([]);
   await next.clock.settle();
   expect(next.services.scope.get(draftFiles).get(NEW_SESSION)).toEqual([photo]);
+});
+
+test("the device’s copy of a file goes with the last draft that names it", async () => {
+  const gone: string[] = [];
+  const letGo = async (uri: string) => void gone.push(uri);
+  const app = await startApp(undefined, { cachedFiles: { ...cachedFiles, letGo } });
+  await app.signIn("usr_mara");
+  const files = app.services.scope.get(draftFiles);
+  files.takeFirst([photo])(false);
+  files.set("s1", [photo]);
+  files.takeFirst([photo])(true);
+  await app.clock.settle();
+  expect(gone).toEqual([]);
+  files.set("s1", []);
+  await app.clock.settle();
+  expect(gone).toEqual([photo.uri]);
 });
 
 test("a sign-out leaves no draft on the device, even one of a run that showed none", async () => {

@@ -34,7 +34,7 @@ const unreadable = (cause: unknown) => Promise.reject(new TransferLost(undefined
  * when its page is left, but then nothing more is shown of it.
  */
 export function usePackageImport({ dailyLimit, onEnd }: Options) {
-  const { api } = useServices();
+  const { api, platform } = useServices();
   const navigation = useNavigation();
   const translator = useLatest(useT());
   const [stage, setStage] = useState<ImportStage>();
@@ -104,6 +104,7 @@ export function usePackageImport({ dailyLimit, onEnd }: Options) {
     isRunning.current = true;
     setStage("hashing");
     const result = await importCshare(ports, file, { dailyLimit });
+    void platform.cachedFiles.letGo(file.uri);
     isRunning.current = false;
     if (!isOpen.current) return;
     setStage(undefined);

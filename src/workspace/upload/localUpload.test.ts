@@ -27,6 +27,7 @@ async function start(projectId?: string, size = 5) {
   const feed = { putProject: vi.fn(), refresh: vi.fn(async () => {}) };
   const picks: PickedFile[][] = [];
   const tellFailure = vi.fn();
+  const left: string[] = [];
   let inFront = Promise.resolve();
   const clock = createClock();
   const reach = async <T>(ask: () => Promise<T>): Promise<T> => {
@@ -46,6 +47,9 @@ async function start(projectId?: string, size = 5) {
       randomId: randomUUID,
       pickFiles: async () => picks.shift() ?? [],
       pickPhotos: async () => [],
+      letGo: (uri) => {
+        left.push(uri);
+      },
       partOf: async (bytes) => bytes,
       put: async (to, part, signal) => {
         const body = new Uint8Array(part);
@@ -88,6 +92,8 @@ async function start(projectId?: string, size = 5) {
     state: upload.store.getState,
     close: upload.open(),
     openFiles: () => openFiles,
+    /** The files whose copies were deleted. */
+    left,
     losses: () => losses,
     signOut: () => {
       signedOut = true;
@@ -131,13 +137,15 @@ test.each([
   ["a refused part", { status: 500 }, { kind: "chunk", vars: { i: 1, status: 500 } }],
   ["a connection lost again and again", { cut: true, times: 4 }, { name: "NetworkError" }],
 ])("after %s a retry ends with one project", async (_case, trouble, error) => {
-  const { service, upload, state, pick, made, stage } = await start();
+  const { service, upload, state, pick, made, stage, left } = await start();
   service.trouble.call({ operation: "storage.Part1", ...trouble });
   await pick(picked("a"));
   expect(state()).toMatchObject({ stage: "fail", error });
+  expect(left).toEqual([]);
   upload.retry();
   await stage("done");
   expect(made()).toEqual(["kept"]);
+  await soon(() => expect(left).toEqual(["a"]));
 });
 
 test("a part whose connection was lost goes again, but not before the app is in front", async () => {

@@ -8,6 +8,7 @@ import type { Project } from "@/core/contract/project";
 import type { Scheduler } from "@/core/ports";
 import type { ShellFeed } from "@/data/feed/shellFeed";
 import type { PickedFile } from "@/services/pickedFile";
+import { untilThere } from "@/services/platform/files/arrivals";
 import type { WaitingLoads } from "@/services/waitingLoads";
 import { type PickedFiles, pickDocs, pickProblem, suggestName } from "./pickRules";
 import { runUpload, UploadError, type UploadPorts, type UploadProgress } from "./runUpload";
@@ -39,6 +40,8 @@ type Ports<Part> = {
   randomId(): string;
   pickFiles: typeof pickFiles;
   pickPhotos: typeof pickPhotos;
+  /** Deletes the device's own copy of a picked file. */
+  letGo(uri: string): unknown;
   put(url: string, part: Part, signal: AbortSignal): Promise<number>;
   /** Waits until the app is in front. */
   inFront(): Promise<void>;
@@ -67,6 +70,8 @@ export class LocalUpload<Part = Uint8Array> {
   private openPickers = 0;
   private hasPickedByItself = false;
   private running?: AbortController;
+  /** What an attempt may still need. */
+  private files: readonly PickedFile[] = [];
   /** Made by an attempt, and neither attached to its upload nor deleted yet. */
   private created?: Project;
   /** Nobody knows how a handover ended, so the files may be in that project. */
@@ -89,7 +94,8 @@ export class LocalUpload<Part = Uint8Array> {
   end = (): void => {
     this.isOpen = false;
     if (this.isHandingOver) return;
-    this.running?.abort();
+    if (this.running) this.running.abort();
+    else this.hold([]);
     this.dropProject();
   };
 
@@ -108,7 +114,7 @@ export class LocalUpload<Part = Uint8Array> {
   /** Sends the same files once more, to the project that is there already. */
   retry = (): void => {
     const { picked, problem } = this.store.getState();
-    if (picked && !problem) void this.attempt(picked);
+    if (picked && !problem) void this.attempt(async () => picked);
   };
 
   /** Returns false if there is nothing to give up: everything has arrived, or the sheet has gone. */
@@ -135,35 +141,59 @@ export class LocalUpload<Part = Uint8Array> {
     const isFirst = this.openPickers === 0;
     const onError = (error: unknown) => isFirst && this.set({ stage: "pick", error });
     this.openPickers += 1;
-    const files = await this.measured(await picker({ onError }));
+    const files = await picker({ onError });
     this.openPickers -= 1;
     if (files.length === 0 || !this.isOpen || this.running) return;
+    this.hold(files);
+    // Most of what is too large is refused by the sizes that the picker names, before any is copied.
+    if (this.check(files.map((file) => ({ ...file, size: file.size ?? 0 })))) {
+      await this.attempt(async (signal) => this.check(await this.measured(files, signal)));
+    } else this.hold([]);
+  }
+
+  /** Shows what was picked, and returns it unless something keeps it from being uploaded. */
+  private check(files: readonly PickedFile[]): PickedFiles | undefined {
     const picked = pickDocs(files);
     const problem = pickProblem(picked);
     const name = suggestName(picked.included);
-    this.set({ stage: "pick", picked, problem, name, result: undefined, error: undefined });
-    if (!problem) await this.attempt(picked);
+    this.set({ picked, problem, name, result: undefined, error: undefined });
+    if (!problem) return picked;
+    this.set({ stage: "pick" });
+    return undefined;
   }
 
   /** A picker names no size for an empty file, so that is read from the file itself. */
-  private async measured(files: readonly PickedFile[]): Promise<PickedFile[]> {
+  private async measured(files: readonly PickedFile[], signal: AbortSignal): Promise<PickedFile[]> {
+    const measure = async (file: PickedFile) => {
+      const opened = await this.ports.read(file.uri).catch(() => undefined);
+      opened?.close();
+      return { ...file, size: opened?.size };
+    };
     const all: PickedFile[] = [];
     for (const file of files) {
-      const opened =
-        file.size === undefined && (await this.ports.read(file.uri).catch(() => undefined));
-      if (opened) opened.close();
-      all.push(opened ? { ...file, size: opened.size } : file);
+      all.push(file.size === undefined ? await abortable(measure(file), signal) : file);
     }
     return all;
   }
 
-  private async attempt({ included }: PickedFiles): Promise<void> {
+  /** Lets go of the files of the last choice. */
+  private hold(files: readonly PickedFile[]): void {
+    for (const { uri } of this.files) this.ports.letGo(uri);
+    this.files = files;
+  }
+
+  private async attempt(
+    prepare: (signal: AbortSignal) => Promise<PickedFiles | undefined>,
+  ): Promise<void> {
     if (this.running) return;
     const controller = new AbortController();
     const { signal } = controller;
     this.running = controller;
     this.set({ stage: "run", error: undefined, progress: undefined, ending: false });
     try {
+      const picked = await prepare(signal);
+      if (!picked) return;
+      const { included } = picked;
       const result = await runUpload(this.uploadPorts(signal), {
         files: included,
         name: this.store.getState().name,
@@ -183,6 +213,8 @@ export class LocalUpload<Part = Uint8Array> {
       }
     } finally {
       this.running = undefined;
+      const maySendAgain = this.isOpen && this.store.getState().stage === "fail";
+      if (!maySendAgain) this.hold([]);
     }
   }
 
@@ -203,7 +235,10 @@ export class LocalUpload<Part = Uint8Array> {
         this.created = undefined;
         this.mayHoldFiles = false;
       },
-      read,
+      read: async (uri) => {
+        await abortable(untilThere(uri), signal);
+        return read(uri);
+      },
       partOf,
       sha256,
       breathe: breather(),

@@ -31,7 +31,7 @@ let sheetless: LocalUpload<Payload> | undefined;
 
 /** The upload of one sheet, which ends with it unless it is told to outlast it. */
 export function useLocalUpload({ projectId, enabled }: Options) {
-  const { api, runtime, realtime, waitingLoads } = useServices();
+  const { api, platform, runtime, realtime, waitingLoads } = useServices();
   const translator = useLatest(useT());
   const { workspaceId } = useAccount();
   const feed = useShellFeed();
@@ -47,6 +47,7 @@ export function useLocalUpload({ projectId, enabled }: Options) {
           randomId: runtime.randomId,
           pickFiles,
           pickPhotos,
+          letGo: platform.cachedFiles.letGo,
           put: (url, part, signal) => putBytes(url, part, CHUNK_CONTENT_TYPE, signal),
           inFront: () => untilVisible(realtime),
           reach: (ask) => waitingLoads.reach(ask),
