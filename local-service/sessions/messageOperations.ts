@@ -14,13 +14,12 @@ import {
 import { ServiceError } from "../serviceError";
 import { holdMessage, mustWait } from "./holdMessage";
 
-const LARGEST_PAGE = 500;
-
 /** The conversation in a session: its log, its queue, and what the user says to the agent. */
 export const messageOperations = defineOperations({
   "messaging.FetchMessages": ({ sessions }, account, params) => {
     const { log } = sessions.get(account.user_id, requiredText(params, "session_id"));
-    const limit = Math.min(wholeNumber(params, "limit", LARGEST_PAGE, 1), LARGEST_PAGE);
+    const { longestPage } = sessions;
+    const limit = Math.min(wholeNumber(params, "limit", longestPage, 1), longestPage);
     return log.page(wholeNumber(params, "since_seq", 0), limit, flag(params, "include_superseded"));
   },
 

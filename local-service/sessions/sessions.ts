@@ -11,6 +11,8 @@ type Listener = (session: ServiceSession, event: RealtimeEvent) => void;
 export class Sessions {
   private readonly byId = new Map<string, ServiceSession>();
   private readonly listeners = new Set<Listener>();
+  /** A page of a log ends after so many events, whatever was asked for. */
+  longestPage = 500;
 
   constructor(private readonly clock: ServiceClock) {}
 

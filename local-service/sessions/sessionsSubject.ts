@@ -10,4 +10,9 @@ export const sessionsSubject: Subject<{ sessions: Sessions }> = {
   create: ({ clock }) => ({ sessions: new Sessions(clock) }),
   operations: { ...sessionOperations, ...messageOperations, ...choiceOperations },
   seed: { busy: seedBusySessions, long: seedLongSession },
+  troubles: {
+    longestPage({ sessions }, events: number) {
+      sessions.longestPage = events;
+    },
+  },
 };

@@ -117,6 +117,33 @@ it("lets a line that is too slow for several pages at once carry one at a time",
   expect(realtime.lastSeq("s1")).toBe(LONG.length);
 });
 
+it("fetches little more than the log from a service that ends its pages early", async () => {
+  const { service, runtime, auth, clock } = startLocalService();
+  const session = service.sessions.add("usr_mara", { session_id: "s1", state: "idle" });
+  for (const { payload } of LONG) service.sessions.append(session, "message", payload);
+  const api = createApiClient({ runtime, auth, baseUrl: LOCAL_BASE_URL });
+  let fetched = 0;
+  const { realtime, stores } = setUp(async (params, _id, { signal }) => {
+    const { messages = [], ...page } = await api.call("messaging.FetchMessages", params);
+    // Nothing more comes of a request that was given up.
+    await new Promise<void>((done) => void clock.scheduler.setTimeout(done, 100));
+    if (!signal?.aborted) fetched += messages.length;
+    return { messages, ...page };
+  });
+  stores.sessions.getState().upsertSessions([record]);
+  const follow = async () => {
+    fetched = 0;
+    const leave = realtime.subscribeSession("s1", 0, { onPersistent() {} });
+    await clock.advance(10_000);
+    expect(realtime.lastSeq("s1")).toBe(LONG.length);
+    leave();
+    return fetched;
+  };
+  expect(await follow()).toBe(LONG.length);
+  service.sessions.longestPage = 180;
+  expect(await follow()).toBeLessThan(LONG.length * 1.3);
+});
+
 it("takes a page without a list for an empty log, and doesn't ask again", async () => {
   const fetchPage = vi.fn(async () => ({}));
   const { clock, realtime } = setUp(fetchPage);

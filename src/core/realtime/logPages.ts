@@ -32,6 +32,8 @@ export class LogPages {
   private oneByOne = false;
   /** By the backfill that they belong to, and by the number that they follow. */
   private readonly early = new WeakMap<AbortSignalLike, Map<number, EarlyPage>>();
+  /** Backfills whose pages the service ends early, so that nobody knows where the next one begins. */
+  private readonly unforeseen = new WeakSet<AbortSignalLike>();
 
   constructor(private readonly ports: Ports) {}
 
@@ -46,11 +48,12 @@ export class LogPages {
     this.early.set(backfill, early);
     const page = early.get(sinceSeq)?.page ?? this.fetchInTurn(sessionId, sinceSeq, backfill);
     early.delete(sinceSeq);
-    if (!this.oneByOne) this.fetchAhead(sessionId, sinceSeq, backfill, early);
+    if (!this.oneByOne && !this.unforeseen.has(backfill)) {
+      this.fetchAhead(sessionId, sinceSeq, backfill, early);
+    }
     const late = scheduler.setTimeout(() => {
       this.oneByOne = true;
-      for (const { request } of early.values()) request.abort();
-      early.clear();
+      this.giveUpEarly(backfill);
     }, QUICK_PAGE_MS);
     try {
       return (await page) ?? (await this.fetchInTurn(sessionId, sinceSeq, backfill));
@@ -88,6 +91,12 @@ export class LogPages {
     }
   }
 
+  private giveUpEarly(backfill: AbortSignalLike): void {
+    const early = this.early.get(backfill);
+    for (const { request } of early?.values() ?? []) request.abort();
+    early?.clear();
+  }
+
   private async fetch(
     session_id: string,
     since_seq: number,
@@ -106,7 +115,12 @@ export class LogPages {
     try {
       // The log is handed over number by number, so the events that an edit replaced belong to it.
       const query = { session_id, since_seq, limit: this.size, include_superseded: true };
-      return await api.call("messaging.FetchMessages", query, { signal: request });
+      const page = await api.call("messaging.FetchMessages", query, { signal: request });
+      if (page.has_more && (page.messages?.length ?? 0) < query.limit) {
+        this.unforeseen.add(backfill);
+        this.giveUpEarly(backfill);
+      }
+      return page;
     } finally {
       scheduler.clearTimeout(limit);
       backfill.removeEventListener("abort", abort);
