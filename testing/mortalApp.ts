@@ -53,6 +53,7 @@ export function createMortalApp(runtime: Runtime, storage: KvStorage): MortalApp
     storage: {
       get: <T>(namespace: string, key: string) => whileAlive(() => storage.get<T>(namespace, key)),
       set: (namespace, key, value) => whileAlive(() => storage.set(namespace, key, value)),
+      update: (namespace, key, change) => whileAlive(() => storage.update(namespace, key, change)),
       delete: (namespace, key) => whileAlive(() => storage.delete(namespace, key)),
       keys: (namespace) => whileAlive(() => storage.keys(namespace)),
     },

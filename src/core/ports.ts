@@ -65,6 +65,11 @@ export type Runtime = {
 export type KvStorage = {
   get<T = unknown>(namespace: string, key: string): Promise<T | undefined>;
   set(namespace: string, key: string, value: unknown): Promise<void>;
+  /**
+   * Puts in the place of a value what `change` makes of it; undefined deletes it. Nothing else is
+   * written there in between, not even by another window of the browser.
+   */
+  update(namespace: string, key: string, change: (stored: unknown) => unknown): Promise<void>;
   delete(namespace: string, key: string): Promise<void>;
   keys(namespace: string): Promise<string[]>;
 };

@@ -293,6 +293,11 @@ test("a restart brings unconfirmed messages back as failed and sends none by its
   expect(await storage.get("outbox", "bad")).toBeUndefined();
 });
 
+async function storedIds(storage: KvStorage) {
+  const entries = (await storage.get<OutboxEntry[]>("outbox", "s")) ?? [];
+  return entries.map(({ clientMsgId }) => clientMsgId);
+}
+
 /** Storage whose reads wait until the test lets them go. */
 function slowStorage() {
   const storage = createMemoryStorage();
@@ -323,7 +328,6 @@ test("what happens before the stored list is read neither loses messages nor rev
   await clock.settle();
   outbox.confirmEcho("s", [echo("echoed")]);
   outbox.confirmEcho("t", [echo("echoed elsewhere")]);
-  expect(await storage.get("outbox", "s")).toHaveLength(3);
 
   for (let list = 0; list < 2; list += 1) {
     release();
@@ -331,12 +335,29 @@ test("what happens before the stored list is read neither loses messages nor rev
   }
   await restored;
   expect(outbox.list("t")).toEqual([]);
-  const ids = ["new", "again", "old"];
-  expect(outbox.list("s").map((entry) => entry.clientMsgId)).toEqual(ids);
-  expect(await storage.get("outbox", "s")).toMatchObject(
-    ids.map((clientMsgId) => ({ clientMsgId })),
-  );
+  expect(outbox.list("s").map((entry) => entry.clientMsgId)).toEqual(["new", "again", "old"]);
+  expect(await storedIds(storage)).toEqual(["old", "again", "new"]);
+  expect(await storage.keys("outbox")).toEqual(["s"]);
   at(0).accept();
+});
+
+test("two windows of a browser leave each other's messages alone", async () => {
+  const storage = createMemoryStorage();
+  const first = setUp({ storage });
+  first.outbox.send("s", "a", "refused");
+  first.outbox.send("s", "b", "confirmed");
+  first.at(0).refuse(refused(400));
+  await first.clock.settle();
+  const second = setUp({ storage });
+  await second.outbox.restore();
+
+  first.outbox.confirmEcho("s", [echo("b")]);
+  second.outbox.send("s", "c", "from the second window");
+  await second.clock.settle();
+  expect(await storedIds(storage)).toEqual(["a", "c"]);
+  second.at(0).accept({ queued: true });
+  await second.clock.settle();
+  expect(await storedIds(storage)).toEqual(["a"]);
 });
 
 test("a sign-out while stored lists are being read keeps them away from the next user", async () => {
@@ -356,25 +377,24 @@ test("messages go out when storage fails, and a list that can't be read isn't ov
   const storage = createMemoryStorage();
   await storage.set("outbox", "s", [left("old")]);
   let broken = true;
+  const unlocked = async () => {
+    if (broken) throw new Error("The database is locked.");
+    return storage;
+  };
   const { outbox, clock, at } = setUp({
     storage: {
       ...storage,
-      get: async <T>(namespace: string, key: string) => {
-        if (broken) throw new Error("The database is locked.");
-        return storage.get<T>(namespace, key);
-      },
+      get: async <T>(namespace: string, key: string) => (await unlocked()).get<T>(namespace, key),
+      update: async (...change) => (await unlocked()).update(...change),
     },
   });
   await expect(outbox.restore()).rejects.toThrow("locked");
   const result = outbox.send("s", "a", "hello");
   await clock.settle();
-  expect(await storage.get("outbox", "s")).toMatchObject([{ clientMsgId: "old" }]);
+  expect(await storedIds(storage)).toEqual(["old"]);
   broken = false;
   at(0).refuse(refused(400));
   expect(await result).toMatchObject({ ok: false });
   await clock.settle();
-  expect(await storage.get("outbox", "s")).toMatchObject([
-    { clientMsgId: "a" },
-    { clientMsgId: "old" },
-  ]);
+  expect(await storedIds(storage)).toEqual(["old", "a"]);
 });

@@ -7,7 +7,7 @@ import type { MessageAttachment, SessionEvent } from "../contract/session";
 import { type Keyed, keyed, withKey, withoutKey } from "../keyed";
 import type { AbortSignalLike, KvStorage } from "../ports";
 import type { MessageOptions, OutboxEntry, OutboxSendResult } from "./outboxEntry";
-import { OutboxStorage, type SkipStored } from "./outboxStorage";
+import { OutboxStorage } from "./outboxStorage";
 import { failureOf, MISSING_ENTRY_MSG, SIGNED_OUT_MSG, WITHDRAWN_MSG } from "./sendFailure";
 import { type Press, type SendMessageOptions, sendMessage } from "./sendMessage";
 
@@ -31,6 +31,9 @@ export type SendOptions = Pick<OutboxEntry, "delivery" | "opts"> & {
   attachments?: readonly (MessageAttachment & { previewUrl?: string })[];
 };
 
+/** Says of a message that the last run left whether it is no longer wanted. */
+export type SkipStored = (sessionId: string, clientMsgId: string) => boolean;
+
 export type OutboxState = { bySession: Keyed<readonly OutboxEntry[]> };
 
 const NO_ENTRIES: readonly OutboxEntry[] = [];
@@ -48,7 +51,9 @@ export class Outbox {
   }));
 
   private readonly options: OutboxOptions & SendMessageOptions;
-  private storage: OutboxStorage | undefined;
+  private readonly storage: OutboxStorage | undefined;
+  /** What the last run left has been read, or deleted. */
+  private allRead = false;
   /** By client message id. */
   private readonly inFlight = new Map<string, Promise<OutboxSendResult>>();
   /** By session, the delivery that the next one waits for. */
@@ -63,12 +68,7 @@ export class Outbox {
     ...options
   }: OutboxOptions) {
     this.options = { ...options, retryDelayMs, sendTimeoutMs, now };
-    this.storage =
-      options.storage &&
-      new OutboxStorage(options.storage, {
-        list: (sessionId) => this.list(sessionId),
-        append: (sessionId, entries) => this.put(sessionId, [...this.list(sessionId), ...entries]),
-      });
+    this.storage = options.storage && new OutboxStorage(options.storage);
   }
 
   list(sessionId: string): readonly OutboxEntry[] {
@@ -116,8 +116,7 @@ export class Outbox {
 
   /** Drops the entries whose message is among these events of the session's log. */
   confirmEcho(sessionId: string, events: readonly SessionEvent[]): void {
-    const allRead = this.storage?.complete ?? true;
-    if (allRead && this.list(sessionId).length === 0) return;
+    if (this.allRead && this.list(sessionId).length === 0) return;
     const echoed = new Set<string>();
     for (const event of events) {
       if (event.type !== "message") continue;
@@ -130,18 +129,27 @@ export class Outbox {
 
   /** Brings back as failed what the last run left unconfirmed; nothing is sent again by itself. */
   async restore(skip?: SkipStored): Promise<void> {
-    await this.storage?.restore(skip);
+    const { user } = this;
+    this.allRead = false;
+    await this.storage?.restore((sessionId, stored) => {
+      if (user.aborted) return;
+      const left = stored.filter(({ clientMsgId }) => !this.find(sessionId, clientMsgId));
+      this.show(sessionId, [...this.list(sessionId), ...left]);
+      const ids = left.map(({ clientMsgId }) => clientMsgId);
+      if (skip) this.drop(sessionId, new Set(ids.filter((id) => skip(sessionId, id))));
+    });
+    if (!user.aborted) this.allRead = true;
   }
 
   /** For a sign-out: ends what waits to be sent and forgets every message, stored ones included. */
   async clear(): Promise<void> {
     this.forget();
+    this.allRead = true;
     await this.storage?.clear();
   }
 
   /** For a sign-in that its user didn't end: the same, but `restore` finds the messages again. */
   leave(): void {
-    this.storage = this.storage?.leave(this.store.getState().bySession);
     this.forget();
   }
 
@@ -156,7 +164,7 @@ export class Outbox {
   private track(entry: OutboxEntry): Promise<OutboxSendResult> {
     const { sessionId, clientMsgId } = entry;
     const press = { pressedAt: this.options.now(), user: this.user };
-    this.put(sessionId, withEntry(this.list(sessionId), entry));
+    this.put(entry);
     const start = () => this.deliver(entry, press);
     const previous = this.last.get(sessionId);
     const delivery = previous ? previous.then(start, start) : start();
@@ -189,10 +197,7 @@ export class Outbox {
     } catch (error) {
       if (isCode(error, "STALE_EPOCH")) await this.renewEpoch(sessionId, user);
       const held = user.aborted ? undefined : this.find(sessionId, clientMsgId);
-      if (held) {
-        const marked: OutboxEntry = { ...held, status: "failed", ...failureOf(error) };
-        this.put(sessionId, withEntry(this.list(sessionId), marked));
-      }
+      if (held) this.put({ ...held, status: "failed", ...failureOf(error) });
       return failed(clientMsgId, error);
     }
   }
@@ -227,21 +232,34 @@ export class Outbox {
   }
 
   private drop(sessionId: string, clientMsgIds: ReadonlySet<string>): void {
-    this.storage?.settle(clientMsgIds);
     const entries = this.list(sessionId);
     const left = entries.filter((entry) => !clientMsgIds.has(entry.clientMsgId));
-    if (left.length < entries.length) this.put(sessionId, left);
+    if (left.length < entries.length) this.show(sessionId, left);
+    else if (this.allRead) return;
+    this.save(
+      sessionId,
+      [...clientMsgIds].map((id) => [id, undefined]),
+    );
   }
 
-  private put(sessionId: string, entries: readonly OutboxEntry[]): void {
+  private put(entry: OutboxEntry): void {
+    const { sessionId, clientMsgId } = entry;
+    this.show(sessionId, withEntry(this.list(sessionId), entry));
+    this.save(sessionId, [[clientMsgId, entry]]);
+  }
+
+  private show(sessionId: string, entries: readonly OutboxEntry[]): void {
     this.store.setState(({ bySession }) => ({
       bySession:
         entries.length > 0
           ? withKey(bySession, sessionId, entries)
           : withoutKey(bySession, sessionId),
     }));
-    // A list that can't be stored still goes out; it just doesn't survive a restart.
-    this.storage?.save(sessionId).catch(() => {});
+  }
+
+  /** A message that can't be stored still goes out; it just doesn't survive a restart. */
+  private save(...changes: Parameters<OutboxStorage["save"]>): void {
+    this.storage?.save(...changes).catch(() => {});
   }
 }
 

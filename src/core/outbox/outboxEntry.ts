@@ -45,9 +45,8 @@ export const OUTBOX_UNCONFIRMED_MSG: ZhEnMsg = {
   en: "Last send wasn’t confirmed. Try again",
 };
 
-/** Reads back an entry from storage. Whether it went out is unknown, so the user decides. */
-export function restoredEntry(stored: unknown, sessionId: string): OutboxEntry | undefined {
-  if (!isEntry(stored)) return undefined;
+/** An entry that is back from storage. Whether it went out is unknown, so the user decides. */
+export function restoredEntry(stored: OutboxEntry, sessionId: string): OutboxEntry {
   const entry: OutboxEntry = { ...stored, sessionId, status: "failed" };
   if (!entry.errorText) {
     entry.errorText = OUTBOX_UNCONFIRMED_MSG.zh;
@@ -56,7 +55,8 @@ export function restoredEntry(stored: unknown, sessionId: string): OutboxEntry |
   return entry;
 }
 
-function isEntry(value: unknown): value is OutboxEntry {
+/** Whether what storage holds can be an entry. */
+export function isEntry(value: unknown): value is OutboxEntry {
   return (
     typeof value === "object" &&
     value !== null &&

@@ -1,113 +1,72 @@
 import { allDone } from "../allDone";
-import { AbortFlag } from "../api/abortFlag";
 import { emptyNamespace } from "../emptyNamespace";
-import { type Keyed, withKey } from "../keyed";
 import type { KvStorage } from "../ports";
 import { SerialQueue } from "../serialQueue";
-import { type OutboxEntry, restoredEntry } from "./outboxEntry";
+import { isEntry, type OutboxEntry, restoredEntry } from "./outboxEntry";
 
 export const OUTBOX_NAMESPACE = "outbox";
 
-export type SkipStored = (sessionId: string, clientMsgId: string) => boolean;
-
-type Lists = {
-  list(sessionId: string): readonly OutboxEntry[];
-  /** Adds at the end; the list is saved again after it, also when there is nothing to add. */
-  append(sessionId: string, entries: readonly OutboxEntry[]): void;
-};
+/** By client message id; undefined for a message that was confirmed or deleted. */
+type Changes = Map<string, OutboxEntry | undefined>;
 
 /**
- * Keeps the outbox's lists on the device, one key for each session. Operations run in order, and a
- * session's list is read before it is first written, so that nothing left by the last run is lost.
+ * Keeps the outbox's lists on the device, one key for each session. Another window of the browser may
+ * have messages in the same list, so a write touches only those that have changed in this one.
  */
 export class OutboxStorage {
-  /** Set off when everything is deleted; what began before then does nothing more. */
-  private era = new AbortFlag();
-  /** Until all that the last run left has been read. */
-  private unread: Unread | undefined = new Unread();
+  private readonly queue = new SerialQueue();
+  /** By session, what storage doesn't have yet. */
+  private readonly unsaved = new Map<string, Changes>();
 
-  constructor(
-    private readonly storage: KvStorage,
-    private lists: Lists,
-    private readonly queue = new SerialQueue(),
-  ) {}
+  constructor(private readonly storage: KvStorage) {}
 
-  get complete(): boolean {
-    return this.unread === undefined;
-  }
-
-  /** These messages are confirmed or deleted; if one is still to be read, it stays away. */
-  settle(clientMsgIds: Iterable<string>): void {
-    for (const id of clientMsgIds) this.unread?.settled.add(id);
-  }
-
-  /** Stores the session's list as it stands when its turn comes. */
-  save(sessionId: string): Promise<void> {
-    const { era } = this;
+  save(sessionId: string, changes: Iterable<[string, OutboxEntry | undefined]>): Promise<void> {
+    const unsaved: Changes = this.unsaved.get(sessionId) ?? new Map();
+    this.unsaved.set(sessionId, unsaved);
+    for (const [clientMsgId, entry] of changes) unsaved.set(clientMsgId, entry);
     return this.queue.run(async () => {
-      if (this.unread) await this.read(sessionId, era);
-      if (era.aborted) return;
-      const entries = this.lists.list(sessionId);
-      if (entries.length > 0) await this.storage.set(OUTBOX_NAMESPACE, sessionId, entries);
-      else await this.storage.delete(OUTBOX_NAMESPACE, sessionId);
+      const written: Changes = new Map(unsaved);
+      await this.storage.update(OUTBOX_NAMESPACE, sessionId, (stored) => {
+        const entries = withChanges(listIn(stored).filter(isEntry), written);
+        return entries.length > 0 ? entries : undefined;
+      });
+      for (const [id, entry] of written) if (unsaved.get(id) === entry) unsaved.delete(id);
     });
   }
 
   /** Reads every list. One that can't be read hides no other, but fails the whole in the end. */
-  async restore(skip?: SkipStored): Promise<void> {
-    const { era } = this;
-    this.unread ??= new Unread();
+  async restore(found: (sessionId: string, entries: OutboxEntry[]) => void): Promise<void> {
     const sessionIds = await this.queue.run(() => this.storage.keys(OUTBOX_NAMESPACE));
-    const reads = sessionIds.map((id) => this.queue.run(() => this.read(id, era, skip)));
-    await allDone(reads);
-    if (!era.aborted) this.unread = undefined;
-  }
-
-  /**
-   * Ends with these lists, whatever becomes of those in memory. Gives the storage for whoever comes
-   * next, which has yet to read everything.
-   */
-  leave(bySession: Keyed<readonly OutboxEntry[]>): OutboxStorage {
-    const next = new OutboxStorage(this.storage, this.lists, this.queue);
-    let left = bySession;
-    const list = (sessionId: string) => left[sessionId] ?? [];
-    this.lists = {
-      list,
-      append: (sessionId, entries) => {
-        left = withKey(left, sessionId, [...list(sessionId), ...entries]);
-        this.save(sessionId).catch(() => {});
-      },
+    const read = async (sessionId: string) => {
+      const stored = listIn(await this.storage.get(OUTBOX_NAMESPACE, sessionId));
+      const entries = stored.filter(isEntry);
+      // A message may have been confirmed while its list was being read.
+      const changed = this.unsaved.get(sessionId);
+      const left = entries.filter(({ clientMsgId }) => !changed?.has(clientMsgId));
+      if (left.length > 0) {
+        found(
+          sessionId,
+          left.map((entry) => restoredEntry(entry, sessionId)),
+        );
+      }
+      // The next write leaves out what is damaged.
+      if (entries.length < stored.length) this.save(sessionId, []).catch(() => {});
     };
-    return next;
+    await allDone(sessionIds.map((id) => this.queue.run(() => read(id))));
   }
 
-  async clear(): Promise<void> {
-    this.era.abort();
-    this.era = new AbortFlag();
-    this.unread = undefined;
-    await this.queue.run(() => emptyNamespace(this.storage, OUTBOX_NAMESPACE));
-  }
-
-  private async read(sessionId: string, era: AbortFlag, skip?: SkipStored): Promise<void> {
-    const { unread } = this;
-    if (era.aborted || !unread || unread.sessions.has(sessionId)) return;
-    const stored = await this.storage.get(OUTBOX_NAMESPACE, sessionId);
-    if (era.aborted) return;
-    unread.sessions.add(sessionId);
-    if (!Array.isArray(stored) || stored.length === 0) return;
-    const known = new Set(unread.settled);
-    for (const { clientMsgId } of this.lists.list(sessionId)) known.add(clientMsgId);
-    const left = stored
-      .map((value) => restoredEntry(value, sessionId))
-      .filter((entry) => entry !== undefined)
-      .filter(({ clientMsgId }) => !known.has(clientMsgId) && !skip?.(sessionId, clientMsgId));
-    this.lists.append(sessionId, left);
+  clear(): Promise<void> {
+    return this.queue.run(() => emptyNamespace(this.storage, OUTBOX_NAMESPACE));
   }
 }
 
-class Unread {
-  /** Read already, before their turn. */
-  readonly sessions = new Set<string>();
-  /** Client message ids that were confirmed or deleted meanwhile. */
-  readonly settled = new Set<string>();
+const listIn = (stored: unknown): unknown[] => (Array.isArray(stored) ? stored : []);
+
+function withChanges(stored: OutboxEntry[], changes: Changes): OutboxEntry[] {
+  const entries = new Map(stored.map((entry) => [entry.clientMsgId, entry]));
+  for (const [clientMsgId, entry] of changes) {
+    if (entry) entries.set(clientMsgId, entry);
+    else entries.delete(clientMsgId);
+  }
+  return [...entries.values()];
 }

@@ -1,6 +1,6 @@
 import type { StoreApi } from "zustand/vanilla";
 import { isRecord } from "@/core/contract/outsideData";
-import { type Keyed, keyed } from "@/core/keyed";
+import { type Keyed, keyed, withKey, withoutKey } from "@/core/keyed";
 import type { KvStorage } from "@/core/ports";
 import { SerialQueue } from "@/core/serialQueue";
 
@@ -31,8 +31,11 @@ export class DraftKeeper<Value> {
   /** Resolves when the drafts of the last run are back, or can't be had. */
   readonly restored: Promise<void>;
   private readonly queue = new SerialQueue();
+  /** The drafts as this window has last read or written them. */
+  private known: Keyed<Value> = keyed();
   private saving = false;
-  private taken = 0;
+  /** It begins with the time, so that no two windows of a browser give a first message the same key. */
+  private taken = Date.now();
   private closed = false;
 
   constructor(
@@ -76,14 +79,17 @@ export class DraftKeeper<Value> {
     const { storage, namespace, userId } = this.place;
     const stored = await storage.get(namespace, userId);
     if (!isRecord(stored)) return;
+    const known = keyed<Value>();
     const held = keyed<Value>();
     const unsent: Value[] = [];
     for (const [key, entry] of Object.entries(stored)) {
       const value = this.read(entry);
       if (value === undefined) continue;
+      known[key] = value;
       if (key.startsWith(ON_ITS_WAY)) unsent.push(value);
       else held[key] = value;
     }
+    this.known = known;
     this.drafts.store.setState((begun) => keyed({ ...held, ...begun }), true);
     for (const value of unsent) this.drafts.append(NEW_SESSION, value);
   }
@@ -100,8 +106,23 @@ export class DraftKeeper<Value> {
       .catch(() => {});
   }
 
-  private write(): Promise<void> {
+  private async write(): Promise<void> {
     const { storage, namespace, userId } = this.place;
-    return storage.set(namespace, userId, this.drafts.store.getState());
+    const { known } = this;
+    const now = this.drafts.store.getState();
+    await storage.update(namespace, userId, (stored) =>
+      withChanges(keyed(isRecord(stored) ? stored : {}), known, now),
+    );
+    this.known = now;
   }
+}
+
+/** What another window of the browser has stored or deleted stays so, but for what changed here. */
+function withChanges<Value>(stored: Keyed<unknown>, before: Keyed<Value>, now: Keyed<Value>) {
+  let next = stored;
+  for (const key of Object.keys(before)) if (!(key in now)) next = withoutKey(next, key);
+  for (const [key, value] of Object.entries(now)) {
+    if (before[key] !== value) next = withKey<unknown>(next, key, value);
+  }
+  return next;
 }

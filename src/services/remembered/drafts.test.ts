@@ -31,6 +31,28 @@ test("what was begun is there again after a restart, beside what is typed meanwh
   });
 });
 
+test("two windows of a browser leave each other's drafts alone", async () => {
+  const device = createDevice();
+  const first = await startApp(device);
+  await first.signIn("usr_mara");
+  const inFirst = first.services.scope.get(drafts);
+  inFirst.set("s1", "sent from the first");
+  await first.clock.settle();
+  const second = await startApp(device);
+  const inSecond = second.services.scope.get(drafts);
+  await second.clock.settle();
+
+  inFirst.set("s1", "");
+  inFirst.set("s2", "begun in the first");
+  await first.clock.settle();
+  inSecond.set("s3", "begun in the second");
+  await second.clock.settle();
+  expect(await device.storage.get(DRAFTS_NAMESPACE, "usr_mara")).toEqual({
+    s2: "begun in the first",
+    s3: "begun in the second",
+  });
+});
+
 test("a first message whose sending nobody saw end is a draft again after a restart", async () => {
   const device = createDevice();
   const app = await startApp(device);
@@ -49,6 +71,11 @@ test("a first message whose sending nobody saw end is a draft again after a rest
   expect(next.services.scope.get(draftFiles).get(NEW_SESSION)).toEqual([]);
   await next.clock.settle();
   expect(next.services.scope.get(draftFiles).get(NEW_SESSION)).toEqual([photo]);
+
+  const later = await startApp(device);
+  const again = later.services.scope.get(drafts);
+  await later.clock.settle();
+  expect({ ...again.store.getState() }).toEqual({ new: "the next one\non its way" });
 });
 
 test("the device’s copy of a file goes with the last draft that names it", async () => {

@@ -2,8 +2,11 @@
 export type BrowserTable = {
   get(key: IDBValidKey): Promise<unknown>;
   put(key: IDBValidKey, value: unknown): Promise<void>;
-  /** Adds the value unless the key has one already. Resolves with the value that is stored. */
-  getOrAdd(key: IDBValidKey, value: unknown): Promise<unknown>;
+  /**
+   * Puts in the place of a value what `change` makes of it; undefined deletes it. No other window
+   * writes in between. Resolves with the value that is stored.
+   */
+  update(key: IDBValidKey, change: (stored: unknown) => unknown): Promise<unknown>;
   delete(key: IDBValidKey): Promise<void>;
   keys(range: IDBKeyRange): Promise<IDBValidKey[]>;
 };
@@ -36,16 +39,17 @@ export async function openBrowserTable(database: string): Promise<BrowserTable> 
   return {
     get: (key) => read((entries) => entries.get(key)),
     put: (key, value) => write((entries) => entries.put(value, key)),
-    async getOrAdd(key, value) {
-      let standing = value;
+    async update(key, change) {
+      let value: unknown;
       await write((entries) => {
         const found = entries.get(key);
         found.onsuccess = () => {
-          if (found.result === undefined) entries.add(value, key);
-          else standing = found.result;
+          value = change(found.result);
+          if (value === undefined) entries.delete(key);
+          else entries.put(value, key);
         };
       });
-      return standing;
+      return value;
     },
     delete: (key) => write((entries) => entries.delete(key)),
     keys: (range) => read((entries) => entries.getAllKeys(range)),

@@ -15,7 +15,7 @@ const sealed = madeOnce(async (): Promise<{ table: BrowserTable; sealingKey: Cry
     "decrypt",
   ]);
   // Two tabs may start at once and must agree on one key.
-  const sealingKey = (await table.getOrAdd(SEALING_KEY, fresh)) as CryptoKey;
+  const sealingKey = (await table.update(SEALING_KEY, (key) => key ?? fresh)) as CryptoKey;
   return { table, sealingKey };
 });
 

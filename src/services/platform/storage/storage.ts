@@ -1,6 +1,7 @@
 import { openDatabaseAsync } from "expo-sqlite";
 import { madeOnce } from "@/core/madeOnce";
 import type { KvStorage } from "@/core/ports";
+import { SerialQueue } from "@/core/serialQueue";
 
 const CREATE_TABLE =
   "CREATE TABLE IF NOT EXISTS kv (ns TEXT NOT NULL, k TEXT NOT NULL, v TEXT NOT NULL, PRIMARY KEY (ns, k))";
@@ -15,30 +16,37 @@ const openDatabase = madeOnce(() => openDatabaseAsync("wb.db"));
 async function createSqliteStorage(): Promise<KvStorage> {
   const database = await openDatabase();
   await database.execAsync(CREATE_TABLE);
+  /** Else a value that is deleted while `update` works on it would come back. */
+  const queue = new SerialQueue();
+  const get = async (namespace: string, key: string) => {
+    const row = await database.getFirstAsync<{ v: string }>(
+      "SELECT v FROM kv WHERE ns = ? AND k = ?",
+      [namespace, key],
+    );
+    return row ? JSON.parse(row.v) : undefined;
+  };
+  const put = async (namespace: string, key: string, value: unknown) => {
+    const row = [namespace, key, JSON.stringify(value)];
+    await database.runAsync("INSERT OR REPLACE INTO kv (ns, k, v) VALUES (?, ?, ?)", row);
+  };
+  const remove = async (namespace: string, key: string) => {
+    await database.runAsync("DELETE FROM kv WHERE ns = ? AND k = ?", [namespace, key]);
+  };
+  const keys = async (namespace: string) => {
+    const query = "SELECT k FROM kv WHERE ns = ?";
+    const rows = await database.getAllAsync<{ k: string }>(query, [namespace]);
+    return rows.map((row) => row.k);
+  };
   return {
-    async get<T>(namespace: string, key: string) {
-      const row = await database.getFirstAsync<{ v: string }>(
-        "SELECT v FROM kv WHERE ns = ? AND k = ?",
-        [namespace, key],
-      );
-      return row ? (JSON.parse(row.v) as T) : undefined;
-    },
-    async set(namespace, key, value) {
-      await database.runAsync("INSERT OR REPLACE INTO kv (ns, k, v) VALUES (?, ?, ?)", [
-        namespace,
-        key,
-        JSON.stringify(value),
-      ]);
-    },
-    async delete(namespace, key) {
-      await database.runAsync("DELETE FROM kv WHERE ns = ? AND k = ?", [namespace, key]);
-    },
-    async keys(namespace) {
-      const rows = await database.getAllAsync<{ k: string }>("SELECT k FROM kv WHERE ns = ?", [
-        namespace,
-      ]);
-      return rows.map((row) => row.k);
-    },
+    get: (...place) => queue.run(() => get(...place)),
+    set: (...entry) => queue.run(() => put(...entry)),
+    update: (namespace, key, change) =>
+      queue.run(async () => {
+        const value = change(await get(namespace, key));
+        await (value === undefined ? remove(namespace, key) : put(namespace, key, value));
+      }),
+    delete: (...place) => queue.run(() => remove(...place)),
+    keys: (namespace) => queue.run(() => keys(namespace)),
   };
 }
 

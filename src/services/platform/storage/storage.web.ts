@@ -4,12 +4,14 @@ import { openBrowserTable } from "./browserTable";
 /** Preferences and unsent messages. Values are kept as JSON, so a phone and a browser hold the same. */
 export async function openStorage(database = "wb.db"): Promise<KvStorage> {
   const table = await openBrowserTable(database);
+  const read = (text: unknown) => (typeof text === "string" ? JSON.parse(text) : undefined);
   return {
-    async get<T>(namespace: string, key: string) {
-      const text = await table.get([namespace, key]);
-      return typeof text === "string" ? (JSON.parse(text) as T) : undefined;
-    },
+    get: async (namespace, key) => read(await table.get([namespace, key])),
     set: (namespace, key, value) => table.put([namespace, key], JSON.stringify(value)),
+    async update(namespace, key, change) {
+      // `stringify` gives undefined for undefined.
+      await table.update([namespace, key], (text) => JSON.stringify(change(read(text))));
+    },
     delete: (namespace, key) => table.delete([namespace, key]),
     async keys(namespace) {
       // Lists sort after texts, so this takes in every pair that begins with the namespace.
