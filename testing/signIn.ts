@@ -7,9 +7,13 @@ export const nodeCrypto = {
   sha256: async (bytes: Uint8Array) => new Uint8Array(createHash("sha256").update(bytes).digest()),
 };
 
-/** A secure store that forgets at the end of the test. `broken` makes every write fail. */
+/**
+ * A secure store that forgets at the end of the test. `broken` makes every write fail, `look` calls
+ * whoever shares it as other windows of a browser do.
+ */
 export function createMemorySecureStore() {
   const entries = new Map<string, string>();
+  const windows = new Set<() => void>();
   const queue = new SerialQueue();
   return {
     entries,
@@ -21,6 +25,12 @@ export function createMemorySecureStore() {
     },
     async delete(key: string) {
       entries.delete(key);
+    },
+    onOtherWindow(look: () => void) {
+      windows.add(look);
+    },
+    look() {
+      for (const look of windows) look();
     },
     alone: <T>(work: () => Promise<T>) => queue.run(work),
   };

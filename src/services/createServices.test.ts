@@ -110,6 +110,35 @@ test.each(["usr_jonas", "usr_mara"])(
   },
 );
 
+test("a window that slept through a sign-out and the next sign-in takes over what is there", async () => {
+  const device = createDevice();
+  const awake = await startApp(device);
+  await awake.signIn("usr_mara");
+  const asleep = await startApp(device);
+  asleep.scope.get(drafts).set("s1", "Mara’s");
+  await asleep.clock.settle();
+
+  await awake.auth.signOut();
+  await awake.signIn("usr_jonas");
+  awake.scope.get(drafts).set("s1", "Jonas’");
+  awake.service.trouble.call({ operation: "session.SendMessage", status: 400 });
+  await awake.outbox.send("s1", "m1", "refused");
+
+  device.secure.look();
+  await asleep.clock.settle();
+  expect([asleep.auth.userId(), asleep.scope.get(drafts).get("s1")]).toEqual(["usr_jonas", ""]);
+  await asleep.clock.settle();
+  expect(asleep.scope.get(drafts).get("s1")).toBe("Jonas’");
+  expect(asleep.outbox.list("s1")).toMatchObject([{ text: "refused", status: "failed" }]);
+  expect(await asleep.api.call("account.GetMe")).toMatchObject({ user_id: "usr_jonas" });
+  expect(await awake.api.call("account.GetMe")).toMatchObject({ user_id: "usr_jonas" });
+
+  await awake.auth.signOut();
+  device.secure.look();
+  await asleep.clock.settle();
+  expect([asleep.auth.signedIn(), await device.storage.keys("drafts")]).toEqual([false, []]);
+});
+
 test("a load that waits for the connection doesn’t outlast its user", async () => {
   const { scope, platform, network, clock, signIn } = await startApp();
   await signIn("usr_mara");

@@ -85,11 +85,10 @@ export function createServices(options: ServicesOptions): Services {
     realtime.close();
     if (auth.signedIn()) realtime.open();
   });
-  let dataOwner = auth.userId() ?? auth.lastUserId();
   // If the sign-in ended without the user signing out, their unsent messages stay on the device.
-  scope.onClear(() => (auth.lastUserId() === dataOwner ? outbox.leave() : outbox.clear()));
+  scope.onClear(() => (auth.lastUserId() ? outbox.leave() : outbox.clear()));
   scope.onClear(() => deleteDraftsOfOthers(storage, auth.lastUserId()));
-  scope.onClear(() => auth.lastUserId() !== dataOwner && cachedFiles.empty());
+  scope.onClear(() => auth.lastUserId() || cachedFiles.empty());
   scope.onClear(() => newSessionDraft.clear());
   scope.onClear(() => forgetUserData(stores));
   scope.onClear(() => waitingLoads.clear());
@@ -98,13 +97,18 @@ export function createServices(options: ServicesOptions): Services {
   // Messages that were never confirmed come back as failed. Without them the app still works.
   const restoreUnsent = () => outbox.restore().catch(() => {});
   if (auth.signedIn()) void restoreUnsent();
+  /** Whose words the device holds. */
+  let dataOwner = auth.userId() ?? auth.lastUserId();
   auth.onChange((signedIn) => {
-    if (!signedIn) return;
+    if (!signedIn) {
+      dataOwner = auth.lastUserId();
+      return;
+    }
+    // A chat that was still closing may have written its last events after the sign-out.
+    forgetUserData(stores);
     const userId = auth.userId();
     if (userId === dataOwner) void restoreUnsent();
     else {
-      // A chat that was still closing may have written its last events after the sign-out.
-      forgetUserData(stores);
       // What another user wrote is still there when their sign-in got lost, or the app died while
       // signing out.
       outbox.clear().catch(() => {});

@@ -207,6 +207,12 @@ export class GatewaySession {
     await this.#giveUp();
   }
 
+  /** Another window of the browser has ended the sign-in, and somebody may have signed in there since. */
+  async leave(): Promise<void> {
+    this.cancelLogin();
+    await this.#drop(true);
+  }
+
   async #redeem(code: string, verifier: string, deviceId: string): Promise<GatewayTokenSet> {
     const { client } = this.#ports;
     const body = {
@@ -362,11 +368,11 @@ export class GatewaySession {
   }
 
   /** Ends the sign-in here. */
-  async #drop(): Promise<void> {
+  async #drop(ownOnly = false): Promise<void> {
     const wasAnnounced = this.#announced;
     this.#announced = false;
     this.#resetSession();
-    await this.#refreshToken.drop();
+    await this.#refreshToken.drop(ownOnly);
     if (wasAnnounced) await this.#ports.onChange(false);
   }
 

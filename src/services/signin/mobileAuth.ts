@@ -47,7 +47,8 @@ export type MobileAuth = Required<AuthPort> & {
   userId(): string | null;
   /**
    * Who is signed in, or was until the sign-in got lost or the gateway refused it. What they wrote
-   * waits for them on the device. Nobody once a user has signed out.
+   * waits for them on the device. Nobody once a user has signed out, and whoever has signed in since in
+   * another window of the browser.
    */
   lastUserId(): string | null;
   /** The token at hand, without asking for one. */
@@ -128,7 +129,8 @@ export function createMobileAuth(options: MobileAuthOptions): MobileAuth {
   async function onSessionChange(signedIn: boolean) {
     if (signedIn) remember(session.cached?.user_id ?? null);
     else {
-      if (signOutExpected || (await signedOutElsewhere())) remember(null);
+      if (signOutExpected) remember(null);
+      else rememberedUser = await storedUser();
       forcedRefreshes = [];
       void runSignOutHooks();
     }
@@ -136,14 +138,20 @@ export function createMobileAuth(options: MobileAuthOptions): MobileAuth {
     tell(signedIn);
   }
 
-  /** Another window of the browser deletes the user's id when somebody signs out there. */
-  async function signedOutElsewhere(): Promise<boolean> {
-    return userKeyQueue
-      .run(() => secure.get(userKey))
-      .then(
-        (userId) => userId === null,
-        () => false,
-      );
+  /**
+   * Another window of the browser deletes the user's id when somebody signs out there, and stores that
+   * of whoever signs in.
+   */
+  function storedUser(): Promise<string | null> {
+    return userKeyQueue.run(() => secure.get(userKey)).catch(() => rememberedUser);
+  }
+
+  /** Does what another window of the browser has done: ends the sign-in, or takes over the next one. */
+  async function followOtherWindow() {
+    const userId = await storedUser();
+    if (!session.signedIn || userId === rememberedUser) return;
+    await session.leave();
+    if (userId && (await session.restore())) tell(true);
   }
 
   function tell(signedIn: boolean) {
@@ -172,6 +180,8 @@ export function createMobileAuth(options: MobileAuthOptions): MobileAuth {
     onChange: onSessionChange,
     log: options.log,
   });
+
+  secure.onOtherWindow(() => void followOtherWindow());
 
   async function sessionToken(force: boolean): Promise<WorkbenchToken | null> {
     if (!session.signedIn) return devToken;

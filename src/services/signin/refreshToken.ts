@@ -71,11 +71,15 @@ export class RefreshToken {
     if (this.#unsaved) await this.save();
   }
 
-  async drop(): Promise<void> {
+  /** With `ownOnly`, a token that another window has stored since stays. */
+  async drop(ownOnly = false): Promise<void> {
+    const own = this.value;
     this.value = null;
     this.#unsaved = false;
     await this.#queue
-      .run(() => this.store.delete())
+      .run(async () => {
+        if (!ownOnly || (await this.store.get()) === own) await this.store.delete();
+      })
       .catch(() => this.log("删除钥匙串里的登录凭据失败"));
   }
 }

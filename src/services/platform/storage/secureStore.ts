@@ -16,5 +16,6 @@ export const secureStore: SecureKeyValue = {
   get: (key) => getItemAsync(key),
   set: (key, value) => setItemAsync(key, value, RULE),
   delete: (key) => deleteItemAsync(key),
+  onOtherWindow() {},
   alone: (work) => work(),
 };

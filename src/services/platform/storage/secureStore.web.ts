@@ -19,6 +19,9 @@ const sealed = madeOnce(async (): Promise<{ table: BrowserTable; sealingKey: Cry
   return { table, sealingKey };
 });
 
+/** Tells the other windows that an entry has gone. */
+const deletions = new BroadcastChannel("wb.secure");
+
 export const secureStore: SecureKeyValue = {
   async get(key) {
     const { table, sealingKey } = await sealed();
@@ -44,6 +47,13 @@ export const secureStore: SecureKeyValue = {
   async delete(key) {
     const { table } = await sealed();
     await table.delete(entryKey(key));
+    deletions.postMessage(null);
+  },
+  onOtherWindow(look) {
+    deletions.onmessage = look;
+    document.addEventListener("visibilitychange", () => {
+      if (document.visibilityState === "visible") look();
+    });
   },
   alone: async (work) => navigator.locks.request("wb.secure", work),
 };
