@@ -41,6 +41,7 @@ test("the main road: sign in, start, approve, attach, dictate, go back, start th
   const sentFiles = () => filesOf(service, record.session_id, HEARD);
   await expect.poll(() => sentFiles().length).toBe(1);
   expect(sentFiles()).toEqual([[name, type, bytes]]);
+  expect(phone.device.announced).not.toContain("Voice input stopped unexpectedly.");
 
   service.trouble.call({ operation: "session.SendMessage", times: 9, cut: true });
   await phone.write("Message", UNSENT);

@@ -4,7 +4,7 @@ import { permission } from "./permission";
 
 export const HEARD = "As in this picture";
 
-/** A recogniser that always hears the same. */
+/** A recogniser that always hears the same. Android’s ends a stop with an error. */
 export function voice(side: NativeSide): NativeModules {
   const speech = new EventEmitter();
   const hear = (isFinal: boolean) =>
@@ -29,6 +29,7 @@ export function voice(side: NativeSide): NativeModules {
       start: later(() => hear(false)),
       stop: later(() => {
         hear(true);
+        if (side.device.system === "android") speech.emit("error", { error: "client" });
         end();
       }),
       abort: later(end),

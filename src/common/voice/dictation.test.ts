@@ -117,6 +117,19 @@ test.each([
   expect([world.told, dictation.active.getState()]).toEqual([told, true]);
 });
 
+test("the error “client” is told, unless a stop brings it", async () => {
+  const { dictation, start, events, world } = setUp();
+  await start();
+  events().onError("client");
+  const told = ["Voice input stopped unexpectedly."];
+  expect(world.told).toEqual(told);
+  void dictation.stop();
+  events().onError("client");
+  expect(world.told).toEqual(told);
+  events().onError("network");
+  expect(world.told).toHaveLength(2);
+});
+
 const fail = () => {
   throw new Error("no");
 };

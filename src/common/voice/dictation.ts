@@ -113,6 +113,9 @@ export class Dictation extends MicrophoneUser {
   }
 
   private report(code: string): void {
+    // From Android 13 on, a stop by expo-speech-recognition may end with this error of Android's own
+    // recogniser. The words are there by then.
+    if (code === "client" && this.run?.waiting.length) return;
     if (code === "not-allowed") this.ports.refused();
     else if (!QUIET_ERRORS.includes(code)) {
       this.ports.tell(ERROR_TEXTS.get(code) ?? textKey("Voice input stopped unexpectedly."));
