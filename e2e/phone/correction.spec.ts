@@ -1,7 +1,8 @@
 import { expect, test } from "./journey";
+import type { ViewNode } from "./viewTree";
 
-const TYPED = "delete teh old logs pleese";
-const CORRECTED = "delete teh old logs please";
+const TYPED = "Is the clock right?\nAnswer me pleese";
+const CORRECTED = "Is the clock right?\nAnswer me please";
 
 test("what the keyboard corrects as Send is pressed goes out corrected, and once", async ({
   phone,
@@ -10,12 +11,19 @@ test("what the keyboard corrects as Send is pressed goes out corrected, and once
 }) => {
   const sent = system === "ios" ? CORRECTED : TYPED;
   const ask = async (field: string, send: string) => {
+    const heightOf = (node: ViewNode) => phone.app.screen.frameOf(node).height;
+    await phone.see(field);
+    await phone.atRest();
+    const empty = heightOf(await phone.see(field));
     await phone.write(field, TYPED);
+    await phone.atRest();
+    expect(heightOf(await phone.see(field)), field).toBeGreaterThan(empty);
     phone.app.screen.keyboard.correction = CORRECTED;
     await phone.tap(send);
     await phone.see(sent);
     await phone.atRest();
-    expect(phone.find(field)?.props.text, field).toBe("");
+    const box = await phone.see(field);
+    expect([box.props.text, heightOf(box)], field).toEqual(["", empty]);
   };
   await phone.signIn();
   phone.open("chat/ses_tides");

@@ -13,7 +13,7 @@ import {
   type Node as YogaNode,
 } from "yoga-layout/load";
 import type { Device } from "./device";
-import { textOf, type ViewNode } from "./viewTree";
+import { type Props, textOf, type ViewNode } from "./viewTree";
 
 export type Frame = { x: number; y: number; width: number; height: number };
 
@@ -120,9 +120,13 @@ for (const [name, edge] of Object.entries(EDGES)) {
   }
 }
 
+/** What a text or field gets its size by. */
+type Basis = { text: string; fontScale: number };
+
 /** Places every view with Yoga, as a phone does. Only the width of text is a guess. */
 export class Layout {
   private frames = new Map<number, Frame>();
+  private readonly measured = new WeakMap<ViewNode, Basis>();
 
   constructor(
     private readonly yoga: Yoga,
@@ -177,8 +181,25 @@ export class Layout {
     return changed;
   }
 
+  /**
+   * An iPhone measures a text again only when React has changed it, and a field then by what it showed
+   * before, unless somebody has typed the new text.
+   */
+  private basisOf(node: ViewNode, text: string): Basis {
+    const { system, fontScale } = this.device;
+    if (system !== "ios") return { text, fontScale };
+    const known = this.measured.get(node);
+    if (known) return known;
+    const { props, propsBefore } = node;
+    const isTyped = propsBefore?.mostRecentEventCount !== props.mostRecentEventCount;
+    const isLate = propsBefore && isField(node) && !isTyped;
+    const basis = { text: isLate ? textIn(propsBefore) : text, fontScale };
+    this.measured.set(node, basis);
+    return basis;
+  }
+
   private boxOf(node: ViewNode): YogaNode {
-    const { window, system, fontScale } = this.device;
+    const { window, system } = this.device;
     const box = this.yoga.Node.create();
     for (const name in node.props) setters[name]?.(box, node.props[name] as never);
     if (node.type === "RCTModalHostView") {
@@ -190,7 +211,10 @@ export class Layout {
       if (height !== undefined) box.setHeight(height);
     }
     const text = measuredText(node);
-    if (text !== undefined) box.setMeasureFunc((width) => sizeOfText(node, text, width, fontScale));
+    if (text !== undefined) {
+      const basis = this.basisOf(node, text);
+      box.setMeasureFunc((width) => sizeOfText(node, basis.text, width, basis.fontScale));
+    }
     childrenOf(node).forEach((child, at) => {
       box.insertChild(this.boxOf(child), at);
     });
@@ -216,8 +240,10 @@ const isField = (node: ViewNode) => /TextInput/.test(node.type);
 /** The text that gives a view its size, if it is a text or a field. */
 function measuredText(node: ViewNode): string | undefined {
   if (node.type === "RCTText") return textOf(node);
-  return isField(node) ? String(node.props.text ?? "") : undefined;
+  return isField(node) ? textIn(node.props) : undefined;
 }
+
+const textIn = (field: Props) => String(field.text ?? "");
 
 /** The parts of a text or a drawing take no place of their own. */
 function childrenOf(node: ViewNode): readonly ViewNode[] {

@@ -7,6 +7,8 @@ export type ViewNode = {
   tag: number;
   type: string;
   props: Props;
+  /** What it had before React last changed them. */
+  propsBefore?: Props;
   /** React's own record of the view, which events name. */
   handle: { pendingProps?: { style?: unknown } } | null;
   children: ViewNode[];
@@ -37,7 +39,7 @@ export class ViewTree {
       const props = { ...node.props, ...changed };
       // React takes a prop away by null.
       for (const name in props) if (props[name] === null) delete props[name];
-      return { ...node, props, children };
+      return { ...node, props, propsBefore: node.props, children };
     };
     engine.globals.nativeFabricUIManager = {
       createNode: (

@@ -1,7 +1,8 @@
-import { type Ref, use } from "react";
-import { StyleSheet, TextInput, type TextInputProps } from "react-native";
+import { type Ref, use, useEffect, useRef, useState } from "react";
+import { Platform, StyleSheet, TextInput, type TextInputProps } from "react-native";
 import type { SpecText } from "../../spec/specBox";
 import { textStyle } from "../../spec/styles";
+import { useThemeSettings } from "../../theme/ThemeProvider";
 import { useTheme } from "../../theme/useTheme";
 import { browserStyle } from "../browserStyle";
 import { GroupName } from "../buttons/namedGroupProps";
@@ -15,8 +16,9 @@ export type InputProps = TextInputProps & {
 /**
  * The base of every text input: React Native's, without its default padding and the focus outline.
  */
-export function Input({ look, style, ...props }: InputProps) {
+export function Input({ look, style, onChangeText, ...props }: InputProps) {
   const theme = useTheme();
+  const { wrote, measured } = useMeasuredAnew(props);
   const { accentText, textQuaternary } = theme.color;
   return (
     <TextInput
@@ -24,8 +26,13 @@ export function Input({ look, style, ...props }: InputProps) {
       cursorColor={accentText}
       accessibilityHint={use(GroupName)}
       {...props}
+      onChangeText={(text) => {
+        wrote(text);
+        onChangeText?.(text);
+      }}
       style={[
         styles.input,
+        measured,
         props.multiline && styles.growing,
         browserStyle({ caretColor: accentText }),
         textStyle(look, theme),
@@ -33,6 +40,28 @@ export function Input({ look, style, ...props }: InputProps) {
       ]}
     />
   );
+}
+
+/**
+ * An iPhone measures a field of several lines by the text that it showed before, unless the new one was
+ * typed: emptied, it would stay as high as it was (React Native's issue 55059). It doesn't measure one at
+ * all when only the phone's letters have changed (issue 52895). Any change of its style has it measured
+ * again, so here the least width changes by next to nothing.
+ */
+function useMeasuredAnew({ value, multiline }: TextInputProps) {
+  const written = useRef(value);
+  const [again, setAgain] = useState(false);
+  const { fontScale } = useThemeSettings();
+  useEffect(() => {
+    if (Platform.OS !== "ios" || !multiline || value === written.current) return;
+    written.current = value;
+    setAgain((was) => !was);
+  }, [value, multiline]);
+  const wrote = (text: string) => {
+    written.current = text;
+  };
+  const minWidth = (again ? 0.002 : 0.001) * fontScale;
+  return { wrote, measured: Platform.OS === "ios" && { minWidth } };
 }
 
 const styles = StyleSheet.create({
