@@ -20,9 +20,17 @@ config.transformer.getTransformOptions = async (...args) => {
 
 // The sign-in kit asks for the browser's renderer also where it never uses it.
 const isBrowserOnly = (name) => /^react-dom(\/|$)/.test(name);
-config.resolver.resolveRequest = (context, name, platform) =>
-  platform !== "web" && isBrowserOnly(name)
-    ? { type: "empty" }
-    : context.resolveRequest(context, name, platform);
+
+// On phones every text passes a file of ours, which says why, and that alone finds React Native's own.
+const TEXT = require.resolve("react-native/Libraries/Text/Text.js");
+const PHONE_TEXT = require.resolve("./src/design/kit/phoneText.tsx");
+
+config.resolver.resolveRequest = (context, name, platform) => {
+  if (platform === "web") return context.resolveRequest(context, name, platform);
+  if (isBrowserOnly(name)) return { type: "empty" };
+  if (name === "react-native-own-text") return { type: "sourceFile", filePath: TEXT };
+  const found = context.resolveRequest(context, name, platform);
+  return found.filePath === TEXT ? { type: "sourceFile", filePath: PHONE_TEXT } : found;
+};
 
 module.exports = config;

@@ -22,9 +22,13 @@ export function* lossesOf(node: ViewNode, system: System): Generator<string> {
     if (!name.startsWith("aria-") || ONLY_IN_BROWSERS.has(name)) continue;
     if (value !== undefined && !(name in node.props)) yield `${system} knows no ${name}`;
   }
-  const { fontFamily } = node.props;
+  const { fontFamily, fontWeight } = node.props;
   if (fontFamily !== undefined && !FONTS[system].has(fontFamily)) {
     yield `${system} has no font ${fontFamily}`;
+  }
+  // It measures thin letters and draws bold ones.
+  if (system === "android" && node.type === "RCTText" && !fontFamily && !fontWeight) {
+    yield `With “Bold text” ${system} cuts off a text without a weight: ${JSON.stringify(asked)}`;
   }
 }
 

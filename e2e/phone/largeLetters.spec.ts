@@ -41,3 +41,15 @@ for (const [times, height] of [
     expect.soft(illegible(phone), "the usage").toEqual([]);
   });
 }
+
+test("letters that an iPhone enlarges while the app runs get the room that they need", async ({
+  phone,
+  system,
+}) => {
+  test.skip(system === "android", "Android makes the app’s window anew.");
+  await phone.signIn();
+  await phone.see("Recent");
+  await phone.atRest();
+  phone.enlarge(2);
+  await expect.poll(() => illegible(phone)).toEqual([]);
+});

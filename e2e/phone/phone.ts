@@ -4,6 +4,7 @@ import { Script } from "node:vm";
 import { loadYoga, type Yoga } from "yoga-layout/load";
 import { App } from "./app";
 import { Device, type System } from "./device";
+import { metricsOf } from "./reactNative/system";
 import { textOf, type ViewNode } from "./viewTree";
 
 /** Where `npm test` puts the phones' bundles. */
@@ -163,6 +164,13 @@ export class Phone {
   /** Follows a link to one of the app's pages. */
   open(path: string): void {
     this.app.emit("url", { url: `corvane://${path}` });
+  }
+
+  /** Gives all letters another size in an iPhone's settings. Android would make the app's window anew. */
+  enlarge(fontScale: number): void {
+    this.device.fontScale = fontScale;
+    const metrics = metricsOf(this.device);
+    this.app.emit("didUpdateDimensions", { window: metrics, screen: metrics });
   }
 
   /** Goes to the home screen, or to another app. */

@@ -1,12 +1,19 @@
+import type { Device } from "../device";
 import { INSETS } from "../layout";
 import { constants, type NativeModules, type NativeSide, silent } from "../nativeSide";
+
+export const metricsOf = ({ window, fontScale }: Device) => ({
+  ...window,
+  scale: 2.625,
+  fontScale,
+});
 
 /** What kind of phone it is, and how it is set. */
 export function system({ device, fault }: NativeSide): NativeModules {
   const listening = silent("addListener", "removeListeners");
   const off = (tell: (isOn: boolean) => void) => tell(false);
-  const { window, fontScale } = device;
-  const metrics = { ...window, scale: 2.625, fontScale };
+  const { window } = device;
+  const metrics = metricsOf(device);
   const announce = (text: string) => device.announced.push(text);
   return {
     PlatformConstants: constants({

@@ -1,0 +1,24 @@
+import { type ComponentType, use } from "react";
+import { StyleSheet, type TextProps, unstable_TextAncestorContext } from "react-native";
+import { useThemeSettings } from "../theme/ThemeProvider";
+
+/** React Native's own, by the name that `metro.config.js` gives it. */
+const PlatformText: ComponentType<TextProps> = require("react-native-own-text").default;
+
+/**
+ * Every text on phones, also those of libraries: `metro.config.js` puts this in the place of React
+ * Native's `Text`, to pass by two of its faults:
+ *
+ * - On Android with "Bold text" a text that names neither weight nor font is measured in thin letters
+ *   and drawn in bold ones, so its last letters are cut off (`TextLayoutManager.kt`).
+ * - On an iPhone a text keeps its box when the phone's letters get another size (issue 52895). A new
+ *   one is measured.
+ */
+export default function PhoneText({ style, ...props }: TextProps) {
+  const { fontScale } = useThemeSettings();
+  // A text within another shares its weight and its box.
+  if (use(unstable_TextAncestorContext)) return <PlatformText {...props} style={style} />;
+  return <PlatformText key={fontScale} {...props} style={[styles.text, style]} />;
+}
+
+const styles = StyleSheet.create({ text: { fontWeight: "400" } });
