@@ -4,7 +4,7 @@ import type { RealtimeEvent } from "@/core/contract/frames";
 import { fieldsOf } from "@/core/contract/outsideData";
 import type { RealtimeClient } from "@/core/realtime/realtimeClient";
 
-/** Each is absent until its answer has come, and again after a call that failed. */
+/** Each is absent until its first answer has come, and stays through a call that fails. */
 export type Counters = {
   /** Enabled schedules. */
   schedulesOn?: number;
@@ -15,8 +15,6 @@ export type Counters = {
   /** All that is known of the plan. */
   subscription?: SubscriptionDetail;
 };
-
-const nothing = () => undefined;
 
 /** The feed's small figures. Each is handed to `show` when it comes; none waits for another. */
 export class FeedCounters {
@@ -42,25 +40,26 @@ export class FeedCounters {
   async refreshUnread(): Promise<void> {
     this.unreadGeneration += 1;
     const asked = this.unreadGeneration;
-    const reply = await this.api.call("notify.ListNotifications", { limit: 1 }).catch(nothing);
-    if (asked === this.unreadGeneration) this.show({ unreadNotes: reply?.unread_count });
+    const reply = await this.api.call("notify.ListNotifications", { limit: 1 }).catch(() => {});
+    if (reply && asked === this.unreadGeneration) this.show({ unreadNotes: reply.unread_count });
   }
 
   /** Also for whoever has changed a schedule: the service doesn't tell of that. */
   async refreshSchedules(): Promise<void> {
     this.schedulesGeneration += 1;
     const asked = this.schedulesGeneration;
-    const reply = await this.api.call("schedule.ListSchedules", { limit: 200 }).catch(nothing);
-    if (asked !== this.schedulesGeneration) return;
-    this.show({ schedulesOn: reply && (reply.items ?? []).filter((item) => item.enabled).length });
+    const reply = await this.api.call("schedule.ListSchedules", { limit: 200 }).catch(() => {});
+    if (!reply || asked !== this.schedulesGeneration) return;
+    this.show({ schedulesOn: (reply.items ?? []).filter((item) => item.enabled).length });
   }
 
-  putPlan(subscription: SubscriptionDetail | undefined): void {
-    this.show({ plus: subscription?.plus?.state, subscription });
+  putPlan(subscription: SubscriptionDetail): void {
+    this.show({ plus: subscription.plus?.state, subscription });
   }
 
   private async refreshPlan(): Promise<void> {
-    this.putPlan(await this.api.call("billing.GetSubscription").catch(nothing));
+    const reply = await this.api.call("billing.GetSubscription").catch(() => {});
+    if (reply) this.putPlan(reply);
   }
 
   private onUserEvent({ type, payload }: RealtimeEvent): void {

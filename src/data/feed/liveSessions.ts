@@ -46,11 +46,8 @@ export class LiveSessions {
   }
 
   /** Fetches the list anew. After a failure the lists stay as they are. */
-  catchUp(perProject = PER_PROJECT): Promise<void> {
-    return this.fetchRecent(perProject).then(
-      (sessions) => this.putRecent(sessions, perProject),
-      () => {},
-    );
+  async catchUp(perProject = PER_PROJECT): Promise<void> {
+    this.putRecent(await this.fetchRecent(perProject), perProject);
   }
 
   /** Fetches what changed while there was no connection, which at the start is a moment after the list. */

@@ -94,7 +94,7 @@ test("a failed load keeps what was there, and the counters go their own way", as
     projects,
     error: { code: "FORBIDDEN" },
     loaded: true,
-    schedulesOn: undefined,
+    schedulesOn: 9,
     plus: "active",
   });
   await feed.refresh();
@@ -136,12 +136,15 @@ test("what changed before the first connection, or while it was away, shows once
   expect(ids).not.toContain("ses_fair");
   expect(stateOf("ses_choir")).toBeUndefined();
   // No more than the deleted one is asked after.
-  expect(calls.toSorted()).toEqual([
+  expect([...new Set(calls)].toSorted()).toEqual([
+    "billing.GetSubscription",
     "notify.ListNotifications",
     "project.ListProjects",
+    "schedule.ListSchedules",
     "session.GetSession",
     "session.ListRecentSessions",
   ]);
+  expect(calls.filter((id) => id === "session.GetSession")).toHaveLength(1);
 });
 
 test("a connection that opens right after the list asks only for what is newest, one after a sleep for all", async () => {
@@ -197,6 +200,47 @@ test.each<[string, (feed: Feed) => unknown]>([
   await comeBack(started);
   await clock.settle();
   expect(names()).toContain("New deleted");
+});
+
+test("a plan that was bought and schedules that were paused while the app lay aside show at a return", async () => {
+  const started = await startFeed();
+  const { feed, clock, service, network } = started;
+  await feed.refresh();
+  await clock.settle();
+  const figures = () => {
+    const { plus, schedulesOn } = feed.store.getState();
+    return [plus, schedulesOn];
+  };
+  service.plan.of("usr_mara").state = "expired";
+  const schedules = service.schedules.of("usr_mara");
+  for (const task of schedules.all.filter(({ enabled }) => enabled).slice(0, 2)) {
+    schedules.put({ ...task, enabled: false });
+  }
+  network.online = false;
+  await comeBack(started);
+  await clock.advance(5000);
+  expect(figures()).toEqual(["active", 9]);
+  network.online = true;
+  await comeBack(started);
+  await clock.advance(5000);
+  expect(figures()).toEqual(["expired", 7]);
+});
+
+test("lists that can’t be fetched although the connection is back come as soon as they can", async () => {
+  const { feed, clock, service, stateOf } = await startFeed();
+  await feed.refresh();
+  await clock.settle();
+  service.trouble.call({ operation: "*", status: 503, times: 999 });
+  service.hub.closeAll(1011);
+  service.sessions.change(service.sessions.get("usr_mara", "ses_choir"), { state: "waiting" });
+  const project = { project_id: "prj_new", name: "New", state: "published" };
+  service.projects.add("usr_mara", project);
+  await clock.advance(20_000);
+  expect(stateOf("ses_choir")).toBeUndefined();
+  service.trouble.clear();
+  await clock.advance(30_000);
+  expect(stateOf("ses_choir")).toBe("needs");
+  expect(feed.store.getState().projects).toContainEqual(expect.objectContaining(project));
 });
 
 test("the list of projects is fetched no more often than it must be, and loses nothing", async () => {

@@ -61,14 +61,14 @@ class ShellFeed {
       realtime.onStatusChange((status) => {
         if (status !== "open") return;
         this.catchUp();
-        // At the first connection the list has only just come.
-        if (hasConnected) void this.refreshProjects();
+        // At the first connection all else has only just come.
+        if (hasConnected) this.refreshUntold();
         hasConnected = true;
       }),
       realtime.onActivityChange((activity) => {
         const returned = activity.visible && !visible;
         visible = activity.visible;
-        if (returned) void this.refreshProjects();
+        if (returned) this.refreshUntold();
       }),
       realtime.onUserEvent(({ type, payload }) => {
         const { ref } = fieldsOf(payload);
@@ -99,17 +99,18 @@ class ShellFeed {
 
   /**
    * Fetches the list of projects, unless it is younger than that, and the sessions if it changed: the
-   * service doesn't tell of new projects, nor of deleted ones. Never fails; the lists stay then.
+   * service doesn't tell of new projects, nor of deleted ones. Never fails: the lists stay then, and the
+   * whole feed is loaded once there is a connection.
    */
   refreshProjects = async (olderThanMs = 0): Promise<void> => {
     const { projects: before } = this.store.getState();
     // The first load is still to come, or under way.
     if (!before || this.disposed || this.projects.ageMs < olderThanMs) return;
-    await this.projects.fetch().catch(() => {});
+    await this.orLater(this.projects.fetch());
     if (this.projects.list === before || this.disposed) return;
     this.projects.follow();
     this.set({ projects: this.projects.list });
-    await this.sessions.catchUp();
+    await this.orLater(this.sessions.catchUp());
   };
 
   refreshUnread = async (): Promise<void> => {
@@ -210,14 +211,30 @@ class ShellFeed {
     if (!isMissing() || this.soughtSessions.has(sessionId)) return;
     this.soughtSessions.add(sessionId);
     await this.refreshProjects();
-    if (isMissing()) await this.sessions.catchUp();
+    if (isMissing()) await this.orLater(this.sessions.catchUp());
   }
 
   private catchUp(): void {
     // Otherwise the first load is still to come, or under way.
     if (!this.store.getState().projects) return;
     void this.counters.refreshUnread();
-    void this.sessions.catchUpConnected();
+    void this.orLater(this.sessions.catchUpConnected());
+  }
+
+  /** What changes elsewhere without a word on the socket: the plan, schedules and projects. */
+  private refreshUntold(): void {
+    if (!this.store.getState().projects) return;
+    this.counters.refresh();
+    void this.refreshProjects();
+  }
+
+  /** A part that failed for want of a connection comes with the next load, as soon as there is one. */
+  private async orLater(part: Promise<void>): Promise<void> {
+    try {
+      await part;
+    } catch (error) {
+      if (!this.disposed) this.services.waitingLoads.ended(this, error);
+    }
   }
 
   private set(state: Partial<ShellFeedState>): void {
