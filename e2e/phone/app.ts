@@ -1,6 +1,6 @@
 import type { Script } from "node:vm";
 import type { Yoga } from "yoga-layout/load";
-import { badSheets, lossesOf } from "./checks";
+import { badSheets, emptyTexts, lossesOf } from "./checks";
 import type { Device } from "./device";
 import { Engine, type LogLevel } from "./engine";
 import { browser } from "./expo/browser";
@@ -66,6 +66,7 @@ export class App implements NativeSide {
     };
     this.screen.onPlaced = () => {
       for (const bad of badSheets(this.screen.tree.all())) fault(bad);
+      if (device.system === "ios") for (const text of emptyTexts(this.screen)) fault(text);
     };
     const modulesOf = (
       makers: readonly ((side: NativeSide) => NativeModules)[],

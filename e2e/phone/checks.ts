@@ -2,7 +2,8 @@ import type { System } from "./device";
 import { nativeViews } from "./nativeViews";
 import type { Phone } from "./phone";
 import { Reader, wordsOf } from "./reader";
-import type { Props, ViewNode } from "./viewTree";
+import type { Screen } from "./screen";
+import { type Props, textOf, type ViewNode } from "./viewTree";
 
 /** Some that each system has. It puts its usual one in the place of any other, without a word. */
 const FONTS: Record<System, ReadonlySet<unknown>> = {
@@ -88,6 +89,16 @@ export function* badSheets(nodes: readonly ViewNode[]): Generator<string> {
       const [name] = String(screen.props.screenId).split("-");
       yield `The scroll view of the sheet ${name} would cover all of it`;
     }
+  }
+}
+
+/** An iPhone draws a text as one picture, at three pixels a point, and none that is higher than this. */
+const HIGHEST_TEXT = 16_384 / 3;
+
+export function* emptyTexts({ tree, sizeOf }: Screen): Generator<string> {
+  for (const node of tree.all()) {
+    if (node.type !== "RCTText" || sizeOf(node).height <= HIGHEST_TEXT) continue;
+    yield `An iPhone would leave this empty: ${textOf(node).slice(0, 80)}`;
   }
 }
 

@@ -63,6 +63,8 @@ export class Screen {
     return frame;
   }
 
+  sizeOf = (node: ViewNode): Frame => this.layout.frameOf(node) ?? NOWHERE;
+
   needsOf = (text: ViewNode) => this.layout.needsOf(text);
 
   scroll(list: ViewNode, to: number): void {

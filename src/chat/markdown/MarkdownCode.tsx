@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from "react-native";
+import { textPieces } from "../parts/textPieces";
 import type { Drawing } from "./drawing";
 import type { CodeNode } from "./nodes";
 
@@ -11,9 +12,12 @@ export function MarkdownCode({ code, drawing }: { code: CodeNode; drawing: Drawi
           {code.lang}
         </Text>
       )}
-      <Text selectable style={drawing.code}>
-        {code.text}
-      </Text>
+      {textPieces(code.text).map((piece, at) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: A growing text only gets further pieces.
+        <Text key={at} selectable style={drawing.code}>
+          {piece}
+        </Text>
+      ))}
     </View>
   );
 }

@@ -120,10 +120,27 @@ export function PanelItem({ leading, title, sub, trailing, onPress, label }: Ite
   );
 }
 
+type LogProps = Texts & {
+  /** Of several that stand as one, only the first begins it, and the last ends it. */
+  begins?: boolean;
+  ends?: boolean;
+};
+
 /** Holds a file's text or the steps of a run. */
-export function LogBlock({ children }: Texts) {
+export function LogBlock({ children, begins = true, ends = true }: LogProps) {
   const { color } = useTheme();
-  return <View style={[styles.log, { backgroundColor: color.inset }]}>{children}</View>;
+  return (
+    <View
+      style={[
+        styles.log,
+        begins && styles.logBegin,
+        ends && styles.logEnd,
+        { backgroundColor: color.inset },
+      ]}
+    >
+      {children}
+    </View>
+  );
 }
 
 const styles = StyleSheet.create({
@@ -150,5 +167,7 @@ const styles = StyleSheet.create({
     borderBottomWidth: StyleSheet.hairlineWidth,
   },
   texts: { flex: 1, minWidth: 0, gap: 2 },
-  log: { borderRadius: 8, padding: 12 },
+  log: { paddingHorizontal: 12 },
+  logBegin: { borderTopLeftRadius: 8, borderTopRightRadius: 8, paddingTop: 12 },
+  logEnd: { borderBottomLeftRadius: 8, borderBottomRightRadius: 8, paddingBottom: 12 },
 });

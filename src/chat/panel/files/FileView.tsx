@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { ScrollView, StyleSheet, Text, View } from "react-native";
+import { FlatList, StyleSheet, Text, View } from "react-native";
 import { decodeBase64Utf8 } from "@/common/format/base64";
 import { useLoadFor } from "@/common/load/useLoadFor";
 import { useListBottom } from "@/common/views/useListBottom";
@@ -7,6 +7,7 @@ import { useSheetBg } from "@/common/views/useSheetBg";
 import { Icon, StateView, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
+import { textPieces } from "../../parts/textPieces";
 import { chatErrorText } from "../../session/chatErrorText";
 import { MonoPath } from "../MonoPath";
 import {
@@ -102,25 +103,39 @@ function FileText({ load: { data, error, loading } }: FileTextProps) {
     return <StateView state="error" icon error={chatErrorText(error, translator)} />;
   }
   if (data.text === "") return <PanelEmpty>{translator.t("The file is empty")}</PanelEmpty>;
+  const pieces = textPieces(data.text);
   return (
-    <ScrollView
+    <FlatList
+      data={pieces}
+      keyExtractor={(_piece, at) => String(at)}
       nestedScrollEnabled
       // Nothing in it takes the focus, and without that the keyboard can't scroll it.
       tabIndex={0}
-      contentContainerStyle={[styles.text, { paddingHorizontal, paddingBottom }]}
-    >
-      <LogBlock>
-        <Text selectable style={type.code}>
-          {data.text}
-        </Text>
-      </LogBlock>
-      {data.truncated ? <PanelNote>{translator.t("Showing the first 256 KB.")}</PanelNote> : null}
-    </ScrollView>
+      // A piece is higher than most screens.
+      initialNumToRender={2}
+      maxToRenderPerBatch={2}
+      windowSize={5}
+      contentContainerStyle={{ paddingTop: 12, paddingHorizontal, paddingBottom }}
+      renderItem={({ item: piece, index }) => (
+        <LogBlock begins={index === 0} ends={index === pieces.length - 1}>
+          <Text selectable style={type.code}>
+            {piece}
+          </Text>
+        </LogBlock>
+      )}
+      ListFooterComponent={
+        data.truncated ? (
+          <View style={styles.note}>
+            <PanelNote>{translator.t("Showing the first 256 KB.")}</PanelNote>
+          </View>
+        ) : null
+      }
+    />
   );
 }
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   actions: { flexDirection: "row", flexWrap: "wrap", gap: 24 },
-  text: { paddingTop: 12, gap: 8 },
+  note: { paddingTop: 8 },
 });
