@@ -26,7 +26,7 @@ for (const colorScheme of ["light", "dark"] as const) {
   test.describe(`in a ${colorScheme} contrast theme`, () => {
     test.use({ colorScheme, pace: 1 });
 
-    test("Stop, switches and the chosen tab can be seen", async ({ page }) => {
+    test("Stop, switches, the chosen tab and the map’s slider can be seen", async ({ page }) => {
       await visit(page, "/chat/ses_tides");
       await write(page, "Look at the checkout");
       expect(await isSeen(button(page, "Stop")), "Stop").toBe(true);
@@ -41,6 +41,10 @@ for (const colorScheme of ["light", "dark"] as const) {
         pictures.push(await picture(tab));
       }
       expect(new Set(pictures).size, "looks of a tab").toBe(2);
+
+      await visit(page, "/chat/ses_seeds");
+      await button(page, "Conversation map").press("Enter");
+      expect(await isSeen(page.getByRole("slider")), "the slider").toBe(true);
 
       await page.goto("/design-system");
       for (const checked of [true, false]) {

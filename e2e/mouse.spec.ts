@@ -31,6 +31,17 @@ test.describe("in a wide window", () => {
     await gateway.getByRole("button", { name: "Continue" }).click();
   }
 
+  test("the phone stays within a window that is made narrow, or zoomed", async ({ page }) => {
+    await page.goto("/");
+    const phone = page.locator("iframe");
+    for (const width of [700, 475, 320]) {
+      await page.setViewportSize({ width, height: 600 });
+      const box = await phone.boundingBox();
+      expect(box?.x).toBeGreaterThanOrEqual(0);
+      expect((box?.x ?? 0) + (box?.width ?? width + 1)).toBeLessThanOrEqual(width);
+    }
+  });
+
   test("the first walk needs nothing but the mouse", async ({ page }) => {
     // It is as long as three others.
     test.slow();

@@ -108,6 +108,18 @@ test("a sheet lies over its page until it is dragged, pressed or sent away", asy
   await expect(page.getByText(ON_HOME)).toBeVisible();
 });
 
+test("after a reload Back passes over the sheet that lay over the page", async ({ page }) => {
+  await visit(page, "/");
+  await page.getByText(NEWSLETTER).click();
+  const heading = page.getByRole("heading", { level: 1, name: NEWSLETTER });
+  await button(page, "Task summary").click();
+  await expect(page.getByRole("tab", { name: "Files" })).toBeVisible();
+  await page.reload();
+  await expect(heading).toBeVisible();
+  await page.goBack();
+  await expect(page.getByText(ON_HOME)).toBeVisible();
+});
+
 test("of two sheets only the upper one goes, whichever way it is sent", async ({ page }) => {
   await visit(page, "/");
   await button(page, "Ask or start a task…").click();

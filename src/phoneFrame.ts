@@ -20,7 +20,8 @@ const BRAND_FROM = 960;
 const STYLE = `
   html, body { height: 100%; margin: 0; }
   body {
-    display: grid; grid-template-columns: 1fr auto 1fr; align-items: center; column-gap: 63px;
+    display: grid; grid-template-columns: 1fr auto 1fr; align-items: center;
+    column-gap: clamp(0px, (100vw - ${PHONE.width}px) / 2, 63px);
     color: light-dark(#1f2a3a, #dfe3ea); background: light-dark(#e9eae6, #0b0c0d);
   }
   .brand {

@@ -34,10 +34,13 @@ function startBrowserBack() {
   let entry: Entry = history.state;
   let address = location.href;
   let moving = false;
+  /** The pages that this run has been on; the history may hold others from before a reload. */
+  const known = new Set<string>();
 
   const note = () => {
     entry = history.state;
     address = location.href;
+    if (entry?.id) known.add(entry.id);
   };
   makeRoom = () => {
     if (!layers?.isOpen() || moving || !entry?.id || entry.spare) return;
@@ -65,6 +68,12 @@ function startBrowserBack() {
     moving = false;
     entry = history.state;
     if (!left?.id || left.id !== entry?.id) {
+      // A sheet has its page's address. It went with a reload, and its step leads nowhere any more.
+      if (entry?.id && !known.has(entry.id) && location.href === address) {
+        event.stopImmediatePropagation();
+        go(-1);
+        return;
+      }
       note();
       makeRoom();
       return;

@@ -4,7 +4,7 @@ export const features: Readonly<Record<string, string>> = {
   "Cloud capabilities": "云端能力",
   "Capability groups": "能力列表",
   "A compact view of the Tavrel capability set. Each row maps to a touch-ready flow in the desktop source prototype.":
-    "Tavrel 能力一览。每一行都对应桌面端原型中的一个流程，并已适配触屏操作。",
+    "Tavrel 能力一览。每一行都对应桌面端原\u2060型中的一个流程，并已适配触屏操作。",
   "Input and slash commands": "输入与斜杠命令",
   "Filter tools, insert a command, and see why an item is disabled.":
     "筛选工具、插入命令，并查看某项不可用的原因。",

@@ -55,7 +55,7 @@ export const models: Readonly<Record<string, string>> = {
   "Learn more": "了解更多",
   "Ask for approval": "请求批准",
   "Always ask before editing outside the environment or using the internet":
-    "在环境之外编辑文件或访问互联网前，始终先询问",
+    "在环境之外编辑文件或访\u2060问互联网前，始终先询问",
   "Approve for me": "替我批准",
   "Only ask for actions detected as potentially unsafe": "仅在检测到可能不安全的操作时询问",
   "Unrestricted internet and file access inside the cloud environment":

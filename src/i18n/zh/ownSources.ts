@@ -27,7 +27,7 @@ export const ownSources: Readonly<Record<string, string>> = {
   "OpenAI compatible": "兼容 OpenAI",
   "Anthropic compatible": "兼容 Anthropic",
   "Radiza Duze needs an Anthropic-compatible endpoint; Codex needs OpenAI-compatible.":
-    "Radiza Duze 需要兼容 Anthropic 的接口，Codex 需要兼容 OpenAI 的接口。",
+    "Radiza Duze 需要兼容 Anthropic 的接\u2060口，Codex 需要兼容 OpenAI 的接口。",
   "Use an HTTPS Base URL": "请使用 HTTPS 的 Base URL",
   "Cloud computers can’t reach private addresses, so this key only works for projects on your own devices.":
     "云主机无法访问私有地址，因此这个密钥只能用于你自己设备上的项目。",

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { type GestureResponderEvent, StyleSheet, View } from "react-native";
 import { sliderProps } from "@/common/gestures/sliderProps";
-import { browserStyle, useTheme } from "@/design";
+import { browserStyle, ownColors, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { turnAt } from "./turnAt";
 
@@ -47,7 +47,11 @@ export function TurnSlider({ value, max, onChange, text }: Props) {
     >
       {/* A touch is measured from what it meets, so it must meet the slider itself. */}
       <View
-        style={[styles.track, { marginHorizontal: thumb / 2, backgroundColor: color.fillStrong }]}
+        style={[
+          styles.track,
+          ownColors,
+          { marginHorizontal: thumb / 2, backgroundColor: color.fillStrong },
+        ]}
       >
         <View style={[styles.filled, { width: share, backgroundColor: color.accent }]} />
         <View
