@@ -63,6 +63,28 @@ test("Back leads out of what is in front first, and then out of what is open ben
   await phone.see("Recent");
 });
 
+test("the menu of a chat goes by itself, also when something opens above it meanwhile", async ({
+  phone,
+}) => {
+  await phone.signIn();
+  phone.open("chat/ses_tides");
+  for (const order of [
+    ["Schedules", /· Settings$/],
+    [/· Settings$/, "Schedules"],
+  ]) {
+    await phone.see("Message");
+    await phone.tap("Menu");
+    const [first, second] = await Promise.all(order.map((name) => phone.see(name)));
+    if (first) phone.press(first);
+    if (second) phone.press(second);
+    await phone.see("New schedule");
+    phone.back();
+    await phone.see("Appearance");
+    phone.back();
+    await phone.see("Message");
+  }
+});
+
 test("a sheet shows its buttons above the keyboard, and a menu opens beside its own", async ({
   phone,
   system,

@@ -3,6 +3,7 @@ import { Animated, Easing, StyleSheet, useWindowDimensions, View } from "react-n
 import { nativeDriver } from "@/common/gestures/nativeDriver";
 import { useDrag } from "@/common/gestures/useDrag";
 import type { ScreenProps } from "@/common/navigation/routeNames";
+import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { useShellFeed } from "@/data/feed/useShellFeed";
 import {
@@ -79,11 +80,11 @@ export function DrawerScreen({ route }: ScreenProps<"Drawer">) {
   );
 }
 
-/** Slides the panel in on mount. `close` slides it out and leaves the route, once. */
+/** Slides the panel in on mount. `close` slides it out and takes away the menu's screen, once. */
 function useDrawerSlide(width: number) {
   const { motion } = useTheme();
   const { drawerOutMs } = useShellSpec();
-  const navigation = useNavigation();
+  const closeScreen = useCloseScreen();
   const [offset] = useState(() => new Animated.Value(-width));
   const closing = useRef(false);
 
@@ -99,7 +100,7 @@ function useDrawerSlide(width: number) {
     if (closing.current) return;
     closing.current = true;
     slide(-width, drawerOutMs, () => {
-      navigation.goBack();
+      closeScreen();
       next?.();
     });
   };
