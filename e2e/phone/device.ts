@@ -16,6 +16,8 @@ export class Device {
   readonly secrets = new Map<string, string>();
   /** Which of the secrets a backup takes to another iPhone. */
   readonly movingSecrets = new Set<string>();
+  /** How many more times reading a secret fails. Android’s keystore recovers at times, or never. */
+  readonly refusedSecrets = new Map<string, number>();
   /** When the app was installed. Deleting it leaves an iPhone's secrets where they are. */
   installedAt = Date.now();
   /** Those in the app's cache folder, by address. */

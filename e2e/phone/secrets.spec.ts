@@ -24,3 +24,29 @@ test("an iPhone’s sign-in outlives an update, but goes to no other phone and n
   await phone.see(/^Continue with/);
   expect(secrets.get("wb.device.id")).not.toBe(id);
 });
+
+test("a secret that the phone refuses once is read again, and one that it always refuses doesn’t keep the app shut", async ({
+  phone,
+  system,
+}) => {
+  const { refusedSecrets, secrets } = phone.device;
+  await phone.signIn();
+  const id = secrets.get("wb.device.id");
+  if (system === "android") {
+    for (const key of secrets.keys()) refusedSecrets.set(key, 1);
+    phone.start();
+    await phone.see("Menu");
+    expect(secrets.get("wb.device.id")).toBe(id);
+  }
+
+  refusedSecrets.set("wb.device.id", Number.POSITIVE_INFINITY);
+  phone.start();
+  if (system === "android") {
+    await phone.see(/^Continue with/);
+    expect(secrets.get("wb.device.id")).not.toBe(id);
+  } else {
+    // Until it is unlocked for the first time an iPhone refuses all, and loses none.
+    await phone.see(/^Error/);
+    expect(secrets.get("wb.device.id")).toBe(id);
+  }
+});

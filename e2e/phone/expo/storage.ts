@@ -62,7 +62,12 @@ export function storage({ device, work, fault }: NativeSide): NativeModules {
       NativeStatement,
     },
     ExpoSecureStore: {
-      getValueWithKeyAsync: async (key: string) => device.secrets.get(key) ?? null,
+      async getValueWithKeyAsync(key: string) {
+        const refusals = device.refusedSecrets.get(key) ?? 0;
+        device.refusedSecrets.set(key, refusals - 1);
+        if (refusals > 0) throw new Error(`Could not decrypt the value for key '${key}'`);
+        return device.secrets.get(key) ?? null;
+      },
       AFTER_FIRST_UNLOCK: 0,
       AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY: THIS_DEVICE_ONLY,
       async setValueWithKeyAsync(value: string, key: string, rule: Rule) {
@@ -71,6 +76,7 @@ export function storage({ device, work, fault }: NativeSide): NativeModules {
           device.movingSecrets.add(key);
         }
         device.secrets.set(key, value);
+        device.refusedSecrets.delete(key);
       },
       deleteValueWithKeyAsync: async (key: string) => {
         device.secrets.delete(key);

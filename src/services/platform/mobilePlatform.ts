@@ -18,7 +18,7 @@ import { clipboard } from "./device/clipboard";
 import { confirm } from "./device/confirm";
 import { createConnectorOAuthPort } from "./device/connectorOAuth";
 import { connectorReturn } from "./device/connectorReturn";
-import { DEVICE_ID_KEY, loadDeviceId } from "./device/deviceId";
+import { DEVICE_ID_KEY, loadDeviceId, type TextEntry } from "./device/deviceId";
 import { externalUrl } from "./device/externalUrl";
 import { openAddress } from "./device/openAddress";
 import { createPageExit } from "./device/pageExit";
@@ -44,6 +44,20 @@ const PUSH_NAME_MAX = 64;
 /** What the service calls this device when it tells where it pushes to. */
 const pushDeviceName = () => headOf(Constants.deviceName || deviceName(), PUSH_NAME_MAX);
 
+const deviceIdEntry: TextEntry = {
+  async read() {
+    try {
+      return await secureStore.get(DEVICE_ID_KEY);
+    } catch (error) {
+      // What Android refuses may be lost for good. An iPhone refuses everything until it is first
+      // unlocked, and a new id would take the place of a good one.
+      if (Platform.OS === "android") return null;
+      throw error;
+    }
+  },
+  write: (text) => secureStore.set(DEVICE_ID_KEY, text),
+};
+
 type Options = { storage: KvStorage; authEnv: AuthEnv; runtime: Runtime };
 
 /** Builds the platform port for the phone or the browser, and restores the last sign-in. */
@@ -56,13 +70,7 @@ export async function createMobilePlatform(options: Options): Promise<PlatformPo
       keepToInstallation(secureStore, (await getInstallationTimeAsync()).toISOString()),
     );
   }
-  const id = await loadDeviceId(
-    {
-      read: () => secureStore.get(DEVICE_ID_KEY),
-      write: (text) => secureStore.set(DEVICE_ID_KEY, text),
-    },
-    randomUUID,
-  );
+  const id = await loadDeviceId(deviceIdEntry, randomUUID);
   const deviceId = () => id;
   const auth = createMobileAuth({
     env: authEnv,

@@ -24,3 +24,8 @@ test.each([
   );
   expect([loaded, entry, writes > 0]).toEqual([id, id, written]);
 });
+
+test("a store that takes no writes doesn't end the start", async () => {
+  const full = { read: async () => null, write: () => Promise.reject(new Error("refused")) };
+  expect(await loadDeviceId(full, () => FRESH)).toBe(FRESH);
+});

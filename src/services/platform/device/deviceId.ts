@@ -16,10 +16,10 @@ export function normalizeDeviceId(text: string | null | undefined): string | und
   return isUuidV4(id) ? id.toLowerCase() : undefined;
 }
 
-/** The identity of this installation; the first start gives it one. */
+/** The identity of this installation; the first start gives it one. If that can't be kept, it serves this run. */
 export async function loadDeviceId(entry: TextEntry, newId: () => string): Promise<string> {
   const stored = await entry.read();
   const id = normalizeDeviceId(stored) ?? newId().toLowerCase();
-  if (id !== stored) await entry.write(id);
+  if (id !== stored) await entry.write(id).catch(() => {});
   return id;
 }

@@ -4,6 +4,7 @@ import {
   getItemAsync,
   setItemAsync,
 } from "expo-secure-store";
+import { Platform } from "react-native";
 import type { SecureKeyValue } from "./secureKeyValue";
 
 /**
@@ -12,8 +13,11 @@ import type { SecureKeyValue } from "./secureKeyValue";
  */
 const RULE = { keychainAccessible: AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY };
 
+/** Android's keystore at times refuses a key that it takes a moment later. */
+const readTwice = (key: string) => getItemAsync(key).catch(() => getItemAsync(key));
+
 export const secureStore: SecureKeyValue = {
-  get: (key) => getItemAsync(key),
+  get: Platform.OS === "android" ? readTwice : (key) => getItemAsync(key),
   set: (key, value) => setItemAsync(key, value, RULE),
   delete: (key) => deleteItemAsync(key),
   onOtherWindow() {},
