@@ -6,7 +6,7 @@ import {
 } from "@/services/remembered/newSessionDraft";
 import type { NewSessionPrefs } from "@/services/remembered/newSessionPrefs";
 import { chosen } from "@/services/remembered/storedRecord";
-import { isOffered } from "./modelDraft";
+import { isOffered, type neededPayer } from "./modelDraft";
 
 export type RememberedPick = Pick<NewSessionPrefs, "model" | "effort">;
 
@@ -17,6 +17,8 @@ export type ModelGrounds = {
   remembered: RememberedPick;
   /** The account's last choice. */
   last?: ChosenModel | undefined;
+  /** For the weightiest pick, where it doesn't say itself who pays. */
+  payer?: ReturnType<typeof neededPayer>;
 };
 
 /** The weightiest first. Request, chip and model sheet all go by it, so that they can't differ. */
@@ -45,7 +47,10 @@ export function offeredGrounds(
   if (!first) return { grounds };
   const harness = harnessOf(first);
   const choices = choicesOf(harness);
-  const stands = choices ? isOffered(first, choices) : first !== grounds.remembered.model;
+  // A harness alone was picked for itself, also one for which nothing is listed.
+  const harnessAlone = first === grounds.draft && !first.model && !first.credential_source;
+  const listed = choices ? isOffered(first, choices) : first !== grounds.remembered.model;
+  const stands = harnessAlone || listed;
   const left = stands ? grounds : without(first, grounds);
   if (choices === undefined) return { grounds: left, pending: harness };
   return stands ? { grounds } : offeredGrounds(left, choicesOf);

@@ -7,7 +7,7 @@ import type {
 } from "@/core/contract/catalog";
 import { chosen } from "@/services/remembered/storedRecord";
 import type { ModelDraft } from "./modelChoices";
-import { findModel, groupKey, isSelectable } from "./modelGroups";
+import { findModel, groupKey, isOfDefault, isSelectable } from "./modelGroups";
 
 export const EMPTY_DRAFT: ModelDraft = { model: "", group: "" };
 
@@ -26,21 +26,45 @@ function groupsOf(record: ChosenModel | undefined, choices: ModelChoices | undef
   );
 }
 
+/** Who pays for the record's pick: the default source, unless only another can run it. */
+function payingGroup(record: ChosenModel | undefined, choices: ModelChoices | undefined) {
+  const { model = "", credential_source } = record ?? {};
+  const rank = (group: ModelChoiceGroup) => (isOfDefault(group, choices) ? 0 : 1);
+  const groups = groupsOf(record, choices).sort((a, b) => rank(a) - rank(b));
+  return (
+    groups.find(({ models }) => models?.some((one) => one.name === model && isSelectable(one))) ??
+    groups.find((group) => findModel(group, model)) ??
+    (credential_source ? groups[0] : undefined)
+  );
+}
+
 /** The record's pick among the choices. Its effort is taken as it is, whether the model has it or not. */
 export function draftOf(
   record: ChosenModel | undefined,
   choices: ModelChoices | undefined,
 ): ModelDraft {
-  const model = record?.model ?? "";
-  const groups = groupsOf(record, choices);
-  const group =
-    groups.find((group) => findModel(group, model)) ??
-    (record?.credential_source ? groups[0] : undefined);
+  const group = payingGroup(record, choices);
   return chosen({
-    model,
+    model: record?.model ?? "",
     group: group ? groupKey(group) : "",
     effort: record?.reasoning_effort || undefined,
   });
+}
+
+/** How a new session's draft names who pays. */
+export const payerOf = (group: ModelChoiceGroup | undefined) => ({
+  credential_source: group?.source,
+  source_ref: group?.source_ref || undefined,
+  subscription_provider: group?.source === "user_subscription" ? group.provider : undefined,
+});
+
+/**
+ * Whom a request has to name for a pick that names nobody. Where the default source can run the model
+ * that is nobody either, since the user's settings say who pays.
+ */
+export function neededPayer(pick: ChosenModel, choices: ModelChoices | undefined) {
+  const group = pick.model && !pick.credential_source ? payingGroup(pick, choices) : undefined;
+  return group && !isOfDefault(group, choices) ? payerOf(group) : undefined;
 }
 
 /** Whether a session could run as the record says. One without a model takes any that there is. */

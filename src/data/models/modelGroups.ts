@@ -22,6 +22,16 @@ export function findModel(group: ModelChoiceGroup | undefined, name: string) {
   return group?.models?.find((model) => model.name === name);
 }
 
+/** Of the source that pays for a new session whose request names none. */
+export const defaultGroup = (choices: ModelChoices | undefined): ModelChoiceGroup | undefined =>
+  choices?.groups?.find(({ is_default_source }) => is_default_source) ?? choices?.groups?.[0];
+
+/** Whether it is of that source, too. */
+export function isOfDefault(group: ModelChoiceGroup, choices: ModelChoices | undefined): boolean {
+  const usual = defaultGroup(choices);
+  return usual?.source === group.source && usual.source_ref === group.source_ref;
+}
+
 /** The model of a pick, as its group lists it. */
 export function pickedModel(choices: ModelChoices | undefined, { group, model }: ModelDraft) {
   return findModel(findGroup(choices, group), model);

@@ -107,7 +107,8 @@ describe("a pick", () => {
       { credential_source: "gateway_issued", model: "large" },
       undefined,
     ],
-    ["the first group with the model", { model: "large" }, plan],
+    ["the default source, if nobody says who pays", { model: "large" }, key],
+    ["the first that has the model, if the default source hasn't", { model: "small" }, plan],
     ["nowhere", { model: "retired" }, undefined],
   ])("lands on %s", (_, record, group) => {
     expect(draftOf({ ...record, reasoning_effort: "odd" }, choices)).toEqual({
@@ -182,7 +183,7 @@ describe("the sheet of a new session ticks what will run", () => {
     );
 
   test.each<[string, Past, string, ModelChoiceGroup]>([
-    ["the draft before all", { draft: { model: "large" }, kept, last }, "large", plan],
+    ["the draft before all", { draft: { model: "large" }, kept, last }, "large", key],
     [
       "the remembered before the last",
       { draft: { permission_mode: "ask" }, kept, last },

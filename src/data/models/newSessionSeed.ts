@@ -4,8 +4,8 @@ import type { ReasoningEffort } from "@/core/contract/values/sessions";
 import type { NewSessionDraftPatch } from "@/services/remembered/newSessionDraft";
 import { earlierPicks, type ModelGrounds } from "./earlierPicks";
 import type { ModelDraft, ModelPick } from "./modelChoices";
-import { draftOf, EMPTY_DRAFT, fitEffort, pickGroup } from "./modelDraft";
-import { pickedModel } from "./modelGroups";
+import { draftOf, EMPTY_DRAFT, fitEffort, payerOf, pickGroup } from "./modelDraft";
+import { defaultGroup, pickedModel } from "./modelGroups";
 
 /** The pick with the effort that it would run with: the first of `wanted` that its model has, else its own. */
 export function seedEffort(
@@ -39,12 +39,12 @@ export function newSessionSeed(
     if (pickedModel(choices, pick)) return withEffort(pick);
   }
 
-  const { default_choice, groups = [] } = choices;
+  const { default_choice } = choices;
   const byDefault = draftOf(default_choice, choices);
   if ((default_choice?.harness || harness) === harness && pickedModel(choices, byDefault)) {
     return withEffort(byDefault);
   }
-  const group = groups.find(({ is_default_source }) => is_default_source) ?? groups[0];
+  const group = defaultGroup(choices);
   return withEffort(group ? pickGroup(EMPTY_DRAFT, group) : EMPTY_DRAFT);
 }
 
@@ -60,9 +60,7 @@ export function draftPatch(
     harness: harness as HarnessKind,
     model: (group && pick.model) || undefined,
     reasoning_effort: group && effortPicked ? (pick.effort as ReasoningEffort) : undefined,
-    credential_source: group?.source,
-    source_ref: group?.source_ref || undefined,
-    subscription_provider: group?.source === "user_subscription" ? group.provider : undefined,
+    ...payerOf(group),
     radazevid: group && radazevid ? true : undefined,
   };
 }

@@ -86,6 +86,22 @@ test.each<[NewSessionPrefs, NewSessionDraft, Lists, object, string?]>([
   expect([found.grounds.remembered, found.pending]).toEqual([kept, pending]);
 });
 
+const barred: ModelChoices = {
+  groups: [
+    {
+      source: "plan",
+      is_default_source: true,
+      models: [{ name: "alpha", choice_available: false }],
+    },
+    {
+      source: "user_subscription",
+      source_ref: "acc",
+      provider: "claude",
+      models: [{ name: "alpha" }],
+    },
+  ],
+};
+
 const gone = { ...beta, model: "retired", reasoning_effort: "max", radazevid: true } as const;
 const lastAlpha = { ...last, credential_source: "plan" };
 
@@ -108,6 +124,18 @@ test.each<[string, Partial<ModelGrounds>, Lists, object, string?]>([
   ],
   ["the draft until its list has come", { draft: gone }, {}, gone, "codex"],
   ["the draft if its list can't be had", { draft: gone }, { codex: null }, gone],
+  [
+    "the subscription that can run a model which the default source can't",
+    { draft: alpha },
+    { claude_code: barred },
+    { ...alpha, ...subscription, subscription_account_id: "acc" },
+  ],
+  [
+    "a harness for which nothing is offered, if it was picked",
+    { draft: { harness: "pi" } },
+    { ...both, pi: { groups: [] } },
+    { harness: "pi" },
+  ],
   ["the default once nothing is left", { last }, both, { harness: "claude_code" }],
   ["the last choice if its list can't be had", { last }, { claude_code: null }, asLast],
 ])("the request is for %s", (_, differing, loaded, fields, pending) => {

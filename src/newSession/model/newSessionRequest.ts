@@ -8,7 +8,8 @@ import { newSessionLocation } from "../place/selection";
 /** The pick that wins. */
 export function leadingChoice(grounds: ModelGrounds) {
   const [first] = earlierPicks(grounds);
-  return { ...first, harness: harnessOf(first), radazevid: grounds.draft.radazevid };
+  const { payer, draft } = grounds;
+  return { ...first, ...payer, harness: harnessOf(first), radazevid: draft.radazevid };
 }
 
 export type NewSessionRequest = ParamsOf<"session.CreateSession"> &

@@ -116,6 +116,25 @@ test("a press before anything has loaded still starts where and with what was re
   expect(sent("machine.ListMachines")).toHaveLength(1);
 });
 
+const beyondPlan = { harness: "claude_code", model: "claude-opus-5-long" } as const;
+
+test.each([
+  ["remembered", { prefs: { model: beyondPlan } }, undefined],
+  ["drafted before the app ended", {}, beyondPlan],
+])(
+  "a model that was %s starts on the subscription, where the plan can't run it",
+  async (...given) => {
+    const [, setting, drafted] = given;
+    const { open, send, created, newSessionDraft } = await prepare(setting);
+    if (drafted) newSessionDraft.update(drafted);
+    open();
+    expect((await send()).kind).toBe("sent");
+    expect(created()).toMatchObject([
+      { ...beyondPlan, credential_source: "user_subscription", source_ref: "sub_claude" },
+    ]);
+  },
+);
+
 test("a start waits for each list that may rule out a choice, also without its sheet", async () => {
   const model = { harness: "codex", model: "retired" } as const;
   const { open, send, created, service, newSessionDraft, clock } = await prepare({
