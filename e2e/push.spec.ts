@@ -1,7 +1,7 @@
 import type { LocalService } from "@local-service/localService";
 import type { Page } from "@playwright/test";
 import { agentAtWorkEnded } from "./agentAtWork";
-import { button, write } from "./controls";
+import { button, message, write } from "./controls";
 import { expect, test } from "./journey";
 import { openSettings, signIn } from "./signIn";
 import { visit } from "./visit";
@@ -81,6 +81,35 @@ test("an agent that waits reaches its user once: in the app by a banner, else fr
   await expect(tray.getByText("Used today")).toBeVisible();
   await expectBadge(service);
   await expect(tray).toHaveURL(`${served.url}/`);
+});
+
+test("on a slow line a notification’s chat takes nobody’s words, and no place in which somebody writes", async ({
+  page,
+  service,
+}) => {
+  await visit(page, "/chat/ses_tides");
+  await expectBadge(service);
+  ask(service, "ses_seeds", "The seed library");
+  const press = async () => {
+    service.trouble.call({ operation: "session.GetSession", hold: true });
+    await banner(page).getByRole("button").first().click();
+    await expect.poll(() => service.trouble.holding).toBe(1);
+    await message(page).focus();
+  };
+  await press();
+  await page.keyboard.type("Wait for the ebb");
+  service.trouble.release();
+  await expect(banner(page)).toContainText("The seed library");
+  await expect(message(page)).toHaveValue("Wait for the ebb");
+
+  await press();
+  service.trouble.release();
+  await expect(page).toHaveURL(/ses_seeds$/);
+  await page.keyboard.type("!");
+  await expect(message(page)).toHaveValue("");
+  await page.goBack();
+  await page.getByText("Why the tide clock is late").first().click();
+  await expect(message(page)).toHaveValue("Wait for the ebb");
 });
 
 test("what is switched off alerts nobody, and what leads nowhere says so", async ({

@@ -141,6 +141,9 @@ export function ChatScreen({ route }: ScreenProps<"Chat">) {
         <DeletedSession sessionId={sessionId} />
       ) : (
         <Composer
+          // Another session may come into the same screen. What the input still tells of then belongs to
+          // the one before.
+          key={sessionId}
           ref={composer}
           sessionId={sessionId}
           above={

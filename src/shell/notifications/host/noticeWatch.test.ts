@@ -15,7 +15,7 @@ async function start() {
   await app.signIn("usr_mara");
   app.phonePush.allow();
   const opened: NoticeTarget[] = [];
-  const screens = { ready: true };
+  const screens = { ready: true, at: "home" };
   const banners = createNoticeBanners({ hideMs: 6000, timers: clock.scheduler });
   const viewing = createViewing();
   const watch = new NoticeWatch({
@@ -25,7 +25,11 @@ async function start() {
     permission: platform.push.controller.permission,
     viewing,
     banners,
-    navigation: { canOpen: () => screens.ready, navigate: (target) => opened.push(target) },
+    navigation: {
+      canOpen: () => screens.ready,
+      navigate: (target) => opened.push(target),
+      at: () => screens.at,
+    },
     timers: clock.scheduler,
   });
   platform.auth.onChange((signedIn) => watch.signInChanged(signedIn));
@@ -120,6 +124,31 @@ test("the next user sees no banner and no screen that the last one’s notices c
   service.trouble.release();
   await clock.settle();
   expect([shown(), opened()]).toEqual([[], []]);
+});
+
+test("on a slow line the last pressed opens, and nobody is taken away from what they have begun", async () => {
+  const { service, screens, phonePush, banners, opened, shown, raise, watch, clock } =
+    await start();
+  service.trouble.call({ operation: "session.GetSession", hold: true, times: 2 });
+  await raise("question", "ses_tides");
+  watch.bannerPressed(banners.get());
+  phonePush.open({ id: "p1", wb: { ref: "session:ses_seeds" } });
+  await clock.settle();
+  service.trouble.release();
+  await clock.settle();
+  expect(opened()).toEqual(["Chat ses_seeds"]);
+
+  service.trouble.call({ operation: "session.GetSession", hold: true });
+  await raise("question", "ses_fair");
+  watch.bannerPressed(banners.get());
+  await clock.settle();
+  screens.at = "home, writing";
+  service.trouble.release();
+  await clock.settle();
+  expect([opened(), shown()]).toEqual([["Chat ses_seeds"], ["ses_fair"]]);
+  watch.bannerPressed(banners.get());
+  await clock.settle();
+  expect(opened()).toEqual(["Chat ses_seeds", "Chat ses_fair"]);
 });
 
 test("the count is read once for a row of notices, and one that the service tells beats a late answer", async () => {

@@ -42,11 +42,19 @@ export type NoticePorts = {
   permission(): PushPermission | null;
   viewing: Pick<typeof viewing, "isAppActive" | "getViewingSessionId" | "getViewingRef">;
   banners: NoticeBanners;
-  navigation: { canOpen(): boolean; navigate(target: NoticeTarget): void };
+  navigation: {
+    canOpen(): boolean;
+    navigate(target: NoticeTarget): void;
+    /** What the user is at: another text once they have gone elsewhere, or written something. */
+    at(): string;
+  };
   timers: Pick<Scheduler, "setTimeout" | "clearTimeout">;
   /** What a pressed notice is about was deleted. */
   targetGone?(): void;
 };
+
+/** Something that was pressed, and what the banner reads that leads there. */
+type Pressed = { target: NoticeTarget; banner: NoticeBannerItem | undefined };
 
 /**
  * Follows what the service tells the signed-in user: keeps the count of unread notices, decides which
@@ -58,6 +66,8 @@ export class NoticeWatch {
   readonly unread = createStore<{ count?: number }>(() => ({}));
   private readonly ledger = createNoticeLedger();
   private readonly opener;
+  /** The latest that opens. Another one takes its place, and a sign-in or sign-out ends it. */
+  private opening?: Pressed;
   /** Rises with each sign-in and sign-out: what began before it is dropped. */
   private signIn = 0;
   /** Rises with each request for the count and each count that the service tells by itself. */
@@ -65,19 +75,9 @@ export class NoticeWatch {
   private recount: TimerHandle;
 
   constructor(private readonly ports: NoticePorts) {
-    const { api, navigation, timers } = ports;
     this.opener = createDeferredOpen(
-      () => ports.signedIn() && navigation.canOpen(),
-      (target) => {
-        const { signIn } = this;
-        void openNoticeTarget(target, {
-          api,
-          timers,
-          navigate: navigation.navigate,
-          isWanted: () => signIn === this.signIn,
-          gone: ports.targetGone,
-        });
-      },
+      () => ports.signedIn() && ports.navigation.canOpen(),
+      (pressed: Pressed) => this.follow(pressed),
     );
   }
 
@@ -95,6 +95,7 @@ export class NoticeWatch {
 
   signInChanged(signedIn: boolean): void {
     this.signIn += 1;
+    this.opening = undefined;
     this.ledger.clear();
     this.ports.banners.clear();
     if (!signedIn) this.opener.clear();
@@ -120,24 +121,24 @@ export class NoticeWatch {
       foreground: true,
     });
     if (!banner || !category) return;
-    const item = pushBannerItem(push, t("Notifications"), t("View notifications"));
-    this.ports.banners.receive(item, category);
+    this.ports.banners.receive(this.bannerOf(push), category);
   }
 
-  pushOpened({ payload }: PushEvent): void {
+  pushOpened(push: PushEvent): void {
+    const { payload } = push;
     const { notification_id: id } = payload;
     if (id) {
       this.ports.banners.drop({ notification_ids: [id] });
       this.markRead([id]);
     }
-    this.opener.open(pushTarget(payload));
+    this.opener.open({ target: pushTarget(payload), banner: this.bannerOf(push) });
   }
 
   bannerPressed(items: readonly NoticeBannerItem[]): void {
     const target = bannerTarget(items);
     this.ports.banners.dismiss();
     this.markRead(bannerReadIds(items));
-    if (target) this.opener.open(target);
+    if (target) this.opener.open({ target, banner: items[0] });
   }
 
   /** For whenever screens may have come that a held target waits for. */
@@ -145,9 +146,35 @@ export class NoticeWatch {
 
   dispose(): void {
     this.signIn += 1;
+    this.opening = undefined;
     this.counting += 1;
     this.ports.timers.clearTimeout(this.recount);
     this.ports.banners.clear();
+  }
+
+  /**
+   * On a slow line the target opens only after a while. Nobody is taken away from what they have begun
+   * by then: the banner comes back in its place. It counts as read, so that no mark takes it away.
+   */
+  private follow(pressed: Pressed): void {
+    const { api, navigation, timers, banners, targetGone } = this.ports;
+    const at = navigation.at();
+    this.opening = pressed;
+    void openNoticeTarget(pressed.target, {
+      api,
+      timers,
+      isWanted: () => pressed === this.opening,
+      gone: targetGone,
+      navigate(target) {
+        if (navigation.at() === at) return navigation.navigate(target);
+        const { title = "", body } = pressed.banner ?? {};
+        banners.receive({ id: "", title, body, target, pushOnly: true }, "needs_attention");
+      },
+    });
+  }
+
+  private bannerOf(push: PushEvent): NoticeBannerItem {
+    return pushBannerItem(push, t("Notifications"), t("View notifications"));
   }
 
   private noticesRead(payload: unknown): void {

@@ -7,7 +7,7 @@ test("only the latest target opens, once, when it can", () => {
   const opened: NoticeTarget[] = [];
   const deferred = createDeferredOpen(
     () => ready,
-    (target) => opened.push(target),
+    (target: NoticeTarget) => opened.push(target),
   );
   deferred.open({ name: "Schedules" });
   deferred.open({ name: "Notifications" });

@@ -1,7 +1,5 @@
-import type { NoticeTarget } from "./noticeTarget";
-
-export type DeferredOpen = {
-  open(target: NoticeTarget): void;
+export type DeferredOpen<Target> = {
+  open(target: Target): void;
   /** For whenever the answer of `canOpen` may have changed. */
   flush(): void;
   clear(): void;
@@ -9,11 +7,11 @@ export type DeferredOpen = {
 };
 
 /** Holds a target, the latest only, until it can be opened: at a cold start the screens are yet to come. */
-export function createDeferredOpen(
+export function createDeferredOpen<Target>(
   canOpen: () => boolean,
-  openNow: (target: NoticeTarget) => void,
-): DeferredOpen {
-  let held: NoticeTarget | undefined;
+  openNow: (target: Target) => void,
+): DeferredOpen<Target> {
+  let held: Target | undefined;
   const flush = () => {
     if (!held || !canOpen()) return;
     const target = held;
