@@ -122,3 +122,52 @@ test("a page of the settings makes room for the keyboard, and so does what it ha
   await phone.tap("Save");
   await expect.poll(() => lowerEnd(phone, "Name can’t be empty")).toBeLessThan(KEYBOARD_TOP);
 });
+
+test("who has gone on to another screen isn’t taken away from it by what ends late", async ({
+  phone,
+  service,
+}) => {
+  const { trouble } = service;
+  const goOnAndWrite = async (text: string) => {
+    await expect.poll(() => trouble.holding).toBe(1);
+    phone.open("chat/ses_tides");
+    await phone.see(/Nothing is broken/);
+    await phone.write("Message", text);
+    trouble.release();
+  };
+  const isStillThere = async (text: string) => {
+    await phone.atRest();
+    expect(phone.find("Message")?.props.text).toBe(text);
+  };
+  const known = service.sessions.ownedBy("usr_mara").length;
+  const started = () => service.sessions.ownedBy("usr_mara").slice(known);
+
+  await phone.signIn();
+  phone.open("chat/ses_seeds");
+  trouble.call({ operation: "session.Fork", hold: true });
+  await phone.tap("Fork from here");
+  await phone.answer("Fork");
+  await goOnAndWrite("One");
+  await expect.poll(() => started().length).toBe(1);
+  await isStillThere("One");
+  phone.back();
+
+  await phone.tap("Ask or start a task…");
+  await phone.write("What should we work on?", "Count the birds");
+  trouble.call({ operation: "session.SendMessage", hold: true });
+  await phone.tap("Start");
+  await phone.acceptRisks();
+  await goOnAndWrite("Two");
+  await expect.poll(() => started().at(-1)?.record.title).toBe("Count the birds");
+  await isStillThere("Two");
+  phone.back();
+
+  await phone.tap("Ask or start a task…");
+  phone.open("new-project?step=github&returnTo=NewSession");
+  trouble.call({ operation: "project.CreateProject", hold: true });
+  await phone.tap("bird-count");
+  await goOnAndWrite("Three");
+  await isStillThere("Three");
+  phone.back();
+  await phone.see("bird-count");
+});

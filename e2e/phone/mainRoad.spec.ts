@@ -15,15 +15,7 @@ test("the main road: sign in, start, approve, attach, dictate, go back, start th
   await phone.tap("Ask or start a task…");
   await phone.write("What should we work on?", TITLE);
   await phone.tap("Start");
-  await phone.see("I understand, start");
-  // Ignores presses for a moment, since it comes up where Start was pressed.
-  await expect
-    .poll(async () => {
-      const accept = phone.find("I understand, start");
-      if (accept && !phone.isDisabled(accept)) await phone.tap("I understand, start");
-      return accept === undefined;
-    })
-    .toBe(true);
+  await phone.acceptRisks();
   await phone.tap("Approve");
   await phone.see(/^It’s live\./);
 

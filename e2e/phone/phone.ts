@@ -161,6 +161,17 @@ export class Phone {
     await this.see("Menu");
   }
 
+  /** Accepts what admin access means, before the first task on the cloud computer. */
+  async acceptRisks(): Promise<void> {
+    await this.see("I understand, start");
+    // Ignores presses for a moment, since it comes up where Start was pressed.
+    await this.until(() => {
+      const accept = this.find("I understand, start");
+      if (accept && !this.isDisabled(accept)) this.press(accept);
+      return accept === undefined;
+    }, "the end of the page about risks");
+  }
+
   /** Follows a link to one of the app's pages. */
   open(path: string): void {
     this.app.emit("url", { url: `corvane://${path}` });

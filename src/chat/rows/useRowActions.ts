@@ -1,5 +1,6 @@
 import type { RefObject } from "react";
 import { useAction } from "@/common/load/useAction";
+import { useLatest } from "@/common/load/useLatest";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { confirmAlert } from "@/design";
 import { useT } from "@/i18n/useT";
@@ -23,6 +24,7 @@ export function useRowActions(
   const { t } = useT();
   const navigation = useNavigation();
   const onLink = useOpenLink(sessionId);
+  const shownRef = useLatest(sessionId);
 
   const openPanel = (tab?: string, focus?: string) => {
     navigation.navigate("ChatPanel", { sessionId, tab, focus });
@@ -39,10 +41,12 @@ export function useRowActions(
       });
       if (!confirmed) return;
       const where = { session_id: sessionId, up_to_seq: upToSeq };
-      const reply = await inTime(runtime.scheduler, (options) =>
+      const { session_id } = await inTime(runtime.scheduler, (options) =>
         api.call("session.Fork", where, options),
       );
-      if (reply.session_id) navigation.push("Chat", { sessionId: reply.session_id });
+      // Whoever has gone on to another screen or chat finds the new session in the lists.
+      const isHere = navigation.isFocused() && shownRef.current === sessionId;
+      if (session_id && isHere) navigation.push("Chat", { sessionId: session_id });
     },
     { failed: chatErrorText },
   );

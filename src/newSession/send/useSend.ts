@@ -2,7 +2,7 @@ import { useMemo } from "react";
 import { useStore } from "zustand";
 import { stagedUploadPorts } from "@/common/files/stagedUpload";
 import { useFocusGained } from "@/common/load/useFocusGained";
-import { useCloseScreen } from "@/common/navigation/useCloseScreen";
+import { useLeaveFor } from "@/common/navigation/useLeaveFor";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { useShellFeed } from "@/data/feed/useShellFeed";
 import { showToast } from "@/design";
@@ -14,12 +14,12 @@ import { type FirstMessage, SendRoad } from "./sendRoad";
 /** Whoever took the message says whether it has arrived. */
 type Message = { take(): Promise<FirstMessage>; ended(arrived: boolean): void };
 
-/** What "Start" does. It goes on when the sheet is closed meanwhile, but then opens nothing. */
+/** What "Start" does. It goes on when the user leaves the sheet meanwhile, but then opens nothing. */
 export function useSend(choices: SheetChoices, { take, ended }: Message) {
   const { api, runtime, platform, newSessionDraft, hasSignedOut } = useServices();
   const translator = useT();
   const navigation = useNavigation();
-  const close = useCloseScreen();
+  const leaveFor = useLeaveFor();
   const feed = useShellFeed();
   const road = useMemo(
     () =>
@@ -53,7 +53,7 @@ export function useSend(choices: SheetChoices, { take, ended }: Message) {
       // Another sheet may be open by now, and its choices must not be reset.
       if (newSessionDraft.get() === draft) newSessionDraft.reset();
       void feed.refresh();
-      if (close()) navigation.push("Chat", { sessionId: outcome.sessionId });
+      leaveFor("Chat", { sessionId: outcome.sessionId });
     }
   };
 

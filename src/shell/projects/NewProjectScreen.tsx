@@ -1,9 +1,10 @@
-import { useRoute } from "@react-navigation/native";
+import { CommonActions } from "@react-navigation/native";
 import { useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useOneAtATime } from "@/common/load/useOneAtATime";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
+import { useLeaveFor } from "@/common/navigation/useLeaveFor";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { useReplaceScreen } from "@/common/navigation/useReplaceScreen";
 import { SheetBack } from "@/common/views/SheetBack";
@@ -89,15 +90,16 @@ export function NewProjectScreen({ route: { params } }: ScreenProps<"NewProject"
  * this sheet has been closed meanwhile.
  */
 function useFinish(toNewSession: boolean) {
-  const { key } = useRoute();
   const navigation = useNavigation();
   const close = useCloseScreen();
+  const leaveFor = useLeaveFor();
   return ({ project_id: projectId }: Project) => {
-    if (!toNewSession) {
-      if (close()) navigation.push("Project", { projectId });
-    } else if (navigation.getState().routes.some((route) => route.key === key)) {
-      navigation.popTo("NewSession", { projectId, picked: true }, { merge: true });
-    }
+    if (!toNewSession) return leaveFor("Project", { projectId });
+    const picked = { projectId, picked: true };
+    const sheet = navigation.getState().routes.find(({ name }) => name === "NewSession");
+    // A link may have opened this sheet alone.
+    if (!sheet) return leaveFor("NewSession", picked);
+    if (close()) navigation.dispatch({ ...CommonActions.setParams(picked), source: sheet.key });
   };
 }
 

@@ -2,8 +2,7 @@ import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { useCall } from "@/common/load/useCall";
 import { useOneAtATime } from "@/common/load/useOneAtATime";
 import type { ScreenProps } from "@/common/navigation/routeNames";
-import { useCloseScreen } from "@/common/navigation/useCloseScreen";
-import { useNavigation } from "@/common/navigation/useNavigation";
+import { useLeaveFor } from "@/common/navigation/useLeaveFor";
 import { useListBottom } from "@/common/views/useListBottom";
 import { useSheetBg } from "@/common/views/useSheetBg";
 import { plusUiOf } from "@/data/plan/plusSource";
@@ -26,8 +25,7 @@ export function LiveSheet({ route }: ScreenProps<"LiveSheet">) {
   const { t } = translator;
   const { color } = useTheme();
   const { pageX } = useMetrics();
-  const navigation = useNavigation();
-  const close = useCloseScreen();
+  const leaveFor = useLeaveFor();
   const desk = useDesk();
   const live = useLiveView(desk, { mode: "view" });
   const { data: { plan, plus } = {} } = useCall("billing.GetSubscription", {});
@@ -37,9 +35,7 @@ export function LiveSheet({ route }: ScreenProps<"LiveSheet">) {
   const task = tasks.find((one) => one.session_id === sessionId) ?? tasks[0];
   const facts = [planTitle(plan), desk.env?.region_display || desk.env?.region].filter(Boolean);
 
-  const open = (mode: DesktopMode) => {
-    if (close()) navigation.navigate("Live", { mode, sessionId });
-  };
+  const open = (mode: DesktopMode) => leaveFor("Live", { mode, sessionId });
   const taking = useOneAtATime(async () => {
     if (await confirmTakeover(desk, translator)) open("control");
   });

@@ -2,9 +2,8 @@ import { useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useStore } from "zustand";
 import { useShallow } from "zustand/react/shallow";
-import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { useInnerBack } from "@/common/navigation/useInnerBack";
-import { useNavigation } from "@/common/navigation/useNavigation";
+import { useLeaveFor } from "@/common/navigation/useLeaveFor";
 import { useListBottom } from "@/common/views/useListBottom";
 import { Chevron, Icon, Spinner, useTheme } from "@/design";
 import { textKey } from "@/i18n/textKey";
@@ -137,22 +136,17 @@ function SubagentItem({ subagent: { task, taskMsg, status }, onPress }: ItemProp
 function SubSessionItem({ sessionId }: { sessionId: string }) {
   const { t } = useT();
   const { color } = useTheme();
-  const navigation = useNavigation();
-  const close = useCloseScreen();
+  const leaveFor = useLeaveFor();
   const session = useStore(useServices().stores.sessions, ({ byId }) => byId[sessionId]);
   const title = session?.title || t("Sub-session");
   const isWorking = session?.state === "running" || session?.state === "starting";
-  const open = () => {
-    // The second press of a double one opens nothing: the panel is closing by then.
-    if (close()) navigation.push("Chat", { sessionId, title });
-  };
   return (
     <PanelItem
       leading={<Icon name="branch" size={20} color={color.textSecondary} />}
       title={title}
       sub={isWorking ? t("Working…") : undefined}
       trailing={<Chevron />}
-      onPress={open}
+      onPress={() => leaveFor("Chat", { sessionId, title })}
     />
   );
 }
