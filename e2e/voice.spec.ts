@@ -85,6 +85,19 @@ test("a session starts with the last words of a dictation", async ({ page }) => 
   await expect(page.getByText(`Hello. ${SENTENCE}`).last()).toBeVisible();
 });
 
+test("Start before a word was heard takes nothing: what is written next is kept", async ({
+  page,
+}) => {
+  await openSheet(page);
+  await button(page, "Voice input").click();
+  await button(page, "Start").click();
+  await expect(waveform(page)).toHaveCount(0);
+  await firstMessage(page).fill("By hand, then");
+  await page.goBack();
+  await button(page, "New session").last().click();
+  await expect(firstMessage(page)).toHaveValue("By hand, then");
+});
+
 test("a dictation can be taken back, or sent while it still runs", async ({ page }) => {
   await openChat(page);
   await message(page).fill("Thanks.");

@@ -193,6 +193,21 @@ test("however the attempts fail, there is one session, one message, and no file 
   expect(repeated).not.toHaveProperty("text");
 });
 
+test("after its session was deleted on another device, the next press makes another one", async () => {
+  const { open, send, service, created, sent, road } = await prepare();
+  open();
+  const files = [file("a")];
+  service.trouble.call({ operation: "session.SendMessage", status: 500 });
+  await send("Hello", files);
+  const [first] = created();
+  if (first)
+    service.sessions.change(service.sessions.get(userId, first.session_id), { state: "deleted" });
+  expect((await send("Hello", files)).kind).toBe("failed");
+  expect(road.store.getState()).toEqual({ busy: false, settled: false });
+  await send("Hello", files);
+  expect([created().length, sent("session.CreateAttachmentUpload").length]).toEqual([1, 2]);
+});
+
 test.each([
   ["Hello", 1],
   ["Hello, and hurry", 2],

@@ -1,6 +1,7 @@
 import { createStore } from "zustand/vanilla";
 import type { AttachmentRef } from "@/common/files/attachmentUpload";
 import { type StagedUploadPorts, uploadAll } from "@/common/files/stagedUpload";
+import { isCode } from "@/core/api/errors";
 import { isRefusal, RepeatedWrite } from "@/core/api/repeatedWrite";
 import type { ParamsOf } from "@/core/contract/calls";
 import type { AuthPort, KvStorage } from "@/core/ports";
@@ -84,6 +85,7 @@ export class SendRoad {
     try {
       outcome = await this.attempt(await take(), translator);
     } catch (error) {
+      this.forgetIfGone(error);
       const notice = planGateNotice(error, this.ports.choices.plan(), this.sessionId !== undefined);
       const text = notice ? planGateText(notice, translator.t) : translator.errText(error);
       outcome = { kind: "failed", text };
@@ -121,12 +123,22 @@ export class SendRoad {
     try {
       attachments = await uploadAll(this.ports, this.sessionId, message.files, this.uploaded);
     } catch (error) {
+      this.forgetIfGone(error);
       const why = uploadWhy(error, translator);
       return { kind: "failed", text: translator.tf("Couldn’t upload attachments: {why}", { why }) };
     }
 
     await this.deliver(this.sessionId, text, attachments);
     return { kind: "sent", sessionId: this.sessionId };
+  }
+
+  /** A session that was deleted meanwhile takes nothing any more. The next attempt begins another. */
+  private forgetIfGone(error: unknown): void {
+    if (!isCode(error, "NOT_FOUND")) return;
+    this.sessionId = undefined;
+    this.clientMsgId = undefined;
+    this.maybeDelivered = undefined;
+    this.uploaded.clear();
   }
 
   private async deliver(sessionId: string, text: string, attachments: readonly AttachmentRef[]) {

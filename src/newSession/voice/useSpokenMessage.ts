@@ -54,7 +54,9 @@ export function useSpokenMessage(
   /** The whole message, once the last word or the memo is in it. */
   const take = async (): Promise<FirstMessage> => {
     await stop();
-    return { text: first.take(), files: files.take() };
+    // Where there is nothing to send yet, what is written next is still this message.
+    const isEmpty = first.store.getState().trim() === "" && files.store.getState().length === 0;
+    return isEmpty ? { text: "", files: [] } : { text: first.take(), files: files.take() };
   };
   const ended = (arrived: boolean) => {
     first.ended(arrived);
