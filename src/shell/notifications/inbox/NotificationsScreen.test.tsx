@@ -16,7 +16,8 @@ const OLD = "按季节整理菜谱";
 const OLDER = "Minutes of Tuesday’s meeting";
 
 async function openInbox(params?: object) {
-  const navigation = { navigate: vi.fn(), isFocused: () => true };
+  const dispatch = vi.fn();
+  const navigation = { dispatch, isFocused: () => true };
   const route = { key: "n", name: "Notifications", params } as const;
   const page = await renderWithService(
     <NavigationContext value={navigation as never}>
@@ -30,7 +31,8 @@ async function openInbox(params?: object) {
     await press(byRole("radio", name));
     await page.settle();
   };
-  return { ...page, has, dots, choose };
+  const opened = () => dispatch.mock.calls.map(([{ payload }]) => payload.params);
+  return { ...page, has, dots, choose, opened };
 }
 
 test("what was asked for one filter never shows under the other", async () => {
@@ -52,6 +54,20 @@ test("what was asked for one filter never shows under the other", async () => {
 
 test("a link can ask for the unread ones", async () => {
   expect((await openInbox({ unread: "1" })).has(OLD)).toBe(false);
+});
+
+test("of two that are pressed on a slow line, the last one opens", async () => {
+  const { host, service, settle, opened } = await openInbox();
+  service.trouble.call({ operation: "session.GetSession", hold: true, times: 2 });
+  for (const name of [NEWS, OLD]) {
+    const row = [...host.querySelectorAll("[role=button]")].find((one) =>
+      one.textContent?.includes(name),
+    );
+    if (row) await press(row);
+  }
+  await settle();
+  await settle(() => service.trouble.release());
+  expect(opened()).toEqual([{ sessionId: "ses_seasons" }]);
 });
 
 test("a mark that the service refuses is taken back, with a word about it", async () => {

@@ -1,5 +1,5 @@
 import { CommonActions } from "@react-navigation/native";
-import { useState } from "react";
+import { useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { MINUTE, relativeTime, timeText } from "@/common/format/times";
 import { useNow } from "@/common/format/useNow";
@@ -91,7 +91,9 @@ function NoticeList({ data, filter, more, onRead }: NoticeListProps) {
   const { refreshProjects } = useShellFeed();
   const navigation = useNavigation();
   const now = useNow(MINUTE);
+  const pressed = useRef<Notice>(undefined);
   const open = (notice: Notice) => {
+    pressed.current = notice;
     if (!notice.read_at) void onRead({ notification_ids: [notice.notification_id] });
     const target = inboxTarget(notice);
     if (!target) return;
@@ -99,7 +101,7 @@ function NoticeList({ data, filter, more, onRead }: NoticeListProps) {
       api,
       timers: runtime.scheduler,
       navigate: ({ name, params }) => navigation.dispatch(CommonActions.navigate(name, params)),
-      isWanted: () => navigation.isFocused(),
+      isWanted: () => navigation.isFocused() && pressed.current === notice,
       gone: refreshProjects,
     });
   };
