@@ -36,6 +36,7 @@ export function approvalItem(event: SessionEvent, context: FoldContext): Approva
   const answer = answerOf(approval, context);
   if (answer) item.answer = answer;
   if (index.voided.has(id)) item.voided = true;
+  if (index.askedAside.has(id)) item.aside = true;
   return item;
 }
 

@@ -145,6 +145,8 @@ export type ApprovalItem = {
   answer?: string;
   /** Its turn ended before anybody answered. */
   voided?: true;
+  /** Asked by a subagent in the background, while the main agent works on. */
+  aside?: true;
 };
 
 export type TurnEndCode = "done" | "stop" | "fail" | "interrupt" | "steer" | "pause";

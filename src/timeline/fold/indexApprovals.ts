@@ -4,7 +4,7 @@ import { parseTime } from "../text/parseTime";
 import type { ApprovalRequest, StatusPayload } from "./eventPayloads";
 import { mark } from "./marks";
 import type { TimelineIndex } from "./timelineIndex";
-import { hideTool, toolCall } from "./toolCalls";
+import { hideTool, runsAside, toolCall } from "./toolCalls";
 
 export function indexApproval(
   index: TimelineIndex,
@@ -17,7 +17,9 @@ export function indexApproval(
   const first = index.approvalFirst.get(id) ?? seq;
   if (first === seq) {
     index.approvalFirst.set(id, seq);
-    if (!index.resolved.has(id)) index.openApprovals.set(id, approvalParent(payload));
+    const parent = approvalParent(payload);
+    if (!index.resolved.has(id)) index.openApprovals.set(id, parent);
+    if (runsAside(index.tools, parent)) index.askedAside.add(id);
   }
   if (payload.kind !== "question" || !payload.tool_call_id) return;
   const call = toolCall(index.tools, payload.tool_call_id);

@@ -27,6 +27,8 @@ export type TimelineIndex = {
   resolvedInfo: Map<string, { seq: number; at: number }>;
   /** Ended by the end of their turn and not by an answer. */
   voided: Set<string>;
+  /** Asked by a subagent that works beside the main agent. */
+  askedAside: Set<string>;
   /** The first allowance for the whole session. */
   firstSessionResolvedSeq: number;
 
@@ -70,6 +72,7 @@ export function createTimelineIndex(): TimelineIndex {
     scopes: new Map(),
     resolvedInfo: new Map(),
     voided: new Set(),
+    askedAside: new Set(),
     firstSessionResolvedSeq: Number.POSITIVE_INFINITY,
     planLatest: new Map(),
     planAnchor: new Map(),

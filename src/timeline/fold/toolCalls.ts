@@ -74,16 +74,25 @@ function mergeTool(known: ToolPayload, next: ToolPayload): ToolPayload {
   return merged;
 }
 
-/** Counts one call for each call that it stands in. A chain of parents that loops comes to an end. */
+/** Counts one call for each call that it stands in. */
 function countChild(calls: ToolCalls, parent: string, marks: number[]): void {
-  const seen = new Set<string>();
-  for (let id: string | undefined = parent; id && !seen.has(id); ) {
-    seen.add(id);
+  for (const id of upwards(calls, parent)) {
     const call = toolCall(calls, id);
     call.childCount += 1;
     if (call.seqs[0] !== undefined) marks.push(call.seqs[0]);
-    id = call.tool?.parent_tool_use_id;
   }
+}
+
+/** Whether the call is one of a subagent in the background, for which the main agent doesn't wait. */
+export function runsAside(calls: ToolCalls, id: string | undefined): boolean {
+  return upwards(calls, id).some((each) => calls.get(each)?.tool?.subagent?.background);
+}
+
+/** The call and those that it stands in. A chain of parents that loops comes to an end. */
+function upwards(calls: ToolCalls, id: string | undefined): readonly string[] {
+  const ids = new Set<string>();
+  for (let at = id; at && !ids.has(at); at = calls.get(at)?.tool?.parent_tool_use_id) ids.add(at);
+  return [...ids];
 }
 
 /** Something else is shown in place of the call from now on. */

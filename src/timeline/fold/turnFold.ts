@@ -160,9 +160,11 @@ export class TurnFold {
     return ended;
   }
 
-  /** What the turn asked the user. */
+  /** What the turn asked the user, and waited for. */
   private requests(): ApprovalItem[] {
-    return this.items.slice(this.turnIdx + 1).filter((item) => item.kind === "approval");
+    return this.items
+      .slice(this.turnIdx + 1)
+      .flatMap((item) => (item.kind === "approval" && !item.aside ? [item] : []));
   }
 
   private head(): TurnItem | undefined {

@@ -122,7 +122,7 @@ it("names a switch of models in both languages", () => {
 
 describe("the heads of a turn that asks", () => {
   const HOUR = 3600;
-  const ask = (id: string): Entry => ["approval", { approval_id: id }];
+  const ask = (id: string, more = {}): Entry => ["approval", { approval_id: id, ...more }];
   const allow = (id: string) => status("approval_resolved", { approval_id: id, decision: "allow" });
   const steer = status("turn_stopped", { reason: "steered" });
 
@@ -184,6 +184,23 @@ describe("the heads of a turn that asks", () => {
       ],
       ["Worked for 5s", "request"],
     ],
+    [
+      "go on while a subagent in the background asks, also one of an earlier turn",
+      [
+        [0, START],
+        [0, subagent("s", { subagent: { background: true } })],
+        [10, ask("a", { parent_tool_use_id: "s" })],
+        [11, allow("a")],
+        [300, END],
+        [400, START],
+        [410, ask("b", { parent_tool_use_id: "s" })],
+        [500, allow("b")],
+        [520, steer],
+        [520, START],
+        [540, END],
+      ],
+      ["Worked for 5m 0s", "request", "Worked for 2m 0s", "request", "Worked for 2m 20s"],
+    ],
     ["name no time when nobody knows the end", [[0, START]], ["Done"]],
   ])("%s", (_name, entries, expected) => {
     expect(heads(entries)).toEqual(expected);
@@ -228,6 +245,18 @@ describe("a collapsed run", () => {
       "is followed by another behind an answered approval",
       [tool("a"), answer("x"), approval(), allowed, tool("b"), answer("y"), END],
       [["approval"], ["y", "result"]],
+    ],
+    [
+      "shows what a subagent in the background asks",
+      [
+        subagent("s", { subagent: { background: true } }),
+        tool("a"),
+        approval({ parent_tool_use_id: "s" }),
+        tool("b"),
+        answer("y"),
+        END,
+      ],
+      [["approval", "y", "result"]],
     ],
   ])("%s", (_name, entries, runs) => {
     expect(visible(entries)).toEqual(runs);

@@ -175,6 +175,8 @@ export type ApprovalRow = Row<"approval"> & {
   readonly answer?: string;
   readonly auto?: true;
   readonly voided?: true;
+  /** Asked by a subagent in the background, while the main agent works on. */
+  readonly aside?: true;
   readonly at?: string;
   readonly resolvedAt?: string;
 };

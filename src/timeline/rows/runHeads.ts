@@ -6,7 +6,8 @@ import { rowKey } from "./rowKey";
  * Decides which rows of a block a collapsed run hides, and completes the heads of its runs. What
  * the agent wrote after its last step stays visible as the answer; steps that were reported after
  * the turn's result move in front of that answer. An answered approval ends one run and begins
- * the next; one that ended unanswered stays visible within its run.
+ * the next; one that ended unanswered stays visible within its run, and so does one that a subagent in
+ * the background asked for, on which the run doesn't wait.
  */
 export function runHeads(rows: readonly DisplayRow[]): DisplayRow[] {
   const pass = new RunPass();
@@ -47,6 +48,10 @@ class RunPass {
   private requests: readonly RunApproval[] = [];
 
   take(row: DisplayRow): void {
+    if (row.kind === "approval" && row.aside) {
+      this.out.push(row);
+      return;
+    }
     if (this.run?.insertAt !== undefined && this.takeLate(this.run, row)) return;
     if (row.kind === "approval") this.requests = [...this.requests, requestOf(row)];
     if (row.kind === "runHead") {
