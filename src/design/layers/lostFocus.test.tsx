@@ -1,5 +1,6 @@
 import { byRole, press, render } from "@testing/render";
 import { act, useState } from "react";
+import { View } from "react-native";
 import { expect, test, vi } from "vitest";
 import { Pressable } from "../kit/buttons/Pressable";
 import { Overlay } from "../kit/overlays/Overlay";
@@ -38,6 +39,25 @@ function List({ along }: { along?: string }) {
   );
 }
 
+/** Each answers something else, and leaves once it is pressed. */
+function Cards() {
+  const [open, setOpen] = useState(["first", "second"]);
+  return (
+    <>
+      <Pressable role="button" aria-label="Run" />
+      {open.map((card) => (
+        <View key={card} role="group">
+          <Pressable
+            role="button"
+            aria-label={card}
+            onPress={() => setOpen(open.filter((each) => each !== card))}
+          />
+        </View>
+      ))}
+    </>
+  );
+}
+
 const focus = (element: HTMLElement) => act(async () => element.focus());
 const focusIs = (name: string) =>
   act(() =>
@@ -58,6 +78,13 @@ test("what vanishes with it doesn’t mislead", async () => {
   await focus(byRole("button", "three"));
   await press(byRole("button", "three"));
   await focusIs("two");
+});
+
+test("but none that answers something else, as the button of another card does", async () => {
+  await render(<Cards />);
+  await focus(byRole("button", "second"));
+  await press(byRole("button", "second"));
+  await focusIs("Run");
 });
 
 test("so does the row beside one that its own menu deletes", async () => {

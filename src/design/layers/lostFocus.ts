@@ -6,7 +6,8 @@ let onChange = (_changes: MutationRecord[]) => {};
 /**
  * When a control that has the focus vanishes from its page, as an answered question does, browsers give
  * the focus to the page's body, where a screen reader begins anew. Here the nearest control gets it, the
- * one before it if there is one. Where there is none, `otherwise` decides.
+ * one before it if there is one, but never one of another group: that may be a card that asks for
+ * something else, and the next key press would answer it. Where there is none, `otherwise` decides.
  */
 export function mendLostFocus(otherwise: () => void) {
   let focused: Element | undefined;
@@ -55,7 +56,9 @@ function nearest(change: MutationRecord): Element | undefined {
   let parent = change.target instanceof Element ? change.target : null;
   let next = following(change);
   while (parent) {
-    const controls = [...parent.querySelectorAll(FOCUSABLE)].filter(isStop);
+    const controls = [...parent.querySelectorAll(FOCUSABLE)].filter(
+      (each) => isStop(each) && isAround(each.closest("[role=group]"), change.target),
+    );
     const after = next;
     const before = controls.findLast(
       (each) => !after || after.compareDocumentPosition(each) & Node.DOCUMENT_POSITION_PRECEDING,
@@ -66,6 +69,8 @@ function nearest(change: MutationRecord): Element | undefined {
     parent = parent.parentElement;
   }
 }
+
+const isAround = (group: Element | null, place: Node) => !group || group.contains(place);
 
 /** A field would bring up the keyboard that a phone shows for it. */
 const isStop = (element: Element) =>
