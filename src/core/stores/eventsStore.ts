@@ -2,6 +2,7 @@ import { createStore, type StoreApi } from "zustand/vanilla";
 import type { SessionEvent } from "../contract/session";
 import { hasSeq } from "../hasSeq";
 import { type Keyed, keyed, withKey, withoutKey } from "../keyed";
+import { ordered } from "../ordered";
 
 /** How much of a session's history is loaded, when it was read from its end. */
 export type HistoryWindow = {
@@ -91,7 +92,7 @@ export function clearEvents(store: EventsStore, sessionId: string): void {
 
 /** A new list each time. */
 export function sortedEvents(log: SessionEventLog | undefined): SessionEvent[] {
-  return log ? [...log.bySeq.values()].sort(ascending) : [];
+  return log ? ordered(log.bySeq.values(), ascending) : [];
 }
 
 export const selectEventsWindow = (sessionId: string) => (state: EventsState) =>

@@ -107,10 +107,19 @@ function missingFrom(
   listed: readonly Session[],
   perProject: number,
 ): Session[] {
-  const ids = new Set(recent.map((session) => session.session_id));
+  const ids = new Set<string>();
+  const projects = new Map<string | undefined, { count: number; last: Session }>();
+  for (const session of recent) {
+    ids.add(session.session_id);
+    const { count, last } = projects.get(session.project_id) ?? { count: 0, last: session };
+    projects.set(session.project_id, {
+      count: count + 1,
+      last: byActivity(last, session) < 0 ? session : last,
+    });
+  }
   return listed.filter((session) => {
     if (ids.has(session.session_id)) return false;
-    const others = recent.filter((other) => other.project_id === session.project_id);
-    return others.length < perProject || others.some((other) => byActivity(session, other) < 0);
+    const others = projects.get(session.project_id);
+    return !others || others.count < perProject || byActivity(session, others.last) < 0;
   });
 }

@@ -1,4 +1,5 @@
 import type { Session } from "@/core/contract/session";
+import { ordered } from "@/core/ordered";
 import { bySessionOrder } from "@/timeline/labels/sessionOrder";
 import { taskStatusOf } from "@/timeline/labels/taskStatus";
 
@@ -77,18 +78,16 @@ export function sessionItems(
   before: readonly SessionItem[] = [],
 ): readonly SessionItem[] {
   const known = new Map(before.map((item) => [item.session, item]));
-  // Starting from the order of before leaves the sorting, which reads many dates, little to do.
+  // In the order of before only what has changed is out of its place.
   const ids = new Set([...before.map((item) => item.session.session_id), ...Object.keys(byId)]);
   const visible = [...ids].flatMap((id) => byId[id] ?? []).filter(isVisible);
   const spawned = childrenIndex(visible);
-  const items = visible
-    .filter((session) => isTopLevel(session, byId))
-    .sort(bySessionOrder)
-    .map((session): SessionItem => {
-      const state = rowState(session, spawned.get(session.session_id));
-      const item = known.get(session);
-      return item && item.state === state ? item : { session, state };
-    });
+  const listed = visible.filter((session) => isTopLevel(session, byId));
+  const items = ordered(listed, bySessionOrder).map((session): SessionItem => {
+    const state = rowState(session, spawned.get(session.session_id));
+    const item = known.get(session);
+    return item && item.state === state ? item : { session, state };
+  });
   const same = items.length === before.length && items.every((item, at) => item === before[at]);
   return same ? before : items;
 }

@@ -35,6 +35,11 @@ export function projectListRows(
   projects: readonly Project[],
   items: readonly SessionItem[],
 ): ProjectRow[] {
+  const counts = new Map<string | undefined, number>();
+  for (const { session } of items) {
+    const id = projectIdOf(session);
+    counts.set(id, (counts.get(id) ?? 0) + 1);
+  }
   return orderProjects(projects).map((project) => {
     const fromGithub = project.sources?.some(isGithubSource) || localGithubRepo(project);
     const sub = projectSub(project);
@@ -44,7 +49,7 @@ export function projectListRows(
       icon: fromGithub ? "github" : "folder",
       ...(sub && { sub }),
       localOnly,
-      ...(!localOnly && { sessions: projectSessions(items, project.project_id).length }),
+      ...(!localOnly && { sessions: counts.get(project.project_id) ?? 0 }),
     };
   });
 }

@@ -1,5 +1,6 @@
 import type { Project } from "@/core/contract/project";
 import { dayDifference } from "@/core/days";
+import { ordered } from "@/core/ordered";
 import type { SessionItem } from "@/data/feed/sessionItems";
 import { projectIdOf } from "@/data/projects/projectFacts";
 import { orderProjects } from "@/data/projects/projectList";
@@ -41,7 +42,9 @@ const dayOf = ({ session }: SessionItem, now: number) => dayKey(sessionActivity(
 
 /** The latest activity first, whatever is pinned. */
 export function itemsByActivity(items: readonly SessionItem[]): SessionItem[] {
-  return [...items].sort((a, b) => byActivity(a.session, b.session));
+  // Each of the two is in order.
+  const parts = [...items.filter((item) => !isPinned(item)), ...items.filter(isPinned)];
+  return ordered(parts, (a, b) => byActivity(a.session, b.session));
 }
 
 /** The pinned sessions, then the others by day; only sections that hold some. */

@@ -1,3 +1,4 @@
+import { byText } from "@/core/byText";
 import type { ZhEnMsg } from "@/core/pair";
 import { zhTexts } from "./zhTexts";
 
@@ -39,6 +40,6 @@ export function groupByRoot<T extends ChangedFile>(
   }
   return [...groups].map(([name, group]) => ({
     name,
-    files: group.sort((a, b) => a.path.localeCompare(b.path)),
+    files: group.sort((a, b) => byText(a.path, b.path)),
   }));
 }

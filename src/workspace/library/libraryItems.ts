@@ -1,3 +1,4 @@
+import { byText } from "@/core/byText";
 import type { Plugin } from "@/core/contract/plugin";
 import { textKey } from "@/i18n/textKey";
 
@@ -93,7 +94,7 @@ export const libraryItems = (items: readonly Plugin[], kind: LibKind): Plugin[] 
 export const sharedItems = (items: readonly Plugin[], kind: LibKind, query: string): Plugin[] =>
   itemsOf(items, kind).filter((item) => matches(item, query));
 
-const byName = (a: Plugin, b: Plugin) => a.name.localeCompare(b.name);
+const byName = (a: Plugin, b: Plugin) => byText(a.name, b.name);
 
 function itemsOf(items: readonly Plugin[], kind: LibKind): Plugin[] {
   return items

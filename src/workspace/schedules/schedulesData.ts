@@ -1,5 +1,6 @@
 import type { ApiClient } from "@/core/api/apiClient";
 import { isCode } from "@/core/api/errors";
+import { byText } from "@/core/byText";
 import type { Project } from "@/core/contract/project";
 import type { Schedule } from "@/core/contract/schedule";
 import { fewAtATime } from "@/core/fewAtATime";
@@ -44,7 +45,7 @@ export const toggled = (schedule: Schedule, enabled: boolean): Schedule => ({
 export function mergeTasks(lists: readonly (readonly Schedule[])[]): Schedule[] {
   const byId = new Map<string, Schedule>();
   for (const task of lists.flat()) if (!byId.has(task.task_id)) byId.set(task.task_id, task);
-  return [...byId.values()].sort((a, b) => (a.name ?? "").localeCompare(b.name ?? ""));
+  return [...byId.values()].sort((a, b) => byText(a.name ?? "", b.name ?? ""));
 }
 
 export async function loadSchedules(api: Pick<ApiClient, "call">): Promise<SchedulesData> {

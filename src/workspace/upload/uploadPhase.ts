@@ -1,3 +1,4 @@
+import { byText } from "@/core/byText";
 import type { UploadRecord, UploadReport } from "@/core/contract/upload";
 import { ownValue } from "@/core/ownValue";
 import { textKey } from "@/i18n/textKey";
@@ -52,7 +53,7 @@ function countRules(rules: readonly string[]): RuleCount[] {
 /** What the service has left out, the most frequent reason first. */
 export function excludedSummary(report: UploadReport | undefined): RuleCount[] {
   return countRules((report?.excluded ?? []).map(({ rule }) => rule)).sort(
-    (a, b) => b.n - a.n || a.rule.localeCompare(b.rule),
+    (a, b) => b.n - a.n || byText(a.rule, b.rule),
   );
 }
 

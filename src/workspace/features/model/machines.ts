@@ -1,4 +1,5 @@
 import type { KeyedMsg } from "@/common/format/keyedMsg";
+import { byText } from "@/core/byText";
 import type { Machine, MachinePolicy } from "@/core/contract/machine";
 import { ownValue } from "@/core/ownValue";
 import { isCloudComputer, isOnline, isRevoked, osLabel } from "@/data/account/machines";
@@ -13,7 +14,7 @@ export function visibleMachines(machines: readonly Machine[] = []): Machine[] {
     .sort(
       (a, b) =>
         Number(isCloudComputer(b)) - Number(isCloudComputer(a)) ||
-        (a.name ?? "").localeCompare(b.name ?? ""),
+        byText(a.name ?? "", b.name ?? ""),
     );
 }
 
