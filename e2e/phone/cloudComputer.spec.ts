@@ -1,14 +1,5 @@
-import type { RouteName, RouteParams } from "@/common/navigation/routeNames";
-import type { rootNavigation } from "@/shell/navigation/rootNavigation";
 import { expect, test } from "./journey";
-import type { Phone } from "./phone";
-
-function open<Name extends RouteName>(phone: Phone, name: Name, params: RouteParams[Name]): void {
-  const { rootNavigation: navigation } = phone.exportsOf<{
-    rootNavigation: typeof rootNavigation;
-  }>("src/shell/navigation/rootNavigation.ts");
-  phone.app.engine.call(() => navigation.dispatch({ type: "NAVIGATE", payload: { name, params } }));
-}
+import { openScreen } from "./openScreen";
 
 test("the sheet of the cloud computer gives way to the whole screen; going back ends control", async ({
   phone,
@@ -16,14 +7,14 @@ test("the sheet of the cloud computer gives way to the whole screen; going back 
 }) => {
   const computer = service.computers.of("usr_mara");
   await phone.signIn();
-  open(phone, "LiveSheet", { sessionId: "ses_newsletter" });
+  openScreen(phone, "LiveSheet", { sessionId: "ses_newsletter" });
   await phone.see("Working on Publish the March newsletter");
   await phone.tap("Watch");
   await phone.see("Agent operating");
   await phone.tap("Close");
   await phone.see("Menu");
 
-  open(phone, "Live", { mode: "control" });
+  openScreen(phone, "Live", { mode: "control" });
   await phone.see(/^You’re in control/);
   expect(computer.controller).toBeDefined();
   expect(phone.device.keptOnBy.size).toBe(0);

@@ -1,4 +1,5 @@
 import { expect, test } from "./journey";
+import { openScreen } from "./openScreen";
 
 test("a notification that leads back to the app in the middle of a sign-in opens once that is done", async ({
   phone,
@@ -119,4 +120,26 @@ test("an app that the system ends while its user is in the browser says so at it
   device.startLink = "corvane:/oauth/github/callback?status=connected";
   await leaveToConnect();
   await phone.see("Connected");
+});
+
+test("a web page whose process the phone has ended begins anew, but not again and again", async ({
+  phone,
+  system,
+}) => {
+  await phone.signIn();
+  openScreen(phone, "Preview", { sessionId: "ses_seeds" });
+  const page = () => phone.shown().find(({ type }) => type === "RNCWebView");
+  const endProcess = async () => {
+    const ended = await phone.until(page, "a page");
+    const event = system === "ios" ? "topContentProcessDidTerminate" : "topRenderProcessGone";
+    phone.app.screen.tree.fireByUser(ended, event);
+    await phone.atRest();
+    return () => page()?.tag !== ended.tag;
+  };
+  phone.leave();
+  const hasBegunAnew = await endProcess();
+  expect(hasBegunAnew()).toBe(false);
+  phone.comeBack();
+  await phone.until(hasBegunAnew, "a new page");
+  expect((await endProcess())()).toBe(false);
 });

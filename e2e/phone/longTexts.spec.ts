@@ -1,5 +1,5 @@
-import type { rootNavigation } from "@/shell/navigation/rootNavigation";
 import { expect, test } from "./journey";
+import { openScreen } from "./openScreen";
 
 const LINES = 600;
 const lines = (word: string) =>
@@ -18,13 +18,8 @@ test("a long file, and long code in an answer, can be read to their ends", async
   phone.open("chat/ses_tides");
   await phone.see(new RegExp(`code ${LINES}$`));
 
-  const { rootNavigation: navigation } = phone.exportsOf<{
-    rootNavigation: typeof rootNavigation;
-  }>("src/shell/navigation/rootNavigation.ts");
   const params = { sessionId: "ses_tides", tab: "files", focus: "package-lock.json" };
-  phone.app.engine.call(() =>
-    navigation.dispatch({ type: "NAVIGATE", payload: { name: "ChatPanel", params } }),
-  );
+  openScreen(phone, "ChatPanel", params);
   await phone.see(/^line 1\n/);
   const scrollToEnd = () => {
     for (const node of phone.shown()) {

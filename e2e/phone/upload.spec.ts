@@ -1,6 +1,6 @@
 import { randomBytes } from "node:crypto";
-import type { rootNavigation } from "@/shell/navigation/rootNavigation";
 import { expect, test } from "./journey";
+import { openScreen } from "./openScreen";
 
 const MIB = 1024 * 1024;
 
@@ -12,12 +12,7 @@ test("files from the phone arrive in a project of their own, byte for byte", asy
   const notes = { name: "frogs.txt", type: "text/plain", bytes: Buffer.from("many\n") };
   phone.device.documents = [video, notes];
   await phone.signIn();
-  const { rootNavigation: navigation } = phone.exportsOf<{
-    rootNavigation: typeof rootNavigation;
-  }>("src/shell/navigation/rootNavigation.ts");
-  phone.app.engine.call(() =>
-    navigation.dispatch({ type: "NAVIGATE", payload: { name: "Upload" } }),
-  );
+  openScreen(phone, "Upload");
   // The picker opens by itself.
   await phone.see("Set up environment");
   const project = service.projects.ownedBy("usr_mara").at(-1);

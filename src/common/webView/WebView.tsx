@@ -1,6 +1,7 @@
 import { useImperativeHandle, useRef } from "react";
 import { StyleSheet } from "react-native";
 import { WebView as NativeWebView } from "react-native-webview";
+import { useRestart } from "./useRestart";
 import type { WebViewProps } from "./webViewProps";
 
 /** Else the library hands every other scheme to the system before it asks. */
@@ -37,6 +38,8 @@ export function WebView(props: WebViewProps) {
   const { onMessage } = on;
   const view = useRef<NativeWebView>(null);
   const httpError = useRef<HttpError>(undefined);
+  const { restarts, end: endProcess } = useRestart();
+  const crash = on.onCrash ?? endProcess;
   useImperativeHandle(ref, () => ({
     back: () => view.current?.goBack(),
     forward: () => view.current?.goForward(),
@@ -54,7 +57,7 @@ export function WebView(props: WebViewProps) {
 
   return (
     <NativeWebView
-      key={url}
+      key={`${restarts} ${url}`}
       ref={view}
       source={{ uri: url }}
       style={[styles.page, { backgroundColor: background }]}
@@ -80,8 +83,8 @@ export function WebView(props: WebViewProps) {
       onNavigationStateChange={({ url: shown, canGoBack, canGoForward }) =>
         on.onLocation?.({ url: shown, canGoBack, canGoForward })
       }
-      onContentProcessDidTerminate={() => on.onCrash?.()}
-      onRenderProcessGone={() => on.onCrash?.()}
+      onContentProcessDidTerminate={() => crash()}
+      onRenderProcessGone={() => crash()}
       // Only a page that is listened to can post.
       onMessage={onMessage && (({ nativeEvent }) => onMessage(nativeEvent.data, nativeEvent.url))}
       {...(fixed ? FIXED : undefined)}

@@ -19,7 +19,7 @@ export type WebViewProps = {
   /** Nothing came at all. */
   onLoadError?(): void;
   onEnd?(): void;
-  /** The page's process has ended: it shows nothing any more. */
+  /** The page's process has ended: it shows nothing any more. If nobody listens, it begins anew. */
   onCrash?(): void;
   /** A script that runs before the page's own, each time that it loads. */
   earlyScript?: string;
