@@ -25,6 +25,8 @@ export class Device {
   cacheFolder: string;
   /** The picture that whoever opens the photo library picks, and whoever opens the camera takes. */
   readonly photo = { name: "dial.png", type: "image/png", bytes: readFileSync("assets/icon.png") };
+  /** Of every picture: none is ever decoded. */
+  pictureSize = { width: 320, height: 240 };
   readonly notifications = {
     /** Whether the app may notify. */
     allowed: false,

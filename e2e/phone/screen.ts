@@ -2,6 +2,7 @@ import type { Device } from "./device";
 import type { Engine } from "./engine";
 import { Keyboard } from "./keyboard";
 import { type Frame, INSETS, type Layout, modalHeight } from "./layout";
+import { drawnSize } from "./reactNative/pictures";
 import { type ViewNode, ViewTree } from "./viewTree";
 
 const NOWHERE: Frame = { x: 0, y: 0, width: 0, height: 0 };
@@ -111,6 +112,8 @@ export class Screen {
       this.tree.fire(node, "topAppear");
     } else if (node.type === "RCTModalHostView") {
       this.tree.fire(node, "topShow");
+    } else if (node.type === "RCTImageView") {
+      this.tree.fire(node, "topLoad", { source: drawnSize(this.device, node.props) });
     } else if (node.props.autoFocus) {
       this.keyboard.focus(node);
     }

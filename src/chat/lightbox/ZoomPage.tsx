@@ -1,10 +1,11 @@
 import { memo, useEffect, useState } from "react";
-import { Animated, Image, StyleSheet, Text, View } from "react-native";
+import { Animated, Image, Platform, StyleSheet, Text, View } from "react-native";
 import { browserStyle, Icon, Spinner } from "@/design";
 import { useT } from "@/i18n/useT";
 import { type LightboxImage, useImageUri } from "./lightboxImage";
 import { LIGHTBOX } from "./lightboxLook";
 import { loadedSize } from "./loadedSize";
+import { SharpImage, SMALLER } from "./SharpImage";
 import { useZoom } from "./useZoom";
 import { fitSize, type Size } from "./zoom";
 
@@ -44,6 +45,7 @@ export const ZoomPage = memo(function ZoomPage(props: ZoomPageProps) {
         <Animated.View style={[styles.untouched, { width: fitted.w, height: fitted.h, transform }]}>
           <Image
             source={{ uri }}
+            {...SMALLER}
             aria-label={img.label}
             accessible
             accessibilityIgnoresInvertColors
@@ -52,6 +54,9 @@ export const ZoomPage = memo(function ZoomPage(props: ZoomPageProps) {
             onError={fail}
             style={styles.image}
           />
+          {Platform.OS === "android" && active && natural ? (
+            <SharpImage uri={uri} drawn={natural} />
+          ) : null}
         </Animated.View>
       ) : null}
       {lost ? (

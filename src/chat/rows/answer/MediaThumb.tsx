@@ -2,6 +2,7 @@ import { useState } from "react";
 import { Image, StyleSheet, Text } from "react-native";
 import { boxStyle, Icon, Pressable, pick, rippleOf, useSpec, useTheme } from "@/design";
 import { type LightboxImage, useImageUri } from "../../lightbox/lightboxImage";
+import { SMALLER } from "../../lightbox/SharpImage";
 
 /** A thumbnail; shows the picture's name until it has loaded. */
 export function MediaThumb({ image, onPress }: { image: LightboxImage; onPress: () => void }) {
@@ -22,6 +23,7 @@ export function MediaThumb({ image, onPress }: { image: LightboxImage; onPress: 
       {uri && uri !== broken ? (
         <Image
           source={{ uri }}
+          {...SMALLER}
           resizeMode="cover"
           accessibilityIgnoresInvertColors
           onError={() => setBroken(uri)}
