@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import { StyleSheet, Text, View } from "react-native";
+import { HIDDEN_IN_PROSE, UNKNOWN } from "@/core/invisible";
 import { boxStyle, InlineCard, pick, textStyle, Unfolding, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import type { ApprovalRequest } from "@/timeline/fold/eventPayloads";
@@ -43,7 +44,7 @@ function MailBody({ approval: { action, detail } }: { approval: ApprovalRequest 
           <View style={[styles.value, styles.chips, { gap: theme.space(1) }]}>
             {[...new Set(action?.to)].map((address) => (
               <MonoChip key={address} whole>
-                {address}
+                {address.replace(HIDDEN_IN_PROSE, UNKNOWN)}
               </MonoChip>
             ))}
           </View>
@@ -51,7 +52,7 @@ function MailBody({ approval: { action, detail } }: { approval: ApprovalRequest 
         {action?.subject ? (
           <MailLine name={t("Subject")}>
             <Text style={[styles.value, textStyle({ ...meta.text, weight: 600 }, theme)]}>
-              {action.subject}
+              {action.subject.replace(HIDDEN_IN_PROSE, UNKNOWN)}
             </Text>
           </MailLine>
         ) : null}

@@ -19,6 +19,7 @@ const routes: RouteRecord[] = [
 test.each([
   ["/new?text=a&text=b", "NewSession", { text: "a" }],
   ["/new?text=a%0Ab%0D%0A%0A+%0A%E2%80%A8%0A++c", "NewSession", { text: "a\nb\n\n  c" }],
+  ["/new?text=a%F3%A0%81%B2%E2%80%8B%0A%E2%A0%80%0A%C2%A0%0Ab", "NewSession", { text: "a\n\nb" }],
   ["new?text&text=b&projectId=", "NewSession", { text: "b", projectId: "" }],
   ["/new?text", "NewSession", {}],
   ["/new?text=100%&x=%E0%A4", "NewSession", { text: "100%", x: "%E0%A4" }],

@@ -6,6 +6,7 @@ import {
 import { focusedRoute } from "@/common/navigation/navigationState";
 import type { RouteParams, RouteRecord } from "@/common/navigation/routeNames";
 import { config } from "@/config/config";
+import { closedUp, HIDDEN } from "@/core/invisible";
 import { systemLinks } from "@/services/platform/device/linkSource";
 import { addressOf } from "./addressOf";
 import { createLinking, popToExistingHome } from "./linking";
@@ -43,11 +44,11 @@ function textParams(params: object): Record<string, string> {
   const texts: Record<string, string> = {};
   for (const [name, value] of Object.entries(params)) {
     const text = [value].flat().find((each) => typeof each === "string");
-    if (text !== undefined && !(name in Object.prototype)) texts[name] = closedUp(text);
+    if (text !== undefined && !(name in Object.prototype)) texts[name] = plain(text);
   }
   return texts;
 }
 
-/** Of empty lines one stays: behind forty, a prepared message could hide what it orders. */
-const closedUp = (text: string) =>
-  text.replace(/\r\n?|[\u2028\u2029]/g, "\n").replace(/\n\s*\n/g, "\n\n");
+/** A message that a link prepares, without what could hide from its sender what it orders. */
+const plain = (text: string) =>
+  closedUp(text.replace(/\r\n?|[\u2028\u2029]/g, "\n").replace(HIDDEN, ""), "\n\n");

@@ -1,4 +1,4 @@
-import { byRole } from "@testing/render";
+import { byRole, press } from "@testing/render";
 import { renderWithService } from "@testing/renderWithService";
 import { expect, test } from "vitest";
 import { ScheduleRowView } from "./ScheduleRowView";
@@ -27,3 +27,25 @@ test.each([
     if (code) expect(byRole("button", "Not now").getAttribute("aria-disabled")).not.toBe("true");
   },
 );
+
+test("a schedule is created once its instruction has shown", async () => {
+  const draft = { task_id: "sch_swap", name: "Remind them" };
+  const row = { key: "k", kind: "schedule", turnId: "1", draft, revision: 1 } as const;
+  const { service, host, settle } = await renderWithService(<ScheduleRowView row={row} />, {
+    scenario: "busy",
+    prepare: ({ service: { trouble } }) =>
+      trouble.call({ operation: "schedule.ListSchedules", code: "INTERNAL" }),
+  });
+  await settle();
+  const task = () =>
+    service.schedules.of("usr_mara").all.find(({ task_id }) => task_id === "sch_swap");
+  const create = async () => {
+    await press(byRole("button", "Create"));
+    await settle();
+  };
+  await create();
+  expect(task()?.status).toBe("pending_confirm");
+  expect(host.textContent).toContain(task()?.spec?.prompt);
+  await create();
+  expect(task()?.status).not.toBe("pending_confirm");
+});

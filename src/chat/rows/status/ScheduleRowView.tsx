@@ -11,6 +11,7 @@ import {
   pick,
   Spinner,
   textStyle,
+  Unfolding,
   useSpec,
   useTheme,
 } from "@/design";
@@ -40,21 +41,29 @@ export const ScheduleRowView = memo(function ScheduleRowView({ row }: ScheduleRo
   if (task && task.status !== "pending_confirm") return <Created task={task} />;
   const name = task?.name || draft.name || t("Untitled");
   const latest = { ...draft, name, cron: task?.cron ?? draft.cron };
-  return <DraftCard draft={latest} asks={asks} busy={busy} onDecide={decide} />;
+  const instruction = task?.spec?.prompt;
+  return (
+    <DraftCard draft={latest} instruction={instruction} asks={asks} busy={busy} onDecide={decide} />
+  );
 });
 
 type DraftCardProps = {
   draft: ScheduleRecord;
+  /** What the agent will be told at each run, when nobody looks on. */
+  instruction: string | undefined;
   asks: boolean;
   busy: DraftDecision | undefined;
   onDecide: (decision: DraftDecision) => void;
 };
 
-function DraftCard({ draft, asks, busy, onDecide }: DraftCardProps) {
+const FOLDED_LINES = 3;
+
+function DraftCard({ draft, instruction, asks, busy, onDecide }: DraftCardProps) {
   const theme = useTheme();
   const { color, fonts } = theme;
   const { t } = useT();
   const { question, why, button } = pick(useSpec("run-approval")).parts;
+  const body = pick(useSpec("chat-extras"), "mail-body").root;
   const projectName = useProject(draft.project_id).data?.name;
   const title = textStyle(question?.text, theme);
   const buttonFor = (decision: DraftDecision) => ({
@@ -81,7 +90,18 @@ function DraftCard({ draft, asks, busy, onDecide }: DraftCardProps) {
   );
   return (
     <OpenCard>
-      <InlineCard name={draft.name} spaced title={head}>
+      <InlineCard
+        name={draft.name}
+        spaced
+        title={head}
+        body={
+          instruction ? (
+            <Unfolding lines={FOLDED_LINES} look={body.text} style={boxStyle(body, theme)}>
+              {instruction}
+            </Unfolding>
+          ) : null
+        }
+      >
         <Button variant="secondary" title={t("Not now")} {...buttonFor("discard")} />
         <Button variant="filled" title={t("Create")} {...buttonFor("confirm")} />
       </InlineCard>

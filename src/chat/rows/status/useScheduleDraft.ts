@@ -32,6 +32,8 @@ export function useScheduleDraft({ draft, revision, deleted }: ScheduleRow) {
   const { run: decide, underWay } = useAction(
     async (decision: DraftDecision) => {
       setPressed(decision);
+      // Nobody can agree to an instruction that hasn't shown. It comes with the next try of the list.
+      if (decision === "confirm" && !list.data) throw list.error;
       await api.call(OPERATIONS[decision], { task_id });
       void feed.refreshSchedules();
       if (decision === "discard") showToast(t("Not created"));

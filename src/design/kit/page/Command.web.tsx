@@ -1,6 +1,7 @@
 import { Text } from "react-native";
+import { HIDDEN, UNKNOWN } from "@/core/invisible";
 import { browserStyle } from "../browserStyle";
-import { OPTION_STARTS, withoutMarks } from "./commandMarks";
+import { OPTION_STARTS } from "./optionStarts";
 
 type Props = { children: string };
 
@@ -8,7 +9,8 @@ type Props = { children: string };
 export function Command({ children }: Props) {
   return (
     <Text {...LEFT_TO_RIGHT}>
-      {withoutMarks(children)
+      {children
+        .replace(HIDDEN, UNKNOWN)
         .split(OPTION_STARTS)
         .map((part, at) =>
           at % 2 === 0 ? (

@@ -7,6 +7,7 @@ import {
   View,
   type ViewStyle,
 } from "react-native";
+import { closedUp, HIDDEN_IN_PROSE, UNKNOWN } from "@/core/invisible";
 import type { SpecText } from "../../spec/specBox";
 import { textStyle } from "../../spec/styles";
 import { useTheme } from "../../theme/useTheme";
@@ -39,6 +40,8 @@ export function Unfolding({ children: text, lines, look, prefix, ...props }: Unf
   const lineHeight = (look?.lineHeight ?? (look?.size ?? 16) * 1.5) * fontScale;
   const most = lines * lineHeight;
   const isLong = longest === text || text.split("\n").length > lines;
+  // Else empty lines could push the rest out of the few that show.
+  const shown = isLong && !whole ? closedUp(text, "\n") : text;
   const content = (
     <>
       {prefix}
@@ -51,7 +54,7 @@ export function Unfolding({ children: text, lines, look, prefix, ...props }: Unf
           }}
           style={textStyle({ ...look, lineHeight: lineHeight / fontScale }, theme)}
         >
-          {props.isCommand ? <Command>{text}</Command> : text}
+          {props.isCommand ? <Command>{shown}</Command> : shown.replace(HIDDEN_IN_PROSE, UNKNOWN)}
         </Text>
       </View>
     </>

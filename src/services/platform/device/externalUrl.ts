@@ -1,5 +1,7 @@
-/** Characters that nobody sees, and that can hide what an address really is. */
-const INVISIBLE = /[\p{Cc}\p{Cf}\s\ufffd]/gu;
+import { BLANK, UNKNOWN } from "@/core/invisible";
+
+/** Without what can hide where an address really leads. */
+const compacted = (text: string) => text.replace(BLANK, "").replaceAll(UNKNOWN, "");
 
 /** The base against which relative addresses are resolved for the check. */
 const SOMEWHERE = "https://page.invalid/";
@@ -15,7 +17,7 @@ function isAllowed(address: string): boolean {
 
 function decoded(text: string): string {
   try {
-    return decodeURIComponent(text).replace(INVISIBLE, "");
+    return compacted(decodeURIComponent(text));
   } catch {
     return text;
   }
@@ -24,7 +26,7 @@ function decoded(text: string): string {
 /** The trimmed address; empty unless it leads to the web or to mail, also when percent-decoded. */
 export function safeUrl(value: unknown): string {
   const text = String(value ?? "");
-  const compact = text.replace(INVISIBLE, "");
+  const compact = compacted(text);
   if (compact === "" || !isAllowed(compact) || !isAllowed(decoded(compact))) return "";
   return text.replace(/\p{Cc}/gu, "").trim();
 }
