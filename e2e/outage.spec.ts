@@ -55,3 +55,35 @@ test("home recovers by itself, and what was archived meanwhile has left it", asy
   await expect(page.getByText(/Engaged \d+ sessions?/)).toBeVisible(SLOW);
   await expect(button(page, "Retry")).toHaveCount(0);
 });
+
+test("a switch whose reply alone was lost keeps its new position, and nobody is told to try again", async ({
+  page,
+  service,
+}) => {
+  const switches = [
+    ["/settings/general", "notify.UpdateNotificationPreferences", "Allow notifications"],
+    ["/settings/models", "account.SetManagedFallback", "Move on automatically"],
+    ["/schedules", "schedule.Toggle", /^Active, /],
+    ["/sync", "sync.UpdateSyncFolder", "Pause sync"],
+  ] as const;
+  for (const [path, operation, name] of switches) {
+    await visit(page, path);
+    if (path === "/settings/models")
+      await page.getByRole("button", { name: /^Usage priority/ }).click();
+    const control = page.getByRole("switch", { name }).first();
+    await expect(control).toBeEnabled();
+    const before = await control.isChecked();
+    // Something on the way answers in place of the service, which has done it.
+    service.trouble.call({ operation, status: 502, page: true, afterEffect: true });
+    let isLost = false;
+    const reread = page.waitForResponse((response) => {
+      isLost ||= response.status() === 502;
+      return isLost && response.request().method() === "GET";
+    });
+    await control.click();
+    await reread;
+    // At once: a toast goes by itself.
+    expect(await page.getByText(/try again/i).count()).toBe(0);
+    await expect(control).toBeChecked({ checked: !before });
+  }
+});

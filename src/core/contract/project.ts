@@ -3,6 +3,7 @@ import {
   type Entries,
   entry,
   type Open,
+  once,
   type Page,
   patient,
   repeatable,
@@ -105,9 +106,8 @@ export const projectCalls = {
     reply: Project;
   }>("project_id"),
   "project.DeleteProject": repeatable<{ params: Empty; reply: Empty }>(),
-  "project.ExportProject": repeatable<{ params: Empty; reply: { operation_id: string } }>(
-    "operation_id",
-  ),
+  /** Whoever asks again wants the project as it is by then, not the package that the lost reply was about. */
+  "project.ExportProject": once<{ params: Empty; reply: { operation_id: string } }>("operation_id"),
   "project.GetProject": entry<{ params: Empty; reply: Project }>("project_id"),
   "project.GetProjectExport": entry<{ params: Empty; reply: ProjectExport }>(),
   "project.ListCommits": entry<{

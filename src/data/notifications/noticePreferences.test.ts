@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import type { ApiClient } from "@/core/api/apiClient";
+import { ApiError } from "@/core/api/errors";
 import type { NotificationPreferences } from "@/core/contract/notify";
 import { NoticePreferences } from "./noticePreferences";
 
@@ -9,6 +10,8 @@ const ALL_ON = {
   task_completed: true,
   task_failed: true,
 };
+
+const REFUSED = new ApiError("FORBIDDEN", "refused", 403, { code: "FORBIDDEN" });
 
 /** Once what was set going has got as far as it can. */
 const settled = () => new Promise(setImmediate);
@@ -26,7 +29,7 @@ function start() {
       asked.push({
         params,
         answer: (reply) => then(() => resolve(reply)),
-        fail: () => then(() => reject(new Error("offline"))),
+        fail: () => then(() => reject(REFUSED)),
       });
     });
   let time = 0;
@@ -86,7 +89,7 @@ test("of quick changes of one switch the last one is saved, after the one under 
   expect(asked).toHaveLength(1);
   expect(off()).toEqual([]);
   // Also if that fails.
-  await Promise.all([expect(first).rejects.toThrow("offline"), asked[0]?.fail()]);
+  await Promise.all([expect(first).rejects.toThrow("refused"), asked[0]?.fail()]);
   expect(asked.slice(1).map(({ params }) => params)).toEqual([{ task_failed: true }]);
   await asked[1]?.answer(ALL_ON);
   expect(off()).toEqual([]);
@@ -98,7 +101,7 @@ test("a switch that can't be saved takes back itself alone", async () => {
   const failing = preferences.change("task_failed", false);
   void preferences.change("push_enabled", false);
   await settled();
-  await Promise.all([expect(failing).rejects.toThrow("offline"), asked[0]?.fail()]);
+  await Promise.all([expect(failing).rejects.toThrow("refused"), asked[0]?.fail()]);
   expect(off()).toEqual(["push_enabled"]);
   // Alone it takes the whole answer, with what another client has changed.
   await asked[1]?.answer({ ...ALL_ON, push_enabled: false });

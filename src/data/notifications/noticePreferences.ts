@@ -1,5 +1,6 @@
 import { createStore } from "zustand/vanilla";
 import type { ApiClient } from "@/core/api/apiClient";
+import { saveSetting } from "@/core/api/saveSetting";
 import type { NotificationPreferences } from "@/core/contract/notify";
 import { SerialQueue } from "@/core/serialQueue";
 import { signedInService } from "@/services/services";
@@ -67,7 +68,11 @@ export class NoticePreferences {
     try {
       // Of quick presses on one switch only the last one counts.
       if (this.saving.findLast((one) => one.key === key) !== change) return;
-      const reply = await this.api.call("notify.UpdateNotificationPreferences", { [key]: value });
+      const reply = await saveSetting({
+        save: () => this.api.call("notify.UpdateNotificationPreferences", { [key]: value }),
+        read: () => this.api.call("notify.GetNotificationPreferences", {}),
+        isSaved: (record) => record[key] === value,
+      });
       const isAlone = this.saving.length === 1 && turn === this.turn;
       this.confirmed = isAlone ? reply : patchPrefs(this.confirmed, [change]);
     } finally {

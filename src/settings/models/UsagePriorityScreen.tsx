@@ -4,6 +4,7 @@ import type { LoadState } from "@/common/load/useLoadState";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
 import { Lead } from "@/common/views/pageParts";
 import { MutedRow } from "@/common/views/rowParts";
+import { saveSetting } from "@/core/api/saveSetting";
 import type { ModelConfig } from "@/core/contract/account";
 import { Group, Row, type RowProps, Screen, Switch, useTheme } from "@/design";
 import type { Translator } from "@/i18n/translator";
@@ -72,7 +73,12 @@ function MoveOn({ config, hasKeys }: MoveOnProps) {
   const changed = useModelsChanged();
   const stored = hasKeys && config.data?.fallback_to_managed === true;
   const { choice: on = stored, choose } = useSettingChoice(async (enabled: boolean) => {
-    config.setData(await api.call("account.SetManagedFallback", { enabled }));
+    const saved = await saveSetting({
+      save: () => api.call("account.SetManagedFallback", { enabled }),
+      read: () => api.call("account.GetModelConfig", {}),
+      isSaved: ({ fallback_to_managed }) => fallback_to_managed === enabled,
+    });
+    config.setData(saved);
     changed();
   }, changed);
 

@@ -1,6 +1,7 @@
 import { useEffect, useState } from "react";
 import { useStore } from "zustand";
 import { useLatest } from "@/common/load/useLatest";
+import { saveSetting } from "@/core/api/saveSetting";
 import { showToast } from "@/design";
 import { useT } from "@/i18n/useT";
 import { vmAdminEnabled } from "@/services/remembered/vmAdminConfirm";
@@ -19,9 +20,12 @@ export function useAdminApply(cloud: ReturnType<typeof useCloud>, { workspace, e
         scheduler: runtime.scheduler,
         async save(vm_admin_enabled) {
           const { cloud, workspace } = latest.current;
-          const saved = await api.call("workspace.UpdateSettings", {
-            workspace_id: workspace.workspace_id,
-            settings: { vm_admin_enabled },
+          const { workspace_id } = workspace;
+          const settings = { vm_admin_enabled };
+          const saved = await saveSetting({
+            save: () => api.call("workspace.UpdateSettings", { workspace_id, settings }),
+            read: () => api.call("workspace.Get", { workspace_id }),
+            isSaved: (stored) => vmAdminEnabled(stored.settings) === vm_admin_enabled,
           });
           cloud.setData((held) => held && { ...held, workspace: saved });
           void cloud.reload();

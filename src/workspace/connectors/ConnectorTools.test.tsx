@@ -57,11 +57,11 @@ test.each([
 
 test("a change that was made stops passing for a failed one once that is known", async () => {
   const { host, service, advance } = await renderWithService(<Tools />, { scenario: "busy" });
-  const lost = { cut: true, times: 3 };
-  service.trouble.call({ operation: "connector.SetConnectorTool", afterEffect: true, ...lost });
-  service.trouble.call({ operation: "connector.GetConnectorAccess", ...lost });
+  const lost = { cut: true, afterEffect: true, times: 3 };
+  service.trouble.call({ operation: "connector.SetConnectorTool", ...lost });
+  service.trouble.call({ operation: "connector.GetConnectorAccess", cut: true, times: 6 });
   await press(byRole("switch", "Manage issues"));
-  await advance(3000);
+  await advance(5000);
   expect(host.textContent).toContain("Couldn’t save");
   await advance(30_000);
   expect(host.textContent).not.toContain("Couldn’t save");

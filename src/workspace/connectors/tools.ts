@@ -23,6 +23,9 @@ export const setTool = <Access extends ConnectorAccess>(
   tools: access.tools?.map((tool) => (tool.id === toolId ? { ...tool, enabled } : tool)),
 });
 
+export const isSet = ({ tools = [] }: ConnectorAccess, toolId: string, enabled: boolean): boolean =>
+  tools.some((tool) => tool.id === toolId && Boolean(tool.enabled) === enabled);
+
 /** At most two characters for an account: of its first two words, else of its only one. */
 export function initials(text: string): string {
   const [name = ""] = text.split("@");

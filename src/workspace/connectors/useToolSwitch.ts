@@ -2,11 +2,12 @@ import { useState } from "react";
 import { useLatest } from "@/common/load/useLatest";
 import type { LoadState } from "@/common/load/useLoadState";
 import { useOneAtATime } from "@/common/load/useOneAtATime";
+import { saveSetting } from "@/core/api/saveSetting";
 import type { ConnectorAccess } from "@/core/contract/connector";
 import { textKey } from "@/i18n/textKey";
 import { useServices } from "@/services/useServices";
 import { accessErrorKey } from "./connectorTexts";
-import { setTool } from "./tools";
+import { isSet, setTool } from "./tools";
 
 /** With the signature of the grant for which it was asked. */
 export type GrantAccess = ConnectorAccess & { signature: string };
@@ -27,34 +28,29 @@ export function useToolSwitch({ data, loading, reload, setData }: LoadState<Gran
     async (before: GrantAccess, toolId: string, enabled: boolean) => {
       const { connector_ref, revision } = before;
       const wanted = setTool(before, toolId, enabled);
-      const fail = (text: string) => {
-        setData((held) => (held === wanted ? before : held));
-        setFailure({ toolId, enabled, text });
-      };
       setFailure(undefined);
       setData(wanted);
       try {
         const change = { connector_ref, tool_id: toolId, enabled, revision };
-        const saved = await api.call("connector.SetConnectorTool", change);
+        const saved = await saveSetting({
+          save: () => api.call("connector.SetConnectorTool", change),
+          read: () => api.call("connector.GetConnectorAccess", { connector_ref }),
+          isSaved: (access) => isSet(access, toolId, enabled),
+        });
         setData({ ...before, ...saved });
         // What a load that began before now brings could undo the change on the screen.
         if (isLoading.current) void reload();
       } catch (error) {
-        const refusal = accessErrorKey(error);
-        if (refusal) fail(refusal);
-        // Without a refusal it may have been saved. And a press that went by the old revision would
-        // fail too.
+        setData((held) => (held === wanted ? before : held));
+        const unsaved = textKey("Couldn’t save. Your previous choice is kept — try again.");
+        setFailure({ toolId, enabled, text: accessErrorKey(error) ?? unsaved });
+        // A press that went by the old revision would fail too.
         await reload();
-        if (!refusal) {
-          fail(textKey("Couldn’t save. Your previous choice is kept — try again."));
-        }
       }
     },
   );
 
-  // It was made all the same: whoever tried again would undo it.
-  const isMade = data?.tools?.some(
-    ({ id, enabled }) => id === failure?.toolId && Boolean(enabled) === failure.enabled,
-  );
+  // A later load may show that it was saved all the same: whoever tried again would undo it.
+  const isMade = data && failure && isSet(data, failure.toolId, failure.enabled);
   return { toggle, saving, failure: isMade ? undefined : failure?.text };
 }

@@ -5,6 +5,7 @@ import { useReloadOncePast } from "@/common/load/useReloadOncePast";
 import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { LoadPage } from "@/common/views/LoadPage";
+import { saveSetting } from "@/core/api/saveSetting";
 import type { Schedule } from "@/core/contract/schedule";
 import { useShellFeed } from "@/data/feed/useShellFeed";
 import { Group, IconButton, Plus, RowIcon, Screen, StateView, showToast, useTheme } from "@/design";
@@ -47,12 +48,16 @@ export function SchedulesScreen() {
   const toggle = async (task_id: string, enabled: boolean) => {
     const done = enabled ? t("Resumed") : t("Paused");
     try {
-      put(await api.call("schedule.Toggle", { task_id, enabled }));
+      const saved = await saveSetting({
+        save: () => api.call("schedule.Toggle", { task_id, enabled }),
+        read: async () => (await loadSchedules(api)).tasks.find((task) => task.task_id === task_id),
+        isSaved: (task) => task.enabled === enabled,
+      });
+      put(saved);
       showToast(done);
       void feed.refreshSchedules();
     } catch (failure) {
       showToast(errText(failure));
-      // Maybe it was saved, and only the reply was lost.
       await reload();
     }
   };

@@ -1,4 +1,5 @@
 import type { ApiClient } from "@/core/api/apiClient";
+import { saveSetting } from "@/core/api/saveSetting";
 import type { ParamsOf } from "@/core/contract/calls";
 import type { SyncFolder } from "@/core/contract/sync";
 
@@ -33,6 +34,14 @@ export async function pauseAll(
   pause: boolean,
 ): Promise<void> {
   for (const request of pauseRequests(folders, pause)) {
-    await api.call("sync.UpdateSyncFolder", request);
+    const { sync_folder_id } = request;
+    await saveSetting<Pick<SyncFolder, "status">>({
+      save: () => api.call("sync.UpdateSyncFolder", request),
+      read: async () => {
+        const { folders = [] } = await api.call("sync.ListSyncFolders", {});
+        return folders.find((folder) => folder.sync_folder_id === sync_folder_id);
+      },
+      isSaved: ({ status }) => (status === "paused") === pause,
+    });
   }
 }

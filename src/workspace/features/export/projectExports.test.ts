@@ -54,6 +54,19 @@ test("a link that has grown old is replaced before it opens", async () => {
   expect(stage()).toBe("expired");
 });
 
+test("who asks again after a lost reply gets the project as it is by then", async () => {
+  const { clock, service, run, stage } = start();
+  service.projectExports.nextEnd = "failed";
+  const lost = { cut: true, afterEffect: true, times: 3 };
+  service.trouble.call({ operation: "project.ExportProject", ...lost });
+  const first = run.start().catch((error: unknown) => error);
+  await clock.advance(11_000);
+  expect(await first).toMatchObject({ name: "NetworkError" });
+  service.trouble.clear();
+  await run.start();
+  expect(stage()).toBe("packing");
+});
+
 test("the answer about an earlier export is dropped", async () => {
   const { clock, service, run, stage } = start();
   const began = clock.wall();
