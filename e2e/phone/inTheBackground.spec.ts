@@ -16,6 +16,26 @@ test("a notification that leads back to the app in the middle of a sign-in opens
   await phone.see(/Nothing is broken/);
 });
 
+test("whoever gives up a sign-in and begins another may sign in on the page of either", async ({
+  phone,
+}) => {
+  const { device } = phone;
+  device.lingers = true;
+  const begin = async () => {
+    device.finishInBrowser = undefined;
+    await phone.tap(/^Continue with/);
+    return phone.until(() => device.finishInBrowser, "the sign-in page");
+  };
+  for (const _ of ["once", "twice"]) {
+    await begin();
+    phone.comeBack();
+    await phone.tap("Cancel");
+  }
+  const finish = await begin();
+  finish();
+  await phone.see("Menu");
+});
+
 test("an upload that is cut off goes on once a notification has led back to the app", async ({
   phone,
   service,

@@ -15,6 +15,8 @@ export function browser({ device, emit, work }: NativeSide): NativeModules {
     });
   };
   let dismiss = () => {};
+  /** The page of the tab in which nobody has signed in yet. */
+  let tabPage: string | undefined;
   return {
     // Loaded along with what makes the address to return to.
     ExpoLinking: {},
@@ -29,10 +31,13 @@ export function browser({ device, emit, work }: NativeSide): NativeModules {
           signIn(page).then((url) => resolve({ type: "success", url }), reject);
         }),
       dismissAuthSession: () => dismiss(),
-      // Android has no such session: a tab covers the app, and its end comes as a link.
+      // Android has no such session: a tab covers the app, and its end comes as a link. If there is a
+      // tab already, that one comes back with its old page.
       async openBrowserAsync(page: string) {
         emit("appStateDidChange", { app_state: "background" });
-        void signIn(page).then((url) => {
+        tabPage ??= page;
+        void signIn(tabPage).then((url) => {
+          tabPage = undefined;
           emit("url", { url });
           emit("appStateDidChange", { app_state: "active" });
         });

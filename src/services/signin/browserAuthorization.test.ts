@@ -47,7 +47,9 @@ test.each([
   ["com.corvane.app:/desktop/Callback?code=c1&state=s1", unusable],
   ["/desktop/callback?code=c1&state=s1", unusable],
 ])("returning to %s", (address, outcome) => {
-  expect(parseCallback(address, BACK, "s1")).toEqual(outcome);
+  const { page, ...read } = parseCallback(address, BACK, [{ state: "s0" }, { state: "s1" }]);
+  expect(read).toEqual(outcome);
+  if (read.ok) expect(page).toEqual({ state: "s1" });
 });
 
 test("parameters keep their first value, and a bad escape spoils only its own piece", () => {

@@ -15,10 +15,15 @@ type AuthorizationRequest = {
   lang: "en" | "zh";
 };
 
-/** What the browser came back with. */
-export type BrowserCallback =
-  | { ok: true; code: string }
-  | { ok: false; reason: "callback" | "state_mismatch" | "denied"; error?: string };
+/** What the browser came back with, and from which of the pages. */
+export type BrowserCallback<Page> =
+  | { ok: true; code: string; page: Page }
+  | {
+      ok: false;
+      reason: "callback" | "state_mismatch" | "denied";
+      error?: string;
+      page?: Page;
+    };
 
 /** The gateway refuses longer names. */
 export const cutDeviceName = (name: string) => headOf(name, LONGEST_DEVICE_NAME);
@@ -70,11 +75,12 @@ function normalForm(address: string): string {
   return `${redirectScheme(address)}:/${rest.replace(/^\/+|\/+$/g, "")}`;
 }
 
-export function parseCallback(
+/** Reads the address at which one of the pages has led back to the app. */
+export function parseCallback<Page extends { state: string }>(
   address: string,
   redirectUri: string,
-  state: string,
-): BrowserCallback {
+  pages: readonly Page[],
+): BrowserCallback<Page> {
   const [, path = "", query = "", fragment = ""] =
     /^([^?#]*)(?:\?([^#]*))?(?:#(.*))?$/s.exec(address) ?? [];
   const returned = normalForm(path);
@@ -83,14 +89,13 @@ export function parseCallback(
   }
   const params = new Map([...parseParams(fragment), ...parseParams(query)]);
   const returnedState = params.get("state");
-  if (!returnedState || !constantTimeEqual(returnedState, state)) {
-    return { ok: false, reason: "state_mismatch" };
-  }
+  const page = pages.find(({ state }) => returnedState && constantTimeEqual(returnedState, state));
+  if (!page) return { ok: false, reason: "state_mismatch" };
   const error = params.get("error");
   if (error) {
     const reason = error === "access_denied" ? "denied" : "callback";
-    return { ok: false, reason, error: error.slice(0, LONGEST_ERROR) };
+    return { ok: false, reason, error: error.slice(0, LONGEST_ERROR), page };
   }
   const code = params.get("code");
-  return code ? { ok: true, code } : { ok: false, reason: "callback" };
+  return code ? { ok: true, code, page } : { ok: false, reason: "callback", page };
 }

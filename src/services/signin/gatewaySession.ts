@@ -33,6 +33,9 @@ const SERVICE_TOKEN_MARGIN_MS = 60_000;
 const GATEWAY_TOKEN_MARGIN_MS = 30_000;
 const SHORTEST_LIFE_S = 30;
 
+/** How long a page may still answer whose attempt has ended. */
+const PAGE_KEPT_MS = 600_000;
+
 const BROWSER_FAILURES = { offline: "network", timeout: "timeout", error: "browser" } as const;
 
 export type GatewaySessionPorts = {
@@ -62,6 +65,14 @@ export type BrowserSignInOptions = {
   timeoutMs?: number;
 };
 
+/** A page that was opened to sign in, with what its code is exchanged for tokens with. */
+type SignInPage = {
+  state: string;
+  verifier: string;
+  /** Until when it may answer, in wall-clock milliseconds. */
+  until: number;
+};
+
 /**
  * The sign-in at the account gateway, and the service's tokens that it yields. A long-lived refresh
  * token is traded for a gateway token and a new refresh token, and the gateway token for the
@@ -83,6 +94,11 @@ export class GatewaySession {
   /** Rises with each attempt to sign in and each cancellation. */
   #attempt = 0;
   #closeBrowser: (() => void) | null = null;
+  /**
+   * Those that haven't answered yet. Android shows the tab of an attempt that was given up again, in
+   * place of the new one's page, and whoever signs in there is to be signed in.
+   */
+  #pages: SignInPage[] = [];
 
   constructor(ports: GatewaySessionPorts) {
     this.#ports = ports;
@@ -137,7 +153,7 @@ export class GatewaySession {
   async signInWithBrowser(options: BrowserSignInOptions): Promise<LoginResult> {
     this.cancelLogin();
     const attempt = this.#attempt;
-    const { client, crypto, deviceName, runtime } = this.#ports;
+    const { client, crypto, deviceName, runtime, now } = this.#ports;
     const deviceId = this.#ports.deviceId();
     const { authorizeBase, browser, lang, timeoutMs = BROWSER_AUTH_TIMEOUT_MS } = options;
     const { redirectUri } = client;
@@ -147,11 +163,14 @@ export class GatewaySession {
       if (attempt !== this.#attempt) return CANCELLED;
       const state = randomBase64Url(crypto);
       const request = { client, challenge, state, deviceId, deviceName, lang };
-      const page = authorizeUrl(authorizeBase, request);
+      const address = authorizeUrl(authorizeBase, request);
       const { scheduler } = runtime;
-      const opened = waitBrowser({ browser, page, redirectUri, timeoutMs, scheduler });
+      const opened = waitBrowser({ browser, page: address, redirectUri, timeoutMs, scheduler });
       this.#closeBrowser = opened.dismiss;
+      const page = { state, verifier, until: Number.POSITIVE_INFINITY };
+      this.#pages = [...this.#openPages(), page];
       const outcome = await opened.outcome;
+      page.until = now() + PAGE_KEPT_MS;
       if (this.#closeBrowser === opened.dismiss) this.#closeBrowser = null;
       if (attempt !== this.#attempt || outcome.type === "closed") return CANCELLED;
       if (outcome.type !== "success") {
@@ -159,19 +178,24 @@ export class GatewaySession {
         if (outcome.type === "error") this.#log(`无法打开浏览器：${why(outcome.error)}`);
         return { ok: false, reason: BROWSER_FAILURES[outcome.type], retryable: true };
       }
-      const callback = parseCallback(outcome.url, redirectUri, state);
+      const callback = parseCallback(outcome.url, redirectUri, this.#openPages());
+      this.#pages = this.#pages.filter((each) => each !== callback.page);
       if (!callback.ok) {
         const { reason, error } = callback;
         this.#log(`浏览器授权回跳不可用：${[reason, error].filter(Boolean).join(" ")}`);
         const retryable = reason !== "denied";
         return { ok: false, reason, retryable, ...(error ? { code: error } : {}) };
       }
-      tokens = await this.#redeem(callback.code, verifier, deviceId);
+      tokens = await this.#redeem(callback.code, callback.page.verifier, deviceId);
     } catch (error) {
       this.#log(`浏览器授权换网关会话失败：${why(error)}`);
       return loginFailure(error);
     }
     return this.#finishLogin(attempt, tokens);
+  }
+
+  #openPages(): SignInPage[] {
+    return this.#pages.filter(({ until }) => until > this.#ports.now());
   }
 
   /** Cancels an attempt to sign in; tokens that it still obtains are revoked. */

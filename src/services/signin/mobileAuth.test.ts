@@ -308,6 +308,39 @@ describe("signing in", () => {
     expect([idle.dismissed, clock.pending()]).toEqual([2, 0]);
   });
 
+  test.each([
+    ["continue", 599_999, { ok: true }],
+    ["deny", 599_999, { reason: "denied" }],
+    ["continue", 600_000, { reason: "state_mismatch" }],
+  ])(
+    "the page of a sign-in that was given up may answer the next one: %s after %i ms",
+    async (decision, wait, outcome) => {
+      const { start, signIn, clock, browser } = setup();
+      browser.decision = decision;
+      const auth = start();
+      const pages: string[] = [];
+      let answerFirst = async () => {};
+      const tab = {
+        ...browser,
+        open: (page: string) =>
+          new Promise<Awaited<ReturnType<typeof browser.open>>>((resolve) => {
+            pages.push(page);
+            answerFirst = async () => resolve(await browser.open(pages[0] ?? ""));
+          }),
+      };
+      const first = signIn(auth, tab);
+      await clock.settle();
+      auth.cancelSignIn();
+      expect(await first).toMatchObject({ reason: "cancelled" });
+
+      await clock.advance(wait);
+      const second = signIn(auth, tab);
+      await clock.settle();
+      await answerFirst();
+      expect(await second).toMatchObject(outcome);
+    },
+  );
+
   test("an attempt that fails late leaves the sign-in that overtook it alone", async () => {
     const { start, signIn, secure, clock, gateway } = setup();
     let failWrite: (() => void) | undefined;
