@@ -119,7 +119,9 @@ export function createServices(options: ServicesOptions): Services {
     void newSessionDraft.load(userId);
   });
   void newSessionDraft.load(auth.userId());
-  void guarded(() => deleteStrayFiles(storage, cachedFiles, Date.now()));
+  // After the first screen, but before anybody can have picked another file.
+  const tidy = () => void guarded(() => deleteStrayFiles(storage, cachedFiles, Date.now()));
+  runtime.scheduler.idle(tidy, 2000);
 
   push.controller.bind({
     register: (request) => api.call("notify.RegisterPushDevice", request),
