@@ -6,6 +6,7 @@ import { agentAtWorkEnded } from "./agentAtWork";
 import { swipe } from "./controls";
 import { listenTo } from "./ear";
 import { expect, test } from "./journey";
+import { leaveAndReturn } from "./putAway";
 import { visit } from "./visit";
 
 const TIDES = "Why the tide clock is late";
@@ -58,12 +59,7 @@ test("home asks for each thing once, and shows by itself when an agent needs an 
   await answered;
 
   calls.length = 0;
-  await page.evaluate(() => {
-    for (const value of ["hidden", "visible"]) {
-      Object.defineProperty(document, "visibilityState", { value, configurable: true });
-      document.dispatchEvent(new Event("visibilitychange"));
-    }
-  });
+  await leaveAndReturn(page);
   await expect.poll(() => calls).toContain("/v1/usage");
 });
 

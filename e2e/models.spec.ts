@@ -1,7 +1,8 @@
 import { mara } from "@local-service/accounts/people";
 import type { Page } from "@playwright/test";
-import { acceptRisks, button, swipe } from "./controls";
+import { acceptRisks, button, swipe, write } from "./controls";
 import { expect, test } from "./journey";
+import { leaveAndReturn } from "./putAway";
 import { visit } from "./visit";
 
 const alert = (page: Page) => page.getByRole("alert");
@@ -77,6 +78,63 @@ test("a chosen model that is removed before the start leaves the session to anot
     model: "claude-opus-5",
     credential_source: "managed_quota_key",
   });
+});
+
+test("a model that only a subscription can run goes on starting on it", async ({
+  page,
+  service,
+}) => {
+  const models = service.models.of(mara.user_id);
+  const started = () => service.sessions.ownedBy(mara.user_id).at(-1)?.record;
+  const onClaude = { model: "claude-opus-5-long", credential_source: "user_subscription" };
+  await visit(page, "/new");
+  await page.getByRole("button", { name: "Select model: claude-sonnet-5" }).click();
+  await expect(page.getByRole("radio", { name: "Opus with long context" })).toBeDisabled();
+  await page.getByRole("button", { name: /^Source/ }).click();
+  await page.getByRole("radio", { name: /^Claude/ }).click();
+  await page.getByRole("radio", { name: "Opus with long context" }).click();
+  await button(page, "Done").click();
+  // Started anew the app knows the model, and no longer who pays.
+  await page.reload();
+  const field = page.getByRole("textbox", { name: "What should we work on?" });
+  await field.fill("Count the chairs");
+  await button(page, "Start").click();
+  await acceptRisks(page);
+  await expect(page).toHaveURL(/\/chat\//);
+  expect(started()).toMatchObject(onClaude);
+
+  // On another device a session has begun with another model.
+  models.lastChoice = models.requested("claude_code", {}).fields;
+  await page.goto("/new");
+  await page.getByRole("button", { name: "Select model: claude-opus-5-long" }).click();
+  await expect(page.getByRole("button", { name: /^Source/ })).toContainText("Claude");
+  await button(page, "Done").click();
+  await field.fill("Count the tables");
+  await button(page, "Start").click();
+  await expect.poll(() => started()?.title).toBe("Count the tables");
+  expect(started()).toMatchObject(onClaude);
+});
+
+test("what the plan has left, and until when it runs, shows as it stands by now", async ({
+  page,
+  service,
+}) => {
+  const plan = service.plan.of(mara.user_id);
+  const usedUp = page.getByText("Plus model quota is used up");
+  await visit(page, "/chat/ses_tides");
+  await expect(page.getByText(/Nothing is broken/)).toBeVisible();
+  plan.quota = { state: "limited" };
+  await write(page, "Thanks");
+  await expect(usedUp).toBeVisible();
+  plan.quota = { state: "ok" };
+  await leaveAndReturn(page);
+  await expect(usedUp).toHaveCount(0);
+
+  await page.goto("/computer");
+  await expect(page.getByText("Renews")).toBeVisible();
+  plan.cancel(Date.now() + 864e5);
+  await leaveAndReturn(page);
+  await expect(page.getByText("Ends")).toBeVisible();
 });
 
 test("the plan’s own list of models can be had back", async ({ page }) => {

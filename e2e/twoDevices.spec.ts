@@ -1,6 +1,7 @@
 import type { Page } from "@playwright/test";
 import { acceptRisks, button } from "./controls";
 import { expect, test } from "./journey";
+import { putAway } from "./putAway";
 import { visit } from "./visit";
 
 /** A connection that was lost comes back after a pause of the client's own choosing. */
@@ -19,15 +20,6 @@ async function startIn(page: Page, project: string, task: string): Promise<void>
   await page.getByRole("textbox", { name: "What should we work on?" }).fill(task);
   await button(page, "Start").click();
 }
-
-const putAway = (page: Page, away: boolean) =>
-  page.evaluate(
-    (value) => {
-      Object.defineProperty(document, "visibilityState", { value, configurable: true });
-      document.dispatchEvent(new Event("visibilitychange"));
-    },
-    away ? "hidden" : "visible",
-  );
 
 test("a phone follows what happens on the computer: a new project, an approval, a deletion and a night", async ({
   page: computer,

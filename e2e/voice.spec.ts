@@ -4,6 +4,7 @@ import { attach, filesOf, photo, table, tiles } from "./attach";
 import { acceptRisks, button, message } from "./controls";
 import { expect, test } from "./journey";
 import { watchMicrophone } from "./microphone";
+import { putAway } from "./putAway";
 import { visit } from "./visit";
 
 const TIDES = "Why the tide clock is late";
@@ -44,12 +45,6 @@ const loudBars = (page: Page) =>
   waveform(page).evaluate(
     (wave) => [...wave.children].filter((bar) => bar.getBoundingClientRect().height > 12).length,
   );
-
-const setVisibility = (page: Page, value: "hidden" | "visible") =>
-  page.evaluate((value) => {
-    Object.defineProperty(document, "visibilityState", { value, configurable: true });
-    document.dispatchEvent(new Event("visibilitychange"));
-  }, value);
 
 test("a message is dictated, corrected by hand and sent with a photo and a file that fails at first", async ({
   page,
@@ -185,9 +180,9 @@ test.describe("without speech recognition", () => {
     const held = await watchMicrophone(page);
     await openSheet(page);
     await recordMemo(page);
-    await setVisibility(page, "hidden");
+    await putAway(page, true);
     await expect.poll(held).toBe(0);
-    await setVisibility(page, "visible");
+    await putAway(page, false);
     await expect(memoChip(page)).toHaveCount(1);
     const told = page.getByText("The recording was attached.");
     await expect(told).toHaveCount(0);
@@ -202,7 +197,7 @@ test.describe("without speech recognition", () => {
 const WAYS_OUT: Record<string, (page: Page, service: LocalService) => Promise<unknown>> = {
   "another screen": (page) => button(page, "Menu").last().click(),
   "going back": (page) => page.goBack(),
-  "the background": (page) => setVisibility(page, "hidden"),
+  "the background": (page) => putAway(page, true),
   "a sign-out": async (page, service) => {
     service.gateway.rejectAll();
     service.tokens.rejectAll();

@@ -50,9 +50,9 @@ const FULLEST_CONTEXT = 168_000;
  */
 const REST_MS = 2000;
 
-/** What comes of a turn in a session whose subscription, key or plan has gone. */
-const WITHOUT_CREDENTIAL: TurnScript = [
-  { do: "event", type: "error", payload: { code: "credential_missing" } },
+/** What comes of a turn that nothing pays for. */
+const unpaidTurn = (code: string): TurnScript => [
+  { do: "event", type: "error", payload: { code } },
   { do: "end", status: "run_failed" },
 ];
 
@@ -79,7 +79,7 @@ export class Agent {
     private readonly sessions: Sessions,
     private readonly projectWork: ProjectWork,
     private readonly toolOutputs: ToolOutputs,
-    private readonly isPaidFor: (session: ServiceSession) => boolean,
+    private readonly whyUnpaid: (session: ServiceSession) => string | undefined,
     /** 1 is a human pace, 0 as fast as timers go. */
     private readonly pace: number,
   ) {}
@@ -227,7 +227,8 @@ export class Agent {
   }
 
   private scriptFor(session: ServiceSession, { text }: UserMessage): TurnScript {
-    if (!this.isPaidFor(session)) return WITHOUT_CREDENTIAL;
+    const unpaid = this.whyUnpaid(session);
+    if (unpaid) return unpaidTurn(unpaid);
     return session.scriptFor?.(text) ?? chooseScript(text, this.random);
   }
 

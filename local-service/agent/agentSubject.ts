@@ -6,9 +6,9 @@ import { ProjectWork } from "./projectWork";
 export const agentSubject: Subject<{ agent: Agent }> = {
   create({ clock, random, sessions, projects, previews, toolOutputs, models, pace }) {
     const projectWork = new ProjectWork(projects, previews);
-    const isPaidFor = ({ ownerId, record }: ServiceSession) => models.of(ownerId).pays(record);
+    const whyUnpaid = ({ ownerId, record }: ServiceSession) => models.of(ownerId).whyUnpaid(record);
     return {
-      agent: new Agent(clock, random, sessions, projectWork, toolOutputs, isPaidFor, pace),
+      agent: new Agent(clock, random, sessions, projectWork, toolOutputs, whyUnpaid, pace),
     };
   },
 

@@ -92,10 +92,8 @@ export class Assistant {
   }
 
   private get unavailable(): string | undefined {
-    const { paid, quota } = this.service.plan.of(this.account.user_id);
+    const { paid, usedUp } = this.service.plan.of(this.account.user_id);
     if (!paid) return "no_subscription";
-    return quota.state === "limited" || quota.status === "exhausted"
-      ? "quota_exhausted"
-      : undefined;
+    return usedUp ? "quota_exhausted" : undefined;
   }
 }

@@ -114,8 +114,14 @@ export class Models {
     };
   }
 
-  /** Whether what a session runs on is still there. */
-  pays({ credential_source, source_ref }: ChosenModel): boolean {
+  /** Why what a session runs on doesn't pay for its next turn, if so: it has gone, or nothing is left. */
+  whyUnpaid(record: ChosenModel): "credential_missing" | "quota_exhausted" | undefined {
+    if (!this.isThere(record)) return "credential_missing";
+    const usedUp = record.credential_source === "managed_quota_key" && this.plan.usedUp;
+    return usedUp ? "quota_exhausted" : undefined;
+  }
+
+  private isThere({ credential_source, source_ref }: ChosenModel): boolean {
     switch (credential_source) {
       case "managed_quota_key":
         return this.plan.paid;

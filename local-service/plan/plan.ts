@@ -66,6 +66,11 @@ export class Plan {
     this.left = left;
   }
 
+  /** Nothing is left for models until the quota is reset. */
+  get usedUp(): boolean {
+    return this.quota.state === "limited" || this.quota.status === "exhausted";
+  }
+
   /** As the user reads it. Everything that depends on the plan goes by the same `state`. */
   get detail(): SubscriptionDetail {
     const { state } = this;

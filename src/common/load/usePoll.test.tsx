@@ -1,4 +1,5 @@
 import { render } from "@testing/render";
+import { showApp } from "@testing/showApp";
 import { act } from "react";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { useForeground } from "./useForeground";
@@ -9,14 +10,8 @@ beforeEach(() => {
 });
 afterEach(() => {
   vi.useRealTimers();
-  show("visible");
+  showApp("visible");
 });
-
-/** The browser's way to say that the app comes or goes. */
-function show(visibility: DocumentVisibilityState) {
-  Object.defineProperty(document, "visibilityState", { value: visibility, configurable: true });
-  document.dispatchEvent(new Event("visibilitychange"));
-}
 
 const seen: string[] = [];
 
@@ -31,9 +26,9 @@ test("ticks are left out in the background, and the return is told once", async 
   expect(seen).toEqual([]);
   await draw(<Page name="b" on />);
   act(() => vi.advanceTimersByTime(1000));
-  act(() => show("hidden"));
+  act(() => showApp("hidden"));
   act(() => vi.advanceTimersByTime(3000));
-  act(() => show("visible"));
+  act(() => showApp("visible"));
   act(() => vi.advanceTimersByTime(1000));
   expect(seen).toEqual(["tick b", "back b", "tick b"]);
   await draw(<Page name="c" on={false} />);

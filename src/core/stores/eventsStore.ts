@@ -26,7 +26,7 @@ export type SessionEventLog = {
   window?: HistoryWindow;
 };
 
-type EventsState = { bySession: Keyed<SessionEventLog> };
+export type EventsState = { bySession: Keyed<SessionEventLog> };
 
 export type EventsStore = StoreApi<EventsState>;
 
@@ -65,6 +65,20 @@ export function appendEvents(
   }
   putLog(store, sessionId, { ...log, maxSeq, gaps });
   return added;
+}
+
+/**
+ * What has come to the ends of the logs between two states of the store. The first events of a log are
+ * its history.
+ */
+export function* eventsSince(now: EventsState, before: EventsState): Generator<SessionEvent> {
+  for (const [sessionId, { bySeq, maxSeq }] of Object.entries(now.bySession)) {
+    const known = before.bySession[sessionId]?.maxSeq || maxSeq;
+    for (let seq = known + 1; seq <= maxSeq; seq += 1) {
+      const event = bySeq.get(seq);
+      if (event) yield event;
+    }
+  }
 }
 
 export function setEventsWindow(

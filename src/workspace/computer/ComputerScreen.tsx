@@ -5,6 +5,7 @@ import { formatDate, MINUTE } from "@/common/format/times";
 import { useNow } from "@/common/format/useNow";
 import { useCall } from "@/common/load/useCall";
 import { useOneAtATime } from "@/common/load/useOneAtATime";
+import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import type { SubscriptionDetail } from "@/core/contract/billing";
@@ -38,7 +39,8 @@ export function ComputerScreen() {
   useModalHeader();
   const { pageX, gap } = useMetrics();
   const desk = useDesk({ active: useIsFocused() });
-  const { data, error } = useCall("billing.GetSubscription", {});
+  const { data, error, reload } = useCall("billing.GetSubscription", {});
+  useReloadOnFocus(reload);
   const subscription = data ?? {};
   const plus = plusUiOf(subscription.plus?.state);
   const planKey = planRowKey(plus);

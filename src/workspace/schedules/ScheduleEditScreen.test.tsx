@@ -1,6 +1,7 @@
 import { NavigationContext, NavigationRouteContext } from "@react-navigation/native";
 import { byRole, press, type } from "@testing/render";
 import { renderWithService } from "@testing/renderWithService";
+import { leaveAndReturn } from "@testing/showApp";
 import { silenceResizeObserver } from "@testing/silenceResizeObserver";
 import { expect, test, vi } from "vitest";
 import type { Schedule } from "@/core/contract/schedule";
@@ -69,6 +70,24 @@ test("what another device has changed since the sheet was opened stays", async (
   await confirm("Save");
   expect(schedules.get("sch_tides")).toMatchObject({ name: "Tides of the week", ...elsewhere });
   expect(closed()).toBe(1);
+});
+
+test("at a return the sheet tells anew when the task runs, and keeps what is being edited", async () => {
+  const { host, schedules, settle, write, confirm } = await openSheet("sch_tides");
+  const textIn = (name: string) =>
+    host.querySelector<HTMLInputElement>(`[aria-label="${name}"]`)?.value;
+  const before = schedules.get("sch_tides");
+  await write("[aria-label=Name]", "Tides of the week");
+  schedules.put({ ...before, cron: "5 7 * * *", spec: { ...before.spec, prompt: "Twice." } });
+  await settle(leaveAndReturn);
+  expect(host.textContent).toMatch(/Next run.* 07:05/);
+  expect([textIn("Name"), textIn("Instruction")]).toEqual(["Tides of the week", "Twice."]);
+
+  schedules.remove("sch_tides");
+  await settle(leaveAndReturn);
+  expect(textIn("Name")).toBe("Tides of the week");
+  await confirm("Save");
+  expect(host.textContent).toContain("This schedule was deleted");
 });
 
 test("nothing is saved before it is known how the schedule stands, nor once it is gone", async () => {

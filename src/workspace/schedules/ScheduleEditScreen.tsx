@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { useLoad } from "@/common/load/useLoad";
+import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { SheetPage } from "@/common/views/SheetPage";
@@ -7,7 +8,7 @@ import { StateView } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { ScheduleForm } from "./ScheduleForm";
-import { loadSchedules } from "./schedulesData";
+import { loadSchedules, type SchedulesData } from "./schedulesData";
 
 /** Makes a schedule, or changes one. */
 export function ScheduleEditScreen({ route }: ScreenProps<"ScheduleEdit">) {
@@ -15,14 +16,21 @@ export function ScheduleEditScreen({ route }: ScreenProps<"ScheduleEdit">) {
   const { api } = useServices();
   const { t } = useT();
   const close = useCloseScreen();
-  // The preview of the next run goes by the moment at which the sheet was opened.
-  const [openedAt] = useState(() => new Date());
+  // The preview of the next run goes by the moment at which the user opened the sheet or came back to it.
+  const [openedAt, setOpenedAt] = useState(() => new Date());
   const { data, error, reload, set } = useLoad(() => loadSchedules(api));
-  const schedule = data?.tasks.find(({ task_id }) => task_id === scheduleId);
+  const scheduleIn = ({ tasks }: SchedulesData) =>
+    tasks.find(({ task_id }) => task_id === scheduleId);
+  useReloadOnFocus(async () => {
+    setOpenedAt(new Date());
+    const now = await loadSchedules(api).catch(() => undefined);
+    // One that was deleted meanwhile stays open, with all that was typed, until somebody saves it.
+    if (now && scheduleIn(now)) set(now);
+  });
+  const schedule = data && scheduleIn(data);
   const title = scheduleId ? t("Edit schedule") : t("New schedule");
 
   if (data && (schedule || !scheduleId)) {
-    // The form keeps what is typed: it takes its values once, and later loads don't touch them.
     return <ScheduleForm {...{ title, schedule, data, openedAt }} onReload={set} />;
   }
   return (

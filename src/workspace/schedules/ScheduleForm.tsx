@@ -33,11 +33,12 @@ export function ScheduleForm({ title, schedule, data, openedAt, onReload }: Sche
 
   const projects = orderProjects(data.projects);
   const sessionScoped = schedule?.scope === "session";
-  const [fields, setFields] = useState(() =>
-    schedule ? fieldsOf(schedule) : newFields(projects[0]?.project_id),
-  );
+  const [unwritten] = useState(() => newFields(projects[0]?.project_id));
+  /** What the user has touched; the rest is as the service has it, also after a later load. */
+  const [edits, setEdits] = useState<Partial<ScheduleFields>>({});
   const change = (changed: Partial<ScheduleFields>) =>
-    setFields((before) => ({ ...before, ...changed }));
+    setEdits((before) => ({ ...before, ...changed }));
+  const fields = { ...(schedule ? fieldsOf(schedule) : unwritten), ...edits };
   const { name, prompt, projectId, plan, notify } = fields;
   const { saving, save, remove } = useScheduleActions(onReload);
 
@@ -90,7 +91,7 @@ export function ScheduleForm({ title, schedule, data, openedAt, onReload }: Sche
         schedule={schedule}
         openedAt={openedAt}
         onChange={(changed) =>
-          setFields((before) => ({ ...before, plan: { ...before.plan, ...changed } }))
+          setEdits((before) => ({ ...before, plan: { ...(before.plan ?? plan), ...changed } }))
         }
       />
 
