@@ -63,6 +63,40 @@ test.describe("an API key", () => {
   });
 });
 
+test("a corrected address is asked for its models when its field is left, not when the window is", async ({
+  page,
+  service,
+}) => {
+  const address = page.getByRole("textbox", { name: "Base URL" });
+  const failed = page.getByText("Couldn’t load models. Check the Base URL and API key.");
+  const asked: unknown[] = [];
+  page.on("request", (request) => {
+    const body = request.postDataJSON();
+    if (body?.api_key) asked.push(body.base_url);
+  });
+  await visit(page, "/settings/models");
+  await button(page, "Add API key").click();
+  await row(page, "Choose a provider").click();
+  await row(page, "Custom").click();
+  await page.getByRole("textbox", { name: "Name" }).fill("House");
+  await address.fill("https://hause.example/v1");
+  service.trouble.call({ operation: "account.ListByokVendorModels", code: "INVALID_ARGUMENT" });
+  await page.getByRole("textbox", { name: "API key" }).fill("sk-1234567890");
+  await expect(failed).toBeVisible();
+
+  await address.fill("https://house.exam");
+  // What a browser does when another window comes to the front.
+  await address.evaluate((field) =>
+    field.dispatchEvent(new FocusEvent("focusout", { bubbles: true })),
+  );
+  await address.fill("https://house.example/v1");
+  await address.press("Tab");
+  await expect(failed).toHaveCount(0);
+  await button(page, "Add").click();
+  await expect(alert(page)).toHaveText(/^Added House/);
+  expect(asked.slice(0, 2)).toEqual(["https://hause.example/v1", "https://house.example/v1"]);
+});
+
 test("a stored key is edited without typing it again, and pays for nothing once it is deleted", async ({
   page,
   service,

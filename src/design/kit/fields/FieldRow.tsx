@@ -1,15 +1,18 @@
-import { useState } from "react";
-import { StyleSheet, Text, View } from "react-native";
+import { useRef, useState } from "react";
+import { StyleSheet, Text, type TextInput, View } from "react-native";
 import { pick, side, textStyle } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
 import { useLargeLetters } from "../../theme/largeLetters";
 import { useTheme } from "../../theme/useTheme";
 import { Input, type InputProps } from "./Input";
+import { keepsFocus } from "./keepsFocus";
 
 export type FieldRowProps = {
   label: string;
   value: string;
   onChangeText: (text: string) => void;
+  /** The user has gone on from the field. One whose window loses the focus keeps it. */
+  onLeave?: () => void;
   placeholder?: string;
   secureTextEntry?: boolean;
   inputMode?: InputProps["inputMode"];
@@ -21,8 +24,10 @@ export type FieldRowProps = {
 export const LITERAL = { autoCapitalize: "none", autoCorrect: false, spellCheck: false } as const;
 
 /** A list row whose value is typed. */
-export function FieldRow({ label, value, onChangeText, literal, ...props }: FieldRowProps) {
+export function FieldRow(fieldProps: FieldRowProps) {
+  const { label, value, onChangeText, onLeave, literal, ...props } = fieldProps;
   const theme = useTheme();
+  const input = useRef<TextInput>(null);
   const [focused, setFocused] = useState(false);
   const large = useLargeLetters();
   const { root, parts } = pick(useSpec("text-field"), focused ? "focused" : "default");
@@ -48,6 +53,7 @@ export function FieldRow({ label, value, onChangeText, literal, ...props }: Fiel
         {label}
       </Text>
       <Input
+        ref={input}
         {...props}
         {...(literal && LITERAL)}
         look={parts.input?.text}
@@ -55,7 +61,10 @@ export function FieldRow({ label, value, onChangeText, literal, ...props }: Fiel
         value={value}
         onChangeText={onChangeText}
         onFocus={() => setFocused(true)}
-        onBlur={() => setFocused(false)}
+        onBlur={() => {
+          setFocused(false);
+          if (!keepsFocus(input.current)) onLeave?.();
+        }}
         style={[
           styles.input,
           // The padding is the input's, so that a press anywhere in the row's height focuses it.

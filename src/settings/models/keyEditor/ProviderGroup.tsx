@@ -59,6 +59,7 @@ export function ProviderGroup({ editing, fields }: { editing: KeyEditing; fields
           placeholder="https://…/v1"
           value={address}
           onChangeText={editing.setAddress}
+          onLeave={editing.leaveAddress}
         />
       ) : null}
       {showsAddress ? (

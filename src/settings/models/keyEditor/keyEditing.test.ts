@@ -120,6 +120,31 @@ test("nothing is awaited once there is nothing left to ask with", async () => {
   expect(calls).toEqual([]);
 });
 
+test("a corrected address is asked for its models once it is left, and only with a key", async () => {
+  const { editing, clock, calls, fields, answerWith } = startEditing();
+  editing.choose(CUSTOM);
+  editing.setAddress("https://hause.example/v1");
+  editing.leaveAddress();
+  await clock.advance(0);
+  expect(calls).toEqual([]);
+  answerWith(async () => Promise.reject(new Error("unknown host")));
+  editing.onSecret("1234567890", true);
+  await clock.advance(0);
+  editing.leaveAddress();
+  await clock.advance(0);
+  expect([calls.length, fields().listing]).toEqual([1, "error"]);
+
+  answerWith(async () => ({ models: ["m"] }));
+  const base_url = "https://house.example/v1";
+  for (const end of [10, 14, base_url.length]) editing.setAddress(base_url.slice(0, end));
+  await clock.advance(2000);
+  expect(calls).toHaveLength(1);
+  editing.leaveAddress();
+  await clock.advance(0);
+  expect(calls[1]).toEqual([LISTING, { base_url, api_key: "1234567890" }]);
+  expect(fields().offered).toEqual(["m"]);
+});
+
 test("a stored key's endpoint adds to the list, but not to that of another provider", async () => {
   const { editing, clock, calls, fields } = startEditing(STORED);
   await editing.load(STORED);

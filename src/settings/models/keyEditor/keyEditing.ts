@@ -71,6 +71,8 @@ export class KeyEditing {
   /** The user has changed the selection, so no list from the endpoint may replace it. */
   private touched = false;
   private timer?: TimerHandle;
+  /** The address whose models were asked for last. */
+  private asked?: string;
   /** Raised by every request: only the newest one's answer counts. */
   private generation = 0;
 
@@ -81,6 +83,7 @@ export class KeyEditing {
   ) {
     const { base_url = "", label = "", models = [], assistant_model } = stored ?? {};
     const known = providerOfBase(base_url);
+    this.asked = base_url;
     this.store = createStore<KeyFields>(() => ({
       provider: stored && (known ?? CUSTOM),
       name: label,
@@ -125,6 +128,7 @@ export class KeyEditing {
     if (!this.stored) this.set({ offered: [], popular: [], selected: [], listing: "idle" });
     if (provider === CUSTOM) {
       this.stopListing();
+      this.asked = undefined;
       this.set({ address: "", editsConnection: true, ...(!this.stored && { name: "" }) });
       return;
     }
@@ -143,6 +147,11 @@ export class KeyEditing {
   };
 
   setAddress = (address: string): void => this.set({ address, addressError: "" });
+  /** Only now the address is complete. While it is typed, the key would go to half of it. */
+  leaveAddress = (): void => {
+    if (this.fields.address.trim() !== this.asked) this.list(0);
+  };
+
   setName = (name: string): void => this.set({ name });
   setFormat = (format: KeyProvider["format"]): void => this.set({ format });
   editConnection = (): void => this.set({ editsConnection: true });
@@ -238,6 +247,7 @@ export class KeyEditing {
       return;
     }
     this.ports.scheduler.clearTimeout(this.timer);
+    this.asked = base_url;
     this.set({ listing: "loading" });
     this.generation += 1;
     const { generation } = this;
