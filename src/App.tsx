@@ -8,7 +8,7 @@ import { useT } from "@/i18n/useT";
 import { tellOfInterruption } from "@/services/remembered/browserErrand";
 import { SignedInServices } from "@/services/SignedInServices";
 import { ClerkRoot } from "@/services/signin/clerk/ClerkRoot";
-import { type Startup, startUp } from "@/services/startServices";
+import { type Startup, startServices } from "@/services/startServices";
 import { ServicesProvider } from "@/services/useServices";
 import { RootNavigator } from "@/shell/navigation/RootNavigator";
 import { NoticeHost } from "@/shell/notifications/host/NoticeHost";
@@ -24,7 +24,7 @@ export function App() {
   const [startup, setStartup] = useState<Startup>();
   const [failure, setFailure] = useState<Failure>();
   useEffect(() => {
-    startUp().then(setStartup, (error: unknown) => setFailure({ error }));
+    startServices().then(setStartup, (error: unknown) => setFailure({ error }));
   }, []);
   useEffect(() => {
     if (startup) tellOfInterruption(startup.services.platform).catch(() => {});

@@ -32,11 +32,11 @@ type StartupResult = { storage: KvStorage; site: ActiveSite };
  * force from here on. Android may end the app's window and open another in the same process, as when
  * the size of its letters changes: that one gets the same services, and the look that was chosen last.
  */
-export async function startUp(): Promise<Startup> {
+export async function startServices(): Promise<Startup> {
   const { storage } = await prepareStartup();
   const { locale, theme } = await loadStartupAppearance(storage);
   if (locale) setLocale(locale);
-  return { services: await startServices(), theme };
+  return { services: await buildServices(), theme };
 }
 
 /** Opens the store and finds the site that this run talks to. */
@@ -47,7 +47,7 @@ const prepareStartup = madeOnce(async (): Promise<StartupResult> => {
   return { storage, site };
 });
 
-const startServices = madeOnce(async (): Promise<Services> => {
+const buildServices = madeOnce(async (): Promise<Services> => {
   const { storage, site } = await prepareStartup();
   const { apiBase, authEnv } = site;
   if (!apiBase) {
