@@ -64,14 +64,7 @@ test("a draft’s file outlasts an update of the app and the clearing at its sta
   await phone.tap("Ask or start a task…");
   await phone.see("tides.pdf");
   await phone.tap("Start");
-  await phone.see("I understand, start");
-  await expect
-    .poll(async () => {
-      const accept = phone.find("I understand, start");
-      if (accept && !phone.isDisabled(accept)) await phone.tap("I understand, start");
-      return accept === undefined;
-    })
-    .toBe(true);
+  await phone.acceptRisks();
   const id = () => service.sessions.ownedBy("usr_mara").at(-1)?.record.session_id ?? "";
   const sent = () => filesOf(service, id(), "Read this");
   await expect.poll(sent).toEqual([[report.name, report.type, report.bytes]]);
