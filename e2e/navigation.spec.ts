@@ -49,6 +49,25 @@ test("an address opens its screen with home beneath it, and follows whoever goes
   await expect(page.getByText(ON_HOME)).toBeVisible();
 });
 
+test("the menu leads back to the list that is open already, however often one goes from it to a chat", async ({
+  page,
+}) => {
+  await visit(page, "/");
+  await expect(page.getByText(ON_HOME)).toBeVisible();
+  const list = page.getByRole("heading", { level: 1, name: "Sessions" });
+  for (const chat of [NEWSLETTER, "Plan the school garden", NEWSLETTER]) {
+    await button(page, "Menu").click();
+    await button(page, "Sessions").click();
+    await expect(list).toBeVisible();
+    await page.getByRole("button", { name: chat }).click();
+    await expect(page.getByRole("heading", { level: 1, name: chat })).toBeVisible();
+  }
+  await page.goBack();
+  await expect(list).toBeVisible();
+  await page.goBack();
+  await expect(page.getByText(ON_HOME)).toBeVisible();
+});
+
 test("the drawer is pulled out and pushed back, and stays beneath the settings", async ({
   page,
 }) => {
