@@ -171,3 +171,23 @@ test("who has gone on to another screen isn’t taken away from it by what ends 
   phone.back();
   await phone.see("bird-count");
 });
+
+test.describe("while an agent takes its time", () => {
+  test.use({ pace: 100 });
+
+  test("what moves on a screen rests beneath a page, and goes on when that is closed", async ({
+    phone,
+  }) => {
+    const { loops } = phone.device;
+    await phone.signIn();
+    phone.open("chat/ses_benches");
+    await phone.see("Message");
+    await expect.poll(() => loops.size).toBeGreaterThan(0);
+    const moving = loops.size;
+    phone.open("projects");
+    await phone.see("tide-clock");
+    await expect.poll(() => loops.size).toBe(0);
+    phone.back();
+    await expect.poll(() => loops.size).toBe(moving);
+  });
+});

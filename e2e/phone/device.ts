@@ -65,6 +65,8 @@ export class Device {
   /** What was offered to other apps, each time all that they were given. */
   readonly shared: string[][] = [];
   clipboard = "";
+  /** The animations that go on until the app stops them. */
+  readonly loops = new Set<number>();
   /** What keeps the screen on, by the tag under which each asked. */
   readonly keptOnBy = new Set<string>();
   /** How large its window is. The app learns of a change when it starts. */

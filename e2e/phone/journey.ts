@@ -5,16 +5,20 @@ import { test as base, expect } from "@playwright/test";
 import type { System } from "./device";
 import { Phone } from "./phone";
 
-export type Options = { system: System };
+export type Options = {
+  system: System;
+  /** How long the agent takes; 1 is a human pace. */
+  pace: number;
+};
 
 type Fixtures = { service: LocalService; phone: Phone };
 
 /** A journey on a pretend phone, with a local service of its own. It fails on whatever a phone would. */
 export const test = base.extend<Options & Fixtures>({
   system: ["android", { option: true }],
-  // biome-ignore lint/correctness/noEmptyPattern: Playwright reads a fixture's needs from this pattern.
-  service: async ({}, use) => {
-    await use(createLocalService({ scenario: "busy", pace: 0.02 }));
+  pace: [0.02, { option: true }],
+  service: async ({ pace }, use) => {
+    await use(createLocalService({ scenario: "busy", pace }));
   },
   phone: async ({ system, service }, use) => {
     const door = await listen(service, 0);

@@ -8,21 +8,22 @@ const FRAME_MS = 1000 / 60;
 const SPRING_MS = 300;
 
 /** Animations take their time and end where they should; what they show on the way isn't drawn. */
-export function animation({ device, engine, work }: NativeSide): NativeModules {
+export function animation({ device, engine, work, fault }: NativeSide): NativeModules {
   const stops = new Map<number, () => void>();
+  /** Of what is animated, by its node. */
+  const values = new Map<number, number | undefined>();
+  device.loops.clear();
   const module = {
     ...silent(
       "addListener",
       "removeListeners",
       "startOperationBatch",
       "finishOperationBatch",
-      "createAnimatedNode",
       "updateAnimatedNodeConfig",
       "startListeningToAnimatedNodeValue",
       "stopListeningToAnimatedNodeValue",
       "connectAnimatedNodes",
       "disconnectAnimatedNodes",
-      "setAnimatedNodeValue",
       "setAnimatedNodeOffset",
       "flattenAnimatedNodeOffset",
       "extractAnimatedNodeOffset",
@@ -36,14 +37,22 @@ export function animation({ device, engine, work }: NativeSide): NativeModules {
     ),
     // Without it React Native calls one by one.
     queueAndExecuteBatchedOperations: undefined,
+    createAnimatedNode: (node: number, { value }: { value?: number }) => values.set(node, value),
+    setAnimatedNodeValue: (node: number, value: number) => values.set(node, value),
     getValue: (_node: number, tell: (value: number) => void) => tell(0),
-    startAnimatingNode(id: number, _node: number, config: Config, end: End) {
+    startAnimatingNode(id: number, node: number, config: Config, end: End) {
       const finish = (finished: boolean) => {
         stops.delete(id);
+        device.loops.delete(id);
+        values.set(node, config.toValue);
         setImmediate(() => engine.call(() => end({ finished, value: config.toValue })));
       };
       // A spinner turns until it is stopped.
       if (config.iterations === -1) {
+        // The system begins each round where it has found the value, and not at the first one.
+        if (values.get(node) === config.toValue)
+          fault("An animation is repeated that stands still");
+        device.loops.add(id);
         stops.set(id, () => finish(false));
         return;
       }

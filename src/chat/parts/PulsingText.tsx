@@ -1,23 +1,11 @@
-import { useEffect } from "react";
-import { Animated, Easing, useAnimatedValue } from "react-native";
+import { Animated, Easing } from "react-native";
+import { useLoop } from "@/design";
 import { PULSE, type PulsingTextView } from "./motionProps";
 
-/** Animated by the native driver; JavaScript only starts and stops it. */
+const ease = Easing.inOut(Easing.quad);
+const thereAndBack = (share: number) => ease(1 - Math.abs(1 - 2 * share));
+
 export const PulsingText: PulsingTextView = ({ style, ...props }) => {
-  const opacity = useAnimatedValue(1);
-  useEffect(() => {
-    const fadeTo = (toValue: number) =>
-      Animated.timing(opacity, {
-        toValue,
-        duration: PULSE.ms,
-        easing: Easing.inOut(Easing.quad),
-        useNativeDriver: true,
-        // `FlatList` puts off rendering rows as long as an interaction lasts.
-        isInteraction: false,
-      });
-    const animation = Animated.loop(Animated.sequence([fadeTo(PULSE.lowest), fadeTo(1)]));
-    animation.start();
-    return () => animation.stop();
-  }, [opacity]);
+  const opacity = useLoop({ from: 1, to: PULSE.lowest, ms: 2 * PULSE.ms, easing: thereAndBack });
   return <Animated.Text {...props} style={[style, { opacity }]} />;
 };

@@ -2,7 +2,7 @@ import { useCallback, useEffect, useState } from "react";
 import { useStore } from "zustand";
 import { useLoadFor } from "@/common/load/useLoadFor";
 import type { LoadState } from "@/common/load/useLoadState";
-import { useWhileInSight } from "@/common/navigation/useWhileInSight";
+import { useWhileInSight } from "@/design";
 import { useServices, useSignedInService } from "@/services/useServices";
 import type { SessionItem } from "./sessionItems";
 import { type ShellFeed, type ShellFeedState, shellFeed } from "./shellFeed";

@@ -2,7 +2,7 @@ import { NavigationContext } from "@react-navigation/native";
 import { render } from "@testing/render";
 import { act } from "react";
 import { expect, onTestFinished, test, vi } from "vitest";
-import { LayerKeyContext, layerRegistry } from "@/design";
+import { LayerKeyContext, layerRegistry } from "./layerRegistry";
 import { useWhileInSight } from "./useWhileInSight";
 
 type Listener = (event: { data: object }) => void;

@@ -1,15 +1,18 @@
+import { NavigationContext, type ParamListBase } from "@react-navigation/native";
+import type { NativeStackNavigationProp } from "@react-navigation/native-stack";
 import { use, useEffect } from "react";
-import { LayerKeyContext, layerRegistry } from "@/design";
-import { useNavigation } from "./useNavigation";
+import { LayerKeyContext, layerRegistry } from "./layerRegistry";
 
 /**
  * Runs an effect while anything of this screen may show, and what it returned once a page covers the
- * screen. Beneath a sheet or the drawer the effect goes on. `effect` has to stay the same function.
+ * screen. Beneath a sheet or the drawer the effect goes on, and on no screen, such as over the whole
+ * app, it always does. `effect` has to stay the same function.
  */
 export function useWhileInSight(effect: () => () => void): void {
-  const navigation = useNavigation();
+  const screen = use(NavigationContext) as NativeStackNavigationProp<ParamListBase> | undefined;
   const key = use(LayerKeyContext);
   useEffect(() => {
+    if (!screen) return effect();
     let stop: (() => void) | undefined;
     const setInSight = (inSight: boolean) => {
       if (inSight === Boolean(stop)) return;
@@ -23,10 +26,10 @@ export function useWhileInSight(effect: () => () => void): void {
     };
     setInSight(true);
     const stopListening = [
-      navigation.addListener("state", ({ data }) => follow(data.state)),
+      screen.addListener("state", ({ data }) => follow(data.state)),
       // A swipe back shows this screen before the one above it is gone.
-      navigation.addListener("transitionStart", ({ data }) => {
-        if (data.closing) follow(navigation.getState());
+      screen.addListener("transitionStart", ({ data }) => {
+        if (data.closing) follow(screen.getState());
         else setInSight(true);
       }),
     ];
@@ -34,5 +37,5 @@ export function useWhileInSight(effect: () => () => void): void {
       for (const stopOne of stopListening) stopOne();
       setInSight(false);
     };
-  }, [navigation, key, effect]);
+  }, [screen, key, effect]);
 }
