@@ -1,6 +1,44 @@
 import { expect, test } from "./journey";
 import { openScreen } from "./openScreen";
 
+const livePage = (phone: Phone) =>
+  [...phone.app.screen.tree.all()].find(({ type }) => type === "RNCWebView");
+
+test("the live page streams while somebody sees it, and on while somebody is in control", async ({
+  phone,
+}) => {
+  await phone.signIn();
+  const comesAndGoes = async (away: () => void, back: () => void) => {
+    await phone.until(() => livePage(phone), "the live page");
+    away();
+    await phone.until(() => !livePage(phone), "the end of the live page");
+    back();
+  };
+  for (const name of ["Live", "LiveSheet"] as const) {
+    open(phone, name, undefined);
+    await comesAndGoes(
+      () => phone.leave(),
+      () => phone.comeBack(),
+    );
+    await comesAndGoes(
+      () => phone.open("projects"),
+      () => phone.back(),
+    );
+    await phone.until(() => livePage(phone), "the live page");
+    phone.back();
+    await phone.see("Menu");
+  }
+
+  open(phone, "Live", { mode: "control" });
+  await phone.see(/^You’re in control/);
+  const page = await phone.until(() => livePage(phone), "the live page");
+  phone.leave();
+  await phone.atRest();
+  phone.open("projects");
+  await phone.see("tide-clock");
+  expect(livePage(phone)?.tag).toBe(page.tag);
+});
+
 test("the sheet of the cloud computer gives way to the whole screen; going back ends control", async ({
   phone,
   service,

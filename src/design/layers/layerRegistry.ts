@@ -14,6 +14,8 @@ export type LayerState = { routes: readonly { key: string }[]; index?: number };
 
 export type LayerRegistry = ReturnType<typeof createLayerRegistry>;
 
+const SEE_THROUGH: ReadonlySet<string> = new Set(["formSheet", "transparentModal"]);
+
 /**
  * Knows which layer is on top, what the app draws over it, and who shows the toast there. Sheets and
  * modals cover the app's root, so what lies over everything has to be drawn inside them.
@@ -24,7 +26,8 @@ export function createLayerRegistry() {
   const toastHosts = createStore<readonly LayerKey[]>(() => []);
 
   let open: readonly string[] = [];
-  const presented = new Set<string>();
+  /** How the routes that aren't plain pages are presented. */
+  const presented = new Map<string, string>();
 
   return {
     /** For the navigator: its state once it is ready and after every change. */
@@ -42,10 +45,12 @@ export function createLayerRegistry() {
      * from the next `setLayerState` on.
      */
     notePresentation(key: string, presentation: string | undefined) {
-      if (presentation) presented.add(key);
+      if (presentation) presented.set(key, presentation);
       else presented.delete(key);
     },
     isPresented: (key: string) => presented.has(key),
+    /** A sheet or the drawer leaves something of what is beneath it in sight; all else covers it. */
+    isCovering: (key: string) => !SEE_THROUGH.has(presented.get(key) ?? ""),
 
     getTopLayer: top.getState,
     subscribeTopLayer: top.subscribe,

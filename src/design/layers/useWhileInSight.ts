@@ -22,7 +22,7 @@ export function useWhileInSight(effect: () => () => void): void {
     const follow = ({ routes }: { routes: readonly { key: string }[] }) => {
       const at = routes.findIndex((route) => route.key === key);
       const above = at < 0 ? [] : routes.slice(at + 1);
-      setInSight(above.every((route) => layerRegistry.isPresented(route.key)));
+      setInSight(!above.some((route) => layerRegistry.isCovering(route.key)));
     };
     setInSight(true);
     const stopListening = [

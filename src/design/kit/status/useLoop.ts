@@ -31,7 +31,7 @@ export function useLoop({ from, to, ms, easing }: Round): Animated.Value {
     );
     loop.start();
     return () => loop.stop();
-  }, [value, from, to, ms, easing]);
+  }, [value, to, ms, easing]);
   useWhileInSight(start);
   return value;
 }

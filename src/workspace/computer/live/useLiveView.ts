@@ -1,6 +1,7 @@
 import { useEffect, useState } from "react";
 import { useStore } from "zustand";
 import { useForeground } from "@/common/load/useForeground";
+import { useInSight } from "@/common/navigation/useInSight";
 import type { DesktopLink } from "@/core/contract/preview";
 import { useServices, useSignedInService } from "@/services/useServices";
 import { deskRouteMemory } from "../deskMemory";
@@ -26,7 +27,10 @@ export type LiveViewState = {
 
 type Options = { mode: "view" | "control"; active?: boolean };
 
-/** Keeps one live link to the desktop for as long as the screen is there. */
+/**
+ * Keeps one live link to the desktop for as long as the screen is there. While somebody only watches and
+ * can't see it, nothing is streamed. Whoever controls the desktop stays connected.
+ */
 export function useLiveView(desk: DeskState, { mode, active = true }: Options): LiveViewState {
   const { runtime } = useServices();
   const routes = useSignedInService(deskRouteMemory);
@@ -40,14 +44,16 @@ export function useLiveView(desk: DeskState, { mode, active = true }: Options): 
   );
   const { link, nonce, conn } = useStore(connection.store);
   const { pauseSnapshots } = desk;
+  const inSight = useInSight();
+  const rests = mode === "view" && !inSight;
 
-  useEffect(() => connection.follow({ desk, mode, active }));
+  useEffect(() => connection.follow({ desk, mode, active: active && !rests }));
   useEffect(() => connection.stop, [connection]);
   useForeground(connection.returned);
   useEffect(() => {
-    pauseSnapshots(conn === "ok");
+    pauseSnapshots(rests || conn === "ok");
     return () => pauseSnapshots(false);
-  }, [conn, pauseSnapshots]);
+  }, [rests, conn, pauseSnapshots]);
 
   const { adopt, signal } = connection;
   // Without a computer to ask, there is no live view that could fail.
