@@ -1,5 +1,6 @@
 import { expect, test } from "./journey";
 import { openScreen } from "./openScreen";
+import type { Phone } from "./phone";
 
 const livePage = (phone: Phone) =>
   [...phone.app.screen.tree.all()].find(({ type }) => type === "RNCWebView");
@@ -15,7 +16,7 @@ test("the live page streams while somebody sees it, and on while somebody is in 
     back();
   };
   for (const name of ["Live", "LiveSheet"] as const) {
-    open(phone, name, undefined);
+    openScreen(phone, name, undefined);
     await comesAndGoes(
       () => phone.leave(),
       () => phone.comeBack(),
@@ -29,7 +30,7 @@ test("the live page streams while somebody sees it, and on while somebody is in 
     await phone.see("Menu");
   }
 
-  open(phone, "Live", { mode: "control" });
+  openScreen(phone, "Live", { mode: "control" });
   await phone.see(/^You’re in control/);
   const page = await phone.until(() => livePage(phone), "the live page");
   phone.leave();
