@@ -163,3 +163,23 @@ test("a web page whose process the phone has ended begins anew, but not again an
   await phone.until(hasBegunAnew, "a new page");
   expect((await endProcess())()).toBe(false);
 });
+
+test("a field above the keyboard is where it was once the phone is unlocked", async ({ phone }) => {
+  await phone.signIn();
+  for (const [path, field] of [
+    ["chat/ses_tides", "Message"],
+    ["new", "What should we work on?"],
+  ] as const) {
+    phone.open(path);
+    const frameAfter = async (text: string) => {
+      await phone.write(field, text);
+      await phone.atRest();
+      return phone.app.screen.frameOf(await phone.see(field));
+    };
+    const frame = await frameAfter("Whose turn is it?");
+    phone.leave();
+    phone.comeBack();
+    expect(await frameAfter("Whose turn is it"), path).toEqual(frame);
+    phone.back();
+  }
+});

@@ -60,6 +60,14 @@ export class Keyboard {
     this.tell("Hide");
   }
 
+  /** An iPhone that is locked reports an open keyboard without height, at the top of the screen. */
+  leftAlone(): void {
+    if (!this.field || this.device.system !== "ios") return;
+    const endCoordinates = { screenX: 0, screenY: 0, width: this.device.window.width, height: 0 };
+    const event = { duration: 0, easing: "keyboard", endCoordinates };
+    for (const name of ["keyboardWillShow", "keyboardDidShow"]) this.emit(name, event);
+  }
+
   private leave(): void {
     const { field } = this;
     this.field = undefined;

@@ -189,6 +189,7 @@ export class Phone {
     const { device, app } = this;
     const states = device.system === "ios" ? ["inactive", "background"] : ["background"];
     for (const state of states) app.emit("appStateDidChange", { app_state: state });
+    app.screen.keyboard.leftAlone();
   }
 
   comeBack(): void {
@@ -271,15 +272,28 @@ export class Phone {
     return this.shown().flatMap(namesOf);
   }
 
-  private touch(node: ViewNode, type: "topTouchStart" | "topTouchEnd"): void {
+  /** Moves a finger that was put on the middle of a view. */
+  drag(node: ViewNode, by: { x: number; y: number }): void {
+    this.touch(node, "topTouchStart");
+    this.touch(node, "topTouchMove", by);
+    this.touch(node, "topTouchEnd", by);
+  }
+
+  private touch(
+    node: ViewNode,
+    type: "topTouchStart" | "topTouchMove" | "topTouchEnd",
+    by = { x: 0, y: 0 },
+  ): void {
     const { x, y, width, height } = this.app.screen.frameOf(node);
+    const locationX = width / 2 + by.x;
+    const locationY = height / 2 + by.y;
     const touch = {
       identifier: 0,
       target: node.tag,
-      pageX: x + width / 2,
-      pageY: y + height / 2,
-      locationX: width / 2,
-      locationY: height / 2,
+      pageX: x + locationX,
+      pageY: y + locationY,
+      locationX,
+      locationY,
       timestamp: performance.now(),
     };
     const touches = type === "topTouchEnd" ? [] : [touch];

@@ -1,4 +1,3 @@
-import { useHeaderHeight } from "@react-navigation/elements";
 import { useRef } from "react";
 import { StyleSheet, View } from "react-native";
 import { useStore } from "zustand";
@@ -56,7 +55,6 @@ export function ChatScreen({ route }: ScreenProps<"Chat">) {
   const translator = useT();
   const { outbox, stores } = useServices();
   const navigation = useNavigation();
-  const headerHeight = useHeaderHeight();
   const timeline = useRef<TimelineHandle>(null);
   const composer = useRef<ComposerHandle>(null);
 
@@ -115,11 +113,7 @@ export function ChatScreen({ route }: ScreenProps<"Chat">) {
   if (!session && isEmpty && error)
     return <PageState state="error" icon error={error} onRetry={reload} />;
   return (
-    <KeyboardAvoidingPage
-      iosOffset="measure"
-      fallbackOffset={headerHeight}
-      style={[styles.page, { backgroundColor: color.canvas }]}
-    >
+    <KeyboardAvoidingPage style={[styles.page, { backgroundColor: color.canvas }]}>
       <View style={styles.page}>
         <ChatActionsCtx value={rowActions}>
           <Timeline

@@ -15,10 +15,7 @@ export {
   vendorMark,
 } from "./icons/marks";
 export { PLUS_COLORS, PLUS_TEXT, PlusMark } from "./icons/PlusMark";
-export {
-  KeyboardAvoidingPage,
-  type KeyboardAvoidingPageProps,
-} from "./keyboard/KeyboardAvoidingPage";
+export { KeyboardAvoidingPage } from "./keyboard/KeyboardAvoidingPage";
 export { useKeyboardShown } from "./keyboard/useKeyboardShown";
 export { useSheetKeyboardInset } from "./keyboard/useSheetKeyboardInset";
 export { browserStyle } from "./kit/browserStyle";

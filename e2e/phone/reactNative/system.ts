@@ -59,6 +59,7 @@ export function system({ device, fault }: NativeSide): NativeModules {
     AccessibilityManager: {
       getCurrentReduceMotionState: off,
       getCurrentVoiceOverState: off,
+      getCurrentPrefersCrossFadeTransitionsState: off,
       announceForAccessibilityWithOptions: announce,
     },
     KeyboardObserver: listening,

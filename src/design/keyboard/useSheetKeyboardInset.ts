@@ -60,6 +60,7 @@ export function useSheetKeyboardInset(reserve = 0) {
     };
     const subscriptions = events.map(({ name, hidden, animate }) =>
       Keyboard.addListener(name, (event) => {
+        if (!hidden && !isThere(event.endCoordinates)) return;
         if (hidden) endSettling();
         const top = hidden ? Number.POSITIVE_INFINITY : event.endCoordinates.screenY;
         own.keyboard(top, animate ? event : undefined);
@@ -69,7 +70,7 @@ export function useSheetKeyboardInset(reserve = 0) {
     // The system may not report a keyboard that was open before the sheet, for a field beneath it or in
     // another tab.
     const open = Keyboard.isVisible() ? Keyboard.metrics() : undefined;
-    if (open) {
+    if (open && isThere(open)) {
       own.keyboard(open.screenY);
       settle();
     }
@@ -84,6 +85,12 @@ export function useSheetKeyboardInset(reserve = 0) {
   const onLayout = useCallback(() => tracker.current?.relayout(), []);
   return { ref, inset, onLayout };
 }
+
+/**
+ * While an iPhone is locked, it reports the open keyboard without height at the top of the screen. A
+ * sheet that made room for that would be empty.
+ */
+const isThere = ({ height }: KeyboardEvent["endCoordinates"]) => height > 0;
 
 /** Lets the next change of layout move along with the keyboard. */
 function follow({ duration, easing }: KeyboardEvent) {
