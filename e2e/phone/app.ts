@@ -1,6 +1,6 @@
 import type { Script } from "node:vm";
 import type { Yoga } from "yoga-layout/load";
-import { badSheets, emptyTexts, lossesOf } from "./checks";
+import { badSheets, closedKeyboards, emptyTexts, lossesOf } from "./checks";
 import type { Device } from "./device";
 import { Engine, type LogLevel } from "./engine";
 import { browser } from "./expo/browser";
@@ -65,8 +65,10 @@ export class App implements NativeSide {
       for (const loss of lossesOf(node, device.system)) fault(loss);
     };
     this.screen.onPlaced = () => {
-      for (const bad of badSheets(this.screen.tree.all())) fault(bad);
-      if (device.system === "ios") for (const text of emptyTexts(this.screen)) fault(text);
+      const views = this.screen.tree.all();
+      for (const bad of badSheets(views)) fault(bad);
+      const spoilt = device.system === "ios" ? emptyTexts(this.screen) : closedKeyboards(views);
+      for (const bad of spoilt) fault(bad);
     };
     const modulesOf = (
       makers: readonly ((side: NativeSide) => NativeModules)[],

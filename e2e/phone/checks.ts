@@ -33,8 +33,8 @@ export function* lossesOf(node: ViewNode, system: System): Generator<string> {
   }
 }
 
-/** Headings have no levels on phones. */
-const ONLY_IN_BROWSERS: ReadonlySet<string> = new Set(["aria-level"]);
+/** On phones headings have no levels, and why a field is wrong has to be announced. */
+const ONLY_IN_BROWSERS: ReadonlySet<string> = new Set(["aria-level", "aria-invalid"]);
 
 /** What somebody who only hears the screen would miss. */
 export function* silencesOf(phone: Phone): Generator<string> {
@@ -43,6 +43,9 @@ export function* silencesOf(phone: Phone): Generator<string> {
   for (const stop of stops) {
     const needed = STATE_OF[stop.role ?? ""];
     if (!stop.name) yield `Nobody hears what this is: ${wordsOf(stop)}`;
+    const { expanded } = (stop.node.props.accessibilityState ?? {}) as Props;
+    if (expanded === false && stop.expanded === undefined && !stop.value)
+      yield `Nobody hears that this can be expanded: ${wordsOf(stop)}`;
     if (needed && stop[needed] === undefined)
       yield `Nobody hears how this stands: ${wordsOf(stop)}`;
   }
@@ -99,6 +102,15 @@ export function* emptyTexts({ tree, sizeOf }: Screen): Generator<string> {
   for (const node of tree.all()) {
     if (node.type !== "RCTText" || sizeOf(node).height <= HIGHEST_TEXT) continue;
     yield `An iPhone would leave this empty: ${textOf(node).slice(0, 80)}`;
+  }
+}
+
+/** Android opens no keyboard for a field that has the focus before the window of its dialog is there. */
+export function* closedKeyboards(nodes: readonly ViewNode[]): Generator<string> {
+  for (const modal of nodes) {
+    if (modal.type !== "RCTModalHostView") continue;
+    const field = find(modal, ({ props }) => props.autoFocus === true);
+    if (field) yield `No keyboard for the field “${field.props.accessibilityLabel}” of a dialog`;
   }
 }
 

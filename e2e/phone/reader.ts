@@ -162,11 +162,15 @@ function stopAt(view: NativeView, system: System): Stop {
     value: role === "textbox" ? String(props.text ?? "") : valueText(props, system),
     actions: actionsOf(props).map(({ label, name }) => label ?? name),
     ...Object.fromEntries(
-      STATES.flatMap((name) => (state[name] == null ? [] : [[name, state[name]]])),
+      STATES.flatMap((name) => (isHeard(name, state[name], system) ? [[name, state[name]]] : [])),
     ),
     ...(CONTROLS[node.type] === "switch" && { checked: on === true }),
   };
 }
+
+/** An iPhone says what is expanded, but not what is collapsed. */
+const isHeard = (state: string, value: unknown, system: System) =>
+  value != null && !(state === "expanded" && value === false && system === "ios");
 
 const actionsOf = ({ accessibilityActions }: Props) =>
   (accessibilityActions ?? []) as { name: string; label?: string }[];

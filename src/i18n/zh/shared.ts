@@ -12,6 +12,7 @@ export const shared: Readonly<Record<string, string>> = {
   Clear: "清除",
   "Close menu": "关闭菜单",
   Close: "关闭",
+  collapsed: "已折叠",
   Connected: "已连接",
   Connectors: "连接器",
   Create: "创建",

@@ -1,4 +1,5 @@
-import { Pressable as PlatformPressable, StyleSheet } from "react-native";
+import { Platform, Pressable as PlatformPressable, StyleSheet } from "react-native";
+import { useT } from "@/i18n/useT";
 import type { PressableView } from "./pressableProps";
 
 /**
@@ -13,13 +14,16 @@ export const Pressable: PressableView = ({
   "aria-pressed": pressed,
   ...props
 }) => {
+  const { t } = useT();
   const bounded = ripple && !ripple.borderless;
+  // VoiceOver hears of React Native only that something is expanded (`RCTViewComponentView.mm`).
+  const folded = Platform.OS === "ios" && props["aria-expanded"] === false && t("collapsed");
   return (
     <PlatformPressable
       {...props}
       // Phones know no pressed buttons, only selected ones.
       aria-selected={props["aria-selected"] ?? pressed}
-      aria-valuetext={note}
+      aria-valuetext={[folded, note].filter(Boolean).join(", ") || undefined}
       accessibilityActions={actions?.map(({ label }) => ({ name: label, label }))}
       onAccessibilityAction={({ nativeEvent }) =>
         actions?.find(({ label }) => label === nativeEvent.actionName)?.run()
