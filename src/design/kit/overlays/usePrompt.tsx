@@ -1,5 +1,5 @@
 import { type ReactElement, useRef, useState } from "react";
-import { StyleSheet, type TextInput } from "react-native";
+import { Platform, StyleSheet, type TextInput } from "react-native";
 import { useT } from "@/i18n/useT";
 import { boxStyle, pick } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
@@ -54,7 +54,9 @@ function PromptDialog({ request, onClose }: { request: PromptRequest; onClose: (
     >
       <Input
         ref={input}
-        autoFocus
+        // On Android React Native's field would have the focus before the dialog's window is there. That
+        // opens no keyboard, and `onShow` would have nothing left to do.
+        autoFocus={Platform.OS !== "android"}
         look={parts.input?.text}
         aria-label={request.title}
         value={text}
