@@ -20,7 +20,7 @@ test("a screen reader finds the open menu alone, and is back at home afterwards"
   await expect.poll(() => reader.place?.node.tag).toBe(menu.node.tag);
 });
 
-test("a session can be pinned and archived without a swipe", async ({ phone }) => {
+test("a session can be pinned, renamed and archived without a swipe", async ({ phone }) => {
   await phone.signIn();
   phone.open("sessions");
   const reader = new Reader(phone);
@@ -29,7 +29,9 @@ test("a session can be pinned and archived without a swipe", async ({ phone }) =
   await phone.until(() => reader.find("button", row)?.actions.includes("Unpin"), "the pin");
   await reader.act("button", row, "More");
   await reader.hear("menuitem", "Unpin");
-  await reader.press("button", "Close menu");
+  await reader.press("menuitem", "Rename");
+  await reader.hear("textbox", "Rename session");
+  await reader.press("button", "Cancel");
   await reader.act("button", row, "Archive");
   await phone.until(() => reader.find("button", row) === undefined, "an empty place");
 });
@@ -43,4 +45,20 @@ test("the usage of single days can be heard", async ({ phone }) => {
   await expect.poll(value).toBe("By day");
   await reader.act("slider", chart, "decrement");
   await expect.poll(value).toMatch(/^[A-Z][a-z]+ \d+ · \d/);
+});
+
+test("an iPhone’s page that is scrolled by a finger on the usage chart keeps the picked day", async ({
+  phone,
+  system,
+}) => {
+  await phone.signIn();
+  phone.open("settings/usage");
+  const reader = new Reader(phone);
+  const chart = await reader.hear("slider", /^Last 7 days/);
+  const value = () => reader.find("slider", /^Last 7 days/)?.value;
+  const day = /^[A-Z][a-z]+ \d+ · \d/;
+  phone.drag(chart.node, { x: 5, y: -80 });
+  await expect.poll(value).toMatch(system === "ios" ? /^By day$/ : day);
+  phone.drag(chart.node, { x: 80, y: 5 });
+  await expect.poll(value).toMatch(day);
 });

@@ -1,5 +1,10 @@
 import { useRef } from "react";
-import type { GestureResponderEvent, GestureResponderHandlers } from "react-native";
+import {
+  type GestureResponderEvent,
+  type GestureResponderHandlers,
+  type NativeTouchEvent,
+  Platform,
+} from "react-native";
 
 type TouchPick = {
   picked: number | null;
@@ -8,10 +13,23 @@ type TouchPick = {
   partAt: (x: number, y: number) => number;
 };
 
-type Touch = { before: number | null; last: number; moved: boolean };
+type Touch = { start: NativeTouchEvent; before: number | null; last: number; moved: boolean };
+
+/** From here on an iPhone takes a movement for a scroll. */
+const SCROLL_FROM = 10;
 
 /**
- * Responder props for a chart: a touch picks a part, and a tap on the picked one clears the pick.
+ * An iPhone's scroll view doesn't give way to what lies in it (`RCTScrollViewComponentView.mm`), so there
+ * the page has followed a finger that moved mostly up or down.
+ */
+function hasScrolled(start: NativeTouchEvent, end: NativeTouchEvent): boolean {
+  const down = Math.abs(end.pageY - start.pageY);
+  return Platform.OS === "ios" && down > SCROLL_FROM && down > Math.abs(end.pageX - start.pageX);
+}
+
+/**
+ * Responder props for a chart: a touch picks a part, and a tap on the picked one clears the pick. A
+ * scroll that began on the chart leaves what was picked before.
  */
 export function useTouchPick({ picked, onPick, partAt }: TouchPick): GestureResponderHandlers {
   const touch = useRef<Touch>(undefined);
@@ -22,7 +40,7 @@ export function useTouchPick({ picked, onPick, partAt }: TouchPick): GestureResp
     onResponderTerminationRequest: () => false,
     onResponderGrant(event) {
       const last = touched(event);
-      touch.current = { before: picked, last, moved: false };
+      touch.current = { start: event.nativeEvent, before: picked, last, moved: false };
       onPick(last);
       // With this and the refusal above, the phone's own scroll view doesn't take the finger over.
       return true;
@@ -33,10 +51,12 @@ export function useTouchPick({ picked, onPick, partAt }: TouchPick): GestureResp
       touch.current = { ...touch.current, last, moved: true };
       onPick(last);
     },
-    onResponderRelease() {
-      const { before, last, moved } = touch.current ?? {};
+    onResponderRelease({ nativeEvent }) {
+      if (!touch.current) return;
+      const { start, before, last, moved } = touch.current;
       touch.current = undefined;
-      if (!moved && before === last) onPick(null);
+      if (hasScrolled(start, nativeEvent)) onPick(before);
+      else if (!moved && before === last) onPick(null);
     },
     onResponderTerminate() {
       touch.current = undefined;
