@@ -20,6 +20,8 @@ export const schedules: Readonly<Record<string, string>> = {
   // One schedule
   Schedule: "定时任务",
   "Edit schedule": "编辑定时任务",
+  "Enter a minute from 0 to 59": "请输入 0 到 59 之间的分钟",
+  "Enter an hour from 0 to 23": "请输入 0 到 23 之间的小时",
   "This schedule was deleted": "此定时任务已删除",
   "Past runs stay in Sessions.": "过去的运行记录仍保留在会话中。",
   Instruction: "指令",

@@ -126,5 +126,7 @@ export function ScheduleForm({ title, schedule, data, openedAt, onReload }: Sche
 
 const styles = StyleSheet.create({
   name: { fontSize: 22, fontWeight: "600", minHeight: 48 },
-  prompt: { minHeight: 72, textAlignVertical: "top" },
+  // A higher one would reach beneath the keyboard, where an iPhone shows a new line only with its first
+  // letter: React Native's scroll view doesn't follow the caret.
+  prompt: { minHeight: 72, maxHeight: 200, textAlignVertical: "top" },
 });

@@ -1,6 +1,6 @@
 import { useRef, useState } from "react";
 import { StyleSheet, Text, type TextInput, View } from "react-native";
-import { FieldDialog, Input, useTheme } from "@/design";
+import { announce, FieldDialog, Input, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { twoDigits } from "@/timeline/notices/clock";
 import type { TimeRequest } from "./timeRequest";
@@ -22,9 +22,14 @@ export function TimeDialog({ request, onAnswer }: TimeDialogProps) {
   const minuteFits = isPart(minute, 59);
 
   const dismiss = () => onAnswer(undefined);
+  const correct = (field: TextInput | null, why: string) => {
+    field?.focus();
+    // An iPhone doesn't say that a field is invalid.
+    announce(why);
+  };
   const confirm = () => {
-    if (!hourFits) hourField.current?.focus();
-    else if (!minuteFits) minuteField.current?.focus();
+    if (!hourFits) correct(hourField.current, t("Enter an hour from 0 to 23"));
+    else if (!minuteFits) correct(minuteField.current, t("Enter a minute from 0 to 59"));
     else onAnswer(`${twoDigits(Number(hour))}:${twoDigits(Number(minute))}`);
   };
   return (

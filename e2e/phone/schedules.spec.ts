@@ -1,0 +1,21 @@
+import { expect, test } from "./journey";
+import { Reader } from "./reader";
+
+test("somebody who can’t see the field hears why a typed time won’t do", async ({
+  phone,
+  system,
+}) => {
+  test.skip(system === "android", "Android asks with its own clock.");
+  const reader = new Reader(phone);
+  await phone.signIn();
+  phone.open("schedules");
+  await phone.tap("New schedule");
+  await phone.tap(/^Time of day/);
+  await reader.write("Hour", "27");
+  await phone.tap("OK");
+  await reader.write("Hour", "7");
+  await reader.write("Minute", "75");
+  await phone.tap("OK");
+  const reasons = ["Enter an hour from 0 to 23", "Enter a minute from 0 to 59"];
+  await expect.poll(() => phone.device.announced).toEqual(reasons);
+});
