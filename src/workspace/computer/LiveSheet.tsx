@@ -2,6 +2,7 @@ import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { useCall } from "@/common/load/useCall";
 import { useOneAtATime } from "@/common/load/useOneAtATime";
 import type { ScreenProps } from "@/common/navigation/routeNames";
+import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { useLeaveFor } from "@/common/navigation/useLeaveFor";
 import { useListBottom } from "@/common/views/useListBottom";
 import { useSheetBg } from "@/common/views/useSheetBg";
@@ -25,6 +26,7 @@ export function LiveSheet({ route }: ScreenProps<"LiveSheet">) {
   const { t } = translator;
   const { color } = useTheme();
   const { pageX } = useMetrics();
+  const close = useCloseScreen();
   const leaveFor = useLeaveFor();
   const desk = useDesk();
   const live = useLiveView(desk, { mode: "view" });
