@@ -87,3 +87,25 @@ test("a switch whose reply alone was lost keeps its new position, and nobody is 
     await expect(control).toBeChecked({ checked: !before });
   }
 });
+
+test("a fork that gets no answer can be asked for again after a while, and is made once", async ({
+  page,
+  service,
+}) => {
+  await page.clock.install();
+  await visit(page, "/chat/ses_tides");
+  const before = service.sessions.ownedBy("usr_mara").length;
+  const fork = async () => {
+    await button(page, "Fork from here").first().click();
+    await page.getByRole("alertdialog").getByRole("button", { name: "Fork", exact: true }).click();
+  };
+  service.trouble.call({ operation: "session.Fork", hold: true });
+  await fork();
+  await expect.poll(() => service.trouble.holding).toBe(1);
+  await page.clock.fastForward(15_000);
+  await expect(page.getByText("No response in time. Try again.")).toBeVisible();
+  service.trouble.release();
+  await fork();
+  await expect(page.getByText(/^Branched from/)).toBeVisible();
+  expect(service.sessions.ownedBy("usr_mara")).toHaveLength(before + 1);
+});
