@@ -1,4 +1,4 @@
-import { AbortFlag } from "@/core/api/abortFlag";
+import { within } from "@/core/api/abortable";
 import type { ApiCallOptions } from "@/core/api/apiClient";
 import type { Scheduler } from "@/core/ports";
 import { ANSWER_APPROVAL_TIMEOUT_MS } from "@/timeline/notices/answerApprovalTimeout";
@@ -7,24 +7,19 @@ import { ANSWER_APPROVAL_TIMEOUT_MS } from "@/timeline/notices/answerApprovalTim
 export class ReplyTimeout extends Error {}
 
 /**
- * For what somebody has pressed in a chat and waits for. Fails when the reply takes too long, and ends the
- * call with the options that it is given: the client would else send it again, when the user may have
- * decided otherwise.
+ * For what somebody has pressed in a chat and waits for: it fails when the reply takes too long. By then
+ * they may decide otherwise, so the call ends there, by the options that it is given.
  */
 export function inTime<Reply>(
   scheduler: Scheduler,
   call: (options: ApiCallOptions) => Promise<Reply>,
   limitMs = ANSWER_APPROVAL_TIMEOUT_MS,
 ): Promise<Reply> {
-  const signal = new AbortFlag();
-  let timer: unknown;
-  const limit = new Promise<never>((_resolve, reject) => {
-    timer = scheduler.setTimeout(() => {
-      reject(new ReplyTimeout());
-      signal.abort();
-    }, limitMs);
-  });
-  // Who must wait is told so, or the time would run out first.
-  const reply = call({ signal, retryRateLimited: false });
-  return Promise.race([reply, limit]).finally(() => scheduler.clearTimeout(timer));
+  return within(
+    scheduler,
+    limitMs,
+    // Who must wait is told so, or the time would run out first.
+    (signal) => call({ signal, retryRateLimited: false }),
+    () => new ReplyTimeout(),
+  );
 }

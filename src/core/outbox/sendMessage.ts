@@ -1,5 +1,5 @@
-import { pause } from "../api/abortable";
-import { AbortFlag } from "../api/abortFlag";
+import { pause, within } from "../api/abortable";
+import type { AbortFlag } from "../api/abortFlag";
 import type { ApiClient } from "../api/apiClient";
 import { ZhEnError } from "../api/errors";
 import type { ParamsOf } from "../contract/calls";
@@ -50,18 +50,15 @@ export async function sendMessage(
   return send();
 }
 
-async function sendOnce(
+function sendOnce(
   { api, scheduler, sendTimeoutMs }: SendMessageOptions,
   idempotencyKey: string,
   request: ParamsOf<"session.SendMessage">,
 ): Promise<SendReply> {
-  const signal = new AbortFlag();
-  const call = api.call("session.SendMessage", request, { idempotencyKey, signal });
-  return new Promise((resolve, reject) => {
-    const timer = scheduler.setTimeout(() => {
-      reject(new SendTimeoutError());
-      signal.abort();
-    }, sendTimeoutMs);
-    call.then(resolve, reject).finally(() => scheduler.clearTimeout(timer));
-  });
+  return within(
+    scheduler,
+    sendTimeoutMs,
+    (signal) => api.call("session.SendMessage", request, { idempotencyKey, signal }),
+    () => new SendTimeoutError(),
+  );
 }
