@@ -1,6 +1,6 @@
 import { createLocalService } from "@local-service/createLocalService";
 import type { Browser } from "@playwright/test";
-import { serveApp } from "../e2e/serveApp";
+import { serveBuild } from "../e2e/serveApp";
 import { withBuiltApp } from "../e2e/withBuiltApp";
 import { builtApp, exportWeb } from "./builtApp";
 import { type Figure, middle } from "./figure";
@@ -14,12 +14,7 @@ export const firstScreen: Figure = {
   mostTimes: 4,
   async measure() {
     await builtApp();
-    const empty = await serveApp(
-      "",
-      "browser",
-      "none",
-      await exportWeb("bench/emptyPage", "corvane-empty"),
-    );
+    const empty = await serveBuild(await exportWeb("bench/emptyPage", "corvane-empty"));
     try {
       return await withBuiltApp(createLocalService(), async (browser, url) => {
         const times = { value: [] as number[], baseline: [] as number[] };
