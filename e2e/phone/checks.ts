@@ -23,6 +23,9 @@ export function* lossesOf(node: ViewNode, system: System): Generator<string> {
     if (!name.startsWith("aria-") || ONLY_IN_BROWSERS.has(name)) continue;
     if (value !== undefined && !(name in node.props)) yield `${system} knows no ${name}`;
   }
+  if (system === "android" && node.props.removeClippedSubviews) {
+    yield "Android may end the app while this list scrolls: use LongList";
+  }
   const { fontFamily, fontWeight } = node.props;
   if (fontFamily !== undefined && !FONTS[system].has(fontFamily)) {
     yield `${system} has no font ${fontFamily}`;

@@ -1,11 +1,12 @@
-import { FlatList, type FlatListProps } from "react-native";
+import type { FlatListProps } from "react-native";
+import { LongList } from "./LongList";
 import { useListBottom } from "./useListBottom";
 
 /** A list in a sheet, whose rows can be pressed while the keyboard is up. */
 export function SheetList<Item>({ contentContainerStyle, ...props }: FlatListProps<Item>) {
   const paddingBottom = useListBottom(24);
   return (
-    <FlatList
+    <LongList
       {...props}
       // All of them render again with each letter of a search.
       initialNumToRender={20}

@@ -1,8 +1,9 @@
 import { useLayoutEffect } from "react";
-import { FlatList, StyleSheet } from "react-native";
+import { StyleSheet } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { PullToRefresh } from "@/common/gestures/PullToRefresh";
 import { useNavigation } from "@/common/navigation/useNavigation";
+import { LongList } from "@/common/views/LongList";
 import { PageState } from "@/common/views/PageState";
 import { useFeedState, useSessionItems, useShellFeed } from "@/data/feed/useShellFeed";
 import { type ProjectRow, projectListRows } from "@/data/projects/projectList";
@@ -39,7 +40,7 @@ export function ProjectsScreen() {
     );
   }
   return (
-    <FlatList
+    <LongList
       data={projectListRows(projects, items)}
       keyExtractor={({ project }) => project.project_id}
       renderItem={({ item }) => (

@@ -1,9 +1,10 @@
 import { type ReactElement, useState } from "react";
-import { FlatList, type NativeScrollEvent, type NativeSyntheticEvent } from "react-native";
+import type { NativeScrollEvent, NativeSyntheticEvent } from "react-native";
 import { MINUTE } from "@/common/format/times";
 import { useNow } from "@/common/format/useNow";
 import { PullToRefresh } from "@/common/gestures/PullToRefresh";
 import { useNavigation } from "@/common/navigation/useNavigation";
+import { LongList } from "@/common/views/LongList";
 import type { SessionItem } from "@/data/feed/sessionItems";
 import { titleOf } from "@/data/feed/sessionTexts";
 import { useFeedState, useSessionItems, useShellFeed } from "@/data/feed/useShellFeed";
@@ -124,7 +125,7 @@ export function SessionsList({ layout, onScrolled, empty }: SessionsListProps) {
     layout === "recent" ? rowsByTime(items, folds, now) : rowsByProject(items, projects, folds);
   return (
     <>
-      <FlatList
+      <LongList
         // Each layout begins at its top.
         key={layout}
         data={items.length > 0 ? rows : []}

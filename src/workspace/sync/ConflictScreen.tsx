@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { FlatList, StyleSheet, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { useLoad } from "@/common/load/useLoad";
 import { useOneAtATime } from "@/common/load/useOneAtATime";
 import { useReconnected } from "@/common/load/useReconnected";
@@ -8,6 +8,7 @@ import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
 import { LoadPage } from "@/common/views/LoadPage";
+import { LongList } from "@/common/views/LongList";
 import { PageState } from "@/common/views/PageState";
 import type { ConflictChoice } from "@/core/contract/sync";
 import {
@@ -71,7 +72,7 @@ export function ConflictScreen({ route }: ScreenProps<"Conflict">) {
     setPicks((held) => new Map(held).set(id, choice));
   return (
     <View style={[styles.page, { backgroundColor: color.sidebar, paddingTop: headerInset }]}>
-      <FlatList
+      <LongList
         data={shown}
         keyExtractor={({ conflict_id }) => conflict_id}
         contentContainerStyle={{

@@ -1,5 +1,6 @@
 import { type ReactElement, useEffect, useRef, useState } from "react";
-import { FlatList, StyleSheet, View } from "react-native";
+import { type FlatList, StyleSheet, View } from "react-native";
+import { LongList } from "@/common/views/LongList";
 import { useListBottom } from "@/common/views/useListBottom";
 import { StateView } from "@/design";
 import { useT } from "@/i18n/useT";
@@ -47,7 +48,7 @@ export function DiffList({ files, focus, header, variant = "sheet", ...load }: P
   }
   return (
     <View ref={frame} collapsable={false} style={styles.fill}>
-      <FlatList
+      <LongList
         ref={list}
         data={diffRows(files, open)}
         keyExtractor={keyOf}

@@ -1,6 +1,7 @@
 import { useEffect, useRef } from "react";
-import { FlatList, View } from "react-native";
+import { View } from "react-native";
 import { useCall } from "@/common/load/useCall";
+import { LongList } from "@/common/views/LongList";
 import { useListBottom } from "@/common/views/useListBottom";
 import type { ProjectFileEntry } from "@/core/contract/project";
 import { Icon, StateView, useTheme } from "@/design";
@@ -45,7 +46,7 @@ export function FolderView({ sessionId, projectId, folder, onTop, onUp, onOpen }
       <StateView state="error" icon error={chatErrorText(error, translator)} onRetry={reload} />
     );
   return (
-    <FlatList
+    <LongList
       data={data?.entries ?? []}
       keyExtractor={({ path }) => path}
       nestedScrollEnabled

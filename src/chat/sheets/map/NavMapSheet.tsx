@@ -1,9 +1,10 @@
 import { useRef, useState } from "react";
-import { FlatList, StyleSheet, Text, View } from "react-native";
+import { type FlatList, StyleSheet, Text, View } from "react-native";
 import { useStore } from "zustand";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { useNavigation } from "@/common/navigation/useNavigation";
+import { LongList } from "@/common/views/LongList";
 import { SheetPage } from "@/common/views/SheetPage";
 import { useListBottom } from "@/common/views/useListBottom";
 import { StateView, useMetrics, useTheme } from "@/design";
@@ -61,7 +62,7 @@ export function NavMapSheet({ route }: ScreenProps<"ChatMap">) {
             lines={cardLines(height - paddingBottom)}
             onJump={() => navigation.popTo("Chat", { sessionId, jump: turn.key }, { merge: true })}
           />
-          <FlatList
+          <LongList
             ref={list}
             data={turns}
             keyExtractor={keyOf}

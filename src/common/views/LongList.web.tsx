@@ -1,0 +1,71 @@
+import type { Ref } from "react";
+import { FlatList, type FlatListProps, VirtualizedList } from "react-native";
+
+type ListProps = {
+  data: unknown;
+  getItem(data: unknown, index: number): unknown;
+  getItemCount(data: unknown): number;
+  keyExtractor(item: unknown, index: number): string;
+  maintainVisibleContentPosition?: object;
+};
+/** The first and the last mounted row, and when others last came in front of them. */
+type Cells = { first: number; last: number; movedAt?: number };
+type ListState = {
+  cellsAroundViewport: Cells;
+  renderMask: { numCells(): number };
+  /** What the list was last rendered with. */
+  data?: unknown;
+};
+type ListClass = {
+  getDerivedStateFromProps(props: ListProps, state: ListState): ListState;
+  prototype: {
+    _scrollMetrics: { timestamp: number };
+    _adjustCellsAroundViewport(props: ListProps, cells: Cells): Cells;
+  };
+};
+
+// react-native-web 0.21 remembers by their index which rows are mounted. So when many come in front of
+// them, it unmounts what somebody reads. This is how React Native has mended it since: the indices move
+// with the rows, and nothing is unmounted before the list hears how far it was scrolled for that.
+const lists = VirtualizedList as unknown as ListClass;
+const { getDerivedStateFromProps, prototype } = lists;
+const adjust = prototype._adjustCellsAroundViewport;
+
+lists.getDerivedStateFromProps = (props, state) => {
+  const { data } = props;
+  const by = props.maintainVisibleContentPosition ? movedBy(props, state) : 0;
+  if (by === 0) return { ...getDerivedStateFromProps(props, state), data };
+  const { first, last } = state.cellsAroundViewport;
+  const cellsAroundViewport = { first: first + by, last: last + by };
+  const moved = getDerivedStateFromProps(props, { ...state, cellsAroundViewport });
+  return {
+    ...moved,
+    data,
+    cellsAroundViewport: { ...moved.cellsAroundViewport, movedAt: Date.now() },
+  };
+};
+
+prototype._adjustCellsAroundViewport = function (props, cells) {
+  const { last, movedAt = 0 } = cells;
+  const waits = this._scrollMetrics.timestamp < movedAt && last < props.getItemCount(props.data);
+  return waits ? cells : adjust.call(this, props, cells);
+};
+
+/** How many rows have come in front of the last mounted one. */
+function movedBy(props: ListProps, { data, cellsAroundViewport, renderMask }: ListState): number {
+  const { last } = cellsAroundViewport;
+  const count = props.getItemCount(props.data);
+  if (!data || last < 0 || count <= renderMask.numCells()) return 0;
+  const keyAt = (list: unknown, index: number) =>
+    props.keyExtractor(props.getItem(list, index), index);
+  const key = keyAt(data, last);
+  for (let index = last; index < count; index++) {
+    if (keyAt(props.data, index) === key) return index - last;
+  }
+  return 0;
+}
+
+/** A list that only renders the rows in sight and their neighbours. */
+export function LongList<Item>(props: FlatListProps<Item> & { ref?: Ref<FlatList<Item>> }) {
+  return <FlatList {...props} />;
+}
