@@ -21,15 +21,15 @@ import { countTurns, showNavMap } from "./navTurns";
 
 type Props = {
   sessionId: string;
-  /** The list shows its newest end, where the button would lie on what is being read. */
-  atEnd: boolean;
+  /** It would lie on what is being read, or on the buttons of a request. */
+  hidden: boolean;
 };
 
 /**
- * Floats over a longer conversation, counts its turns and opens their map. At the newest end only the
- * keyboard's focus brings it up, and touches go through it.
+ * Floats over a longer conversation, counts its turns and opens their map. While it is `hidden`,
+ * only the keyboard's focus brings it up, and touches go through it.
  */
-export function NavMapButton({ sessionId, atEnd }: Props) {
+export function NavMapButton({ sessionId, hidden }: Props) {
   const theme = useTheme();
   const { t } = useT();
   const navigation = useNavigation();
@@ -37,7 +37,7 @@ export function NavMapButton({ sessionId, atEnd }: Props) {
     countTurns(selectRows(sessionId)(state)),
   );
   const [focused, setFocused] = useState(false);
-  const shown = !atEnd || focused;
+  const shown = !hidden || focused;
   const opacity = useFade(shown, theme.motion.durationModerate);
   const { root } = pick(useSpec("chat-extras"), "map-trigger");
   if (!showNavMap(turns)) return null;

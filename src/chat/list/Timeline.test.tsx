@@ -1,6 +1,7 @@
 import { byRole, press, type } from "@testing/render";
 import { renderWithService } from "@testing/renderWithService";
 import { eventsOf } from "@testing/sessionLog";
+import { silenceResizeObserver } from "@testing/silenceResizeObserver";
 import { act, createRef } from "react";
 import { afterAll, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { keyed } from "@/core/keyed";
@@ -28,6 +29,7 @@ const tell = (events: Events, state: string) =>
     setSessionRows(stores.rows, "s1", deriver.rows);
   });
 
+silenceResizeObserver();
 afterAll(() => vi.unstubAllGlobals());
 
 beforeEach(async () => {

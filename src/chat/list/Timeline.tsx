@@ -5,8 +5,9 @@ import {
   useState,
   useSyncExternalStore,
 } from "react";
-import { FlatList, type ListRenderItemInfo, StyleSheet, View } from "react-native";
+import { type FlatList, type ListRenderItemInfo, StyleSheet, View } from "react-native";
 import { useStore } from "zustand";
+import { LongList } from "@/common/views/LongList";
 import { Listeners } from "@/core/listeners";
 import { useServices, useSignedInService } from "@/services/useServices";
 import type { RunHeadRow } from "@/timeline/rows/displayRow";
@@ -35,6 +36,7 @@ import { TimelineRow } from "./TimelineRow";
 import { timelineData } from "./timelineData";
 import type { TimelineProps } from "./timelineProps";
 import { useMessageEdit } from "./useMessageEdit";
+import { useNarration } from "./useNarration";
 import { useRunFolds } from "./useRunFolds";
 
 /** Between the newest item and the edge of the list. */
@@ -85,19 +87,20 @@ function SessionTimeline({
     : edit.paused
       ? undefined
       : edited;
-  const { following, position, scrollProps } = useFollowing(list, heights, writing);
+  const { following, held, position, scrollProps } = useFollowing(list, heights, writing);
   const folds = useRunFolds({ rows, busy, following, kept });
 
   const written = useSyncExternalStore(texts.subscribe, texts.list);
   const data = timelineData(visibleRows(rows, folds.isOpen), written, tail);
   const { process, live, retry } = rowFlags(rows, busy);
+  const isNarration = useNarration({ data, process, following });
 
   useLayoutEffect(() => position.rendered(data));
   useImperativeHandle(ref, () => ({
     scrollToEnd(causedByUser = true) {
       if (!causedByUser && writing) return;
       edit.pause();
-      position.toEnd();
+      position.toEnd(causedByUser);
     },
     scrollToKey: (key) => position.toRow(key, () => jumps.call(key)),
     pauseEdit: edit.pause,
@@ -121,7 +124,7 @@ function SessionTimeline({
         space={itemSpace(item, before, isBelowFolded)}
         room={roomBelow(item, data[index - 1])}
         gutter={gutter}
-        narr={process.has(key)}
+        narr={isNarration(key)}
         live={live.has(key)}
         canRetry={retry.has(key)}
         summary={item.kind === "result" ? summaries.of(key) : undefined}
@@ -140,7 +143,7 @@ function SessionTimeline({
         <KeptApprovalsCtx value={kept.approvals}>
           <JumpCtx value={jumps}>
             <UserScrollCtx value={position.isUserScrolling}>
-              <FlatList
+              <LongList
                 ref={list}
                 inverted
                 data={data}
@@ -152,7 +155,9 @@ function SessionTimeline({
                   header ? <View style={{ paddingHorizontal: gutter }}>{header}</View> : null
                 }
                 contentContainerStyle={[styles.content, { paddingTop: END_SPACE + bottomInset }]}
-                maintainVisibleContentPosition={following ? undefined : FROM_SECOND}
+                maintainVisibleContentPosition={
+                  following ? undefined : { minIndexForVisible: firstToKeep(data, held) }
+                }
                 initialNumToRender={14}
                 maxToRenderPerBatch={8}
                 windowSize={11}
@@ -163,7 +168,9 @@ function SessionTimeline({
             </UserScrollCtx>
           </JumpCtx>
           {/* It would lie over the buttons of what is being written. */}
-          {field || edited ? null : <NavMapButton sessionId={sessionId} atEnd={following} />}
+          {field || edited ? null : (
+            <NavMapButton sessionId={sessionId} hidden={following || held !== undefined} />
+          )}
         </KeptApprovalsCtx>
       </EditCtx>
     </RunFoldCtx>
@@ -175,8 +182,14 @@ const keyOf = ({ key }: TimelineItem) => key;
 const isFolded = (head: RunHeadRow, { isOpen }: RunFold) =>
   head.process.length > 0 && !isOpen(head);
 
-/** While somebody reads further up, what is on the screen stays there. */
-const FROM_SECOND = { minIndexForVisible: 1 };
+/**
+ * The first row that a phone may choose to keep in its place, of those in sight: the held one, so that
+ * what comes and grows beneath it doesn't move it, else any but the newest.
+ */
+function firstToKeep(data: readonly TimelineItem[], held: string | undefined): number {
+  const at = data.findIndex(({ key }) => key === held);
+  return at < 0 ? 1 : at;
+}
 
 const styles = StyleSheet.create({
   // The list is upside down: its end is the top, where a short chat begins.

@@ -1,6 +1,6 @@
 import { createClock } from "@testing/clock";
 import { expect, test } from "vitest";
-import { nextFollowing, takeNewSend } from "./following";
+import { nextFollowing, takeNew } from "./following";
 import { createIndexScroller } from "./indexScroller";
 
 test.each([
@@ -15,7 +15,7 @@ test.each([
 test("a message counts as new once", () => {
   const seen = new Set<string>();
   const sends = [["a"], ["a"], ["b"], [], ["b"]];
-  expect(sends.map((ids) => takeNewSend(seen, ids))).toEqual([true, false, true, false, true]);
+  expect(sends.map((ids) => takeNew(seen, ids))).toEqual([true, false, true, false, true]);
 });
 
 test("the way to a row is corrected while heights become known and rows arrive", async () => {

@@ -1,3 +1,4 @@
+import { KeptPlace } from "./keptPlace";
 import { rowElement } from "./rowElement";
 
 /** How long the row is held: rows that come into view are measured over several frames. */
@@ -39,6 +40,7 @@ export function holdPressed(list: HTMLElement, onMove: () => void): () => void {
         onMove();
         // The list is upside down.
         list.scrollTop -= strayed;
+        KeptPlace.of(list).placed();
       }
       if (performance.now() < until) frame = requestAnimationFrame(hold);
     };

@@ -5,12 +5,7 @@ const SCROLL_RETRY_MAX = 3;
 const SCROLL_RETRY_DELAY = 120;
 
 export type IndexList = {
-  scrollToIndex(place: {
-    index: number;
-    animated: boolean;
-    viewPosition?: number;
-    viewOffset?: number;
-  }): void;
+  scrollToIndex(place: { index: number; animated: boolean; viewPosition?: number }): void;
 };
 
 /** A row that the list can be taken to. */
@@ -21,8 +16,6 @@ export type ListedRow = {
    * row.
    */
   index(): number;
-  /** How far below the list's top it is to stand; 0 if not given. */
-  readonly fromTop?: number;
 };
 
 export type IndexScroller = {
@@ -58,8 +51,7 @@ export function createIndexScroller(
     const index = row.index();
     if (index < 0) return;
     if (!place(row)) {
-      const viewOffset = -(row.fromTop ?? 0);
-      getList()?.scrollToIndex({ index, animated: false, viewPosition, viewOffset });
+      getList()?.scrollToIndex({ index, animated: false, viewPosition });
     }
     const again = () => {
       if (repeats > 0) return ask(row, repeats - 1, found);

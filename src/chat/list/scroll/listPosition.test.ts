@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import type { TimelineItem } from "../../rows/timelineItem";
 import type { ListedRow } from "./indexScroller";
 import { ListPosition } from "./listPosition";
+import type { Kept } from "./placeKeeper";
 import { RowHeights } from "./rowHeights";
 
 const HEIGHT = 600;
@@ -12,86 +13,142 @@ const rowsOf = (name: string, count: number) =>
     { length: count },
     (_, at) => ({ key: `${name}${at}`, kind: "result" }) as TimelineItem,
   );
+const request = (key: string) => ({ key, kind: "approval", resolved: false }) as TimelineItem;
 
-/** A list that somebody has scrolled to an offset. Each row is unmounted when others take its place. */
-function readAt(offset: number) {
+/** A list that stands at its newest end. */
+function listOf(data: readonly TimelineItem[]) {
   const rows = new RowHeights();
-  const held: ListedRow[] = [];
-  const list = { offset };
-  const position = new ListPosition({
+  const shownAgain: ListedRow[] = [];
+  const list: { offset: number; kept?: Kept; now: number } = { offset: 0, now: 1000 };
+  const scrollTo = (next: number) => {
+    list.offset = next;
+    position.scrolled(next, HEIGHT);
+  };
+  const position: ListPosition = new ListPosition({
     rows,
-    scroller: { scrollTo: (row) => held.push(row), isScrolling: () => false, cancel: () => {} },
-    scrollTo(next) {
-      list.offset = next;
-      position.scrolled(next, HEIGHT);
+    scroller: {
+      scrollTo: (row) => shownAgain.push(row),
+      isScrolling: () => false,
+      cancel: () => {},
     },
-    holds: () => false,
+    scrollTo,
+    keeper: {
+      keep(kept) {
+        list.kept = kept;
+      },
+      placed: () => {},
+    },
+    now: () => list.now,
   });
-  position.rendered(rowsOf("old", 30));
+  position.rendered(data);
   position.resized(HEIGHT);
-  position.contentResized(3000);
-  position.dragged(true);
-  list.offset = offset;
-  position.scrolled(offset, HEIGHT);
-  position.dragged(false);
-  return { position, list, held };
+  position.contentResized();
+  const drag = (offset: number) => {
+    position.dragged(true);
+    scrollTo(offset);
+    position.dragged(false);
+  };
+  /** So much has come below the row that is kept, and the list was scrolled for that. */
+  const keep = (by: number) => {
+    position.shifted(by);
+    position.contentResized();
+    scrollTo(list.offset + by);
+  };
+  return { position, list, shownAgain, scrollTo, drag, keep };
+}
+
+/** A list that somebody has scrolled to an offset. */
+function readAt(offset: number) {
+  const read = listOf(rowsOf("old", 30));
+  read.drag(offset);
+  return read;
 }
 
 test.each<[string, number, (position: ListPosition) => void, number]>([
   ["a second line in the composer moves nothing", 500, (list) => list.resized(580), 520],
   ["a keyboard pushes the text up", 500, (list) => list.resized(300), 500],
   [
-    "what came while another screen lay over it changes nothing",
+    "another screen that lay over it changes nothing",
     500,
     (list) => {
       list.resized(0);
       list.scrolled(0, 0);
-      list.contentResized(3200);
+      list.contentResized();
       list.resized(HEIGHT);
     },
-    700,
+    500,
   ],
-  ["new rows don’t take somebody away who reads", 500, (list) => list.contentResized(3100), 500],
-  ["they do at the newest end", 60, (list) => list.contentResized(3100), 0],
-  ["but not from under a message that is being edited", 60, edits("old0", 3100), 60],
+  ["new rows don’t take somebody away who reads", 500, (list) => list.contentResized(), 500],
+  ["they do at the newest end", 60, (list) => list.contentResized(), 0],
+  ["but not from under a message that is being edited", 60, edits("old0"), 60],
 ])("%s", (_name, offset, happens, expected) => {
   const { position, list } = readAt(offset);
   happens(position);
   expect(list.offset).toBe(expected);
 });
 
-function edits(key: string, content: number) {
+function edits(key: string) {
   return (list: ListPosition) => {
     list.write(key);
-    list.contentResized(content);
+    list.contentResized();
   };
 }
 
 test("an edited message comes back into sight until the user writes elsewhere", () => {
-  const { position, list, held } = readAt(500);
+  const { position, list, shownAgain } = readAt(500);
   position.write("old9");
   position.resized(300);
-  expect(held.map(({ key }) => key)).toEqual(["old9"]);
+  expect(shownAgain.map(({ key }) => key)).toEqual(["old9"]);
   position.write(undefined);
   position.resized(280);
-  expect(held).toHaveLength(1);
+  expect(shownAgain).toHaveLength(1);
   position.toEnd();
-  position.contentResized(3100);
+  position.contentResized();
   expect(list.offset).toBe(0);
 });
 
-test("many rows at once leave the one on top where it was, also while more of them come", () => {
-  const { position, held, list } = readAt(1030);
-  const [first, second] = [rowsOf("new", 40), rowsOf("newer", 10)];
-  position.rendered([...first, ...rowsOf("old", 30)]);
-  position.rendered([...second, ...first, ...rowsOf("old", 30)]);
-  // Its upper end is at 1700, and the list's at 1630.
-  const top = { key: "old16", fromTop: -70 };
-  expect(held).toEqual([expect.objectContaining(top), expect.objectContaining(top)]);
-  expect(held[1]?.index()).toBe(66);
+test("whoever scrolls without a finger, as by the Tab key, stays there and is known to scroll", () => {
+  const { position, list, scrollTo } = listOf(rowsOf("old", 30));
+  expect(position.isUserScrolling()).toBe(false);
+  scrollTo(700);
+  expect(position.isUserScrolling()).toBe(true);
+  position.contentResized();
+  expect([list.offset, list.kept]).toEqual([700, {}]);
+  list.now += 300;
+  expect(position.isUserScrolling()).toBe(false);
+});
 
-  // Whoever scrolls on isn't held for longer than a moment.
-  position.dragged(true);
-  position.rendered(rowsOf("old", 30));
-  expect([held.length, list.offset]).toEqual([2, 1030]);
+test("the list stands still while an open request is in sight, and then follows its end again", () => {
+  const old = rowsOf("old", 30);
+  const { position, list, keep, drag } = listOf([request("ask"), ...old]);
+  expect(list.kept).toEqual({ key: "ask" });
+  position.rendered([...rowsOf("new", 2), request("ask"), ...old]);
+  keep(200);
+  expect([list.offset, list.kept, position.isUserScrolling()]).toEqual([
+    200,
+    { key: "ask" },
+    false,
+  ]);
+
+  position.rendered([...rowsOf("new", 3), ...old]);
+  position.contentResized();
+  expect([list.offset, list.kept]).toEqual([0, undefined]);
+
+  position.rendered([request("next"), ...rowsOf("new", 3), ...old]);
+  drag(1000);
+  expect(list.kept).toEqual({});
+});
+
+test("after the user has sent something it follows its end in spite of the requests that were there", () => {
+  const old = rowsOf("old", 30);
+  const { position, list, drag } = listOf([request("ask"), ...old]);
+  position.toEnd();
+  position.contentResized();
+  expect(list.kept).toBeUndefined();
+  position.rendered([request("next"), request("ask"), ...old]);
+  expect(list.kept).toEqual({ key: "next" });
+  position.rendered([request("ask"), ...old]);
+  expect(list.kept).toBeUndefined();
+  drag(50);
+  expect(list.kept).toEqual({ key: "ask" });
 });

@@ -1,6 +1,7 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
-import { nextFollowing } from "./following";
+import { isOpenRequest, nextFollowing } from "./following";
 import type { IndexScroller, ListedRow } from "./indexScroller";
+import type { PlaceKeeper } from "./placeKeeper";
 import type { RowHeights } from "./rowHeights";
 
 /** What the user writes into: the row of an edited message, by its key, or a card's field. */
@@ -12,12 +13,14 @@ export type Writing =
     };
 
 type Ports = {
-  rows: Pick<RowHeights, "shown" | "indexOf" | "placeOf" | "keyAt">;
+  rows: Pick<RowHeights, "shown" | "indexOf" | "placeOf">;
   scroller: IndexScroller;
   /** At once, unless `animated`. */
   scrollTo(offset: number, animated?: boolean): void;
-  /** Whether the row is still mounted. Absent where the list keeps its place by itself. */
-  holds?(key: string): boolean;
+  /** Absent where the list keeps its place by itself. */
+  keeper?: PlaceKeeper;
+  /** In milliseconds. */
+  now(): number;
 };
 
 /** A row and how far below the list's top it stands. */
@@ -27,26 +30,34 @@ type Held = { key: string; fromTop: number };
 const FAR = 2000;
 /** Every on-screen keyboard is at least this high; notices and a longer draft are not. */
 const KEYBOARD_HEIGHT = 150;
-/** At offset 0 a browser doesn't anchor the scroll position, so new rows would push a field away. */
-const ANCHORED = 1;
+/** A request of which less than this shows is out of sight: no button of it can be pressed. */
+const LEAST_SEEN = 48;
+/** A scroll that the user caused without a finger or a wheel is told in one event or several. */
+const SCROLLING_MS = 200;
 
 /**
  * Where the chat's list stands, and where it goes when its rows, its height or what the user does
  * change. Offsets count from the newest end, which the list follows until the user scrolls away, and
- * again once they are back.
+ * again once they are back. It stands still while a request that waits for the user is in sight.
  */
 export class ListPosition {
   /** Whether the user has left the list at its newest end. */
   readonly isAtEnd: StoreApi<boolean> = createStore<boolean>()(() => true);
+  /** The row that stays where it is: the message that is being edited, or an open request. */
+  readonly held: StoreApi<string | undefined> = createStore<string | undefined>()(() => undefined);
   private offset = 0;
   private height = 0;
   private dragging = false;
-  /** How high all rows are together. */
-  private content = 0;
-  /** The same, as it was when another screen came to cover this one. */
-  private contentBefore: number | undefined;
+  /** When the user last scrolled the list by other means, as by the Tab key. */
+  private scrolledAt = Number.NEGATIVE_INFINITY;
+  /** On its way to the newest end. */
+  private isEnding = false;
   private writing: Writing | undefined;
   private pressed: Held | undefined;
+  /** The keys of the requests that wait for the user, newest first. */
+  private requests: readonly string[] = [];
+  /** Those that were there when the user sent something: the list follows its end in spite of them. */
+  private passed: readonly string[] = [];
 
   constructor(private readonly ports: Ports) {}
 
@@ -55,44 +66,56 @@ export class ListPosition {
    * takes half of it.
    */
   write(writing: Writing | undefined): void {
-    const begins = writing && !this.writing;
     this.writing = writing;
-    if (begins && this.offset < ANCHORED) this.ports.scrollTo(ANCHORED);
   }
 
   dragged(dragging: boolean): void {
     this.dragging = dragging;
-    // A drag by the user overrides a scroll that is under way.
-    if (dragging) this.ports.scroller.cancel();
+    if (dragging) this.interrupt();
   }
 
   /** Whether what moves on the screen at this moment moves because the user scrolls. */
-  isUserScrolling = (): boolean => this.dragging;
+  isUserScrolling = (): boolean =>
+    this.dragging || this.ports.now() - this.scrolledAt < SCROLLING_MS;
 
   resized(height: number): void {
     // A browser lays out no covered screen.
-    if (height === 0) {
-      this.contentBefore = this.content;
-      return;
-    }
+    if (height === 0) return;
     const lost = this.height - height;
     this.height = height;
     if (lost > 0) this.showWriting();
     this.keepPlace(lost);
+    this.look();
   }
 
   scrolled(offset: number, height: number): void {
     // Of a covered screen a browser may report the end as a scroll.
     if (height === 0) return;
+    const { scroller, keeper, now } = this.ports;
+    if (offset > this.offset || offset < 1) this.isEnding = false;
+    const isOwn = this.isEnding || scroller.isScrolling() || Math.abs(offset - this.offset) <= 1;
     this.offset = offset;
-    // A scroll to the end may have been under way when the user began to write.
-    if (this.writing && !this.dragging && offset < ANCHORED) this.ports.scrollTo(ANCHORED);
-    if (!this.ports.scroller.isScrolling()) this.follow(offset, this.dragging);
+    this.look();
+    // Phones also scroll by themselves, to keep the held row in its place.
+    const isHeld = this.held.getState() !== undefined;
+    if (!isOwn && !this.dragging && (keeper || !isHeld)) this.scrolledAt = now();
+    if (scroller.isScrolling()) return;
+    // Whoever goes to a request by the Tab key still waits at the newest end.
+    const leaves = this.dragging || (!isOwn && !isHeld);
+    this.isAtEnd.setState((before) => nextFollowing(before, offset, leaves), true);
+    this.look();
   }
 
-  contentResized(height: number): void {
-    if (height > 0) this.content = height;
-    if (this.isFollowing && !this.dragging) this.ports.scrollTo(0);
+  /** The list was scrolled to keep something in its place. */
+  shifted(by: number): void {
+    this.offset += by;
+  }
+
+  contentResized(): void {
+    this.look();
+    if (!this.isFollowing || this.dragging) return;
+    this.moveTo(0);
+    this.look();
   }
 
   /** A press on this row is about to add or remove others: it stays under the finger. */
@@ -102,24 +125,28 @@ export class ListPosition {
 
   /** The list has been rendered with these rows. */
   rendered(data: RowHeights["shown"]): void {
-    const { rows, holds } = this.ports;
+    const { rows } = this.ports;
     const { pressed } = this;
     this.pressed = undefined;
-    const isRead = !this.isFollowing && this.contentBefore === undefined;
-    const top =
-      holds && isRead && data !== rows.shown ? rows.keyAt(this.offset + this.height) : undefined;
-    const read = top === undefined ? undefined : this.standing(top);
+    if (data !== rows.shown) this.requests = data.filter(isOpenRequest).map(({ key }) => key);
     rows.shown = data;
-    if (pressed) {
-      const offset = this.offsetFor(pressed);
-      if (offset !== undefined) this.moveTo(offset);
-    } else if (read && !holds?.(read.key)) this.returnTo(read);
+    const offset = pressed && this.offsetFor(pressed);
+    if (offset !== undefined) {
+      // As if the user had scrolled there.
+      this.interrupt();
+      this.isAtEnd.setState(nextFollowing(true, offset, true), true);
+      this.moveTo(offset);
+    }
+    this.look();
   }
 
-  toEnd(): void {
+  toEnd(causedByUser = true): void {
     const { scroller, scrollTo } = this.ports;
+    if (causedByUser) this.passed = this.requests;
     this.isAtEnd.setState(true, true);
+    this.isEnding = this.offset >= 1;
     scroller.cancel();
+    this.look();
     if (this.offset > FAR) scroller.scrollTo({ index: () => 0 });
     else scrollTo(0, true);
   }
@@ -129,15 +156,38 @@ export class ListPosition {
     const row = this.listed(key);
     if (row.index() < 0) return;
     this.isAtEnd.setState(false, true);
+    this.look();
     this.ports.scroller.scrollTo(row, found);
   }
 
   private get isFollowing(): boolean {
-    return this.isAtEnd.getState() && !this.writing;
+    return this.isAtEnd.getState() && !this.writing && this.held.getState() === undefined;
   }
 
-  private follow(offset: number, dragging: boolean): void {
-    this.isAtEnd.setState((before) => nextFollowing(before, offset, dragging), true);
+  /** Finds out what has to stay in its place now. */
+  private look(): void {
+    const { writing, requests, passed } = this;
+    const edited = typeof writing === "string" ? [writing] : [];
+    const open = this.isEnding ? [] : requests.filter((key) => !passed.includes(key));
+    const key = [...edited, ...open].find((each) => this.isInSight(each));
+    this.held.setState(key, true);
+    this.ports.keeper?.keep(this.isFollowing ? undefined : { key });
+  }
+
+  private isInSight(key: string): boolean {
+    const place = this.ports.rows.placeOf(key);
+    if (!place) return false;
+    const { offset, length } = place;
+    const seen =
+      Math.min(offset + length, this.offset + this.height) - Math.max(offset, this.offset);
+    return seen >= Math.min(length, LEAST_SEEN);
+  }
+
+  /** A scroll by the user ends whatever the app was about to do with the list. */
+  private interrupt(): void {
+    this.isEnding = false;
+    this.passed = [];
+    this.ports.scroller.cancel();
   }
 
   private listed(key: string): ListedRow {
@@ -155,24 +205,10 @@ export class ListPosition {
     return place && Math.max(0, place.offset + place.length + fromTop - this.height);
   }
 
-  /** At once, as if the user had scrolled there. */
   private moveTo(offset: number): void {
-    this.ports.scroller.cancel();
-    this.isAtEnd.setState(nextFollowing(true, offset, true), true);
-    this.ports.scrollTo(offset);
-  }
-
-  /**
-   * So many rows came at once that the list has unmounted what somebody was reading, by which a browser
-   * would have anchored it.
-   */
-  private returnTo(read: Held): void {
-    const offset = this.offsetFor(read);
-    if (offset === undefined) return;
-    // More rows may come before the list tells of the scroll.
+    this.isEnding = false;
     this.offset = offset;
-    if (this.dragging) this.ports.scrollTo(offset);
-    else this.ports.scroller.scrollTo({ ...this.listed(read.key), fromTop: read.fromTop });
+    this.ports.scrollTo(offset);
   }
 
   private showWriting(): void {
@@ -180,23 +216,16 @@ export class ListPosition {
     if (typeof writing === "string") this.ports.scroller.scrollTo(this.listed(writing));
     else {
       void writing?.hiddenAbove().then((by) => {
-        if (by > 0) this.ports.scrollTo(this.offset + by);
+        if (by > 0) this.moveTo(this.offset + by);
       });
     }
   }
 
   /** Keeps what somebody reads in its place when the list has `lost` so much of its height. */
   private keepPlace(lost: number): void {
-    // Nothing has anchored the list while it was covered.
-    const grown = this.content - (this.contentBefore ?? this.content);
-    this.contentBefore = undefined;
-    // The list hangs on its lower edge. A keyboard pushes it up, as in any chat; whatever else comes
-    // and goes above the composer does not.
-    const isPushed = this.writing || Math.abs(lost) >= KEYBOARD_HEIGHT;
-    const by = isPushed ? grown : grown + lost;
-    if (this.isFollowing || by === 0) return;
-    // The height may change again before the list tells of the scroll.
-    this.offset = Math.max(0, this.offset + by);
-    this.ports.scrollTo(this.offset);
+    // The list hangs on its lower edge. A keyboard pushes it up, as in any chat, and a notice does so
+    // where it would cover a card's buttons. Whatever else comes and goes above the composer does not.
+    const isPushed = this.writing || this.held.getState() || Math.abs(lost) >= KEYBOARD_HEIGHT;
+    if (!this.isFollowing && !isPushed) this.moveTo(Math.max(0, this.offset + lost));
   }
 }

@@ -1,22 +1,34 @@
 import type { FlatList } from "react-native";
+import { KeptPlace } from "./keptPlace";
 import type { MountedRows } from "./mountedRowsPort";
 import { rowElement } from "./rowElement";
 
 export const mountedRows: MountedRows = {
-  holds: (list, key) => find(list, key) !== undefined,
-  place(list, { key, fromTop = 0 }) {
-    const found = key === undefined ? undefined : find(list, key);
-    if (!found) return false;
-    const { node, row } = found;
-    const strayed = row.getBoundingClientRect().top - node.getBoundingClientRect().top - fromTop;
+  keeper(list, onShift) {
+    const place = () => {
+      const node = nodeOf(list());
+      const found = node && KeptPlace.of(node);
+      if (found) found.onShift = onShift;
+      return found;
+    };
+    return {
+      keep: (kept) => place()?.keep(kept),
+      placed: () => place()?.placed(),
+    };
+  },
+  place(list, { key }) {
+    const node = nodeOf(list);
+    const row = node && key !== undefined && rowElement(node, key);
+    if (!row) return false;
+    const strayed = row.getBoundingClientRect().top - node.getBoundingClientRect().top;
     // The list is upside down.
     if (Math.abs(strayed) >= 1) node.scrollTop -= strayed;
+    KeptPlace.of(node).placed();
     return true;
   },
 };
 
-function find<Item>(list: FlatList<Item> | null, key: string) {
+function nodeOf<Item>(list: FlatList<Item> | null): HTMLElement | undefined {
   const node: unknown = list?.getScrollableNode();
-  const row = node instanceof HTMLElement && rowElement(node, key);
-  return row ? { node, row } : undefined;
+  return node instanceof HTMLElement ? node : undefined;
 }

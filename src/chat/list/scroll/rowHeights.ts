@@ -43,12 +43,6 @@ export class RowHeights {
     return index < 0 ? undefined : this.place(this.shown, index);
   }
 
-  /** The row that the list shows at an offset. */
-  keyAt(offset: number): string | undefined {
-    this.place(this.shown, 0);
-    return this.shown.find((_item, at) => (this.starts[at + 1] ?? 0) > offset)?.key;
-  }
-
   private read(data: readonly TimelineItem[]): void {
     if (this.starts.length <= data.length) this.starts = new Float64Array(data.length * 2 + 1);
     let at = this.before;

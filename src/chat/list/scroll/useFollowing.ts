@@ -20,6 +20,8 @@ const AT_TOP = 1;
 type Following = {
   /** The list stays at its newest end. */
   following: boolean;
+  /** The row that stays in its place: an edited message or an open request. */
+  held: string | undefined;
   position: ListPosition;
   scrollProps: ScrollViewProps;
 };
@@ -37,22 +39,31 @@ export function useFollowing<Item>(
       viewPosition: AT_TOP,
       place: (row) => mountedRows.place(list.current, row),
     });
-    const { holds } = mountedRows;
-    const position = new ListPosition({
+    const keeper = mountedRows.keeper?.(
+      () => list.current,
+      (by) => position.shifted(by),
+    );
+    const position: ListPosition = new ListPosition({
       rows,
       scroller,
-      scrollTo: (offset, animated = false) => list.current?.scrollToOffset({ offset, animated }),
-      holds: holds && ((key) => holds(list.current, key)),
+      scrollTo(offset, animated = false) {
+        list.current?.scrollToOffset({ offset, animated });
+        keeper?.placed();
+      },
+      keeper,
+      now: scheduler.now,
     });
     return { position, scroller };
   });
   useEffect(() => scroller.cancel, [scroller]);
   useLayoutEffect(() => position.write(writing));
   const isAtEnd = useStore(position.isAtEnd);
+  const held = useStore(position.held);
   const input = useScrollInput(list, (dragging) => position.dragged(dragging));
 
   return {
-    following: isAtEnd && writing === undefined,
+    following: isAtEnd && writing === undefined && held === undefined,
+    held,
     position,
     scrollProps: {
       ...input,
@@ -61,7 +72,7 @@ export function useFollowing<Item>(
       onScroll({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) {
         position.scrolled(nativeEvent.contentOffset.y, nativeEvent.layoutMeasurement.height);
       },
-      onContentSizeChange: (_width: number, height: number) => position.contentResized(height),
+      onContentSizeChange: () => position.contentResized(),
     },
   };
 }

@@ -4,7 +4,7 @@ import { useNavigation } from "@/common/navigation/useNavigation";
 import { selectOutbox } from "@/core/outbox/outbox";
 import { useServices } from "@/services/useServices";
 import { selectRows } from "@/timeline/rows/rowsStore";
-import { pendingApprovalKey, takeNewSend } from "./following";
+import { pendingApprovals, takeNew } from "./following";
 import type { TimelineHandle } from "./timelineHandle";
 
 /** Rows have to be measured before the list can find one. */
@@ -29,17 +29,20 @@ export function useScrollTriggers(
     return () => clearTimeout(timer);
   }, [timelineRef, navigation, jump]);
 
-  const seen = useRef(new Set<string>());
+  const sent = useRef(new Set<string>());
   const unsent = useStore(outbox.store, selectOutbox(sessionId));
   useEffect(() => {
     const ids = unsent.map((entry) => entry.clientMsgId);
-    if (takeNewSend(seen.current, ids)) timelineRef.current?.scrollToEnd();
+    if (takeNew(sent.current, ids)) timelineRef.current?.scrollToEnd();
   }, [timelineRef, unsent]);
 
-  const question = useStore(stores.rows, (state) =>
-    pendingApprovalKey(selectRows(sessionId)(state)),
+  const asked = useRef(new Set<string>());
+  const questions = useStore(stores.rows, (state) =>
+    pendingApprovals(selectRows(sessionId)(state)),
   );
   useEffect(() => {
-    if (question) timelineRef.current?.scrollToEnd(false);
-  }, [timelineRef, question]);
+    // Not an older one that became the newest, as another device has answered: it may be under a finger.
+    const keys = questions.split("\n").filter(Boolean);
+    if (takeNew(asked.current, keys)) timelineRef.current?.scrollToEnd(false);
+  }, [timelineRef, questions]);
 }

@@ -1,0 +1,98 @@
+import type { Kept, PlaceKeeper } from "./placeKeeper";
+import { rowElement } from "./rowElement";
+
+/** A row and how far its edge is from the list's newest end. */
+type Noted = { row: Element; fromEnd: number };
+
+/** How many more rows are noted, in case the list removes some. */
+const SPARE = 5;
+
+const places = new WeakMap<HTMLElement, KeptPlace>();
+
+/**
+ * Keeps the place of an inverted list in a browser, before each change is painted. The browser's own
+ * scroll anchoring is switched off: it keeps the newest row in sight, which is the one that grows, does
+ * nothing at the list's end, and Safari has none.
+ */
+export class KeptPlace implements PlaceKeeper {
+  /** Told how far the list was scrolled to keep its place. */
+  onShift: (by: number) => void = () => {};
+  private kept: Kept | undefined;
+  /** The first of them that is still there counts. */
+  private noted: readonly Noted[] = [];
+  /** Where the list was scrolled to when that was noted. */
+  private scrollTop = 0;
+
+  /** The one of this list. */
+  static of(list: HTMLElement): KeptPlace {
+    const known = places.get(list);
+    if (known) return known;
+    const place = new KeptPlace(list);
+    places.set(list, place);
+    return place;
+  }
+
+  private constructor(private readonly list: HTMLElement) {
+    list.style.setProperty("overflow-anchor", "none");
+    const scrolled = () => {
+      if (list.scrollTop === this.scrollTop) return;
+      // Rows may have changed since the last frame.
+      this.restore();
+      this.placed();
+    };
+    list.addEventListener("scroll", scrolled, { passive: true });
+    const [content] = list.children;
+    if (content) new ResizeObserver(this.restore).observe(content);
+  }
+
+  keep(kept: Kept | undefined): void {
+    if (this.kept === kept || (kept && this.kept && this.kept.key === kept.key)) return;
+    this.restore();
+    this.kept = kept;
+    this.placed();
+  }
+
+  placed(): void {
+    const { kept, list } = this;
+    this.scrollTop = list.scrollTop;
+    // A browser lays out no covered screen.
+    if (kept && list.offsetHeight === 0) return;
+    this.noted = this.rowsToKeep().map((row) => ({ row, fromEnd: this.fromEnd(row) }));
+  }
+
+  private readonly restore = (): void => {
+    const { list } = this;
+    const noted = this.noted.find(({ row }) => row.isConnected);
+    if (!noted || list.offsetHeight === 0) return;
+    const by = this.fromEnd(noted.row) - noted.fromEnd;
+    if (Math.abs(by) < 0.5) return;
+    const before = list.scrollTop;
+    list.scrollTop += by;
+    this.scrollTop = list.scrollTop;
+    this.noted = this.noted.map(({ row, fromEnd }) => ({ row, fromEnd: fromEnd + by }));
+    this.onShift(this.scrollTop - before);
+  };
+
+  private fromEnd(row: Element): number {
+    const { list, kept } = this;
+    const { top, bottom } = row.getBoundingClientRect();
+    // A text that is read grows at its end, and a card has its buttons there.
+    const edge = kept?.key === undefined ? top : bottom;
+    return list.scrollTop + list.getBoundingClientRect().bottom - edge;
+  }
+
+  private rowsToKeep(): readonly Element[] {
+    const { kept, list } = this;
+    if (!kept) return [];
+    if (kept.key !== undefined) {
+      const row = rowElement(list, kept.key);
+      return row ? [row] : [];
+    }
+    // The one at the upper edge, and some below it. In the page the newest stands first.
+    const { top } = list.getBoundingClientRect();
+    const cells = [...(list.firstElementChild?.children ?? [])];
+    const at = cells.findIndex((cell) => cell.getBoundingClientRect().top <= top + 1);
+    const rows = cells.slice(Math.max(0, at - SPARE), at + 1).reverse();
+    return rows.flatMap((cell) => cell.querySelector("[id]") ?? []);
+  }
+}

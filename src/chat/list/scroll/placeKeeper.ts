@@ -1,0 +1,10 @@
+/** What is to stay where it is: a row or, without a key, what somebody reads. */
+export type Kept = { key?: string };
+
+/** Keeps a row in its place while others come, go and grow. */
+export type PlaceKeeper = {
+  /** Nothing is kept while the list follows its newest end. */
+  keep(kept: Kept | undefined): void;
+  /** The app has scrolled the list: whatever is to stay stands right now. */
+  placed(): void;
+};
