@@ -8,6 +8,7 @@ import type { SubagentView } from "@/timeline/subagents/subagentsResult";
 import { Markdown } from "../../markdown/Markdown";
 import { useOpenLink } from "../../rows/useOpenLink";
 import { chatErrorText } from "../../session/chatErrorText";
+import { inTime } from "../../session/inTime";
 import { LogBlock, PanelNote, PanelTextButton, usePanelGutter } from "../panelParts";
 import { EndMark } from "./EndMark";
 
@@ -22,7 +23,7 @@ type Props = {
 export function SubagentDetail({ sessionId, subagent, canStop, onClose }: Props) {
   const { id, task, taskMsg, brief, steps, result } = subagent;
   const { t, zhEn } = useT();
-  const { api } = useServices();
+  const { api, runtime } = useServices();
   const openLink = useOpenLink(sessionId);
   const { color, fonts, type } = useTheme();
   const paddingHorizontal = usePanelGutter();
@@ -31,7 +32,9 @@ export function SubagentDetail({ sessionId, subagent, canStop, onClose }: Props)
   // Its new state comes with the session's events.
   const stop = useAction(
     async () => {
-      await api.call("session.StopSubagent", { session_id: sessionId, tool_call_id: id });
+      await inTime(runtime.scheduler, (options) =>
+        api.call("session.StopSubagent", { session_id: sessionId, tool_call_id: id }, options),
+      );
       showToast(t("Stopping…"));
     },
     { failed: chatErrorText },
