@@ -6,6 +6,7 @@ import { useThemeSettings } from "../../theme/ThemeProvider";
 import { useTheme } from "../../theme/useTheme";
 import { browserStyle } from "../browserStyle";
 import { GroupName } from "../buttons/namedGroupProps";
+import { noteTyping } from "./typing";
 
 export type InputProps = TextInputProps & {
   ref?: Ref<TextInput>;
@@ -27,6 +28,7 @@ export function Input({ look, style, onChangeText, ...props }: InputProps) {
       accessibilityHint={use(GroupName)}
       {...props}
       onChangeText={(text) => {
+        noteTyping();
         wrote(text);
         onChangeText?.(text);
       }}
