@@ -36,11 +36,10 @@ test("home asks for each thing once, and shows by itself when an agent needs an 
   await expect(page.getByRole("img", { name: "gpt-6 60%" })).toBeVisible();
   const commits = () => calls.filter((path) => path.endsWith("/commits")).length;
   await expect.poll(commits).toBe(8);
-  // The socket tells nothing of what happened before it opened, so some things are asked again then:
-  // the sessions, and the notifications for both the menu's count and the badge.
+  // The socket tells nothing of what happened before it opened, so the sessions are asked for again.
   const others = () => calls.filter((path) => path !== "/v1/notifications").toSorted();
   await expect.poll(others).toEqual([...new Set(others()), "/v1/recent-sessions"].toSorted());
-  expect(calls.length - others().length).toBeLessThanOrEqual(4);
+  expect(calls.length - others().length).toBeLessThanOrEqual(2);
 
   // The notice comes last, and whether it is to be shown is asked for.
   const noticed = page.waitForRequest(/notification-preferences/);

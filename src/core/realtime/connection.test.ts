@@ -74,6 +74,26 @@ describe("change of user", () => {
   });
 });
 
+describe("how long events were missed", () => {
+  it.each([
+    ["a restart of the service", 0],
+    ["a night’s sleep, after which older frames still arrive", 28_800_000],
+  ])("%s", async (_, slept) => {
+    let wall = 0;
+    const { client, clock, sockets, connect } = createScriptedClient({ wallNow: () => wall });
+    const socket = await connect();
+    expect(client.missedMs).toBe(Number.POSITIVE_INFINITY);
+    wall += 20_000 + slept;
+    if (slept > 0) socket.say({ type: "ping" });
+    socket.drop();
+    wall += 1000;
+    await clock.advance(1000);
+    sockets.last().open();
+    sockets.last().say({ type: "connected" });
+    expect([client.connectionStatus, client.missedMs]).toEqual(["open", slept + 21_000]);
+  });
+});
+
 describe("heartbeat", () => {
   it("drops a connection that stays silent for a whole interval after a ping", async () => {
     const { clock, connect } = createScriptedClient();

@@ -63,6 +63,9 @@ export class Connection {
   activity: ClientActivity = { visible: true, focused: false };
   /** The handshake of the current socket has completed. */
   connected = false;
+  /** How long there was no life from the service before the current handshake, by the wall clock. */
+  missedMs = Number.POSITIVE_INFINITY;
+  private heardAt = Number.NEGATIVE_INFINITY;
   /** Nothing connects until `open`. */
   closedByOwner = true;
 
@@ -272,6 +275,10 @@ export class Connection {
   private receive(text: string): void {
     this.heartbeat.frameArrived();
     this.probe?.frameArrived();
+    const now = this.options.wallNow();
+    // After a sleep frames arrive that were sent before it. Others may have been lost.
+    const wasSilent = now - this.heardAt > 2 * this.heartbeat.intervalMs;
+    if (this.connected && !wasSilent) this.heardAt = now;
     const frame = parseFrame(text);
     if (!frame) return;
     const { type, id, data } = frame;
@@ -285,6 +292,9 @@ export class Connection {
   private handshakeDone(heartbeatMs: unknown): void {
     this.handshakeTimer.stop();
     this.connected = true;
+    const now = this.options.wallNow();
+    this.missedMs = now - this.heardAt;
+    this.heardAt = now;
     if (typeof heartbeatMs === "number" && heartbeatMs > 0) this.heartbeat.intervalMs = heartbeatMs;
     this.stableTimer.start(Math.max(this.heartbeat.intervalMs, this.timings.stableAfterMs), () => {
       this.reconnector.forgetAttempts();

@@ -93,6 +93,11 @@ export class RealtimeClient {
     return this.heard;
   }
 
+  /** For how long events were missed before the present connection; endless before the first. */
+  get missedMs(): number {
+    return this.connection.missedMs;
+  }
+
   get connectionStatus(): ConnectionStatus {
     return this.connection.report.status;
   }

@@ -16,6 +16,10 @@ export function putFetchedSessions(store: SessionsStore, sessions: readonly Sess
   );
 }
 
+/** Whether a session is new, or its fetched record is newer than the held one. */
+export const isNews = (held: Session | undefined, fetched: Session): boolean =>
+  !held || compareSnapshots(held, fetched) > 0;
+
 /**
  * Whether a record that came live tells nothing new. Unlike a fetched one, it does so already when
  * its revision equals the held one.

@@ -3,6 +3,7 @@ import type { SubscriptionDetail } from "@/core/contract/billing";
 import type { RealtimeEvent } from "@/core/contract/frames";
 import { fieldsOf } from "@/core/contract/outsideData";
 import type { RealtimeClient } from "@/core/realtime/realtimeClient";
+import { UnreadCount } from "../notifications/unreadCount";
 
 /** Each is absent until its first answer has come, and stays through a call that fails. */
 export type Counters = {
@@ -18,8 +19,7 @@ export type Counters = {
 
 /** The feed's small figures. Each is handed to `show` when it comes; none waits for another. */
 export class FeedCounters {
-  /** Rises with every request for the unread count and every pushed one, so that late answers are dropped. */
-  private unreadGeneration = 0;
+  readonly unread: UnreadCount;
   private schedulesGeneration = 0;
   readonly dispose: () => void;
 
@@ -27,21 +27,21 @@ export class FeedCounters {
     private readonly api: ApiClient,
     realtime: RealtimeClient,
     private readonly show: (counters: Counters) => void,
+    now: () => number,
   ) {
+    this.unread = new UnreadCount(api, (unreadNotes) => show({ unreadNotes }), now);
     this.dispose = realtime.onUserEvent((event) => this.onUserEvent(event));
   }
 
   refresh(): void {
-    void this.refreshSchedules();
-    void this.refreshUnread();
-    void this.refreshPlan();
+    void this.unread.refresh();
+    this.refreshUntold();
   }
 
-  async refreshUnread(): Promise<void> {
-    this.unreadGeneration += 1;
-    const asked = this.unreadGeneration;
-    const reply = await this.api.call("notify.ListNotifications", { limit: 1 }).catch(() => {});
-    if (reply && asked === this.unreadGeneration) this.show({ unreadNotes: reply.unread_count });
+  /** What the live connection tells nothing of. */
+  refreshUntold(): void {
+    void this.refreshSchedules();
+    void this.refreshPlan();
   }
 
   /** Also for whoever has changed a schedule: the service doesn't tell of that. */
@@ -65,11 +65,7 @@ export class FeedCounters {
   private onUserEvent({ type, payload }: RealtimeEvent): void {
     if (type !== "notify.read" && type !== "notify.created") return;
     const count = fieldsOf(payload).unread_count;
-    if (type === "notify.read" && typeof count === "number") {
-      this.unreadGeneration += 1;
-      this.show({ unreadNotes: count });
-    } else {
-      void this.refreshUnread();
-    }
+    if (type === "notify.read" && typeof count === "number") this.unread.set(count);
+    else void this.unread.refresh();
   }
 }

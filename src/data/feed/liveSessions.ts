@@ -2,7 +2,7 @@ import type { ApiClient } from "@/core/api/apiClient";
 import { isCode } from "@/core/api/errors";
 import type { Session } from "@/core/contract/session";
 import type { RealtimeClient } from "@/core/realtime/realtimeClient";
-import { putFetchedSessions } from "@/core/stores/fetchedSessions";
+import { isNews, putFetchedSessions } from "@/core/stores/fetchedSessions";
 import { resetStore } from "@/core/stores/resetStore";
 import type { SessionsStore } from "@/core/stores/sessionsStore";
 import { byActivity } from "@/timeline/labels/sessionOrder";
@@ -11,9 +11,9 @@ import { type SessionItem, sessionItems } from "./sessionItems";
 
 /** How many the service lists of each project, the latest first. */
 const PER_PROJECT = 20;
-/** So soon after that list, hardly more than these can have changed. */
+/** After a short gap hardly more than these have changed. */
 const NEWEST = 3;
-const JUST_LISTED_MS = 10_000;
+const SHORT_GAP_MS = 60_000;
 
 /** The feed's sessions: writes what is fetched and what happens live into the sessions store. */
 export class LiveSessions {
@@ -25,7 +25,7 @@ export class LiveSessions {
 
   constructor(
     private readonly api: ApiClient,
-    realtime: RealtimeClient,
+    private readonly realtime: RealtimeClient,
     private readonly store: SessionsStore,
     /** Wall-clock milliseconds, which also pass while the device sleeps. */
     private readonly now: () => number,
@@ -51,9 +51,20 @@ export class LiveSessions {
   }
 
   /** Fetches what changed while there was no connection, which at the start is a moment after the list. */
-  catchUpConnected(): Promise<void> {
-    const sinceList = this.now() - this.listedAt;
-    return this.catchUp(sinceList < JUST_LISTED_MS ? NEWEST : PER_PROJECT);
+  async catchUpConnected(): Promise<void> {
+    const gapMs = Math.min(this.realtime.missedMs, this.now() - this.listedAt);
+    if (gapMs > SHORT_GAP_MS) return this.catchUp();
+    const { byId } = this.store.getState();
+    const newest = await this.fetchRecent(NEWEST);
+    const projectsOfNews = newest
+      .filter((session) => isNews(byId[session.session_id], session))
+      .map((session) => session.project_id);
+    // Where all of them have changed there may be more.
+    if (
+      projectsOfNews.some((id) => projectsOfNews.filter((other) => other === id).length >= NEWEST)
+    )
+      return this.catchUp();
+    this.putRecent(newest, NEWEST);
   }
 
   /**

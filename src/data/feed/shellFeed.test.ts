@@ -21,6 +21,8 @@ async function startFeed(scenario: "busy" | "empty" = "busy") {
       return api.call(id, ...rest);
     },
   };
+  let slept = 0;
+  const wallNow = () => clock.wall() + slept;
   const { realtime, stores } = createClientCore({
     runtime,
     api,
@@ -29,6 +31,7 @@ async function startFeed(scenario: "busy" | "empty" = "busy") {
     apiBase: LOCAL_BASE_URL,
     deviceId: "phone",
     clientVersion: "mobile/1.0.0",
+    wallNow,
   });
   const ports = {
     api: countingApi,
@@ -37,8 +40,7 @@ async function startFeed(scenario: "busy" | "empty" = "busy") {
     stores,
     waitingLoads: new WaitingLoads({ realtime, scheduler: clock.scheduler }),
   };
-  let slept = 0;
-  const feed = createFeed(ports, undefined, () => clock.wall() + slept);
+  const feed = createFeed(ports, undefined, wallNow);
   /** A phone's timers and its monotonic clock stand still meanwhile. */
   const sleep = (ms: number) => {
     slept += ms;
@@ -147,8 +149,8 @@ test("what changed before the first connection, or while it was away, shows once
   expect(calls.filter((id) => id === "session.GetSession")).toHaveLength(1);
 });
 
-test("a connection that opens right after the list asks only for what is newest, one after a sleep for all", async () => {
-  const { feed, sleep, calls, limits, clock, service } = await startFeed();
+test("a connection that was away for a moment asks only for what is newest, unless more has changed; one after a sleep for all", async () => {
+  const { feed, sleep, calls, limits, clock, service, stateOf } = await startFeed();
   for (let at = 0; at < 5; at++) {
     const created_at = new Date(clock.wall() - at * 1000).toISOString();
     const fields = { session_id: `ses_${at}`, project_id: "prj_choir", state: "idle", created_at };
@@ -157,10 +159,24 @@ test("a connection that opens right after the list asks only for what is newest,
   await feed.refresh();
   await clock.settle();
   expect([limits, calls.includes("session.GetSession")]).toEqual([[20, 3], false]);
+  const loseConnection = async (meanwhile = () => {}) => {
+    limits.length = 0;
+    service.hub.closeAll(1011);
+    meanwhile();
+    await clock.advance(20_000);
+    return limits;
+  };
+  const run = (count: number) => () => {
+    for (let at = 0; at < count; at++) {
+      service.sessions.change(service.sessions.get("usr_mara", `ses_${at}`), { state: "running" });
+    }
+  };
+  expect(await loseConnection(run(2))).toEqual([3]);
+  expect(stateOf("ses_1")).toBe("running");
+  expect(await loseConnection(run(5))).toEqual([3, 20]);
+  expect(stateOf("ses_4")).toBe("running");
   sleep(3_600_000);
-  service.hub.closeAll(1011);
-  await clock.advance(60_000);
-  expect(limits).toEqual([20, 3, 20]);
+  expect(await loseConnection()).toEqual([20]);
 });
 
 type Feed = Awaited<ReturnType<typeof startFeed>>;

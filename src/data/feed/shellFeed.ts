@@ -52,7 +52,7 @@ class ShellFeed {
     const { api, realtime, runtime, stores } = services;
     this.sessions = new LiveSessions(api, realtime, stores.sessions, now);
     this.projects = new FeedProjects(api, realtime, runtime.scheduler);
-    this.counters = new FeedCounters(api, realtime, (counters) => this.set(counters));
+    this.counters = new FeedCounters(api, realtime, (counters) => this.set(counters), now);
     let hasConnected = realtime.connectionStatus === "open";
     let { visible } = realtime.clientActivity;
     this.stopListening = [
@@ -114,7 +114,7 @@ class ShellFeed {
   };
 
   refreshUnread = async (): Promise<void> => {
-    if (!this.disposed) await this.counters.refreshUnread();
+    if (!this.disposed) await this.counters.unread.refresh();
   };
 
   refreshSchedules = async (): Promise<void> => {
@@ -217,14 +217,14 @@ class ShellFeed {
   private catchUp(): void {
     // Otherwise the first load is still to come, or under way.
     if (!this.store.getState().projects) return;
-    void this.counters.refreshUnread();
+    void this.counters.unread.catchUp(this.services.realtime.missedMs);
     void this.orLater(this.sessions.catchUpConnected());
   }
 
   /** What changes elsewhere without a word on the socket: the plan, schedules and projects. */
   private refreshUntold(): void {
     if (!this.store.getState().projects) return;
-    this.counters.refresh();
+    this.counters.refreshUntold();
     void this.refreshProjects();
   }
 

@@ -38,7 +38,7 @@ export function NoticeHost() {
   }, [watch, auth]);
 
   useForeground(() => void watch.refreshUnread());
-  useReconnected(() => void watch.refreshUnread());
+  useReconnected(() => watch.connected(services.realtime.missedMs));
   useUserEvent(["notify.created", "notify.read"], (event) => watch.hear(event));
   usePushReceived((push) => void watch.pushReceived(push));
   usePushOpen((push) => watch.pushOpened(push));

@@ -4,6 +4,7 @@ import type { ApiClient } from "@/core/api/apiClient";
 import type { RealtimeEvent } from "@/core/contract/frames";
 import type { NotificationPreferences } from "@/core/contract/notify";
 import type { Scheduler, TimerHandle } from "@/core/ports";
+import { UnreadCount } from "@/data/notifications/unreadCount";
 import { getLocale } from "@/i18n/locale";
 import { t } from "@/i18n/t";
 import type { PushEvent, PushPermission } from "@/services/platform/push/pushPort";
@@ -70,11 +71,11 @@ export class NoticeWatch {
   private opening?: Pressed;
   /** Rises with each sign-in and sign-out: what began before it is dropped. */
   private signIn = 0;
-  /** Rises with each request for the count and each count that the service tells by itself. */
-  private counting = 0;
+  private readonly counting: UnreadCount;
   private recount: TimerHandle;
 
   constructor(private readonly ports: NoticePorts) {
+    this.counting = new UnreadCount(ports.api, (count) => this.unread.setState({ count }));
     this.opener = createDeferredOpen(
       () => ports.signedIn() && ports.navigation.canOpen(),
       (pressed: Pressed) => this.follow(pressed),
@@ -82,16 +83,14 @@ export class NoticeWatch {
   }
 
   refreshUnread = async (): Promise<void> => {
-    this.counting += 1;
-    const asked = this.counting;
-    if (!this.ports.signedIn()) {
-      this.unread.setState({ count: undefined });
-      return;
-    }
-    const params = { unread_only: true, limit: 1 };
-    const reply = await this.ports.api.call("notify.ListNotifications", params).catch(() => null);
-    if (asked === this.counting && reply) this.unread.setState({ count: reply.unread_count });
+    if (this.ports.signedIn()) await this.counting.refresh();
+    else this.counting.set(undefined);
   };
+
+  /** The live connection has opened, after so long without one. */
+  connected(missedMs: number): void {
+    if (this.ports.signedIn()) void this.counting.catchUp(missedMs);
+  }
 
   signInChanged(signedIn: boolean): void {
     this.signIn += 1;
@@ -147,7 +146,7 @@ export class NoticeWatch {
   dispose(): void {
     this.signIn += 1;
     this.opening = undefined;
-    this.counting += 1;
+    this.counting.set(undefined);
     this.ports.timers.clearTimeout(this.recount);
     this.ports.banners.clear();
   }
@@ -181,9 +180,7 @@ export class NoticeWatch {
     const read = noticesReadOf(payload, "");
     this.ports.banners.drop(read);
     const { unread_count } = read;
-    if (unread_count === undefined) return;
-    this.counting += 1;
-    this.unread.setState({ count: unread_count });
+    if (unread_count !== undefined) this.counting.set(unread_count);
   }
 
   private async noticeCreated(payload: unknown): Promise<void> {
