@@ -1,0 +1,122 @@
+import type { LocalService } from "@local-service/localService";
+import type { Page } from "@playwright/test";
+import { atRest } from "./atRest";
+import { button, message } from "./controls";
+import { expect, test } from "./journey";
+import { openChatAt } from "./openChatAt";
+
+const SEEDS = "ses_seeds";
+
+/** An agent that tells of so many steps, each a long text and a command. */
+function worker(page: Page, { sessions }: LocalService) {
+  const session = sessions.get("usr_mara", SEEDS);
+  const add = (type: string, payload: object) => sessions.append(session, type, { ...payload });
+  let told = 0;
+  const work = async (steps: number) => {
+    for (let step = 0; step < steps; step++) {
+      told += 1;
+      const text = `Step ${told}.\n\n${"It finds a word in a file. ".repeat(9)}`;
+      add("message", { role: "assistant", message_id: `m${told}`, text });
+      const tool = { tool_call_id: `t${told}`, tool: "Bash", input: { command: "make" } };
+      add("tool", { ...tool, phase: "finished" });
+    }
+    await expect(page.getByText(`Step ${told}.`)).toBeAttached();
+    await atRest(page, [60, 150]);
+  };
+  const ask = (id: string) => add("approval", { approval_id: id, kind: "permission", detail: id });
+  const answer = (id: string) =>
+    add("status", { status: "approval_resolved", approval_id: id, decision: "deny" });
+  return { work, ask, answer };
+}
+
+const selected = (page: Page) =>
+  page.evaluate(() => getSelection()?.getRangeAt(0).getBoundingClientRect().top);
+const focused = (page: Page) =>
+  page.evaluate(() => document.activeElement?.getBoundingClientRect().top);
+
+test("whoever reads back by the Tab key or the browser’s search stays there while the agent works", async ({
+  page,
+  service,
+}) => {
+  await openChatAt(page, SEEDS);
+  const { work } = worker(page, service);
+  await work(3);
+  await message(page).focus();
+  for (let stop = 0; stop < 25; stop++) await page.keyboard.press("Shift+Tab");
+  await atRest(page, [60, 150]);
+  const top = await focused(page);
+  await work(2);
+  expect(await focused(page)).toBeCloseTo(top ?? Number.NaN, 0);
+  expect(top).toBeGreaterThan(0);
+  // Many at once: the list removes rows that are far away, but not those that somebody reads.
+  await work(40);
+  expect(await focused(page)).toBeCloseTo(top ?? Number.NaN, 0);
+
+  await page.evaluate("find('Step 1.', false, true, true)");
+  await atRest(page, [60, 150]);
+  const found = await selected(page);
+  await work(2);
+  expect(found).toBeGreaterThan(0);
+  expect(await selected(page)).toBeCloseTo(found ?? Number.NaN, 0);
+});
+
+test("a request stays under the pointer while the agent works on, and the list follows its end again", async ({
+  page,
+  service,
+}) => {
+  await openChatAt(page, SEEDS);
+  const { work, ask, answer } = worker(page, service);
+  const last = (step: number) => page.getByText(`Step ${step}.`);
+  await work(3);
+  ask("rm -rf photos");
+  const approve = button(page, "Approve");
+  await expect(approve).toBeInViewport({ ratio: 1 });
+  await atRest(page, [60, 150]);
+  const place = await approve.boundingBox();
+  await work(3);
+  expect(await approve.boundingBox()).toEqual(place);
+  await expect(last(6)).not.toBeInViewport();
+  // It would lie over the buttons.
+  await expect(button(page, "Conversation map")).toHaveCSS("pointer-events", "none");
+
+  // Another request takes the list to its end. Once it is answered elsewhere, the first one is the newest
+  // again, which takes nobody there who has gone back. In the page the newest row stands first.
+  ask("ls");
+  await expect(approve.first()).toBeInViewport({ ratio: 1 });
+  await atRest(page, [60, 150]);
+  await page.mouse.move(200, 400);
+  await page.mouse.wheel(0, -1500);
+  await atRest(page, [60, 150]);
+  const before = await approve.last().boundingBox();
+  answer("ls");
+  await expect(approve).toHaveCount(1);
+  await work(1);
+  expect(await approve.boundingBox()).toEqual(before);
+
+  await page.mouse.wheel(0, 5000);
+  await atRest(page, [60, 150]);
+  await work(1);
+  await expect(last(8)).toBeInViewport();
+});
+
+test("a long answer that is being read stays as it is while the agent goes on", async ({
+  page,
+  service,
+}) => {
+  await openChatAt(page, SEEDS);
+  const { work } = worker(page, service);
+  const session = service.sessions.get("usr_mara", SEEDS);
+  const text = Array.from({ length: 40 }, (_, at) => `Line ${at} of the report.`).join("\n\n");
+  service.sessions.append(session, "message", { role: "user", text: "Report." });
+  service.sessions.change(session, { state: "running" });
+  service.sessions.append(session, "status", { status: "turn_started" });
+  service.sessions.append(session, "message", { role: "assistant", message_id: "long", text });
+  await expect(page.getByText("Line 39 of")).toBeInViewport();
+  await page.mouse.move(200, 400);
+  await page.mouse.wheel(0, -700);
+  await atRest(page, [60, 150]);
+  const line = page.getByText("Line 15 of");
+  const place = await line.boundingBox();
+  await work(2);
+  expect(await line.boundingBox()).toEqual(place);
+});
