@@ -2,7 +2,7 @@ import type { Step, TurnScript } from "@local-service/agent/turnScript";
 import type { LocalService } from "@local-service/localService";
 import { holdMessage } from "@local-service/sessions/holdMessage";
 import type { Page } from "@playwright/test";
-import { button, message, pressUntil, write } from "./controls";
+import { answer, button, message, pressUntil, write } from "./controls";
 import { expect, test } from "./journey";
 import { openChatAt } from "./openChatAt";
 import { storedData } from "./storedData";
@@ -30,9 +30,9 @@ test("an approval is answered on one device, and the others learn of it", async 
   await expect(button(other, "Approve")).toBeVisible();
 
   service.trouble.call({ operation: "session.AnswerApproval", status: 502, times: 3 });
-  await button(page, "Approve").click();
+  await answer(button(page, "Approve"));
   await expect(page.getByRole("alert")).toContainText("temporarily unavailable");
-  await button(page, "Approve").click();
+  await answer(button(page, "Approve"));
   for (const device of [page, other]) {
     await expect(text(device, "Allowed once")).toBeVisible();
     await expect(device.getByText("412 readers have it")).toBeVisible();
@@ -43,10 +43,10 @@ test("an approval is answered on one device, and the others learn of it", async 
   await expect(button(page, "Approve")).toBeVisible();
   await expect(button(other, "Deny")).toBeVisible();
   service.hub.silence();
-  await button(other, "Deny").click();
+  await answer(button(other, "Deny"));
   await expect(text(other, "Denied")).toBeVisible();
   service.trouble.call({ operation: "messaging.FetchMessages", hold: true });
-  await button(page, "Approve").click();
+  await answer(button(page, "Approve"));
   await expect(text(page, "Handled on another device")).toBeVisible();
   service.trouble.clear();
   await expect(text(page, "Denied")).toBeVisible();
@@ -86,7 +86,8 @@ test("a press approves what was read, not what has just come up in its place", a
   await page.clock.runFor(600);
   await press();
   expect(await approve.boundingBox()).toEqual(spot);
-  await page.clock.runFor(100);
+  // A card may find its place only after it has come.
+  await page.clock.runFor(400);
   expect(session.state).toBe("waiting");
   await press();
   await expect.poll(() => session.state).toBe("idle");
@@ -164,9 +165,9 @@ test("a secret is in its one request and nowhere else, also when that fails", as
   await write(page, "Unlock the archive.");
   await field.fill(SECRET);
   service.trouble.call({ operation: "session.AnswerApproval", code: "INTERNAL" });
-  await button(page, "Submit").click();
+  await answer(button(page, "Submit"));
   traces.push(await page.getByRole("alert").innerText(), ...(await storedData(page)));
-  await button(page, "Submit").click();
+  await answer(button(page, "Submit"));
   await expect(text(other, "Answered")).toBeVisible();
   await expect(page.getByText("Last year had 31 stalls.")).toBeVisible();
 
@@ -197,12 +198,12 @@ test("a card keeps its picks and words while others are answered and while it is
   const folded = (await command.boundingBox())?.height ?? Number.NaN;
   await command.click();
   await expect.poll(async () => (await command.boundingBox())?.height).toBeGreaterThan(folded);
-  await button(page, "Auto-approve for this session").click();
+  await answer(button(page, "Auto-approve for this session"));
   await expect(text(page, "Auto-approved for this session")).toBeVisible();
 
   const opening = page.getByRole("group", { name: "When does the fair open?" });
-  await button(page, "Cakes").click();
-  await button(page, "Seeds").click();
+  await answer(button(page, "Cakes"));
+  await answer(button(page, "Seeds"));
   await opening.getByRole("textbox").fill("At nine");
   // Another request doesn't take the list away from whoever is writing.
   const session = sessionOf(service, "ses_fair");
@@ -231,7 +232,7 @@ test("a card keeps its picks and words while others are answered and while it is
   await scrollUntil(2000, 0);
   await scrollUntil(-2000, 1);
   await expect(opening.getByRole("textbox")).toHaveValue("At nine sharp");
-  await page.locator("[id*=approval]", { has: opening }).getByText("Submit").click();
+  await answer(page.locator("[id*=approval]", { has: opening }).getByText("Submit"));
   await expect(page.getByText("Cakes、Seeds；At nine sharp")).toBeAttached();
   expect(session.state).toBe("waiting");
 });
@@ -329,13 +330,13 @@ test("a queue is worked through while the connection comes and goes", async ({
   // A restart that asks for a long pause, which the user cuts short.
   service.hub.closeAll(1012, JSON.stringify({ retry_after_ms: 60_000 }));
   await expect(lost).toBeVisible();
-  await button(page, "Sunday").click();
-  await button(page, "Submit").click();
+  await answer(button(page, "Sunday"));
+  await answer(button(page, "Submit"));
   await expect.poll(said).toEqual([first, second]);
   await lost.getByText("Retry").click();
   await expect(lost).toHaveCount(0);
   await expect(queued).toHaveCount(1);
-  await button(page, "Approve").click();
+  await answer(button(page, "Approve"));
   await expect(page.getByText("the stand-in agent")).toBeVisible();
   await expect(queued).toHaveCount(0);
   await expectEachOnce(...ALL);

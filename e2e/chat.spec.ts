@@ -1,7 +1,7 @@
 import type { LocalService } from "@local-service/localService";
 import type { Page } from "@playwright/test";
 import { atRest } from "./atRest";
-import { button, message, pressUntil, write } from "./controls";
+import { answer, button, message, pressUntil, write } from "./controls";
 import { expect, test } from "./journey";
 import { visit } from "./visit";
 
@@ -41,7 +41,7 @@ test.describe("an agent that takes its time", () => {
     await expect(page.getByText("Reproducing it")).toBeVisible();
     await expect(button(page, "Stop")).toBeVisible();
     goOn();
-    await button(page, "Approve").click();
+    await answer(button(page, "Approve"));
     await expect(page.getByRole("heading", { name: "Results" })).toBeInViewport();
     await expect(page.getByRole("link", { name: "release notes" })).toBeInViewport();
     await expect(button(page, "Stop")).toHaveCount(0);
@@ -146,7 +146,7 @@ test.describe("an agent that takes its time", () => {
     await write(page, "Then write a letter.", "Queue");
     await expect(button(page, "Approve")).toBeVisible();
     const goOn = service.agent.holdAfter("tool");
-    await button(page, "Approve").click();
+    await answer(button(page, "Approve"));
     await expect(page.getByText("Allowed once")).toBeVisible();
     outage.begin();
     await write(page, "Thanks, that was all.", "Queue");
@@ -365,7 +365,7 @@ test("a double press on the send button doesn’t stop the turn", async ({ page,
   await button(page, "Queue").dblclick();
   await expect(button(page, "Queued message")).toBeVisible();
   // A stopped turn would have voided the request.
-  await button(page, "Approve").click();
+  await answer(button(page, "Approve"));
   await expect(page.getByText("Allowed once")).toBeVisible();
   await expect.poll(() => stateOf(service, "ses_tides")).toBe("idle");
 });

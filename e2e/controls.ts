@@ -15,6 +15,16 @@ export async function write(page: Page, text: string, key = "Send"): Promise<voi
 }
 
 /**
+ * Answers a request once its card takes presses. Playwright's own wait would scroll the card about, and
+ * that waits each time until it has stood still.
+ */
+export async function answer(control: Locator): Promise<void> {
+  await control.scrollIntoViewIfNeeded();
+  await expect(control).toHaveCSS("pointer-events", "auto");
+  await control.click();
+}
+
+/**
  * Presses what ignores presses for a moment, since it has just taken the place of another control,
  * until `outcome` shows.
  */

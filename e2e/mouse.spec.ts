@@ -1,6 +1,6 @@
 import type { FrameLocator, Locator, Page } from "@playwright/test";
 import { atRest } from "./atRest";
-import { acceptRisks, button } from "./controls";
+import { acceptRisks, answer, button } from "./controls";
 import { expect, test } from "./journey";
 import { visit } from "./visit";
 
@@ -62,7 +62,7 @@ test.describe("in a wide window", () => {
     await goHome();
     // What the sentence starts asks for nothing; another agent is waiting.
     await phone.getByRole("button", { name: "Publish the March newsletter" }).click();
-    await key(phone, "Approve").click();
+    await answer(key(phone, "Approve"));
     await expect(key(phone, "Approve")).toHaveCount(0);
     await goHome();
     await phone.getByRole("button", { name: /^Run the tests again/ }).click();

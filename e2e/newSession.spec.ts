@@ -1,7 +1,7 @@
 import { readFileSync } from "node:fs";
 import type { LocalService } from "@local-service/localService";
 import type { Page } from "@playwright/test";
-import { acceptRisks, button, message, pressUntil } from "./controls";
+import { acceptRisks, answer, button, message, pressUntil } from "./controls";
 import { expect, test } from "./journey";
 import { openSignIn } from "./signIn";
 import { storedData } from "./storedData";
@@ -84,7 +84,7 @@ test("the main road: start with a picture, a project and a model, follow, answer
   expect(upload?.bytes).toEqual(photo.buffer);
   await expect(page.getByRole("button", { name: "shelf.png" })).toBeVisible();
 
-  await button(page, "Approve").click();
+  await answer(button(page, "Approve"));
   await expect(page.getByText("It’s live.")).toBeVisible();
 
   await page.goBack();

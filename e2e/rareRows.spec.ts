@@ -1,5 +1,5 @@
 import { text } from "node:stream/consumers";
-import { button, write } from "./controls";
+import { answer, button, write } from "./controls";
 import { expect, test } from "./journey";
 import { openChatAt } from "./openChatAt";
 
@@ -47,14 +47,14 @@ test("a drafted schedule outlasts a refusal, is created, and another device sees
   await page.bringToFront();
   service.trouble.call({ operation: "schedule.ConfirmDraft", code: "PLAN_REQUIRED", hold: true });
   const sent = page.waitForRequest(/confirm-draft/);
-  await button(page, "Create").click();
+  await answer(button(page, "Create"));
   await sent;
   await expect(button(page, "Not now")).toBeDisabled();
   await expect(async () => {
     service.trouble.release();
     await expect(page.getByText("isn’t available right now")).toBeVisible({ timeout: 200 });
   }).toPass();
-  await button(page, "Create").click();
+  await answer(button(page, "Create"));
   for (const device of [page, other]) {
     await expect(device.getByText("Schedule created")).toBeVisible();
     await expect(device.getByText(/^\d+\/\d+, \d\d:\d\d$/)).toBeVisible();
@@ -63,7 +63,7 @@ test("a drafted schedule outlasts a refusal, is created, and another device sees
 
 test("a schedule that was turned down stays so", async ({ page }) => {
   await openChatAt(page, "ses_swap");
-  await button(page, "Not now").click();
+  await answer(button(page, "Not now"));
   await expect(button(page, "Create")).toHaveCount(0);
   await page.reload();
   await expect(page.getByText("Not created")).toBeVisible();

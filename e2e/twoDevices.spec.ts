@@ -1,5 +1,5 @@
 import type { Page } from "@playwright/test";
-import { acceptRisks, button } from "./controls";
+import { acceptRisks, answer, button } from "./controls";
 import { expect, test } from "./journey";
 import { putAway } from "./putAway";
 import { visit } from "./visit";
@@ -38,7 +38,7 @@ test("a phone follows what happens on the computer: a new project, an approval, 
   await acceptRisks(computer);
   await expect(row(phone, "Publish the kites").last()).toContainText("Needs input");
   await expect(row(phone, "kites").first()).toBeVisible();
-  await button(computer, "Approve").click();
+  await answer(button(computer, "Approve"));
   await expect(row(phone, "Publish the kites").last()).not.toContainText("Needs input");
 
   // Else the agent would bring the deleted session back.
@@ -60,7 +60,7 @@ test("a phone follows what happens on the computer: a new project, an approval, 
   await expect(row(phone, "lanterns").first()).toBeVisible();
   await expect(phone.getByText("kites")).toHaveCount(0);
   await row(phone, "Publish the lanterns").last().click();
-  await button(phone, "Approve").click();
+  await answer(button(phone, "Approve"));
   await expect(button(computer, "Approve")).toHaveCount(0, SLOW);
   await context.close();
 });

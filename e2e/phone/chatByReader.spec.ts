@@ -6,7 +6,8 @@ test("a reader moves through the turns of a chat, and hears which one it is at",
 }) => {
   await phone.signIn();
   phone.open("chat/ses_tides");
-  await phone.tap("Conversation map");
+  const reader = new Reader(phone);
+  await reader.press("button", "Conversation map");
   const slider = () =>
     phone.shown().find(({ props }) => props.accessibilityRole === "adjustable" && !props.role);
   const moved = async (actionName: string) => {
@@ -20,7 +21,6 @@ test("a reader moves through the turns of a chat, and hears which one it is at",
   await expect.poll(heard).toEqual({ text: "Turn 2 of 2" });
   await moved("decrement");
   await phone.tap("Jump to this turn");
-  const reader = new Reader(phone);
   await expect.poll(() => reader.place?.name).toMatch(/^The tide clock in the harbour/);
   expect(reader.place?.role).toBe("heading");
 });

@@ -127,10 +127,25 @@ export class Phone {
     return this.until(() => this.find(wanted), String(wanted));
   }
 
+  /** Waits as long as the touch would go past it to what lies beneath. */
   async tap(wanted: Wanted): Promise<void> {
-    const isReady = (node?: ViewNode) => node && !this.isDisabled(node) && node;
+    const isReady = (node?: ViewNode) =>
+      node && !this.isDisabled(node) && this.takesTouches(node) && node;
     const node = await this.until(() => isReady(this.find(wanted)), `${wanted}, to be pressed`);
     this.press(node);
+  }
+
+  /** Touches what stands at this point of the window now, whatever that is. */
+  tapAt(x: number, y: number): void {
+    const isThere = (node: ViewNode) => {
+      const frame = this.app.screen.frameOf(node);
+      const [right, down] = [x - frame.x, y - frame.y];
+      return right >= 0 && right < frame.width && down >= 0 && down < frame.height;
+    };
+    const control = this.shown().findLast(
+      (node) => node.props.accessible === true && this.takesTouches(node) && isThere(node),
+    );
+    if (control) this.press(control);
   }
 
   press(node: ViewNode): void {
@@ -263,9 +278,24 @@ export class Phone {
   }
 
   isDisabled(node: ViewNode): boolean {
-    const state = node.props.accessibilityState as { disabled?: boolean } | undefined;
+    return this.upwards(node).some(({ props }) => {
+      const state = props.accessibilityState as { disabled?: boolean } | undefined;
+      return state?.disabled;
+    });
+  }
+
+  /** Whether a touch gets to the view, or to the control that it is a part of. */
+  takesTouches(node: ViewNode): boolean {
+    const isControl = ({ type, props }: ViewNode) =>
+      props.accessible === true && type !== "RCTText";
+    const control = this.upwards(node).find(isControl) ?? node;
+    return this.upwards(control).every(({ props }) => props.pointerEvents !== "none");
+  }
+
+  /** The view and all those around it, from the inside out. */
+  private upwards(node: ViewNode): ViewNode[] {
     const above = this.app.screen.tree.parent(node);
-    return state?.disabled || (above ? this.isDisabled(above) : false);
+    return above ? [node, ...this.upwards(above)] : [node];
   }
 
   private texts(): string[] {

@@ -53,12 +53,27 @@ export class Reader {
   }
 
   async press(role: string, name: Wanted): Promise<void> {
-    const isReady = (stop?: Stop) => stop && !stop.disabled && stop;
-    const stop = await this.phone.until(
+    const { phone } = this;
+    const isReady = (stop?: Stop) =>
+      stop &&
+      !stop.disabled &&
+      (this.pressOf(stop) !== undefined || phone.takesTouches(stop.node)) &&
+      stop;
+    const stop = await phone.until(
       () => isReady(this.find(role, name)),
       `${role} “${name}”, to be pressed`,
     );
-    this.phone.press(stop.node);
+    const event = this.pressOf(stop);
+    if (event) phone.app.screen.tree.fireByUser(stop.node, event);
+    else phone.press(stop.node);
+  }
+
+  /** What a reader sends to a control that listens to it. It touches the middle of any other. */
+  private pressOf({ node: { props } }: Stop): string | undefined {
+    if (this.phone.device.system === "ios") {
+      return props.onAccessibilityTap ? "topAccessibilityTap" : undefined;
+    }
+    return props.onClick ? "topClick" : undefined;
   }
 
   /** Types into a field, over what stands there. */

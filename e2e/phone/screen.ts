@@ -7,6 +7,10 @@ import { type ViewNode, ViewTree } from "./viewTree";
 
 const NOWHERE: Frame = { x: 0, y: 0, width: 0, height: 0 };
 
+/** As an inverted list is, and again each row in it. */
+const isUpsideDown = ({ props }: ViewNode) =>
+  /"scaleY?":-1\b/.test(JSON.stringify(props.transform ?? ""));
+
 /** The views as they stand on the screen: places them after each commit, and tells React where. */
 export class Screen {
   readonly tree: ViewTree;
@@ -45,8 +49,10 @@ export class Screen {
     let { x, y } = own;
     for (let above = this.tree.parent(node); above; above = this.tree.parent(above)) {
       const frame = this.layout.frameOf(above) ?? NOWHERE;
+      y -= this.scrolled.get(above.tag) ?? 0;
+      if (isUpsideDown(above)) y = frame.height - y - own.height;
       x += frame.x;
-      y += frame.y - (this.scrolled.get(above.tag) ?? 0);
+      y += frame.y;
     }
     return { ...own, x, y };
   }

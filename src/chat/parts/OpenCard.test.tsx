@@ -3,29 +3,55 @@ import { act } from "react";
 import { Pressable } from "react-native";
 import { expect, onTestFinished, test, vi } from "vitest";
 import { OpenCard } from "./OpenCard";
+import { UserScrollCtx } from "./userScroll";
 
-test("a card takes no press until it could be read, and none just after another has come or gone", async () => {
+test("a card takes no press until it could be read, and none by pointer that comes just after it has moved", async () => {
   vi.useFakeTimers();
-  onTestFinished(() => void vi.useRealTimers());
+  let lowerEdge = 500;
+  let isUserScrolling = false;
+  const onPress = vi.fn();
+  const measured = vi
+    .spyOn(Element.prototype, "getBoundingClientRect")
+    .mockImplementation(() => new DOMRect(0, 0, 400, lowerEdge));
+  onTestFinished(() => {
+    vi.useRealTimers();
+    measured.mockRestore();
+  });
   const pass = (ms: number) => act(async () => vi.advanceTimersByTime(ms));
-  const cards = (...names: string[]) =>
-    names.map((name) => (
-      <OpenCard key={name}>
-        <Pressable role="button" aria-label={name} />
-      </OpenCard>
-    ));
-  const takesPresses = (name: string) =>
-    getComputedStyle(byRole("button", name).parentElement as Element).pointerEvents !== "none";
+  const deny = () => byRole("button", "Deny");
+  const takesPresses = () =>
+    getComputedStyle(deny().parentElement as Element).pointerEvents !== "none";
+  /** A pointer's click counts from one; keys and screen readers send none. */
+  const presses = async (detail: number) => {
+    onPress.mockClear();
+    const click = new MouseEvent("click", { bubbles: true, cancelable: true, detail });
+    await act(async () => void deny().dispatchEvent(click));
+    return onPress.mock.calls.length;
+  };
 
-  const { draw } = await render(cards("first", "second"));
+  await render(
+    <UserScrollCtx value={() => isUserScrolling}>
+      <OpenCard>
+        <Pressable role="button" aria-label="Deny" onPress={onPress} />
+      </OpenCard>
+    </UserScrollCtx>,
+  );
   await pass(699);
-  expect(takesPresses("second")).toBe(false);
+  expect(takesPresses()).toBe(false);
   await pass(1);
-  expect(takesPresses("second")).toBe(true);
-  await draw(cards("second"));
-  expect(takesPresses("second")).toBe(false);
-  await pass(700);
-  expect(takesPresses("second")).toBe(true);
-  await draw(cards("second", "third"));
-  expect([takesPresses("second"), takesPresses("third")]).toEqual([false, false]);
+  expect([takesPresses(), await presses(1)]).toEqual([true, 1]);
+
+  lowerEdge -= 36;
+  expect([await presses(1), await presses(0)]).toEqual([0, 1]);
+  await pass(100);
+  expect(takesPresses()).toBe(false);
+  await pass(800);
+  expect([takesPresses(), await presses(1)]).toEqual([true, 1]);
+
+  isUserScrolling = true;
+  lowerEdge -= 200;
+  expect(await presses(1)).toBe(1);
+  await pass(100);
+  isUserScrolling = false;
+  expect([takesPresses(), await presses(1)]).toEqual([true, 1]);
 });

@@ -56,6 +56,11 @@ type DraftCardProps = {
   onDecide: (decision: DraftDecision) => void;
 };
 
+/**
+ * The agent still writes while the card waits, and "Create" would take no press until it is done. A small
+ * move does no harm here: the two buttons stand side by side.
+ */
+const PLAY = 60;
 const FOLDED_LINES = 3;
 
 function DraftCard({ draft, instruction, asks, busy, onDecide }: DraftCardProps) {
@@ -89,7 +94,7 @@ function DraftCard({ draft, instruction, asks, busy, onDecide }: DraftCardProps)
     </View>
   );
   return (
-    <OpenCard>
+    <OpenCard play={PLAY}>
       <InlineCard
         name={draft.name}
         spaced

@@ -8,20 +8,17 @@ const UNTOUCHABLE: ViewStyle = { pointerEvents: "none" };
 
 /**
  * A style for what comes up under the finger, and maybe a while after the press. It keeps presses away
- * for a moment, which begins anew with each `occasion`: they were meant for what was there before. Keys
- * and screen readers act on what has the focus, and need no pause.
+ * for a moment: they were meant for what was there before. Keys and screen readers act on what has the
+ * focus, and need no pause.
  *
  * Give the view `collapsable={false}` too. A phone would else build it anew when the style goes, and a
  * field in it would lose the focus.
  */
-export function useDoublePressGuard(
-  ms = DOUBLE_PRESS_MS,
-  occasion?: unknown,
-): ViewStyle | undefined {
-  const [over, end] = useState<{ occasion: unknown }>();
+export function useDoublePressGuard(): ViewStyle | undefined {
+  const [isOver, setOver] = useState(false);
   useEffect(() => {
-    const timer = setTimeout(end, ms, { occasion });
+    const timer = setTimeout(setOver, DOUBLE_PRESS_MS, true);
     return () => clearTimeout(timer);
-  }, [ms, occasion]);
-  return over && over.occasion === occasion ? undefined : UNTOUCHABLE;
+  }, []);
+  return isOver ? undefined : UNTOUCHABLE;
 }
