@@ -124,7 +124,7 @@ export class Outbox {
       const id = textOf(payload.clientMsgId) ?? event.clientMsgId;
       if (id && payload.role === "user") echoed.add(id);
     }
-    this.drop(sessionId, echoed);
+    if (echoed.size > 0) this.drop(sessionId, echoed);
   }
 
   /** Brings back as failed what the last run left unconfirmed; nothing is sent again by itself. */
