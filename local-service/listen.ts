@@ -1,6 +1,7 @@
 import { createServer } from "node:http";
 import type { AddressInfo } from "node:net";
 import { WebSocketServer } from "ws";
+import { isLoopback } from "./accounts/loginClients";
 import { createApp } from "./http/app";
 import type { LocalService } from "./localService";
 import type { SiteName } from "./sites/sites";
@@ -32,7 +33,8 @@ export async function listen(
   });
   server.on("upgrade", (request, stream, head) => {
     const path = request.url?.split("?")[0];
-    if (path !== "/v1/ws" || service.sites[site].down) {
+    const isOurs = path === "/v1/ws" && isLoopback(`http://${request.headers.host}`);
+    if (!isOurs || service.sites[site].down) {
       stream.destroy();
       return;
     }

@@ -26,7 +26,7 @@ export function createApp(service: LocalService, site: SiteName = "primary"): Ex
     response.set("Date", new Date(service.clock.wall()).toUTCString());
     next();
   });
-  app.use(allowBrowsers);
+  app.use(refuseOtherNames, allowBrowsers);
   app.use(controlRoutes(service));
   app.use((_request, response, next) => {
     if (settings.down) response.destroy();
@@ -41,6 +41,12 @@ export function createApp(service: LocalService, site: SiteName = "primary"): Ex
   app.use(reportError(service));
   return app;
 }
+
+/** Whoever owns a domain can have it lead to this machine: their pages would count as the app's. */
+const refuseOtherNames: RequestHandler = (request, response, next) => {
+  if (isLoopback(`http://${request.host}`)) next();
+  else response.status(421).type("text").send("Reach the local service by 127.0.0.1 or localhost.");
+};
 
 /** Lets the app in a browser call from its own port of this machine, and no other page. */
 const allowBrowsers: RequestHandler = (request, response, next) => {
