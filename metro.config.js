@@ -33,4 +33,12 @@ config.resolver.resolveRequest = (context, name, platform) => {
   return found.filePath === TEXT ? { type: "sourceFile", filePath: PHONE_TEXT } : found;
 };
 
+// The development server would give any page that somebody has open the bundle, and with it the
+// developer's settings. A link or a sign-in that leads to the app may come from another site.
+config.server.enhanceMiddleware = (serve) => (request, response, next) => {
+  const { "sec-fetch-site": site, "sec-fetch-dest": purpose } = request.headers;
+  if (site !== "cross-site" || purpose === "document") serve(request, response, next);
+  else response.writeHead(403).end();
+};
+
 module.exports = config;
