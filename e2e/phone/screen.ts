@@ -1,5 +1,6 @@
 import type { Device } from "./device";
 import type { Engine } from "./engine";
+import { KeptRows } from "./keptRows";
 import { Keyboard } from "./keyboard";
 import { type Frame, INSETS, type Layout, modalHeight } from "./layout";
 import { drawnSize } from "./reactNative/pictures";
@@ -20,6 +21,7 @@ export class Screen {
   /** Tags of the modals that an iPhone has taken away. */
   private readonly dismissed = new Set<number>();
   private readonly scrolled = new Map<number, number>();
+  private readonly keptRows: KeptRows;
   private isStale = false;
 
   constructor(
@@ -30,6 +32,11 @@ export class Screen {
   ) {
     this.tree = new ViewTree(engine);
     this.keyboard = new Keyboard(device, this.tree, emit);
+    this.keptRows = new KeptRows(this.tree, {
+      frameOf: (node) => layout.frameOf(node),
+      offsetOf: ({ tag }) => this.scrolled.get(tag) ?? 0,
+      scroll: (list, to) => this.scroll(list, to),
+    });
     this.tree.onCommit = () => {
       if (!this.isStale) setImmediate(() => engine.call(() => this.place()));
       this.isStale = true;
@@ -83,6 +90,7 @@ export class Screen {
     const y = Math.max(0, Math.min(to, whole.height - window.height));
     if ((this.scrolled.get(node.tag) ?? 0) === y) return;
     this.scrolled.set(node.tag, y);
+    this.keptRows.choose();
     this.tree.fire(node, "topScroll", {
       contentOffset: { x: 0, y },
       contentSize: { width: whole.width, height: whole.height },
@@ -101,6 +109,8 @@ export class Screen {
       }
       if (isNew) this.announce(node);
     }
+    this.keptRows.keep();
+    this.keptRows.choose();
     this.dismissModals();
     this.keyboard.follow();
     if (!this.isStale) this.onPlaced();
