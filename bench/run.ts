@@ -20,10 +20,12 @@ async function browserFigures(): Promise<Figure[]> {
   const { liveViewFigures } = await import("./liveView");
   const { uploadFigures } = await import("./upload");
   const { packageImport } = await import("./packageImport");
+  const { openingProjects } = await import("./projects");
   return [
     firstScreen,
     ...chatFigures,
     anotherSession,
+    openingProjects,
     assistantFigure,
     ...usageFigures,
     ...panelFigures,

@@ -1,4 +1,5 @@
 import { isRecord } from "./contract/outsideData";
+import { type Keyed, keyed } from "./keyed";
 
 /**
  * What kind of thing each field of `T` holds. The compiler asks for every field, so a shape can't
@@ -37,7 +38,7 @@ export function shapeReader(shape: AnyShape): ShapeReader {
   if (shape === "number") return number;
   if (Array.isArray(shape)) return listReader(shapeReader(shape[0]));
   const fields = Object.entries(shape).map(([name, inner]) => [name, shapeReader(inner)] as const);
-  return recordReader(new Map(fields));
+  return recordReader(keyed(Object.fromEntries(fields)));
 }
 
 function listReader(read: ShapeReader): ShapeReader {
@@ -48,13 +49,13 @@ function listReader(read: ShapeReader): ShapeReader {
   };
 }
 
-function recordReader(readers: ReadonlyMap<string, ShapeReader>): ShapeReader {
+function recordReader(readers: Keyed<ShapeReader>): ShapeReader {
   return (value) => {
     if (!isRecord(value)) return undefined;
     let copy: Record<string, unknown> | undefined;
     for (const field in value) {
       const held = value[field];
-      const reader = readers.get(field) ?? any;
+      const reader = readers[field] ?? any;
       // Most fields are texts, and this runs over every field of a long log.
       if (reader === text && typeof held === "string") continue;
       const read = reader(held);

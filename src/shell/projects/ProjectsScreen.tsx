@@ -1,9 +1,9 @@
-import { useLayoutEffect } from "react";
+import { memo, useLayoutEffect } from "react";
 import { StyleSheet } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { PullToRefresh } from "@/common/gestures/PullToRefresh";
 import { useNavigation } from "@/common/navigation/useNavigation";
-import { LongList } from "@/common/views/LongList";
+import { PageList } from "@/common/views/PageList";
 import { PageState } from "@/common/views/PageState";
 import { useFeedState, useSessionItems, useShellFeed } from "@/data/feed/useShellFeed";
 import { type ProjectRow, projectListRows } from "@/data/projects/projectList";
@@ -40,17 +40,11 @@ export function ProjectsScreen() {
     );
   }
   return (
-    <LongList
+    <PageList
       data={projectListRows(projects, items)}
       keyExtractor={({ project }) => project.project_id}
-      renderItem={({ item }) => (
-        <ListedProject
-          {...item}
-          onPress={() => navigation.navigate("Project", { projectId: item.project.project_id })}
-        />
-      )}
+      renderItem={({ item }) => <ListedProject {...item} />}
       ListEmptyComponent={<NoProjects />}
-      initialNumToRender={20}
       refreshControl={<PullToRefresh onRefresh={feed.refresh} />}
       contentInsetAdjustmentBehavior="automatic"
       style={{ backgroundColor: color.canvas }}
@@ -59,8 +53,9 @@ export function ProjectsScreen() {
   );
 }
 
-function ListedProject({ project, onPress, ...row }: ProjectRow & { onPress: () => void }) {
+const ListedProject = memo(function ListedProject({ project, ...row }: ProjectRow) {
   const theme = useTheme();
+  const navigation = useNavigation();
   const { t } = useT();
   return (
     <Row
@@ -82,10 +77,10 @@ function ListedProject({ project, onPress, ...row }: ProjectRow & { onPress: () 
         ) : undefined
       }
       chevron
-      onPress={onPress}
+      onPress={() => navigation.navigate("Project", { projectId: project.project_id })}
     />
   );
-}
+});
 
 function NoProjects() {
   const { t } = useT();

@@ -4,7 +4,7 @@ import { MINUTE } from "@/common/format/times";
 import { useNow } from "@/common/format/useNow";
 import { PullToRefresh } from "@/common/gestures/PullToRefresh";
 import { useNavigation } from "@/common/navigation/useNavigation";
-import { LongList } from "@/common/views/LongList";
+import { PageList } from "@/common/views/PageList";
 import type { SessionItem } from "@/data/feed/sessionItems";
 import { titleOf } from "@/data/feed/sessionTexts";
 import { useFeedState, useSessionItems, useShellFeed } from "@/data/feed/useShellFeed";
@@ -125,16 +125,13 @@ export function SessionsList({ layout, onScrolled, empty }: SessionsListProps) {
     layout === "recent" ? rowsByTime(items, folds, now) : rowsByProject(items, projects, folds);
   return (
     <>
-      <LongList
+      <PageList
         // Each layout begins at its top.
         key={layout}
         data={items.length > 0 ? rows : []}
         keyExtractor={(row) => row.key}
         renderItem={({ item }) => draw(item)}
         contentInsetAdjustmentBehavior="automatic"
-        initialNumToRender={20}
-        // Three screens above and below; unless told, the list builds ten.
-        windowSize={7}
         ListEmptyComponent={empty}
         refreshControl={<PullToRefresh onRefresh={feed.refresh} />}
         onScroll={scrolled}

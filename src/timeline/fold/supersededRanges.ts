@@ -5,19 +5,11 @@ import type { StatusPayload } from "./eventPayloads";
 export type SupersededRange = { from: number; to: number; count: number; markerSeq: number };
 
 export function supersededRanges(events: readonly SessionEvent[]): SupersededRange[] {
-  const ranges: SupersededRange[] = [];
-  for (const event of events) {
-    if (!marksReplacement(event)) continue;
-    const record = (event.payload as StatusPayload).superseded;
-    if (typeof record?.from_seq !== "number" || typeof record.new_seq !== "number") continue;
-    ranges.push({
-      from: record.from_seq,
-      to: record.new_seq,
-      count: record.count ?? 0,
-      markerSeq: event.seq,
-    });
-  }
-  return ranges;
+  return events.filter(marksReplacement).flatMap(({ seq, payload }) => {
+    const { from_seq, new_seq, count = 0 } = (payload as StatusPayload).superseded ?? {};
+    if (typeof from_seq !== "number" || typeof new_seq !== "number") return [];
+    return { from: from_seq, to: new_seq, count, markerSeq: seq };
+  });
 }
 
 function marksReplacement(event: SessionEvent): boolean {

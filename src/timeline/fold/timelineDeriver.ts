@@ -75,15 +75,14 @@ export class TimelineDeriver {
   append(events: readonly SessionEvent[]): void {
     this.lastFolded = 0;
     const { read = readableEvent } = this.options;
-    const fresh: SessionEvent[] = [];
+    const held = this.accepted.length;
     let lastSeq = this.maxSeq;
     for (const event of events) {
       if (!hasSeq(event) || event.seq <= lastSeq) continue;
       lastSeq = event.seq;
-      const readable = read(event);
-      fresh.push(readable);
-      this.accepted.push(readable);
+      this.accepted.push(read(event));
     }
+    const fresh = this.accepted.slice(held);
     if (fresh.length === 0) return;
 
     const ranges = supersededRanges(fresh);
@@ -167,6 +166,7 @@ export class TimelineDeriver {
   /** The marked events that stand in blocks by now, by the position of their block. */
   private byPosition(marks: readonly number[]): ReadonlyMap<number, ReadonlySet<number>> {
     const found = new Map<number, Set<number>>();
+    if (this.blocks.length === 0) return found;
     const reached = this.blocks.at(-1)?.events.at(-1)?.seq ?? 0;
     for (const seq of marks) {
       if (seq > reached) continue;

@@ -1,3 +1,4 @@
+import { memo } from "react";
 import { Text } from "react-native";
 import type { ProjectFileEntry } from "@/core/contract/project";
 import { Icon, useTheme } from "@/design";
@@ -7,7 +8,7 @@ import { PanelItem } from "../panelParts";
 
 type Props = { entry: ProjectFileEntry; onOpen: (entry: ProjectFileEntry) => void };
 
-export function FileRow({ entry, onOpen }: Props) {
+export const FileRow = memo(function FileRow({ entry, onOpen }: Props) {
   const { name, type, size } = entry;
   const { tf } = useT();
   const { color, fonts } = useTheme();
@@ -29,4 +30,4 @@ export function FileRow({ entry, onOpen }: Props) {
       onPress={() => onOpen(entry)}
     />
   );
-}
+});

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from "react";
 import { View } from "react-native";
 import { useCall } from "@/common/load/useCall";
-import { LongList } from "@/common/views/LongList";
+import { PageList } from "@/common/views/PageList";
 import { useListBottom } from "@/common/views/useListBottom";
 import type { ProjectFileEntry } from "@/core/contract/project";
 import { Icon, StateView, useTheme } from "@/design";
@@ -46,7 +46,7 @@ export function FolderView({ sessionId, projectId, folder, onTop, onUp, onOpen }
       <StateView state="error" icon error={chatErrorText(error, translator)} onRetry={reload} />
     );
   return (
-    <LongList
+    <PageList
       data={data?.entries ?? []}
       keyExtractor={({ path }) => path}
       nestedScrollEnabled

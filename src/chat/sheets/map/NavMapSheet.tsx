@@ -4,7 +4,7 @@ import { useStore } from "zustand";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { useNavigation } from "@/common/navigation/useNavigation";
-import { LongList } from "@/common/views/LongList";
+import { PageList } from "@/common/views/PageList";
 import { SheetPage } from "@/common/views/SheetPage";
 import { useListBottom } from "@/common/views/useListBottom";
 import { StateView, useMetrics, useTheme } from "@/design";
@@ -62,7 +62,7 @@ export function NavMapSheet({ route }: ScreenProps<"ChatMap">) {
             lines={cardLines(height - paddingBottom)}
             onJump={() => navigation.popTo("Chat", { sessionId, jump: turn.key }, { merge: true })}
           />
-          <LongList
+          <PageList
             ref={list}
             data={turns}
             keyExtractor={keyOf}
@@ -79,7 +79,7 @@ export function NavMapSheet({ route }: ScreenProps<"ChatMap">) {
                 number={at + 1}
                 text={item.text}
                 selected={at === index}
-                onPress={() => setPicked(at)}
+                onPick={setPicked}
               />
             )}
           />

@@ -1,3 +1,4 @@
+import { memo } from "react";
 import { StyleSheet, Text } from "react-native";
 import { LARGE_LETTERS, Pressable, rippleOf, useMetrics, useTheme } from "@/design";
 import { pressedBg } from "../../parts/pressedBg";
@@ -5,9 +6,16 @@ import { pressedBg } from "../../parts/pressedBg";
 /** The height of a row. */
 export const TURN_ROW = 48;
 
-type Props = { number: number; text: string; selected: boolean; onPress: () => void };
+type Props = {
+  /** Counted from 1. */
+  number: number;
+  text: string;
+  selected: boolean;
+  /** Gets the turn's index. */
+  onPick: (index: number) => void;
+};
 
-export function TurnRow({ number, text, selected, onPress }: Props) {
+export const TurnRow = memo(function TurnRow({ number, text, selected, onPick }: Props) {
   const theme = useTheme();
   const { color, type } = theme;
   const { rowX } = useMetrics();
@@ -15,7 +23,7 @@ export function TurnRow({ number, text, selected, onPress }: Props) {
     <Pressable
       role="button"
       aria-selected={selected}
-      onPress={onPress}
+      onPress={() => onPick(number - 1)}
       ripple={rippleOf(theme)}
       style={({ pressed }) => [styles.row, { paddingHorizontal: rowX }, pressedBg(theme, pressed)]}
     >
@@ -32,6 +40,6 @@ export function TurnRow({ number, text, selected, onPress }: Props) {
       </Text>
     </Pressable>
   );
-}
+});
 
 const styles = StyleSheet.create({ row: { height: TURN_ROW, justifyContent: "center" } });
