@@ -29,3 +29,26 @@ test("a long file, and long code in an answer, can be read to their ends", async
   };
   await expect.poll(scrollToEnd).toBe(true);
 });
+
+test("a pasted log and the command that a card asks about can be unfolded", async ({
+  phone,
+  service,
+}) => {
+  const { log } = service.sessions.get("usr_mara", "ses_tides");
+  const now = new Date().toISOString();
+  const ask = { approval_id: "apr_long", kind: "permission", tool: "bash", detail: lines("echo") };
+  log.append("approval", ask, now);
+  await phone.signIn();
+  phone.open("chat/ses_tides");
+  await phone.tap("Show more");
+  await phone.see(new RegExp(`echo ${LINES}$`));
+
+  service.trouble.call({ operation: "session.SendMessage", hold: true });
+  await phone.write("Message", lines("pasted"));
+  await phone.tap("Send");
+  await expect.poll(() => service.trouble.holding).toBe(1);
+  await phone.see(new RegExp(`pasted ${LINES}$`));
+  service.trouble.release();
+  await phone.tap("Show more");
+  await phone.see(new RegExp(`pasted ${LINES}$`));
+});

@@ -90,6 +90,7 @@ export { FoldButton } from "./kit/page/FoldButton";
 export { fadeTo } from "./kit/page/fadeTo";
 export { InlineCard, type InlineCardProps } from "./kit/page/InlineCard";
 export { Inset, type InsetProps } from "./kit/page/Inset";
+export { LongText, textPieces } from "./kit/page/LongText";
 export { Mono, type MonoProps } from "./kit/page/Mono";
 export { AgentText, UserBubble } from "./kit/page/messageTexts";
 export { Placeholder, type PlaceholderProps } from "./kit/page/Placeholder";

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from "react-native";
-import { textPieces } from "../parts/textPieces";
+import { LongText } from "@/design";
 import type { Drawing } from "./drawing";
 import type { CodeNode } from "./nodes";
 
@@ -12,12 +12,9 @@ export function MarkdownCode({ code, drawing }: { code: CodeNode; drawing: Drawi
           {code.lang}
         </Text>
       )}
-      {textPieces(code.text).map((piece, at) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: A growing text only gets further pieces.
-        <Text key={at} selectable style={drawing.code}>
-          {piece}
-        </Text>
-      ))}
+      <LongText selectable style={drawing.code}>
+        {code.text}
+      </LongText>
     </View>
   );
 }

@@ -1,13 +1,13 @@
 import { useState } from "react";
-import { FlatList, StyleSheet, Text, View } from "react-native";
+import { StyleSheet, Text, View } from "react-native";
 import { decodeBase64Utf8 } from "@/common/format/base64";
 import { useLoadFor } from "@/common/load/useLoadFor";
+import { LongList } from "@/common/views/LongList";
 import { useListBottom } from "@/common/views/useListBottom";
 import { useSheetBg } from "@/common/views/useSheetBg";
-import { Icon, StateView, useTheme } from "@/design";
+import { Icon, StateView, textPieces, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
-import { textPieces } from "../../parts/textPieces";
 import { chatErrorText } from "../../session/chatErrorText";
 import { MonoPath } from "../MonoPath";
 import {
@@ -105,7 +105,7 @@ function FileText({ load: { data, error, loading } }: FileTextProps) {
   if (data.text === "") return <PanelEmpty>{translator.t("The file is empty")}</PanelEmpty>;
   const pieces = textPieces(data.text);
   return (
-    <FlatList
+    <LongList
       data={pieces}
       keyExtractor={(_piece, at) => String(at)}
       nestedScrollEnabled

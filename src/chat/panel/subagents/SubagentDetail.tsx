@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { useAction } from "@/common/load/useAction";
 import { useListBottom } from "@/common/views/useListBottom";
-import { Icon, Spinner, showToast, useTheme } from "@/design";
+import { Icon, LongText, Spinner, showToast, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import type { SubagentView } from "@/timeline/subagents/subagentsResult";
@@ -52,7 +52,7 @@ export function SubagentDetail({ sessionId, subagent, canStop, onClose }: Props)
         </Text>
         <Text style={type.caption}>{t("Read only")}</Text>
       </View>
-      {brief ? <Text style={[type.message, styles.strong]}>{brief}</Text> : null}
+      {brief ? <LongText style={[type.message, styles.strong]}>{brief}</LongText> : null}
       {steps.length === 0 ? null : (
         <LogBlock>
           {steps.map(({ key, status, textMsg }) => (

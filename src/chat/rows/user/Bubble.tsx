@@ -1,6 +1,15 @@
 import type { ReactNode, Ref } from "react";
-import { StyleSheet, Text, View } from "react-native";
-import { boxStyle, HeadingButton, pick, rippleOf, textStyle, useSpec, useTheme } from "@/design";
+import { StyleSheet, View } from "react-native";
+import {
+  boxStyle,
+  HeadingButton,
+  LongText,
+  pick,
+  rippleOf,
+  textStyle,
+  useSpec,
+  useTheme,
+} from "@/design";
 import { useT } from "@/i18n/useT";
 
 const LONG_PRESS_MS = 450;
@@ -28,7 +37,7 @@ export function Bubble({ children, dim, onPress, onLongPress, expanded, ref }: B
   const look = [styles.bubble, boxStyle(bubble, theme), dim && { opacity }];
   const content =
     typeof children === "string" ? (
-      <Text style={textStyle(bubble?.text, theme)}>{children}</Text>
+      <LongText style={textStyle(bubble?.text, theme)}>{children}</LongText>
     ) : (
       children
     );

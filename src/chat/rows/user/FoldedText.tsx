@@ -1,5 +1,5 @@
-import { StyleSheet, Text, useWindowDimensions, View } from "react-native";
-import { pick, textStyle, useSpec, useTheme } from "@/design";
+import { Platform, StyleSheet, Text, useWindowDimensions, View } from "react-native";
+import { LongText, pick, textStyle, useSpec, useTheme } from "@/design";
 import { USER_MSG_FOLD, type UserFold } from "./userText";
 
 type Props = {
@@ -24,15 +24,18 @@ export function FoldedText({ text, fold, folded, onLines }: Props) {
   return (
     <>
       <View style={lines !== undefined && [styles.cut, { maxHeight: lines * lineHeight }]}>
-        <Text
+        <LongText
           style={style}
+          // An iPhone would paint the hidden lines too.
+          numberOfLines={folded && Platform.OS === "ios" ? fold.keepLines : undefined}
+          ellipsizeMode="clip"
           onLayout={
             onLines &&
             (({ nativeEvent }) => onLines(Math.round(nativeEvent.layout.height / lineHeight)))
           }
         >
           {folded ? fold.shown : text}
-        </Text>
+        </LongText>
       </View>
       {folded ? <Text style={[style, { color: theme.color.textTertiary }]}>…</Text> : null}
     </>

@@ -55,7 +55,13 @@ export function InlineCard({ title, command, commandPrefix, body, ...props }: In
           isCommand
           prefix={
             commandPrefix ? (
-              <Text style={[textStyle(code, theme), { color: theme.color.textQuaternary }]}>
+              <Text
+                style={[
+                  styles.prefix,
+                  textStyle(code, theme),
+                  { color: theme.color.textQuaternary },
+                ]}
+              >
                 {commandPrefix}
               </Text>
             ) : null
@@ -89,6 +95,7 @@ export function InlineCard({ title, command, commandPrefix, body, ...props }: In
 const styles = StyleSheet.create({
   title: { fontSize: 15, fontWeight: "600" },
   row: { flexDirection: "row" },
+  prefix: { alignSelf: "flex-start" },
   // Buttons that don't fill the row sit on the right, near the thumb.
   actions: { justifyContent: "flex-end", flexWrap: "wrap" },
   footer: { flexDirection: "row", justifyContent: "center", marginTop: 4 },

@@ -2,7 +2,6 @@ import { type ReactNode, useState } from "react";
 import {
   type StyleProp,
   StyleSheet,
-  Text,
   useWindowDimensions,
   View,
   type ViewStyle,
@@ -15,6 +14,7 @@ import { Pressable } from "../buttons/Pressable";
 import { rippleOf } from "../buttons/rippleOf";
 import { Command } from "./Command";
 import { FoldButton } from "./FoldButton";
+import { LongText } from "./LongText";
 
 export type UnfoldingProps = {
   children: string;
@@ -47,15 +47,18 @@ export function Unfolding({ children: text, lines, look, prefix, ...props }: Unf
       {prefix}
       {/* Cut off by height at first: only a text that is laid out whole tells how long it is. */}
       <View style={[styles.text, !isLong && { maxHeight: most, overflow: "hidden" }]}>
-        <Text
+        <LongText
           numberOfLines={isLong && !whole ? lines : undefined}
           onLayout={({ nativeEvent }) => {
             if (nativeEvent.layout.height > most + lineHeight / 2) setLongest(text);
           }}
           style={textStyle({ ...look, lineHeight: lineHeight / fontScale }, theme)}
+          draw={(piece) =>
+            props.isCommand ? <Command>{piece}</Command> : piece.replace(HIDDEN_IN_PROSE, UNKNOWN)
+          }
         >
-          {props.isCommand ? <Command>{shown}</Command> : shown.replace(HIDDEN_IN_PROSE, UNKNOWN)}
-        </Text>
+          {shown}
+        </LongText>
       </View>
     </>
   );

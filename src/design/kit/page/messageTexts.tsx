@@ -1,7 +1,8 @@
-import { Text, View } from "react-native";
+import { View } from "react-native";
 import { boxStyle, pick, textStyle } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
 import { useTheme } from "../../theme/useTheme";
+import { LongText } from "./LongText";
 
 /** What a person wrote. */
 export function UserBubble({ children }: { children: string }) {
@@ -14,7 +15,7 @@ export function UserBubble({ children }: { children: string }) {
         boxStyle(root, theme, { margin: true }),
       ]}
     >
-      <Text style={textStyle(root.text ?? parts.text?.text, theme)}>{children}</Text>
+      <LongText style={textStyle(root.text ?? parts.text?.text, theme)}>{children}</LongText>
     </View>
   );
 }
@@ -25,7 +26,7 @@ export function AgentText({ children }: { children: string }) {
   const { margin, text } = pick(useSpec("message"), "agent").root;
   return (
     <View style={boxStyle({ margin }, theme, { margin: true })}>
-      <Text style={textStyle(text, theme)}>{children}</Text>
+      <LongText style={textStyle(text, theme)}>{children}</LongText>
     </View>
   );
 }

@@ -1,5 +1,3 @@
-import { headOf } from "@/timeline/text/cutText";
-
 const MOST_LINES = 100;
 /** A line may be as long as its file. */
 const MOST_LETTERS = 4000;
@@ -31,5 +29,6 @@ function endOfLines(text: string, start: number): number {
   return end;
 }
 
+/** Both halves of an emoji stay together. */
 const partOfLine = (text: string, start: number) =>
-  headOf(text.slice(start, start + MOST_LETTERS + 1), MOST_LETTERS);
+  text.slice(start, start + MOST_LETTERS).replace(/[\uD800-\uDBFF]$/, "");
