@@ -17,14 +17,14 @@ type Props = TextProps & {
 };
 
 /** A text that may be longer than any screen, such as a log that somebody has pasted. */
-export function LongText({ children: text, draw = (piece) => piece, onLayout, ...props }: Props) {
+export function LongText({ children: text, draw, onLayout, ...props }: Props) {
   const pieces = props.numberOfLines ? [text] : textPieces(text);
   return (
     <View onLayout={onLayout}>
       {pieces.map((piece, at) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: A growing text only gets further pieces.
         <Text key={at} {...props}>
-          {draw(piece)}
+          {draw ? draw(piece) : piece}
         </Text>
       ))}
     </View>

@@ -9,6 +9,7 @@ import com.facebook.react.ReactActivity
 import com.facebook.react.modules.network.NetworkingModule
 import expo.modules.core.interfaces.ApplicationLifecycleListener
 import expo.modules.core.interfaces.Package
+import expo.modules.core.interfaces.ReactActivityLifecycleListener
 import java.util.concurrent.TimeUnit
 
 /** What the app needs from Android before its JavaScript runs. */
@@ -16,6 +17,10 @@ class HostPackage : Package {
   override fun createApplicationLifecycleListeners(
     context: Context
   ): List<ApplicationLifecycleListener> = listOf(Host())
+
+  override fun createReactActivityLifecycleListeners(
+    activityContext: Context
+  ): List<ReactActivityLifecycleListener> = listOf(NewestLink(activityContext as Activity))
 }
 
 private class Host : ApplicationLifecycleListener {
@@ -24,6 +29,17 @@ private class Host : ApplicationLifecycleListener {
     // in silence. More frequent pings break off uploads on slow lines.
     NetworkingModule.setCustomClientBuilder { it.pingInterval(20, TimeUnit.SECONDS) }
     application.registerActivityLifecycleCallbacks(LinksOpenOnce())
+  }
+}
+
+/**
+ * For a link to an app that it has ended, Android starts that with the intent of its last start, and
+ * only then hands over the link's. React Native can't hear of it yet, and reads the activity's intent later.
+ */
+private class NewestLink(private val activity: Activity) : ReactActivityLifecycleListener {
+  override fun onNewIntent(intent: Intent): Boolean {
+    activity.intent = intent
+    return false
   }
 }
 
