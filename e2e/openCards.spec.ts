@@ -61,8 +61,10 @@ test("neither a second Enter nor Space answers another card", async ({ page, ser
   service.sessions.get("usr_mara", "ses_tides").scriptFor = () => [{ do: "askAll", asks }];
   const answers = answersOf(page);
   await openChatAt(page, "ses_tides");
+  await write(page, "Tidy up.");
+  // It stands below the cards, and asks for the same when its turn comes.
+  await write(page, "Once more.", "Queue");
   for (const key of ["Enter", "Space"]) {
-    await write(page, "Tidy up.");
     const card = page.getByRole("group", { name: "ls -la" });
     await card.getByRole("button", { name: "Approve", exact: true }).focus();
     await page.keyboard.press("Enter");
@@ -72,8 +74,8 @@ test("neither a second Enter nor Space answers another card", async ({ page, ser
     await page.keyboard.press(key);
     await expect(button(page, "Approve")).toHaveCount(1);
     await answer(button(page, "Deny"));
-    await expect(button(page, "Stop")).toHaveCount(0);
-    expect(answers.splice(0)).toEqual(["allow once", "deny once"]);
+    await expect.poll(() => answers).toEqual(["allow once", "deny once"]);
+    answers.length = 0;
   }
 });
 

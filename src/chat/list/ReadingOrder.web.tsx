@@ -20,6 +20,8 @@ export const ReadingOrder: ComponentType | undefined = () => {
       owner.setAttribute("aria-owns", cells.map(idOf).reverse().join(" "));
     };
     content.style.setProperty("reading-flow", "source-order");
+    // For `design/layers/lostFocus`.
+    content.dataset.reads = "upwards";
     arrange();
     const observer = new MutationObserver(arrange);
     observer.observe(content, { childList: true });

@@ -73,6 +73,18 @@ test("the control beside one that vanishes takes the focus from it", async () =>
   await focusIs("three");
 });
 
+test("in a list that is read upwards that is the row above, which comes later in the page", async () => {
+  const { host } = await render(<List />);
+  host.dataset.reads = "upwards";
+  await focus(byRole("button", "two"));
+  await press(byRole("button", "two"));
+  await focusIs("three");
+  await press(byRole("button", "three"));
+  await focusIs("four");
+  await press(byRole("button", "four"));
+  await focusIs("one");
+});
+
 test("what vanishes with it doesn’t mislead", async () => {
   await render(<List along="four" />);
   await focus(byRole("button", "three"));

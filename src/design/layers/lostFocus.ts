@@ -59,11 +59,13 @@ function nearest(change: MutationRecord): Element | undefined {
     const controls = [...parent.querySelectorAll(FOCUSABLE)].filter(
       (each) => isStop(each) && isAround(each.closest("[role=group]"), change.target),
     );
-    const after = next;
-    const before = controls.findLast(
-      (each) => !after || after.compareDocumentPosition(each) & Node.DOCUMENT_POSITION_PRECEDING,
-    );
-    const found = before ?? controls[0];
+    const place = next;
+    const isAhead = (each: Element) =>
+      !place || place.compareDocumentPosition(each) & Node.DOCUMENT_POSITION_PRECEDING;
+    // In an inverted list the row above comes later in the page.
+    const found = parent.matches("[data-reads=upwards]")
+      ? (controls.find((each) => !isAhead(each)) ?? controls.at(-1))
+      : (controls.findLast(isAhead) ?? controls[0]);
     if (found) return found;
     next = parent.nextSibling;
     parent = parent.parentElement;
