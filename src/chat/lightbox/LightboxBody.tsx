@@ -1,6 +1,6 @@
 import { type Ref, useEffect, useEffectEvent, useRef, useState } from "react";
 import {
-  FlatList,
+  type FlatList,
   type FlatListProps,
   type NativeScrollEvent,
   type NativeSyntheticEvent,
@@ -9,6 +9,7 @@ import {
   View,
 } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { LongList } from "@/common/views/LongList";
 import { announce } from "@/design";
 import { useT } from "@/i18n/useT";
 import { LightboxBars } from "./LightboxBars";
@@ -129,7 +130,7 @@ type PagerProps = FlatListProps<LightboxImage> & {
 function Pager({ start, width, ...props }: PagerProps) {
   const [first] = useState(start);
   return (
-    <FlatList
+    <LongList
       {...props}
       horizontal
       pagingEnabled
