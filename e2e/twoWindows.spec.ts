@@ -1,4 +1,5 @@
-import { button, message, write } from "./controls";
+import type { Page } from "@playwright/test";
+import { acceptRisks, button, message, write } from "./controls";
 import { expect, test } from "./journey";
 import { storedData } from "./storedData";
 import { visit } from "./visit";
@@ -38,4 +39,29 @@ test("two windows of one browser leave each other's words alone, and end togethe
   const welcome = "Continue with Corvane";
   await expect(button(first, welcome)).toBeVisible();
   await expect(button(second, welcome)).toBeVisible({ timeout: 1000 });
+});
+
+test("a first message on its way is a draft in no other window, but again in its own after a reload", async ({
+  page: first,
+  context,
+  service,
+}) => {
+  const task = (page: Page) => page.getByRole("textbox", { name: "What should we work on?" });
+  await visit(first, "/new");
+  await task(first).fill("Count the birds");
+  await button(first, "Start").click();
+  service.trouble.call({ operation: "session.SendMessage", hold: true });
+  await acceptRisks(first);
+  await expect.poll(() => service.trouble.holding).toBe(1);
+
+  const second = await context.newPage();
+  await second.goto("/");
+  await button(second, "Ask or start a task…").click();
+  await expect(task(second)).toBeFocused();
+  await expect(task(second)).toHaveValue("");
+  await task(second).fill("Paint the shed");
+  await first.reload();
+  await expect(task(first)).toHaveValue(/Count the birds/);
+  await second.reload();
+  await expect(task(second)).toHaveValue(/Paint the shed/);
 });

@@ -72,6 +72,16 @@ export type KvStorage = {
   update(namespace: string, key: string, change: (stored: unknown) => unknown): Promise<void>;
   delete(namespace: string, key: string): Promise<void>;
   keys(namespace: string): Promise<string[]>;
+  /** Only where several windows share the storage. */
+  claims?: Claims;
+};
+
+/** By names, what each window is at work on. */
+export type Claims = {
+  /** Holds the name until the returned function is called, or the window has gone. */
+  hold(name: string): () => void;
+  /** The names that other windows hold. */
+  ofOthers(): Promise<string[]>;
 };
 
 export type WorkbenchToken = {

@@ -10,7 +10,7 @@ export type StagedUploadPorts = {
   api: ApiClient;
   read(uri: string): Promise<FileBytes>;
   /** Resolves with the HTTP status. */
-  put(url: string, body: Blob, contentType: string): Promise<number>;
+  put(url: string, body: Blob, contentType: string, onProgress?: () => void): Promise<number>;
 };
 
 /** The message is the name of a refused file, or "HTTP" and the status of a failed PUT. */
@@ -31,8 +31,8 @@ export function stagedUploadPorts(api: ApiClient): StagedUploadPorts {
     api,
     read: (uri) =>
       readFile(uri).catch(() => Promise.reject(new Error(t("Couldn’t read the file")))),
-    async put(url, body, contentType) {
-      const status = await putFile(url, body, contentType);
+    async put(url, body, contentType, onProgress) {
+      const status = await putFile(url, body, contentType, { onProgress });
       if (status === 0) throw new Error(t("Check your network and try again"));
       return status;
     },

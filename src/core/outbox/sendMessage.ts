@@ -11,7 +11,7 @@ import { isTransientSendError, SendTimeoutError, SIGNED_OUT_MSG } from "./sendFa
  * So long after it was last pressed, a message goes out no more by itself: the phone has slept meanwhile,
  * or the messages before it took their time, and the agent may have come to something else.
  */
-const MESSAGE_WITHIN_MS = 5 * 60_000;
+export const MESSAGE_WITHIN_MS = 5 * 60_000;
 
 export type SendMessageOptions = {
   api: Pick<ApiClient, "call">;

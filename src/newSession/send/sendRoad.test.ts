@@ -1,6 +1,6 @@
 import { LOCAL_BASE_URL, startLocalService } from "@testing/localService";
 import { createMemoryStorage } from "@testing/memoryStorage";
-import { expect, test } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { createApiClient } from "@/core/api/apiClient";
 import { createClientCore } from "@/core/clientCore";
 import type { AuthPort } from "@/core/ports";
@@ -67,6 +67,8 @@ async function prepare({ prefs = {}, entry = {}, confirmed = true }: Setting = {
 
   const choices = new SheetChoices({ feed, newSessionDraft, newSessionPrefs, userId }, entry);
   const putStatuses: number[] = [];
+  /** What passes on the clock before each piece of the next file has gone up. */
+  const pieces: number[] = [];
   const road = new SendRoad({
     api,
     choices,
@@ -75,7 +77,13 @@ async function prepare({ prefs = {}, entry = {}, confirmed = true }: Setting = {
     userId: () => userId,
     getToken: auth.getToken,
     read: async (uri) => ({ body: new Blob([uri]), size: uri === "blank" ? 0 : uri.length }),
-    put: async () => putStatuses.shift() ?? 200,
+    async put(_url, _body, _type, onProgress) {
+      for (const ms of pieces.splice(0)) {
+        vi.setSystemTime(Date.now() + ms);
+        onProgress?.();
+      }
+      return putStatuses.shift() ?? 200;
+    },
   });
   const known = service.sessions.ownedBy(userId).length;
   return {
@@ -86,6 +94,7 @@ async function prepare({ prefs = {}, entry = {}, confirmed = true }: Setting = {
     choices,
     road,
     putStatuses,
+    pieces,
     newSessionDraft,
     open: choices.open,
     remembered: () => newSessionPrefs.read(userId),
@@ -221,6 +230,42 @@ test.each([
     (record) => service.sessions.get(userId, record.session_id).accepted.size,
   );
   expect(accepted).toEqual([arrived]);
+});
+
+const MINUTE = 60_000;
+
+test.each([
+  ["that took its time", [4, 4, 4], 1],
+  ["over which the phone slept", [1, 8 * 60, 1], 0],
+])(
+  "after an upload %s, of %j minutes, the message goes out by itself %i times",
+  async (_, minutes, times) => {
+    vi.useFakeTimers({ toFake: ["Date"] });
+    onTestFinished(() => void vi.useRealTimers());
+    const { open, send, sent, pieces } = await prepare();
+    open();
+    pieces.push(...minutes.map((each) => each * MINUTE));
+    await send("Hello", [file("a")]);
+    expect(sent("session.SendMessage")).toHaveLength(times);
+    await send("Hello", [file("a")]);
+    expect(sent("session.SendMessage")).toHaveLength(times + 1);
+    expect(sent("session.CreateAttachmentUpload")).toHaveLength(1);
+  },
+);
+
+test("no session is made if the phone slept while its sheet still loaded", async () => {
+  vi.useFakeTimers({ toFake: ["Date"] });
+  onTestFinished(() => void vi.useRealTimers());
+  const model = { harness: "codex", model: "gpt-6" } as const;
+  const { open, send, service, created, clock } = await prepare({ prefs: { model } });
+  service.trouble.call({ operation: "catalog.ListModelChoices", hold: true });
+  open();
+  const sending = send();
+  await clock.settle();
+  vi.setSystemTime(Date.now() + 8 * 60 * MINUTE);
+  service.trouble.release();
+  expect(await sending).toEqual({ kind: "failed", text: "Send timed out" });
+  expect(created()).toEqual([]);
 });
 
 test("nothing is created for an empty message or in a place that can't take it", async () => {

@@ -4,6 +4,8 @@ import { type StagedUploadPorts, uploadAll } from "@/common/files/stagedUpload";
 import { isCode } from "@/core/api/errors";
 import { isRefusal, RepeatedWrite } from "@/core/api/repeatedWrite";
 import type { ParamsOf } from "@/core/contract/calls";
+import { SendTimeoutError } from "@/core/outbox/sendFailure";
+import { MESSAGE_WITHIN_MS } from "@/core/outbox/sendMessage";
 import type { AuthPort, KvStorage } from "@/core/ports";
 import type { Translator } from "@/i18n/translator";
 import type { StagedAttachment } from "@/services/pickedFile";
@@ -49,6 +51,26 @@ export function firstMessageRequest(
 }
 
 /**
+ * Like any other message, the first doesn't go out by itself long after its press: the phone has slept
+ * meanwhile. Large files may take longer on a slow line, so only a pause counts in which nothing moved.
+ */
+class Pace {
+  private movedAt = Date.now();
+  private late = false;
+
+  readonly step = () => {
+    const now = Date.now();
+    this.late ||= now - this.movedAt > MESSAGE_WITHIN_MS;
+    this.movedAt = now;
+  };
+
+  check(): void {
+    this.step();
+    if (this.late) throw new SendTimeoutError();
+  }
+}
+
+/**
  * Takes one sheet to one running session: creates it, uploads the files, sends the message. What an
  * attempt has finished stays done, so the next one goes on from there and repeats nothing.
  */
@@ -81,9 +103,10 @@ export class SendRoad {
   ): Promise<SendOutcome> {
     if (this.store.getState().busy) return { kind: "nothing" };
     this.store.setState({ busy: true });
+    const pace = new Pace();
     let outcome: SendOutcome;
     try {
-      outcome = await this.attempt(await take(), translator);
+      outcome = await this.attempt(await take(), pace, translator);
     } catch (error) {
       this.forgetIfGone(error);
       const notice = planGateNotice(error, this.ports.choices.plan(), this.sessionId !== undefined);
@@ -106,7 +129,11 @@ export class SendRoad {
     return waited && userId ? hasConfirmedVmAdmin(this.ports.storage, userId) : false;
   }
 
-  private async attempt(message: FirstMessage, translator: Translator): Promise<SendOutcome> {
+  private async attempt(
+    message: FirstMessage,
+    pace: Pace,
+    translator: Translator,
+  ): Promise<SendOutcome> {
     const { choices } = this.ports;
     const text = message.text.trim();
     if (text === "" && message.files.length === 0) return { kind: "nothing" };
@@ -116,18 +143,24 @@ export class SendRoad {
       if (blocked) return { kind: "failed", text: sendBlockText(ctx, sel, blocked, translator.t) };
       this.awaitsConfirmation = sel.host === CLOUD_HOST && (await this.needsConfirmation());
       if (this.awaitsConfirmation) return { kind: "confirm" };
+      pace.check();
       this.sessionId = await this.create(request);
     }
 
     let attachments: AttachmentRef[];
     try {
-      attachments = await uploadAll(this.ports, this.sessionId, message.files, this.uploaded);
+      const ports: StagedUploadPorts = {
+        ...this.ports,
+        put: (url, body, type) => this.ports.put(url, body, type, pace.step),
+      };
+      attachments = await uploadAll(ports, this.sessionId, message.files, this.uploaded);
     } catch (error) {
       this.forgetIfGone(error);
       const why = uploadWhy(error, translator);
       return { kind: "failed", text: translator.tf("Couldn’t upload attachments: {why}", { why }) };
     }
 
+    pace.check();
     await this.deliver(this.sessionId, text, attachments);
     return { kind: "sent", sessionId: this.sessionId };
   }

@@ -1,6 +1,6 @@
 import type { StoreApi } from "zustand/vanilla";
 import { isRecord } from "@/core/contract/outsideData";
-import { type Keyed, keyed, withKey, withoutKey } from "@/core/keyed";
+import { type Keyed, keyed } from "@/core/keyed";
 import type { KvStorage } from "@/core/ports";
 import { SerialQueue } from "@/core/serialQueue";
 
@@ -31,8 +31,8 @@ export class DraftKeeper<Value> {
   /** Resolves when the drafts of the last run are back, or can't be had. */
   readonly restored: Promise<void>;
   private readonly queue = new SerialQueue();
-  /** The drafts as this window has last read or written them. */
-  private known: Keyed<Value> = keyed();
+  /** What this window has last read or written of each draft, as JSON. */
+  private known: Keyed<string> = keyed();
   private saving = false;
   /** It begins with the time, so that no two windows of a browser give a first message the same key. */
   private taken = Date.now();
@@ -52,16 +52,19 @@ export class DraftKeeper<Value> {
   /**
    * Makes room for the draft of another first message while this one is sent. It stays on the device
    * until the returned function hears how that went. If it didn't arrive, or the app ended first, it is
-   * a draft again.
+   * a draft again. Another window that opens meanwhile leaves it alone.
    */
   takeFirst(value: Value): (arrived: boolean) => void {
     this.taken += 1;
     const key = `${ON_ITS_WAY}${this.taken}`;
+    const letGo = this.place.storage.claims?.hold(this.claimOf(key));
     this.drafts.set(key, value);
     this.drafts.set(NEW_SESSION, this.none);
     return (arrived) => {
       this.drafts.set(key, this.none);
       if (!arrived) this.drafts.append(NEW_SESSION, value);
+      // Only once that is stored.
+      void this.queue.run(async () => letGo?.());
     };
   }
 
@@ -79,19 +82,24 @@ export class DraftKeeper<Value> {
     const { storage, namespace, userId } = this.place;
     const stored = await storage.get(namespace, userId);
     if (!isRecord(stored)) return;
-    const known = keyed<Value>();
+    const elsewhere = new Set(await storage.claims?.ofOthers());
+    const known = keyed<string>();
     const held = keyed<Value>();
     const unsent: Value[] = [];
     for (const [key, entry] of Object.entries(stored)) {
       const value = this.read(entry);
-      if (value === undefined) continue;
-      known[key] = value;
+      if (value === undefined || elsewhere.has(this.claimOf(key))) continue;
+      known[key] = JSON.stringify(entry);
       if (key.startsWith(ON_ITS_WAY)) unsent.push(value);
       else held[key] = value;
     }
     this.known = known;
     this.drafts.store.setState((begun) => keyed({ ...held, ...begun }), true);
     for (const value of unsent) this.drafts.append(NEW_SESSION, value);
+  }
+
+  private claimOf(key: string): string {
+    return `${this.place.namespace} ${key}`;
   }
 
   /** A write that still waits for its turn takes all later changes along. */
@@ -109,20 +117,32 @@ export class DraftKeeper<Value> {
   private async write(): Promise<void> {
     const { storage, namespace, userId } = this.place;
     const { known } = this;
-    const now = this.drafts.store.getState();
+    const now = keyed<string>();
+    for (const [key, value] of Object.entries(this.drafts.store.getState())) {
+      now[key] = JSON.stringify(value);
+    }
     await storage.update(namespace, userId, (stored) =>
-      withChanges(keyed(isRecord(stored) ? stored : {}), known, now),
+      withChanges(isRecord(stored) ? stored : {}, known, now),
     );
     this.known = now;
   }
 }
 
-/** What another window of the browser has stored or deleted stays so, but for what changed here. */
-function withChanges<Value>(stored: Keyed<unknown>, before: Keyed<Value>, now: Keyed<Value>) {
-  let next = stored;
-  for (const key of Object.keys(before)) if (!(key in now)) next = withoutKey(next, key);
-  for (const [key, value] of Object.entries(now)) {
-    if (before[key] !== value) next = withKey<unknown>(next, key, value);
+/**
+ * What another window of the browser has stored or deleted stays so, but for what changed here. A draft
+ * that was sent or deleted here goes only if no other window has written something else in its place.
+ */
+function withChanges(
+  stored: Readonly<Record<string, unknown>>,
+  before: Keyed<string>,
+  now: Keyed<string>,
+) {
+  const next = keyed<unknown>(stored);
+  for (const [key, text] of Object.entries(before)) {
+    if (!(key in now) && JSON.stringify(next[key]) === text) delete next[key];
+  }
+  for (const [key, text] of Object.entries(now)) {
+    if (before[key] !== text) next[key] = JSON.parse(text);
   }
   return next;
 }

@@ -53,6 +53,60 @@ test("two windows of a browser leave each other's drafts alone", async () => {
   });
 });
 
+test("what is sent in one window takes no other words with it", async () => {
+  const device = createDevice();
+  const first = await startApp(device);
+  await first.signIn("usr_mara");
+  const inFirst = first.services.scope.get(drafts);
+  const second = await startApp(device);
+  const inSecond = second.services.scope.get(drafts);
+  await second.clock.settle();
+  for (const key of ["s1", NEW_SESSION]) {
+    inFirst.set(key, "from the first");
+    await first.clock.settle();
+    inSecond.set(key, "from the second");
+    await second.clock.settle();
+  }
+
+  inFirst.set("s1", "");
+  inFirst.takeFirst(inFirst.get(NEW_SESSION))(true);
+  await first.clock.settle();
+  expect(await device.storage.get(DRAFTS_NAMESPACE, "usr_mara")).toEqual({
+    s1: "from the second",
+    new: "from the second",
+  });
+});
+
+test("a window that opens while another one sends a first message leaves that alone", async () => {
+  const device = createDevice();
+  const held: string[] = [];
+  const first = await startApp(device);
+  await first.signIn("usr_mara");
+  const inFirst = first.services.scope.get(drafts);
+  device.storage.claims = {
+    hold(name) {
+      held.push(name);
+      return () => void held.pop();
+    },
+    ofOthers: async () => held,
+  };
+  const ended = inFirst.takeFirst("on its way");
+  await first.clock.settle();
+
+  const second = await startApp(device);
+  const inSecond = second.services.scope.get(drafts);
+  inSecond.set("s1", "elsewhere");
+  await second.clock.settle();
+  expect({ ...inSecond.store.getState() }).toEqual({ s1: "elsewhere" });
+  ended(false);
+  await first.clock.settle();
+  expect(await device.storage.get(DRAFTS_NAMESPACE, "usr_mara")).toEqual({
+    s1: "elsewhere",
+    new: "on its way",
+  });
+  expect(held).toEqual([]);
+});
+
 test("a first message whose sending nobody saw end is a draft again after a restart", async () => {
   const device = createDevice();
   const app = await startApp(device);

@@ -1,4 +1,4 @@
-import type { KvStorage } from "@/core/ports";
+import type { Claims, KvStorage } from "@/core/ports";
 import { openBrowserTable } from "./browserTable";
 
 /** Preferences and unsent messages. Values are kept as JSON, so a phone and a browser hold the same. */
@@ -18,5 +18,25 @@ export async function openStorage(database = "wb.db"): Promise<KvStorage> {
       const pairs = await table.keys(IDBKeyRange.bound([namespace], [namespace, []]));
       return pairs.map((pair) => (pair as [string, string])[1]);
     },
+    claims,
   };
 }
+
+const own = new Set<string>();
+
+/** They are locks, since the browser gives those back as soon as their window has gone. */
+const claims: Claims = {
+  hold(name) {
+    own.add(name);
+    let letGo = () => {};
+    const released = new Promise<void>((resolve) => {
+      letGo = resolve;
+    });
+    void navigator.locks.request(name, () => released);
+    return letGo;
+  },
+  async ofOthers() {
+    const { held = [] } = await navigator.locks.query();
+    return held.map(({ name = "" }) => name).filter((name) => !own.has(name));
+  },
+};
