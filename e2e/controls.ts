@@ -1,4 +1,5 @@
 import { expect, type FrameLocator, type Locator, type Page } from "@playwright/test";
+import { LOOK_MS } from "@/chat/parts/standing";
 import { atRest } from "./atRest";
 
 export const button = (page: Page, name: string | RegExp) =>
@@ -15,12 +16,18 @@ export async function write(page: Page, text: string, key = "Send"): Promise<voi
 }
 
 /**
- * Answers a request once its card takes presses. Playwright's own wait would scroll the card about, and
- * that waits each time until it has stood still.
+ * Answers a request once its card stands still and takes presses. Playwright's own wait would scroll the
+ * card about, and that waits each time until it has stood still.
  */
 export async function answer(control: Locator): Promise<void> {
   await control.scrollIntoViewIfNeeded();
-  await expect(control).toHaveCSS("pointer-events", "auto");
+  await expect(async () => {
+    const place = await control.boundingBox();
+    // By then the card has noticed if it was moved.
+    await control.page().waitForTimeout(2 * LOOK_MS);
+    await expect(control).toHaveCSS("pointer-events", "auto", { timeout: 2000 });
+    expect(await control.boundingBox()).toEqual(place);
+  }).toPass();
   await control.click();
 }
 
