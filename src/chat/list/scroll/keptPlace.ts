@@ -7,6 +7,8 @@ type Noted = { row: Element; fromEnd: number };
 /** How many more rows are noted, in case the list removes some. */
 const SPARE = 5;
 
+const NOTE_MS = 100;
+
 const places = new WeakMap<HTMLElement, KeptPlace>();
 
 /**
@@ -22,6 +24,7 @@ export class KeptPlace implements PlaceKeeper {
   private noted: readonly Noted[] = [];
   /** Where the list was scrolled to when that was noted. */
   private scrollTop = 0;
+  private noting: ReturnType<typeof setTimeout> | undefined;
 
   /** The one of this list. */
   static of(list: HTMLElement): KeptPlace {
@@ -34,13 +37,7 @@ export class KeptPlace implements PlaceKeeper {
 
   private constructor(private readonly list: HTMLElement) {
     list.style.setProperty("overflow-anchor", "none");
-    const scrolled = () => {
-      if (list.scrollTop === this.scrollTop) return;
-      // Rows may have changed since the last frame.
-      this.restore();
-      this.placed();
-    };
-    list.addEventListener("scroll", scrolled, { passive: true });
+    list.addEventListener("scroll", () => this.noteLater(), { passive: true });
     const [content] = list.children;
     if (content) new ResizeObserver(this.restore).observe(content);
   }
@@ -58,6 +55,16 @@ export class KeptPlace implements PlaceKeeper {
     // A browser lays out no covered screen.
     if (kept && list.offsetHeight === 0) return;
     this.noted = this.rowsToKeep().map((row) => ({ row, fromEnd: this.fromEnd(row) }));
+  }
+
+  /** Measuring at each frame would make the scrolling stutter, and a row that was in sight does as well. */
+  private noteLater(): void {
+    if (this.noting !== undefined || !this.kept || this.list.scrollTop === this.scrollTop) return;
+    this.noting = setTimeout(() => {
+      this.noting = undefined;
+      this.restore();
+      this.placed();
+    }, NOTE_MS);
   }
 
   private readonly restore = (): void => {
