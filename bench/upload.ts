@@ -127,6 +127,7 @@ async function heldFor(bytes: number): Promise<number> {
       sha256: async () => "",
       commit: async () => {},
       attach: async () => {},
+      untilThere: async () => {},
       read: async () => ({
         size: 50 * MIB,
         read: async (start, end) => new Uint8Array(end - start),

@@ -48,6 +48,8 @@ export const upload: Readonly<Record<string, string>> = {
   ready: "就绪",
   "Part {i} failed to upload (HTTP {status}). Retry starts over; nothing was imported.":
     "第 {i} 部分上传失败（HTTP {status}）。重试会从头开始；没有导入任何内容。",
+  "Couldn’t copy {name}. Check your connection and the free space on this device.":
+    "无法复制“{name}”。请检查网络连接和此设备的可用空间。",
   "{name} changed after you picked it. Pick it again.": "“{name}”在选择之后有改动，请重新选择。",
   "The server asked for a different part size. Update the app and try again.":
     "服务器要求的分块大小不同。请更新应用后重试。",

@@ -235,10 +235,8 @@ export class LocalUpload<Part = Uint8Array> {
         this.created = undefined;
         this.mayHoldFiles = false;
       },
-      read: async (uri) => {
-        await abortable(untilThere(uri), signal);
-        return read(uri);
-      },
+      untilThere: (uri) => abortable(untilThere(uri), signal),
+      read,
       partOf,
       sha256,
       breathe: breather(),

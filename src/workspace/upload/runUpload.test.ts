@@ -42,6 +42,7 @@ function start(contents: Readonly<Record<string, Uint8Array>>, ports: Partial<Up
     sha256: async (part) => createHash("sha256").update(part).digest("hex"),
     commit: async (request) => calls.push(["commit", request]),
     attach: async (...given) => calls.push(["attach", ...given]),
+    untilThere: async () => {},
     read: async (uri) => {
       const bytes = contents[uri];
       if (!bytes) throw new Error("gone");
@@ -181,6 +182,13 @@ test.each<[string, Partial<UploadPorts>, object, number]>([
   await expect(runUpload(all, { files, name: "x" })).rejects.toMatchObject(failure);
   expect(calls.flat()).not.toContain("commit");
   expect(parts).toHaveLength(sent);
+});
+
+test("a file that the device can’t copy isn’t called changed", async () => {
+  const { ports } = start(small, { untilThere: () => Promise.reject(new Error("no space left")) });
+  const files = pickDocs([picked("a.txt", 3)]).included;
+  const upload = runUpload(ports, { files, name: "x", projectId: "prj" });
+  await expect(upload).rejects.toMatchObject({ kind: "copy", vars: { name: "a.txt" } });
 });
 
 test.each<[string, Uint8Array | undefined, number]>([

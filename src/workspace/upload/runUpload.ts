@@ -39,6 +39,8 @@ export type UploadPorts<Part = Uint8Array> = {
   sha256(part: Part): Promise<string>;
   commit(request: ParamsOf<"upload.Commit">): Promise<unknown>;
   attach(projectId: string, uploadId: string, path: string): Promise<unknown>;
+  /** Waits until the device has its own copy of a picked file. */
+  untilThere(uri: string): Promise<void>;
   read(uri: string): Promise<OpenedFile>;
   /** Awaited between two pieces of work, so that the screen stays usable. */
   breathe(): Promise<void>;
@@ -46,7 +48,7 @@ export type UploadPorts<Part = Uint8Array> = {
   progress(progress: UploadProgress): void;
 };
 
-export type UploadErrorKind = "canceled" | "chunk" | "changed" | "chunk_size";
+export type UploadErrorKind = "canceled" | "chunk" | "changed" | "copy" | "chunk_size";
 
 /** What an upload fails with by itself. All else that fails comes through unchanged. */
 export class UploadError extends Error {
@@ -130,12 +132,13 @@ export async function runUpload<Part>(
 
 /** A file that can't be read to its end has been changed or removed since it was picked. */
 async function packFile(
-  ports: Pick<UploadPorts, "read" | "breathe">,
+  ports: Pick<UploadPorts, "untilThere" | "read" | "breathe">,
   gzip: StoredGzip,
   { path, size, uri, mtimeSec }: ArchiveEntry,
   checkAborted: () => void,
 ): Promise<void> {
   const changed = () => new UploadError("changed", { name: path });
+  await ports.untilThere(uri).catch(() => Promise.reject(new UploadError("copy", { name: path })));
   const file = await ports.read(uri).catch(() => Promise.reject(changed()));
   try {
     if (file.size !== size) throw changed();

@@ -36,6 +36,7 @@ const FAILURES: Readonly<Partial<Record<UploadErrorKind, string>>> = {
     "Part {i} failed to upload (HTTP {status}). Retry starts over; nothing was imported.",
   ),
   changed: textKey("{name} changed after you picked it. Pick it again."),
+  copy: textKey("Couldn’t copy {name}. Check your connection and the free space on this device."),
   chunk_size: textKey("The server asked for a different part size. Update the app and try again."),
 };
 
