@@ -94,12 +94,13 @@ export class ListPosition {
     const { scroller, keeper, now } = this.ports;
     if (offset > this.offset || offset < 1) this.isEnding = false;
     const isOwn = this.isEnding || scroller.isScrolling() || Math.abs(offset - this.offset) <= 1;
+    // Phones also scroll by themselves, to keep a row in its place.
+    const isKnown = keeper !== undefined || this.isFollowing;
+    if (!isOwn && !this.dragging && isKnown) this.scrolledAt = now();
     this.offset = offset;
     this.look();
-    // Phones also scroll by themselves, to keep the held row in its place.
-    const isHeld = this.held.getState() !== undefined;
-    if (!isOwn && !this.dragging && (keeper || !isHeld)) this.scrolledAt = now();
     if (scroller.isScrolling()) return;
+    const isHeld = this.held.getState() !== undefined;
     // Whoever goes to a request by the Tab key still waits at the newest end.
     const leaves = this.dragging || (!isOwn && !isHeld);
     this.isAtEnd.setState((before) => nextFollowing(before, offset, leaves), true);
