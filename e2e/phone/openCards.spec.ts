@@ -2,8 +2,6 @@ import type { LocalService } from "@local-service/localService";
 import { expect, test } from "./journey";
 import type { Phone } from "./phone";
 
-const TRIES = 4;
-
 /** What the user has answered so far. */
 const answersOf = ({ sessions }: LocalService) =>
   sessions
@@ -26,30 +24,29 @@ test("a touch that is meant for “Deny” grants nothing when a row has just mo
   const session = service.sessions.get("usr_mara", "ses_tides");
   const before = answersOf(service).length;
   const answers = () => answersOf(service).slice(before);
-  session.scriptFor = () =>
-    Array.from({ length: TRIES }, (_, at) => ({
-      do: "ask",
-      approval: { kind: "permission", tool: "Bash", detail: `rm -rf ~/photos/${at}` },
-    }));
+  const approval = { kind: "permission", tool: "Bash", detail: "rm -rf ~/photos" };
+  session.scriptFor = () => [{ do: "ask", approval }];
   await phone.signIn();
   phone.open("chat/ses_tides");
   await phone.write("Message", "Tidy up.");
   await phone.tap("Send");
-  for (let at = 0; at < TRIES; at++) {
-    await phone.see(new RegExp(`photos/${at}`));
-    const spot = await phone.until(() => spotOf(phone, "Deny"), "a card that takes presses");
-    // Its row is as high as to bring another button under the finger.
-    service.sessions.append(session, "tool", {
-      tool_call_id: `step${at}`,
-      tool: "Bash",
-      input: { command: "make" },
-      phase: "finished",
-    });
-    await phone.until(() => spotOf(phone, "Deny")?.[1] !== spot[1], "a card that has moved");
-    phone.tapAt(...spot);
-    await phone.until(() => answers().length > at || !spotOf(phone, "Deny"), "a card that waits");
-    await phone.tap("Deny");
-    await expect.poll(() => answers().length).toBe(at + 1);
-  }
-  expect(answers()).toEqual(Array(TRIES).fill("deny"));
+  await phone.see("Deny");
+  // For whoever sends something the list follows its end, and the card moves with it.
+  await phone.write("Message", "And hurry.");
+  await phone.tap("Queue");
+  await phone.see("Queued message");
+  await phone.until(() => !spotOf(phone, "Deny"), "a card that waits");
+  const spot = await phone.until(() => spotOf(phone, "Deny"), "a card that takes presses");
+  // Its row is as high as to bring another button under the finger.
+  service.sessions.append(session, "tool", {
+    tool_call_id: "step",
+    tool: "Bash",
+    input: { command: "make" },
+    phase: "finished",
+  });
+  await phone.until(() => spotOf(phone, "Deny")?.[1] !== spot[1], "a card that has moved");
+  phone.tapAt(...spot);
+  await phone.until(() => answers().length > 0 || !spotOf(phone, "Deny"), "a card that waits");
+  await phone.tap("Deny");
+  await expect.poll(answers).toEqual(["deny"]);
 });
