@@ -3,12 +3,13 @@ import {
   Alert,
   Button,
   boxStyle,
+  GIVES_WAY,
   Icon,
   type IconName,
   pick,
   Spinner,
+  SplitLine,
   textStyle,
-  useLargeLetters,
   useSpec,
   useTheme,
 } from "@/design";
@@ -43,29 +44,19 @@ type CardTopProps = { icon: IconName; label: string; why?: string; mono?: boolea
 export function CardTop({ icon, label, why, mono }: CardTopProps) {
   const theme = useTheme();
   const look = useLook();
-  const large = useLargeLetters();
   return (
-    <View
-      style={[
-        styles.top,
-        large && styles.twoLines,
-        boxStyle(look.top, theme),
-        { minHeight: look.top?.h },
-      ]}
-    >
+    <View style={[styles.top, boxStyle(look.top, theme), { minHeight: look.top?.h }]}>
       <Icon name={icon} size={look.icon?.icon?.size} color={theme.color.warningText} />
-      <Text style={textStyle(look.top?.text, theme)}>{label}</Text>
-      {why ? (
-        <Text
-          numberOfLines={1}
-          style={[
-            large ? styles.wholeLine : styles.why,
-            textStyle({ ...look.why?.text, mono }, theme),
-          ]}
-        >
-          {why}
-        </Text>
-      ) : null}
+      <SplitLine start={<Text style={textStyle(look.top?.text, theme)}>{label}</Text>}>
+        {why ? (
+          <Text
+            numberOfLines={1}
+            style={[GIVES_WAY, textStyle({ ...look.why?.text, mono }, theme)]}
+          >
+            {why}
+          </Text>
+        ) : null}
+      </SplitLine>
     </View>
   );
 }
@@ -151,7 +142,4 @@ export function FootLink({ state, answer, label, given }: FootLinkProps) {
 
 const styles = StyleSheet.create({
   top: { flexDirection: "row", alignItems: "center" },
-  twoLines: { flexWrap: "wrap" },
-  wholeLine: { flexBasis: "100%" },
-  why: { flex: 1, textAlign: "right" },
 });

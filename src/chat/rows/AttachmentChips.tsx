@@ -6,10 +6,11 @@ import {
   Pressable,
   pick,
   rippleOf,
+  SplitLine,
   showToast,
   textStyle,
   touchSlop,
-  useLargeLetters,
+  useLettersWidth,
   useSpec,
   useTheme,
 } from "@/design";
@@ -72,7 +73,7 @@ function Chip({ attachment, onPress, ref }: ChipProps) {
   const { root, parts } = pick(useSpec("chat-extras"), "attachment");
   const { id, kind, name } = attachment;
   const text = textStyle(root.text, theme);
-  const large = useLargeLetters();
+  const maxWidth = useLettersWidth(200);
   return (
     <Pressable
       ref={ref}
@@ -91,11 +92,16 @@ function Chip({ attachment, onPress, ref }: ChipProps) {
         size={parts.icon?.icon?.size}
         color={theme.color.textSecondary}
       />
-      <View style={large ? styles.lines : styles.words}>
-        <Text numberOfLines={1} style={[styles.name, text]}>
-          {name || id}
-        </Text>
-        <Text numberOfLines={1} style={[styles.rest, text]}>{`\u00a0· ${t("Download")}`}</Text>
+      <View style={[styles.words, { maxWidth }]}>
+        <SplitLine
+          start={
+            <Text numberOfLines={1} style={text}>
+              {name || id}
+            </Text>
+          }
+        >
+          <Text numberOfLines={1} style={text}>{`\u00a0· ${t("Download")}`}</Text>
+        </SplitLine>
       </View>
     </Pressable>
   );
@@ -105,8 +111,5 @@ const styles = StyleSheet.create({
   chips: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
   sent: { justifyContent: "flex-end", marginBottom: 8 },
   chip: { flexDirection: "row", alignItems: "center", maxWidth: "100%" },
-  words: { flexDirection: "row", flexShrink: 1, maxWidth: 200 },
-  lines: { flexShrink: 1 },
-  name: { flexShrink: 1 },
-  rest: { flexShrink: 0 },
+  words: { flexDirection: "row", flexShrink: 1 },
 });

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import { LiveDot, pick, textStyle, useLargeLetters, useSpec, useTheme } from "@/design";
+import { GIVES_WAY, LiveDot, pick, textStyle, useLargeLetters, useSpec, useTheme } from "@/design";
 
 const NARROWEST = 84;
 
@@ -47,7 +47,7 @@ export function RowValue({ children, tone, variant, wraps, logo }: RowValueProps
   const large = useLargeLetters();
   return (
     <View
-      style={[styles.value, { gap }, account && styles.accountValue, large && styles.wholeLine]}
+      style={[styles.value, { gap }, !large && (account ? styles.mostOfIt : styles.besideTitle)]}
     >
       {logo}
       <Text
@@ -57,7 +57,7 @@ export function RowValue({ children, tone, variant, wraps, logo }: RowValueProps
           text,
           tone && { color: tones[tone] },
           account && styles.accountText,
-          wraps && styles.wrapping,
+          wraps && !large && styles.wrapping,
         ]}
       >
         {children}
@@ -77,19 +77,10 @@ const styles = StyleSheet.create({
   status: { flexDirection: "row", alignItems: "center", justifyContent: "flex-end", flexShrink: 0 },
   fixed: { minWidth: NARROWEST },
   shrinking: { flexShrink: 1 },
-  value: {
-    flexDirection: "row",
-    alignItems: "center",
-    // The row's title gives way last. With less it would lose a fraction of a pixel, and its last letters.
-    flexShrink: 100_000,
-    minWidth: 0,
-    maxWidth: "45%",
-    // Nearer to the title than the row's parts are to each other, rather than cut.
-    marginLeft: -4,
-  },
-  accountValue: { maxWidth: "75%" },
-  // It stands below the title.
-  wholeLine: { flexShrink: 1, maxWidth: "100%", marginLeft: 0 },
+  value: { ...GIVES_WAY, flexDirection: "row", alignItems: "center" },
+  // Nearer to the title than the row's parts are to each other, rather than cut.
+  besideTitle: { maxWidth: "45%", marginLeft: -4 },
+  mostOfIt: { maxWidth: "75%", marginLeft: -4 },
   accountText: { fontSize: 15 },
   wrapping: { textAlign: "right" },
 });

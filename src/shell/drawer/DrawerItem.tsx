@@ -6,6 +6,7 @@ import {
   isIconName,
   Pressable,
   rippleOf,
+  SplitLine,
   useLargeLetters,
   useShellSpec,
   useTheme,
@@ -55,31 +56,27 @@ export function DrawerItem(props: DrawerItemProps) {
           color={recent ? color.textTertiary : color.textSecondary}
         />
       </View>
-      <View style={[styles.words, { columnGap: drItem.gap }, large && styles.wrapping]}>
-        <Text
-          numberOfLines={large ? 2 : 1}
-          style={[
-            large ? styles.whole : styles.label,
-            { fontSize: look.size, fontWeight: look.weight, color: color.textPrimary },
-            recent && { color: color.textSecondary },
-            selected && (recent || skin === "android") && { color: color.textHeading },
-          ]}
-        >
-          {label}
-        </Text>
+      <SplitLine
+        start={
+          <Text
+            numberOfLines={large ? 2 : 1}
+            style={[
+              { fontSize: look.size, fontWeight: look.weight, color: color.textPrimary },
+              recent && { color: color.textSecondary },
+              selected && (recent || skin === "android") && { color: color.textHeading },
+            ]}
+          >
+            {label}
+          </Text>
+        }
+      >
         {children}
-      </View>
+      </SplitLine>
     </Pressable>
   );
 }
 
 const styles = StyleSheet.create({
-  item: { flexDirection: "row", alignItems: "center", overflow: "hidden" },
+  item: { flexDirection: "row", alignItems: "center", paddingVertical: 4, overflow: "hidden" },
   icon: { alignItems: "center" },
-  words: { flex: 1, flexDirection: "row", alignItems: "center" },
-  // Beside large letters a count or mark may need a line of its own.
-  wrapping: { flexWrap: "wrap", paddingVertical: 4 },
-  label: { flex: 1 },
-  // It doesn't shrink: phones would then never break the line.
-  whole: { flexGrow: 1, maxWidth: "100%" },
 });

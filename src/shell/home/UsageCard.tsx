@@ -6,7 +6,7 @@ import {
   Pressable,
   pick,
   rippleOf,
-  useLargeLetters,
+  SplitLine,
   useShellSpec,
   useSpec,
   useTheme,
@@ -28,7 +28,6 @@ export function UsageCard({ usage, sessions, onOpen }: UsageCardProps) {
   const theme = useTheme();
   const { t } = useT();
   const { color } = theme;
-  const large = useLargeLetters();
   const look = useShellSpec().usage;
   const { root } = pick(useSpec("home-today"), "plate");
   const used = usage && usage.tokens > 0 ? usage : undefined;
@@ -53,39 +52,43 @@ export function UsageCard({ usage, sessions, onOpen }: UsageCardProps) {
         </Text>
         <Icon name="chevron" size={look.chev} color={color.textQuaternary} />
       </Pressable>
-      <View style={[styles.body, { gap: look.colGap }, large && styles.stacked]}>
-        <Pressable
-          role="button"
-          aria-label={usage && label}
-          onPress={onOpen}
-          style={!large && styles.figures}
+      <View style={[styles.body, { gap: look.colGap }]}>
+        <SplitLine
+          start={
+            <Pressable role="button" aria-label={usage && label} onPress={onOpen}>
+              <View style={styles.total}>
+                <Text
+                  style={[
+                    styles.amount,
+                    {
+                      fontSize: look.sum,
+                      lineHeight: look.sum,
+                      letterSpacing: look.sumLs,
+                      color: usage ? color.textHeading : color.textQuaternary,
+                    },
+                  ]}
+                >
+                  {usage ? fmtTokens(usage.tokens) : "—"}
+                </Text>
+                <Text style={{ fontSize: look.unit, color: color.textTertiary }}>tokens</Text>
+              </View>
+              {used ? <UsageStats usage={used} sessions={sessions} /> : null}
+              {usage && !used ? (
+                <Text
+                  style={{
+                    marginTop: look.metaTop,
+                    fontSize: look.stat,
+                    color: color.textSecondary,
+                  }}
+                >
+                  {t("Starts counting with your first session")}
+                </Text>
+              ) : null}
+            </Pressable>
+          }
         >
-          <View style={styles.total}>
-            <Text
-              style={[
-                styles.amount,
-                {
-                  fontSize: look.sum,
-                  lineHeight: look.sum,
-                  letterSpacing: look.sumLs,
-                  color: usage ? color.textHeading : color.textQuaternary,
-                },
-              ]}
-            >
-              {usage ? fmtTokens(usage.tokens) : "—"}
-            </Text>
-            <Text style={{ fontSize: look.unit, color: color.textTertiary }}>tokens</Text>
-          </View>
-          {used ? <UsageStats usage={used} sessions={sessions} /> : null}
-          {usage && !used ? (
-            <Text
-              style={{ marginTop: look.metaTop, fontSize: look.stat, color: color.textSecondary }}
-            >
-              {t("Starts counting with your first session")}
-            </Text>
-          ) : null}
-        </Pressable>
-        <ModelRing parts={used?.mix ?? []} />
+          <ModelRing parts={used?.mix ?? []} />
+        </SplitLine>
       </View>
     </View>
   );
@@ -96,8 +99,6 @@ const styles = StyleSheet.create({
   head: { flexDirection: "row", alignItems: "center" },
   name: { flex: 1, fontWeight: "500" },
   body: { flexDirection: "row", alignItems: "center", marginTop: 2 },
-  stacked: { flexDirection: "column", alignItems: "stretch" },
-  figures: { flex: 1, minWidth: 0 },
   total: { flexDirection: "row", flexWrap: "wrap", alignItems: "baseline", gap: 8 },
   amount: { fontWeight: "600" },
   pressed: { opacity: 0.6 },

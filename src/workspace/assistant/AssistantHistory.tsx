@@ -7,6 +7,7 @@ import {
   Icon,
   Pressable,
   rippleOf,
+  SplitLine,
   StateView,
   useLargeLetters,
   useMetrics,
@@ -86,18 +87,22 @@ function HistoryRow({ title, time, onPress }: RowProps) {
       style={[styles.row, { paddingHorizontal: pageX }]}
     >
       <Icon name="bubble" size={18} color={color.textTertiary} />
-      <Text numberOfLines={large ? 2 : 1} style={[type.body, styles.title]}>
-        {title}
-      </Text>
-      <Text style={[styles.time, { fontFamily: fonts.mono, color: color.textTertiary }]}>
-        {time}
-      </Text>
+      <SplitLine
+        start={
+          <Text numberOfLines={large ? 2 : 1} style={type.body}>
+            {title}
+          </Text>
+        }
+      >
+        <Text style={[styles.time, { fontFamily: fonts.mono, color: color.textTertiary }]}>
+          {time}
+        </Text>
+      </SplitLine>
     </Pressable>
   );
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: "row", alignItems: "center", gap: 12, minHeight: 52 },
-  title: { flex: 1, minWidth: 0 },
+  row: { flexDirection: "row", alignItems: "center", gap: 12, minHeight: 52, paddingVertical: 8 },
   time: { fontSize: 12 },
 });

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from "react-native";
 import { msgText } from "@/common/format/keyedMsg";
 import { formatDate } from "@/common/format/times";
-import { Icon, Mono, useTheme } from "@/design";
+import { Icon, Mono, SplitLine, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { nextRunMsg } from "./nextRun";
 
@@ -17,8 +17,9 @@ export function NextRunLine({ at, openedAt }: { at: Date | undefined; openedAt: 
   return (
     <View style={[styles.next, { gap: space(2), backgroundColor: color.fillHover }]}>
       <Icon name="clock" size={18} color={color.textSecondary} />
-      <Text style={[type.body, styles.grow]}>{translator.t("Next run")}</Text>
-      <Mono tone="secondary">{text}</Mono>
+      <SplitLine start={<Text style={type.body}>{translator.t("Next run")}</Text>}>
+        <Mono tone="secondary">{text}</Mono>
+      </SplitLine>
     </View>
   );
 }
@@ -31,5 +32,4 @@ const styles = StyleSheet.create({
     paddingHorizontal: 14,
     borderRadius: 16,
   },
-  grow: { flex: 1 },
 });

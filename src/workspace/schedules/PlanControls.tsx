@@ -3,7 +3,7 @@ import { msgText } from "@/common/format/keyedMsg";
 import { useAction } from "@/common/load/useAction";
 import { FormNote } from "@/common/views/formParts";
 import type { Schedule } from "@/core/contract/schedule";
-import { Chip, ChoiceChips, Mono, SegmentedControl, useLargeLetters } from "@/design";
+import { Chip, ChoiceChips, Mono, SegmentedControl } from "@/design";
 import { useT } from "@/i18n/useT";
 import { NextRunLine } from "./NextRunLine";
 import { planTimes } from "./nextRun";
@@ -23,7 +23,6 @@ export function PlanControls({ plan, schedule, openedAt, onChange }: PlanControl
   const translator = useT();
   const { t, tf } = translator;
   const { repeat } = plan;
-  const large = useLargeLetters();
   const { next, tz, isHere } = planTimes(plan, schedule, openedAt);
   const { run: chooseTime } = useAction(async () => {
     const time = await pickTime({ title: t("Time of day"), time: plan.time });
@@ -67,7 +66,7 @@ export function PlanControls({ plan, schedule, openedAt, onChange }: PlanControl
         </>
       ) : null}
       {repeat === "daily" || repeat === "weekdays" ? (
-        <View style={[styles.time, large && styles.wrapping]}>
+        <View style={styles.time}>
           <Chip
             size="sm"
             label={plan.time}
@@ -84,6 +83,5 @@ export function PlanControls({ plan, schedule, openedAt, onChange }: PlanControl
 }
 
 const styles = StyleSheet.create({
-  time: { flexDirection: "row", alignItems: "center", gap: 12 },
-  wrapping: { flexWrap: "wrap" },
+  time: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", gap: 12 },
 });

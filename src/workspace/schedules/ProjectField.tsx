@@ -2,7 +2,7 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { FormLabel, FormNote } from "@/common/views/formParts";
 import type { Project } from "@/core/contract/project";
-import { Button, Chip, Group, Icon, OptionRow, useLargeLetters, useTheme } from "@/design";
+import { Button, Chip, GIVES_WAY, Group, Icon, OptionRow, SplitLine, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 
 type ProjectFieldProps = {
@@ -19,24 +19,24 @@ type ProjectFieldProps = {
 export function ProjectField({ projects, missing, value, onChange, onNew }: ProjectFieldProps) {
   const { space, color } = useTheme();
   const { t } = useT();
-  const large = useLargeLetters();
   const [unfolded, setUnfolded] = useState(false);
   const open = unfolded && !missing;
   const tint = open ? color.onAccent : color.textSecondary;
   const name = projects.find(({ project_id }) => project_id === value)?.name;
   return (
     <>
-      <View style={[styles.line, large && styles.wrapping]}>
-        <FormLabel>{t("Project")}</FormLabel>
-        <View style={styles.chip}>
-          <Chip
-            label={name || t("Choose a project")}
-            icon={<Icon name="folder" size={16} color={tint} />}
-            trailing={<Icon name="down" size={16} color={tint} />}
-            expanded={open}
-            onPress={missing ? onNew : () => setUnfolded(!unfolded)}
-          />
-        </View>
+      <View style={styles.line}>
+        <SplitLine start={<FormLabel>{t("Project")}</FormLabel>}>
+          <View style={GIVES_WAY}>
+            <Chip
+              label={name || t("Choose a project")}
+              icon={<Icon name="folder" size={16} color={tint} />}
+              trailing={<Icon name="down" size={16} color={tint} />}
+              expanded={open}
+              onPress={missing ? onNew : () => setUnfolded(!unfolded)}
+            />
+          </View>
+        </SplitLine>
       </View>
       {missing ? (
         <View style={{ gap: space(2), alignItems: "flex-start" }}>
@@ -66,7 +66,5 @@ export function ProjectField({ projects, missing, value, onChange, onNew }: Proj
 }
 
 const styles = StyleSheet.create({
-  line: { flexDirection: "row", alignItems: "center", justifyContent: "space-between", gap: 12 },
-  wrapping: { flexWrap: "wrap" },
-  chip: { flexShrink: 1 },
+  line: { flexDirection: "row", alignItems: "center", gap: 12 },
 });

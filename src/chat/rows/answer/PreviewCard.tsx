@@ -9,8 +9,8 @@ import {
   Icon,
   NamedGroup,
   pick,
+  SplitLine,
   textStyle,
-  useLargeLetters,
   useSpec,
   useTheme,
 } from "@/design";
@@ -30,7 +30,6 @@ export const PreviewCard = memo(function PreviewCard({ port }: { port: PreviewPo
   const { root, parts } = pick(useSpec("preview-card"));
   const { icon, text, title, sub, button, close, closeIcon } = parts;
   const { color } = theme;
-  const large = useLargeLetters();
   const address = `http://localhost:${port.port}/`;
   const name = port.name || port.process || tf("Port {n}", { n: port.port });
 
@@ -43,49 +42,47 @@ export const PreviewCard = memo(function PreviewCard({ port }: { port: PreviewPo
     { failed: chatErrorText },
   );
   return (
-    <NamedGroup
-      name={name}
-      style={[styles.card, large && styles.wrapping, outlined(root, theme), { minHeight: root.h }]}
-    >
+    <NamedGroup name={name} style={[styles.card, outlined(root, theme), { minHeight: root.h }]}>
       <Icon name="globe" size={icon?.icon?.size} color={color.textSecondary} />
-      <View style={[styles.text, large && styles.firstLine, boxStyle(text, theme)]}>
-        <Text numberOfLines={1} style={textStyle(title?.text, theme)}>
-          {name}
-        </Text>
-        <Text numberOfLines={1} style={textStyle(sub?.text, theme)}>
-          {dispAddr(address)}
-        </Text>
-      </View>
-      <Button
-        variant="secondary"
-        title={t("Preview")}
-        icon={
-          <Icon
-            name="play"
-            size={11}
-            color={theme.resolve(button?.text?.color) ?? color.textPrimary}
-          />
+      <SplitLine
+        start={
+          <View style={boxStyle(text, theme)}>
+            <Text numberOfLines={1} style={textStyle(title?.text, theme)}>
+              {name}
+            </Text>
+            <Text numberOfLines={1} style={textStyle(sub?.text, theme)}>
+              {dispAddr(address)}
+            </Text>
+          </View>
         }
-        onPress={() => openPreview(address)}
-        style={boxStyle(button, theme, { size: "h" })}
-      />
-      <InlineIconButton
-        icon="safari"
-        label={tf("Open in {browser}", { browser: "Chrome" })}
-        onPress={openOutside}
-        size={close?.h}
-        radius={typeof close?.radius === "number" ? close.radius : undefined}
-        iconSize={closeIcon?.icon?.size}
-        color={color.textTertiary}
-      />
+      >
+        <Button
+          variant="secondary"
+          title={t("Preview")}
+          icon={
+            <Icon
+              name="play"
+              size={11}
+              color={theme.resolve(button?.text?.color) ?? color.textPrimary}
+            />
+          }
+          onPress={() => openPreview(address)}
+          style={boxStyle(button, theme, { size: "h" })}
+        />
+        <InlineIconButton
+          icon="safari"
+          label={tf("Open in {browser}", { browser: "Chrome" })}
+          onPress={openOutside}
+          size={close?.h}
+          radius={typeof close?.radius === "number" ? close.radius : undefined}
+          iconSize={closeIcon?.icon?.size}
+          color={color.textTertiary}
+        />
+      </SplitLine>
     </NamedGroup>
   );
 });
 
 const styles = StyleSheet.create({
   card: { flexDirection: "row", alignItems: "center" },
-  text: { flex: 1 },
-  wrapping: { flexWrap: "wrap", rowGap: 8 },
-  // Leaves no room beside it but for the icon.
-  firstLine: { flexBasis: "75%" },
 });

@@ -4,10 +4,10 @@ import type { SpecBox } from "../../spec/specBox";
 import type { VariantOf } from "../../spec/specNames";
 import { boxStyle, pick, side, textStyle } from "../../spec/styles";
 import { useSpec } from "../../spec/useSpec";
-import { useLargeLetters } from "../../theme/largeLetters";
 import { groupTrailingLook } from "../../theme/skinLooks";
 import type { Theme } from "../../theme/theme";
 import { useTheme } from "../../theme/useTheme";
+import { SplitLine } from "../page/SplitLine";
 import { wrappedText } from "../wrappedText";
 import { type GroupAction, GroupActionButton } from "./GroupActionButton";
 
@@ -65,7 +65,6 @@ const HEADING = { role: "heading", "aria-level": 2 } as const;
 function GroupLabel({ label, trailing, action, box }: LabelProps) {
   const theme = useTheme();
   const look = groupTrailingLook(theme);
-  const large = useLargeLetters();
   const text = textStyle(box?.text, theme);
   const hasEnd = action || (trailing !== undefined && trailing !== null && trailing !== false);
   if (!hasEnd) {
@@ -79,20 +78,25 @@ function GroupLabel({ label, trailing, action, box }: LabelProps) {
   }
   const isText = typeof trailing === "string" || typeof trailing === "number";
   return (
-    <View style={[styles.label, large && styles.wrapping, boxStyle(box, theme)]}>
-      <Text {...HEADING} numberOfLines={1} style={[styles.shrinking, text]}>
-        {label}
-      </Text>
-      <View style={styles.end}>
-        {isText ? (
-          <Text numberOfLines={1} style={{ fontSize: look.countSize, color: look.countColor }}>
-            {trailing}
+    <View style={[styles.label, boxStyle(box, theme)]}>
+      <SplitLine
+        start={
+          <Text {...HEADING} numberOfLines={1} style={text}>
+            {label}
           </Text>
-        ) : (
-          trailing
-        )}
-        {action ? <GroupActionButton {...action} /> : null}
-      </View>
+        }
+      >
+        <View style={styles.end}>
+          {isText ? (
+            <Text numberOfLines={1} style={{ fontSize: look.countSize, color: look.countColor }}>
+              {trailing}
+            </Text>
+          ) : (
+            trailing
+          )}
+          {action ? <GroupActionButton {...action} /> : null}
+        </View>
+      </SplitLine>
     </View>
   );
 }
@@ -119,8 +123,6 @@ function separator(
 const styles = StyleSheet.create({
   clipped: { overflow: "hidden" },
   label: { flexDirection: "row", alignItems: "center" },
-  wrapping: { flexWrap: "wrap" },
-  shrinking: { flexShrink: 1 },
   end: {
     flexDirection: "row",
     alignItems: "center",

@@ -14,6 +14,7 @@ import { innerRing } from "../buttons/innerRing";
 import { Pressable } from "../buttons/Pressable";
 import { ariaChecked, type CheckboxProps } from "../fields/Checkbox";
 import { Command } from "../page/Command";
+import { SplitLine } from "../page/SplitLine";
 import { wrappedText } from "../wrappedText";
 
 export type RowProps = {
@@ -77,33 +78,36 @@ export function Row({ title, icon, value, trailing, onPress, disabled, ...props 
           {icon}
         </View>
       ) : null}
-      <Texts wrap={large}>
-        <View style={[styles.middle, large && styles.whole]}>
-          <Text
-            numberOfLines={lines}
-            style={[
-              textStyle(parts.title?.text, theme),
-              tone && { color: color[`${tone}Text`] },
-              props.strong && styles.strong,
-              faded,
-            ]}
-          >
-            {props.titleIsCommand ? <Command>{title}</Command> : title}
-          </Text>
-          {props.sub ? (
+      <SplitLine
+        start={
+          <>
             <Text
-              numberOfLines={props.subLines}
-              ellipsizeMode={cutOf(props.subMono, props.subLines)}
+              numberOfLines={lines}
               style={[
-                props.subLines !== 1 && wrappedText,
-                subStyle(theme, spec, parts.sub?.text, props),
+                textStyle(parts.title?.text, theme),
+                tone && { color: color[`${tone}Text`] },
+                props.strong && styles.strong,
+                faded,
               ]}
             >
-              {props.sub}
+              {props.titleIsCommand ? <Command>{title}</Command> : title}
             </Text>
-          ) : null}
-          {props.below}
-        </View>
+            {props.sub ? (
+              <Text
+                numberOfLines={props.subLines}
+                ellipsizeMode={cutOf(props.subMono, props.subLines)}
+                style={[
+                  props.subLines !== 1 && wrappedText,
+                  subStyle(theme, spec, parts.sub?.text, props),
+                ]}
+              >
+                {props.sub}
+              </Text>
+            ) : null}
+            {props.below}
+          </>
+        }
+      >
         {shown ? (
           <Text
             numberOfLines={lines}
@@ -119,7 +123,7 @@ export function Row({ title, icon, value, trailing, onPress, disabled, ...props 
           </Text>
         ) : null}
         {trailing}
-      </Texts>
+      </SplitLine>
       {(props.chevron ?? (onPress && !trailing && !isCheckbox)) ? (
         <View style={faded}>
           <Chevron size={arrow?.size} color={resolve(arrow?.color)} />
@@ -161,10 +165,6 @@ export function Row({ title, icon, value, trailing, onPress, disabled, ...props 
   );
 }
 
-/** Under large letters a row's value or control stands below the title, unless there is room for both. */
-const Texts = ({ wrap, children }: { wrap: boolean; children: ReactNode }) =>
-  wrap ? <View style={styles.wrapping}>{children}</View> : children;
-
 /** Paths, ids and addresses are told by their end as well. Browsers can't cut in the middle. */
 const cutOf = (mono?: boolean, lines?: number) => (mono && lines === 1 ? "middle" : "tail");
 
@@ -196,17 +196,6 @@ export function RowIcon({ name }: { name: IconName }) {
 const styles = StyleSheet.create({
   row: { flexDirection: "row", alignItems: "center" },
   icon: { alignItems: "center" },
-  wrapping: {
-    flex: 1,
-    flexDirection: "row",
-    flexWrap: "wrap",
-    alignItems: "center",
-    columnGap: 12,
-  },
-  // As wide as its title, so that a trailing view that can shrink gives way first.
-  middle: { flexGrow: 1, flexShrink: 1, minWidth: 0, gap: 2 },
-  // What grows and shrinks alone gets all that is left, and phones never give the rest a line of its own.
-  whole: { flexShrink: 0, maxWidth: "100%" },
   strong: { fontWeight: "600" },
   value: { maxWidth: "45%", flexShrink: 0, textAlign: "right" },
   faded: { opacity: 0.45 },

@@ -9,6 +9,7 @@ import { innerRing } from "../buttons/innerRing";
 import { Pressable } from "../buttons/Pressable";
 import type { PressAction } from "../buttons/pressableProps";
 import { rippleOf } from "../buttons/rippleOf";
+import { SplitLine } from "../page/SplitLine";
 import { NeedsTag } from "../status/NeedsTag";
 import { UnreadDot } from "../status/statusDots";
 
@@ -62,39 +63,39 @@ export function ThreadRow({ title, time, status, needs, selected, ...props }: Th
         (props.clear || props.card) && { backgroundColor: "transparent" },
         props.card && { paddingLeft: rowX, paddingRight: rowX },
         { minHeight: root.h },
-        large && styles.twoLines,
         props.indent ? { paddingLeft: (side(root.padding, 3) ?? 0) + props.indent } : null,
         (selected || (pressed && theme.skin === "ios")) && { backgroundColor: chosenColor },
       ]}
     >
-      <Text
-        numberOfLines={large ? 2 : 1}
-        style={[styles.title, textStyle(parts.title?.text, theme), large && styles.wholeLine]}
+      <SplitLine
+        start={
+          <Text numberOfLines={large ? 2 : 1} style={textStyle(parts.title?.text, theme)}>
+            {title}
+          </Text>
+        }
       >
-        {title}
-      </Text>
-      {needs ? <NeedsTag label={needs} tone={props.needsTone} /> : null}
-      {props.unread ? <UnreadDot /> : null}
-      {status ? (
-        <View style={[styles.slot, { width: slot?.w ?? 16, height: slot?.h ?? 16 }]}>{status}</View>
-      ) : null}
-      {time === undefined ? null : (
-        <Text
-          maxFontSizeMultiplier={LARGE_LETTERS}
-          style={[textStyle(parts.time?.text, theme), !large && styles.time]}
-        >
-          {time}
-        </Text>
-      )}
+        {needs ? <NeedsTag label={needs} tone={props.needsTone} /> : null}
+        {props.unread ? <UnreadDot /> : null}
+        {status ? (
+          <View style={[styles.slot, { width: slot?.w ?? 16, height: slot?.h ?? 16 }]}>
+            {status}
+          </View>
+        ) : null}
+        {time === undefined ? null : (
+          <Text
+            maxFontSizeMultiplier={LARGE_LETTERS}
+            style={[textStyle(parts.time?.text, theme), !large && styles.time]}
+          >
+            {time}
+          </Text>
+        )}
+      </SplitLine>
     </Pressable>
   );
 }
 
 const styles = StyleSheet.create({
   row: { flexDirection: "row", alignItems: "center" },
-  twoLines: { flexWrap: "wrap", paddingVertical: 8, rowGap: 4 },
-  title: { flex: 1, minWidth: 0 },
-  wholeLine: { flexBasis: "100%" },
   slot: { alignItems: "center", justifyContent: "center" },
   time: { minWidth: 34, textAlign: "right" },
 });

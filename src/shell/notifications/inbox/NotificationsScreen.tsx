@@ -45,7 +45,7 @@ export function NotificationsScreen({ route }: ScreenProps<"Notifications">) {
   return (
     <Screen grouped="plain" refreshControl={<PullToRefresh onRefresh={reload} />}>
       <Inset top>
-        <View style={[styles.head, large && styles.wrapping]}>
+        <View style={styles.head}>
           <SegmentedControl
             label={t("Filter")}
             itemWidth={large ? LARGE_LETTERS * FILTER_WIDTH : FILTER_WIDTH}
@@ -152,6 +152,11 @@ function NoticeList({ data, filter, more, onRead }: NoticeListProps) {
 const FILTER_WIDTH = 76;
 
 const styles = StyleSheet.create({
-  head: { flexDirection: "row", alignItems: "center", justifyContent: "space-between", gap: 12 },
-  wrapping: { flexWrap: "wrap" },
+  head: {
+    flexDirection: "row",
+    flexWrap: "wrap",
+    alignItems: "center",
+    justifyContent: "space-between",
+    gap: 12,
+  },
 });

@@ -3,8 +3,10 @@ import { StyleSheet, Text, View } from "react-native";
 import {
   Button,
   type ButtonProps,
+  GIVES_WAY,
   Icon,
   type IconName,
+  SplitLine,
   StateView,
   useLargeLetters,
   useMetrics,
@@ -27,34 +29,32 @@ type InfoCardProps = {
   iconSize?: number;
   title: string;
   body?: string;
-  /** Icon, title and body side by side, unless letters are large. */
+  /** Icon, title and body side by side. */
   line?: boolean;
   children?: ReactNode;
 };
 
-export function InfoCard({ icon, iconSize = 22, title, body, children, ...props }: InfoCardProps) {
+export function InfoCard({ icon, iconSize = 22, title, body, line, children }: InfoCardProps) {
   const { color, skin } = useTheme();
   const isIos = skin === "ios";
-  const line = !useLargeLetters() && props.line;
-  const texts = (
-    <>
-      {icon ? <Icon name={icon} size={iconSize} color={color.textSecondary} /> : null}
-      <Text
-        numberOfLines={line ? 1 : undefined}
-        style={[styles.title, { color: color.textHeading, fontWeight: isIos ? "600" : "500" }]}
-      >
-        {title}
-      </Text>
-      {body ? (
-        <Text
-          numberOfLines={line ? 1 : undefined}
-          style={[styles.body, line ? styles.rest : wrappedText, { color: color.textSecondary }]}
-        >
-          {body}
-        </Text>
-      ) : null}
-    </>
+  const lines = !useLargeLetters() && line ? 1 : undefined;
+  const mark = icon ? <Icon name={icon} size={iconSize} color={color.textSecondary} /> : null;
+  const heading = (
+    <Text
+      numberOfLines={lines}
+      style={[styles.title, { color: color.textHeading, fontWeight: isIos ? "600" : "500" }]}
+    >
+      {title}
+    </Text>
   );
+  const text = body ? (
+    <Text
+      numberOfLines={lines}
+      style={[styles.body, line ? GIVES_WAY : wrappedText, { color: color.textSecondary }]}
+    >
+      {body}
+    </Text>
+  ) : null;
   return (
     <View
       style={[
@@ -66,7 +66,20 @@ export function InfoCard({ icon, iconSize = 22, title, body, children, ...props 
         },
       ]}
     >
-      {line ? <View style={styles.line}>{texts}</View> : texts}
+      {line ? (
+        <View style={styles.line}>
+          {mark}
+          <SplitLine near start={heading}>
+            {text}
+          </SplitLine>
+        </View>
+      ) : (
+        <>
+          {mark}
+          {heading}
+          {text}
+        </>
+      )}
       {children}
     </View>
   );
@@ -157,7 +170,6 @@ const styles = StyleSheet.create({
   line: { flexDirection: "row", alignItems: "center", gap: 12 },
   title: { fontSize: 16, lineHeight: 22, flexShrink: 1 },
   body: { fontSize: 14, lineHeight: 20 },
-  rest: { flex: 1 },
   mono: { padding: 14, borderRadius: 12 },
   monoText: { fontSize: 12, lineHeight: 18 },
   note: { fontSize: 12, lineHeight: 17, ...wrappedText },

@@ -2,12 +2,13 @@ import type { ReactElement, ReactNode } from "react";
 import { StyleSheet, Text, View, type ViewStyle } from "react-native";
 import {
   Chevron,
+  GIVES_WAY,
   Icon,
   type IconName,
   Pressable,
   pick,
   rippleOf,
-  useLargeLetters,
+  SplitLine,
   useMetrics,
   useSpec,
   useTheme,
@@ -31,18 +32,13 @@ export function MsRow({ label, value, trailing, onPress, tone }: Props) {
   const { color, type } = theme;
   const box = useRowBox();
   const isLink = tone === "link";
-  const large = useLargeLetters();
-  const texts = (
-    <>
-      <Text style={[type.rowTitle, isLink ? { color: color.accentText } : styles.label]}>
-        {label}
-      </Text>
-      {typeof value === "string" ? <MsValue text={value} /> : value}
-    </>
-  );
   const content = (
     <>
-      {large ? <View style={styles.lines}>{texts}</View> : texts}
+      <SplitLine
+        start={<Text style={[type.rowTitle, isLink && { color: color.accentText }]}>{label}</Text>}
+      >
+        {typeof value === "string" ? <MsValue text={value} /> : value}
+      </SplitLine>
       {trailing}
     </>
   );
@@ -87,8 +83,6 @@ export function useRowBox(): ViewStyle {
 }
 
 const styles = StyleSheet.create({
-  lines: { flexGrow: 1, flexShrink: 1 },
-  label: { flexGrow: 1, flexShrink: 0 },
-  value: { flexDirection: "row", alignItems: "center", flexShrink: 1, gap: 8 },
+  value: { ...GIVES_WAY, flexDirection: "row", alignItems: "center", gap: 8 },
   text: { flexShrink: 1 },
 });
