@@ -5,7 +5,7 @@ import { Reader, wordsOf } from "./reader";
 import type { Screen } from "./screen";
 import { type Props, textOf, type ViewNode } from "./viewTree";
 
-/** Some that each system has. It puts its usual one in the place of any other, without a word. */
+/** Some fonts that each system has. The system puts its usual one in the place of any other. */
 const FONTS: Record<System, ReadonlySet<unknown>> = {
   android: new Set(["sans-serif", "sans-serif-medium", "serif", "monospace"]),
   ios: new Set(["System", "Georgia", "Menlo"]),
@@ -30,7 +30,7 @@ export function* lossesOf(node: ViewNode, system: System): Generator<string> {
   if (fontFamily !== undefined && !FONTS[system].has(fontFamily)) {
     yield `${system} has no font ${fontFamily}`;
   }
-  // It measures thin letters and draws bold ones.
+  // With that setting Android measures thin letters and draws bold ones.
   if (system === "android" && node.type === "RCTText" && !fontFamily && !fontWeight) {
     yield `With “Bold text” ${system} cuts off a text without a weight: ${JSON.stringify(asked)}`;
   }
@@ -68,7 +68,7 @@ const STATE_OF: Record<string, "checked" | "selected" | "value" | undefined> = {
   slider: "value",
 };
 
-/** An iPhone can't say what these are called without hiding what they hold. */
+/** An iPhone can't say what a group is called without hiding what the group holds. */
 const GROUPS: ReadonlySet<string> = new Set(
   "alertdialog dialog group list menu radiogroup tablist toolbar".split(" "),
 );

@@ -6,7 +6,7 @@ import { isEntry, type OutboxEntry, restoredEntry } from "./outboxEntry";
 
 export const OUTBOX_NAMESPACE = "outbox";
 
-/** By client message id; undefined for a message that was confirmed or deleted. */
+/** Messages by their client id; undefined for one that was confirmed or deleted. */
 type Changes = Map<string, OutboxEntry | undefined>;
 
 /**
@@ -15,7 +15,7 @@ type Changes = Map<string, OutboxEntry | undefined>;
  */
 export class OutboxStorage {
   private readonly queue = new SerialQueue();
-  /** By session, what storage doesn't have yet. */
+  /** The changes that storage doesn't have yet, by session. */
   private readonly unsaved = new Map<string, Changes>();
 
   constructor(private readonly storage: KvStorage) {}
@@ -34,7 +34,7 @@ export class OutboxStorage {
     });
   }
 
-  /** Reads every list. One that can't be read hides no other, but fails the whole in the end. */
+  /** Reads every list. A list that can't be read hides no other, but fails the whole in the end. */
   async restore(found: (sessionId: string, entries: OutboxEntry[]) => void): Promise<void> {
     const sessionIds = await this.queue.run(() => this.storage.keys(OUTBOX_NAMESPACE));
     const read = async (sessionId: string) => {

@@ -9,9 +9,9 @@ import { byActivity } from "@/timeline/labels/sessionOrder";
 import { applySessionState } from "@/timeline/sync/applySessionState";
 import { type SessionItem, sessionItems } from "./sessionItems";
 
-/** How many the service lists of each project, the latest first. */
+/** How many sessions the service lists of each project, the latest first. */
 const PER_PROJECT = 20;
-/** After a short gap hardly more than these have changed. */
+/** How many sessions of each project to fetch after a short gap: hardly more have changed. */
 const NEWEST = 3;
 const SHORT_GAP_MS = 60_000;
 
@@ -35,7 +35,7 @@ export class LiveSessions {
     );
   }
 
-  /** Writes nothing: they may be wanted only together with other replies. */
+  /** The store doesn’t get the sessions yet: they may be wanted only together with other replies. */
   async fetchRecent(perProject = PER_PROJECT): Promise<readonly Session[]> {
     const askedAt = this.now();
     const reply = await this.api.call("session.ListRecentSessions", {
@@ -97,7 +97,7 @@ export class LiveSessions {
     if (!this.disposed) putFetchedSessions(this.store, sessions);
   }
 
-  /** Computed once for all lists that are open. */
+  /** The items are computed once for all lists that are open. */
   items(byId: Readonly<Record<string, Session>>): readonly SessionItem[] {
     if (byId !== this.listed.byId) {
       this.listed = { byId, items: sessionItems(byId, this.listed.items) };

@@ -4,9 +4,9 @@ import { besides, mendLostFocus } from "./lostFocus";
 
 type Layer = readonly HTMLElement[];
 
-/** The newest last. */
+/** The open layers, the newest last. */
 const layers: Layer[] = [];
-/** What lies beneath the top one. */
+/** What lies beneath the top layer. */
 let covered: readonly Element[] = [];
 
 /** Where the user has been with the focus, the latest last. */
@@ -26,7 +26,7 @@ mendLostFocus(() => settle());
 
 const setInert = (element: Element, inert: boolean) => element.toggleAttribute("inert", inert);
 
-/** Beside them in the page, and never closed off. */
+/** Elements that stand beside the layers in the page, and are never closed off. */
 const overLayers = new Set<Element>([announcer]);
 
 /** Puts an element over the app's screens, and beneath what opens later, until the returned function is called. */
@@ -52,7 +52,7 @@ export function openLayer(parts: Layer): () => void {
   settle();
   return () => {
     layers.splice(layers.indexOf(parts), 1);
-    // It may still slide away.
+    // A closed layer may still slide away.
     for (const part of parts) setInert(part, true);
     settle(parts);
   };
