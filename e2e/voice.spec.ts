@@ -83,9 +83,13 @@ test("a session starts with the last words of a dictation", async ({ page }) => 
 test("Start before a word was heard takes nothing: what is written next is kept", async ({
   page,
 }) => {
+  await page.clock.install();
   await openSheet(page);
+  // However slow the machine is, nothing is heard between the two presses.
+  await page.clock.pauseAt(Date.now() + 60_000);
   await button(page, "Voice input").click();
   await button(page, "Start").click();
+  await page.clock.resume();
   await expect(waveform(page)).toHaveCount(0);
   await firstMessage(page).fill("By hand, then");
   await page.goBack();

@@ -73,6 +73,7 @@ async function prepare({ prefs = {}, entry = {}, confirmed = true }: Setting = {
     api,
     choices,
     storage,
+    scheduler: clock.scheduler,
     randomId: runtime.randomId,
     userId: () => userId,
     getToken: auth.getToken,
@@ -252,6 +253,18 @@ test.each([
     expect(sent("session.CreateAttachmentUpload")).toHaveLength(1);
   },
 );
+
+test("a first message without an answer isn’t left to the system, which would send it when the phone wakes", async () => {
+  const { open, send, service, created, clock } = await prepare();
+  open();
+  service.trouble.call({ operation: "session.SendMessage", hold: true });
+  const sending = send();
+  await clock.advance(30_000);
+  expect(await sending).toEqual({ kind: "failed", text: "Send timed out" });
+  service.trouble.release();
+  expect((await send()).kind).toBe("sent");
+  expect(created()).toHaveLength(1);
+});
 
 test("no session is made if the phone slept while its sheet still loaded", async () => {
   vi.useFakeTimers({ toFake: ["Date"] });

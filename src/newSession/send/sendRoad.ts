@@ -1,12 +1,14 @@
 import { createStore } from "zustand/vanilla";
 import type { AttachmentRef } from "@/common/files/attachmentUpload";
 import { type StagedUploadPorts, uploadAll } from "@/common/files/stagedUpload";
+import { within } from "@/core/api/abortable";
 import { isCode } from "@/core/api/errors";
 import { isRefusal, RepeatedWrite } from "@/core/api/repeatedWrite";
 import type { ParamsOf } from "@/core/contract/calls";
+import { SEND_TIMEOUT_MS } from "@/core/outbox/outbox";
 import { SendTimeoutError } from "@/core/outbox/sendFailure";
 import { MESSAGE_WITHIN_MS } from "@/core/outbox/sendMessage";
-import type { AuthPort, KvStorage } from "@/core/ports";
+import type { AuthPort, KvStorage, Scheduler } from "@/core/ports";
 import type { Translator } from "@/i18n/translator";
 import type { StagedAttachment } from "@/services/pickedFile";
 import { CLOUD_HOST } from "@/services/remembered/hosts";
@@ -32,6 +34,7 @@ export type SendOutcome =
 export type SendPorts = StagedUploadPorts & {
   choices: Pick<SheetChoices, "plan" | "settledPlan">;
   storage: KvStorage;
+  scheduler: Scheduler;
   randomId(): string;
   userId(): string | null;
   getToken: AuthPort["getToken"];
@@ -178,8 +181,15 @@ export class SendRoad {
     const content = JSON.stringify([text, attachments]);
     const clientMsgId = this.firstMessageId(content);
     const body = firstMessageRequest(sessionId, clientMsgId, text, attachments);
+    const { api, scheduler } = this.ports;
     try {
-      await this.ports.api.call("session.SendMessage", body);
+      // Without a limit the system may send it again by itself when the phone wakes.
+      await within(
+        scheduler,
+        SEND_TIMEOUT_MS,
+        (signal) => api.call("session.SendMessage", body, { signal }),
+        () => new SendTimeoutError(),
+      );
     } catch (error) {
       if (!isRefusal(error)) this.maybeDelivered = content;
       throw error;

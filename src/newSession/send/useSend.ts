@@ -27,6 +27,7 @@ export function useSend(choices: SheetChoices, { take, ended }: Message) {
         ...stagedUploadPorts(api),
         choices,
         storage: platform.storage,
+        scheduler: runtime.scheduler,
         randomId: () => runtime.randomId(),
         userId: platform.auth.userId,
         getToken: platform.auth.getToken,
