@@ -117,13 +117,7 @@ export class Outbox {
   /** Drops the entries whose message is among these events of the session's log. */
   confirmEcho(sessionId: string, events: readonly SessionEvent[]): void {
     if (this.allRead && this.list(sessionId).length === 0) return;
-    const echoed = new Set<string>();
-    for (const event of events) {
-      if (event.type !== "message") continue;
-      const payload = fieldsOf(event.payload);
-      const id = textOf(payload.clientMsgId) ?? event.clientMsgId;
-      if (id && payload.role === "user") echoed.add(id);
-    }
+    const echoed = echoedIn(events);
     if (echoed.size > 0) this.drop(sessionId, echoed);
   }
 
@@ -261,6 +255,18 @@ export class Outbox {
   private save(...changes: Parameters<OutboxStorage["save"]>): void {
     this.storage?.save(...changes).catch(() => {});
   }
+}
+
+/** The client message ids of the user's messages among these events. */
+export function echoedIn(events: readonly SessionEvent[]): Set<string> {
+  const echoed = new Set<string>();
+  for (const event of events) {
+    if (event.type !== "message") continue;
+    const payload = fieldsOf(event.payload);
+    const id = textOf(payload.clientMsgId) ?? event.clientMsgId;
+    if (id && payload.role === "user") echoed.add(id);
+  }
+  return echoed;
 }
 
 function failed(clientMsgId: string, error: unknown): OutboxSendResult {

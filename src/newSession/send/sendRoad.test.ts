@@ -225,6 +225,7 @@ test.each([
   const { open, send, service, created } = await prepare();
   open();
   service.trouble.call({ operation: "session.SendMessage", cut: true, afterEffect: true });
+  service.trouble.call({ operation: "messaging.FetchMessages", status: 500 });
   expect((await send("Hello")).kind).toBe("failed");
   expect((await send(again)).kind).toBe("sent");
   const accepted = created().map(
@@ -264,6 +265,16 @@ test("a first message without an answer isn’t left to the system, which would 
   service.trouble.release();
   expect((await send()).kind).toBe("sent");
   expect(created()).toHaveLength(1);
+});
+
+test("a first message that has arrived is sent, though the phone slept over the reply", async () => {
+  const { open, send, service, clock } = await prepare();
+  open();
+  service.trouble.call({ operation: "session.SendMessage", hold: true, afterEffect: true });
+  const sending = send();
+  await clock.advance(30_000);
+  expect((await sending).kind).toBe("sent");
+  service.trouble.release();
 });
 
 test("no session is made if the phone slept while its sheet still loaded", async () => {

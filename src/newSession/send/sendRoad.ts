@@ -5,10 +5,10 @@ import { within } from "@/core/api/abortable";
 import { isCode } from "@/core/api/errors";
 import { isRefusal, RepeatedWrite } from "@/core/api/repeatedWrite";
 import type { ParamsOf } from "@/core/contract/calls";
-import { SEND_TIMEOUT_MS } from "@/core/outbox/outbox";
+import { echoedIn, SEND_TIMEOUT_MS } from "@/core/outbox/outbox";
 import { SendTimeoutError } from "@/core/outbox/sendFailure";
 import { MESSAGE_WITHIN_MS } from "@/core/outbox/sendMessage";
-import type { AuthPort, KvStorage, Scheduler } from "@/core/ports";
+import type { AbortSignalLike, AuthPort, KvStorage, Scheduler } from "@/core/ports";
 import type { Translator } from "@/i18n/translator";
 import type { StagedAttachment } from "@/services/pickedFile";
 import { CLOUD_HOST } from "@/services/remembered/hosts";
@@ -39,6 +39,9 @@ export type SendPorts = StagedUploadPorts & {
   userId(): string | null;
   getToken: AuthPort["getToken"];
 };
+
+/** So long an unanswered message waits for the service to say whether it has it. */
+const LOOK_MS = 10_000;
 
 /** The body of "session.SendMessage". */
 export function firstMessageRequest(
@@ -181,19 +184,29 @@ export class SendRoad {
     const content = JSON.stringify([text, attachments]);
     const clientMsgId = this.firstMessageId(content);
     const body = firstMessageRequest(sessionId, clientMsgId, text, attachments);
-    const { api, scheduler } = this.ports;
     try {
       // Without a limit the system may send it again by itself when the phone wakes.
-      await within(
-        scheduler,
-        SEND_TIMEOUT_MS,
-        (signal) => api.call("session.SendMessage", body, { signal }),
-        () => new SendTimeoutError(),
+      await this.within(SEND_TIMEOUT_MS, (signal) =>
+        this.ports.api.call("session.SendMessage", body, { signal }),
       );
     } catch (error) {
-      if (!isRefusal(error)) this.maybeDelivered = content;
+      if (isRefusal(error)) throw error;
+      if (await this.hasArrived(sessionId, clientMsgId)) return;
+      this.maybeDelivered = content;
       throw error;
     }
+  }
+
+  /** The reply alone may be lost: whoever locks the phone right after the press has slept over it. */
+  private async hasArrived(session_id: string, clientMsgId: string): Promise<boolean> {
+    const { messages = [] } = await this.within(LOOK_MS, (signal) =>
+      this.ports.api.call("messaging.FetchMessages", { session_id, since_seq: 0 }, { signal }),
+    ).catch(() => ({ messages: [] }));
+    return echoedIn(messages).has(clientMsgId);
+  }
+
+  private within<Reply>(ms: number, call: (signal: AbortSignalLike) => Promise<Reply>) {
+    return within(this.ports.scheduler, ms, call, () => new SendTimeoutError());
   }
 
   /**
