@@ -43,3 +43,30 @@ test("what the keyboard corrects as Send is pressed goes out corrected, and once
   await phone.tap("Assistant");
   await ask("Ask the assistant", "Send");
 });
+
+test("so does what another button sends or keeps", async ({ phone, service, system }) => {
+  const kept = system === "ios" ? CORRECTED : TYPED;
+  const write = async (field: string, press: string) => {
+    await phone.write(field, TYPED);
+    phone.app.screen.keyboard.correction = CORRECTED;
+    await phone.tap(press);
+  };
+  await phone.signIn();
+  phone.open("chat/ses_tides");
+  service.agent.holdAfter("thinking");
+  await phone.write("Message", "Is it late?");
+  await phone.tap("Send");
+  await phone.see("Processing");
+  await phone.tap("Is it late?");
+  await phone.tap("Edit");
+  await write("Edit message", "Stop & send");
+  await phone.until(() => !phone.find("Edit message"), "the end of the edit");
+  await phone.see(kept);
+
+  phone.open("schedules");
+  await phone.tap("New schedule");
+  await phone.write("Name", "Clock");
+  await write("Instruction", "Create");
+  await phone.tap(/^Clock/);
+  expect((await phone.see("Instruction")).props.text).toBe(kept);
+});

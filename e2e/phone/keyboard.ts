@@ -23,6 +23,10 @@ export class Keyboard {
     private readonly emit: (event: string, payload: object) => void,
   ) {}
 
+  get isOpen(): boolean {
+    return this.field !== undefined;
+  }
+
   focus(field: ViewNode): void {
     if (this.field?.tag === field.tag) return;
     const wasShown = this.field !== undefined;

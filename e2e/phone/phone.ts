@@ -11,6 +11,8 @@ import { textOf, type ViewNode } from "./viewTree";
 const DIST = process.env.PHONE_DIST ?? "dist-phone";
 const PATIENCE_MS = 60_000;
 const LOOK_AGAIN_MS = 10;
+/** No hand goes on faster after a press. */
+const HAND_MS = 60;
 
 type Metadata = { fileMetadata: Record<System, { bundle: string }> };
 type Wanted = string | RegExp;
@@ -132,7 +134,10 @@ export class Phone {
     const isReady = (node?: ViewNode) =>
       node && !this.isDisabled(node) && this.takesTouches(node) && node;
     const node = await this.until(() => isReady(this.find(wanted)), `${wanted}, to be pressed`);
+    const { isOpen } = this.app.screen.keyboard;
     this.press(node);
+    // The app may wait for what the keyboard corrects.
+    if (isOpen) await new Promise((resolve) => setTimeout(resolve, HAND_MS));
   }
 
   /** Touches what stands at this point of the window now, whatever that is. */

@@ -1,12 +1,10 @@
-import { useState } from "react";
-import { Platform, StyleSheet, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import {
   alpha,
   boxStyle,
   Icon,
   ownColors,
   Pressable,
-  PressPause,
   pick,
   rippleOf,
   Spinner,
@@ -22,19 +20,12 @@ export type SendKeyProps = {
   disabled?: boolean;
   /** Its action is under way: it shows a spinner and ignores presses. */
   busy?: boolean;
-  /** To send, it has to read the text when it is called: an iPhone corrects it after the press. */
   onPress: () => void;
   /** Its diameter, where the composer's own doesn't fit. */
   size?: number;
   /** The stop button shows the "stop" icon in place of the plain square. */
   glyph?: "icon";
 };
-
-/**
- * A press on an iPhone accepts the correction that the keyboard offers for the last word. React Native
- * tells of the new text only after the press (its issue 27019), so Send waits for it.
- */
-const CORRECTED_MS = 50;
 
 /** The primary button of a message box: Send or Stop. */
 export function SendKey({ kind, label, disabled = false, onPress, ...props }: SendKeyProps) {
@@ -50,14 +41,6 @@ export function SendKey({ kind, label, disabled = false, onPress, ...props }: Se
         background: theme.resolve(send?.background) ?? theme.color.accent,
         glyph: theme.m3?.onPrimary ?? theme.color.onAccent,
       };
-  const [sending] = useState(() => new PressPause(CORRECTED_MS));
-  const press = () => {
-    if (sending.on) return;
-    if (Platform.OS !== "ios" || kind === "stop") return onPress();
-    sending.begin();
-    // Even if the key has gone by then, or has become Stop.
-    setTimeout(onPress, CORRECTED_MS);
-  };
   return (
     <Pressable
       role="button"
@@ -65,7 +48,7 @@ export function SendKey({ kind, label, disabled = false, onPress, ...props }: Se
       aria-disabled={disabled}
       aria-busy={busy}
       disabled={disabled || busy}
-      onPress={press}
+      onPress={onPress}
       hitSlop={touchSlop(theme, { w: diameter, h: diameter })}
       ripple={rippleOf(theme, look.glyph)}
       style={({ pressed }) => [

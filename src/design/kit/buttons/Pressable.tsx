@@ -1,6 +1,7 @@
 import { Platform, Pressable as PlatformPressable, StyleSheet } from "react-native";
 import { useT } from "@/i18n/useT";
 import type { PressableView } from "./pressableProps";
+import { useCorrectedPress } from "./useCorrectedPress";
 
 /**
  * Android draws a ripple as a rectangle. It follows rounded corners only as the foreground of a
@@ -15,12 +16,14 @@ export const Pressable: PressableView = ({
   ...props
 }) => {
   const { t } = useT();
+  const onPress = useCorrectedPress(props);
   const bounded = ripple && !ripple.borderless;
   // VoiceOver hears of React Native only that something is expanded (`RCTViewComponentView.mm`).
   const folded = Platform.OS === "ios" && props["aria-expanded"] === false && t("collapsed");
   return (
     <PlatformPressable
       {...props}
+      onPress={onPress}
       // Phones know no pressed buttons, only selected ones.
       aria-selected={props["aria-selected"] ?? pressed}
       aria-valuetext={[folded, note].filter(Boolean).join(", ") || undefined}
