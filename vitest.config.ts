@@ -1,5 +1,6 @@
+import { readdirSync } from "node:fs";
 import { fileURLToPath } from "node:url";
-import { defineConfig } from "vitest/config";
+import { defineConfig, type Plugin } from "vitest/config";
 
 const at = (path: string) => fileURLToPath(new URL(path, import.meta.url));
 
@@ -31,6 +32,19 @@ const shared = {
   testTimeout: 30_000,
 };
 
+/**
+ * Vitest 4.1 also keeps which file an import led to, and goes on to take that when a `.web` file has come
+ * or gone beside it. So the names of those files count for what it keeps.
+ */
+const webFilesCount: Plugin = {
+  name: "web-files-count",
+  configureVitest({ experimental_defineCacheKeyGenerator }) {
+    const files = readdirSync(at("./src"), { recursive: true, encoding: "utf8" });
+    const names = files.filter((name) => /\.web\.tsx?$/.test(name)).join();
+    experimental_defineCacheKeyGenerator(() => names);
+  },
+};
+
 export default defineConfig({
   test: {
     // Most of a run is the transformation of modules, which then only happens once.
@@ -46,6 +60,7 @@ export default defineConfig({
         },
       },
       {
+        plugins: [webFilesCount],
         resolve: {
           alias: webAlias,
           extensions: [".web.tsx", ".web.ts", ".tsx", ".ts", ".web.js", ".mjs", ".js", ".json"],

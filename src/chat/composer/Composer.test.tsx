@@ -9,7 +9,7 @@ import { createStore } from "zustand/vanilla";
 import { SILENCE } from "@/common/voice/levels";
 import type { SendOptions } from "@/core/outbox/outbox";
 import type { OutboxSendResult } from "@/core/outbox/outboxEntry";
-import { announcer } from "@/design/layers/announcer";
+import { announcer } from "@/design/layers/announcer.web";
 import { platformScheduler } from "@/services/platform/scheduler";
 import { SignedInServices } from "@/services/SignedInServices";
 import type { Services } from "@/services/services";

@@ -2,7 +2,7 @@ import { useEffect, useState } from "react";
 import { createRoot } from "react-dom/client";
 import { Pressable } from "react-native";
 import { expect, onTestFinished, test, vi } from "vitest";
-import { runEffectsInTime } from "./effectsInTime";
+import { runEffectsInTime } from "./effectsInTime.web";
 
 /** A button that waits for an answer, and hands it on when it is pressed. */
 function Save({ onSave }: { onSave: (answer?: string) => void }) {

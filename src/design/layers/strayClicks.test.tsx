@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test } from "vitest";
-import { dropStrayClicks } from "./strayClicks";
+import { dropStrayClicks } from "./strayClicks.web";
 
 dropStrayClicks();
 
