@@ -29,7 +29,10 @@ test("two windows of one browser leave each other's words alone, and end togethe
   await write(first, "Lost on its way");
   await expect(first.getByText(/^Couldn’t send/)).toBeVisible();
   await second.goto("/chat/ses_tides");
+  await message(first).fill("Written in the first");
+  await expect(message(second)).toHaveValue("Written in the first");
   await write(second, "Sent from the second");
+  await expect(message(first)).toHaveValue("");
   await expect(first.getByText("Sent from the second")).toBeVisible();
   await first.reload();
   await expect(first.getByText("Lost on its way")).toBeVisible();

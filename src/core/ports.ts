@@ -73,15 +73,16 @@ export type KvStorage = {
   delete(namespace: string, key: string): Promise<void>;
   keys(namespace: string): Promise<string[]>;
   /** Only where several windows share the storage. */
-  claims?: Claims;
+  otherWindows?: OtherWindows;
 };
 
-/** By names, what each window is at work on. */
-export type Claims = {
-  /** Holds the name until the returned function is called, or the window has gone. */
+export type OtherWindows = {
+  /** Calls back after each `update` that one has made, until the returned function is called. */
+  onUpdate(listener: (namespace: string, key: string) => void): () => void;
+  /** Tells them that this one is at work on something, until the returned function is called or it has gone. */
   hold(name: string): () => void;
-  /** The names that other windows hold. */
-  ofOthers(): Promise<string[]>;
+  /** The names that they hold. */
+  held(): Promise<string[]>;
 };
 
 export type WorkbenchToken = {

@@ -34,6 +34,7 @@ export class DraftKeeper<Value> {
   /** What this window has last read or written of each draft, as JSON. */
   private known: Keyed<string> = keyed();
   private saving = false;
+  private unfollow?: () => void;
   /** It begins with the time, so that no two windows of a browser give a first message the same key. */
   private taken = Date.now();
   private closed = false;
@@ -57,7 +58,7 @@ export class DraftKeeper<Value> {
   takeFirst(value: Value): (arrived: boolean) => void {
     this.taken += 1;
     const key = `${ON_ITS_WAY}${this.taken}`;
-    const letGo = this.place.storage.claims?.hold(this.claimOf(key));
+    const letGo = this.place.storage.otherWindows?.hold(this.holdOf(key));
     this.drafts.set(key, value);
     this.drafts.set(NEW_SESSION, this.none);
     return (arrived) => {
@@ -68,10 +69,24 @@ export class DraftKeeper<Value> {
     };
   }
 
+  /**
+   * Shows what another window of the browser does to the same drafts. Whoever writes on in this one would
+   * else overwrite it, or send once more what was sent there.
+   */
+  followOtherWindows(): void {
+    const { storage, namespace, userId } = this.place;
+    this.unfollow = storage.otherWindows?.onUpdate((...place) => {
+      if (place[0] === namespace && place[1] === userId) {
+        this.queue.run(() => this.follow()).catch(() => {});
+      }
+    });
+  }
+
   /** Later changes aren't stored. Resolves when the last write has ended. */
   close(): Promise<void> {
     const unsaved = this.saving && this.place.mayStay();
     this.closed = true;
+    this.unfollow?.();
     return this.queue.run(async () => {
       if (unsaved) await this.write();
     });
@@ -82,13 +97,13 @@ export class DraftKeeper<Value> {
     const { storage, namespace, userId } = this.place;
     const stored = await storage.get(namespace, userId);
     if (!isRecord(stored)) return;
-    const elsewhere = new Set(await storage.claims?.ofOthers());
+    const elsewhere = new Set(await storage.otherWindows?.held());
     const known = keyed<string>();
     const held = keyed<Value>();
     const unsent: Value[] = [];
     for (const [key, entry] of Object.entries(stored)) {
       const value = this.read(entry);
-      if (value === undefined || elsewhere.has(this.claimOf(key))) continue;
+      if (value === undefined || elsewhere.has(this.holdOf(key))) continue;
       known[key] = JSON.stringify(entry);
       if (key.startsWith(ON_ITS_WAY)) unsent.push(value);
       else held[key] = value;
@@ -98,7 +113,30 @@ export class DraftKeeper<Value> {
     for (const value of unsent) this.drafts.append(NEW_SESSION, value);
   }
 
-  private claimOf(key: string): string {
+  private async follow(): Promise<void> {
+    const { storage, namespace, userId } = this.place;
+    const stored = await storage.get(namespace, userId);
+    if (!isRecord(stored) || this.closed) return;
+    const known = keyed(this.known);
+    const drafts = keyed(this.drafts.store.getState());
+    for (const key of Object.keys({ ...known, ...stored })) {
+      const text = JSON.stringify(stored[key]);
+      const isChangedHere = JSON.stringify(drafts[key]) !== known[key];
+      if (text === known[key] || isChangedHere || key.startsWith(ON_ITS_WAY)) continue;
+      const value = this.read(stored[key]);
+      if (value === undefined) {
+        delete known[key];
+        delete drafts[key];
+      } else {
+        known[key] = text;
+        drafts[key] = value;
+      }
+    }
+    this.known = known;
+    this.drafts.store.setState(drafts, true);
+  }
+
+  private holdOf(key: string): string {
     return `${this.place.namespace} ${key}`;
   }
 
@@ -121,28 +159,18 @@ export class DraftKeeper<Value> {
     for (const [key, value] of Object.entries(this.drafts.store.getState())) {
       now[key] = JSON.stringify(value);
     }
-    await storage.update(namespace, userId, (stored) =>
-      withChanges(isRecord(stored) ? stored : {}, known, now),
-    );
+    const changed = Object.keys({ ...known, ...now }).filter((key) => known[key] !== now[key]);
+    if (changed.length === 0) return;
+    await storage.update(namespace, userId, (stored) => {
+      const next = keyed<unknown>(isRecord(stored) ? stored : {});
+      for (const key of changed) {
+        const text = now[key];
+        if (text !== undefined) next[key] = JSON.parse(text);
+        // Another window may have written something else in its place.
+        else if (JSON.stringify(next[key]) === known[key]) delete next[key];
+      }
+      return next;
+    });
     this.known = now;
   }
-}
-
-/**
- * What another window of the browser has stored or deleted stays so, but for what changed here. A draft
- * that was sent or deleted here goes only if no other window has written something else in its place.
- */
-function withChanges(
-  stored: Readonly<Record<string, unknown>>,
-  before: Keyed<string>,
-  now: Keyed<string>,
-) {
-  const next = keyed<unknown>(stored);
-  for (const [key, text] of Object.entries(before)) {
-    if (!(key in now) && JSON.stringify(next[key]) === text) delete next[key];
-  }
-  for (const [key, text] of Object.entries(now)) {
-    if (before[key] !== text) next[key] = JSON.parse(text);
-  }
-  return next;
 }

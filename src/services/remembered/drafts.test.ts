@@ -77,20 +77,59 @@ test("what is sent in one window takes no other words with it", async () => {
   });
 });
 
-test("a window that opens while another one sends a first message leaves that alone", async () => {
+/** A device on which several windows hear of each other, and the names that they hold. */
+function createBrowser() {
   const device = createDevice();
-  const held: string[] = [];
+  const { storage } = device;
+  const { update } = storage;
+  const listeners = new Set<(namespace: string, key: string) => void>();
+  const held = new Set<string>();
+  storage.update = async (namespace, key, change) => {
+    await update(namespace, key, change);
+    for (const listener of listeners) listener(namespace, key);
+  };
+  storage.otherWindows = {
+    onUpdate(listener) {
+      listeners.add(listener);
+      return () => listeners.delete(listener);
+    },
+    hold(name) {
+      held.add(name);
+      return () => held.delete(name);
+    },
+    held: async () => [...held],
+  };
+  return { device, held };
+}
+
+test("a draft is the same in all windows, but for what is being written in one of them", async () => {
+  const { device } = createBrowser();
   const first = await startApp(device);
   await first.signIn("usr_mara");
-  const inFirst = first.services.scope.get(drafts);
-  device.storage.claims = {
-    hold(name) {
-      held.push(name);
-      return () => void held.pop();
-    },
-    ofOthers: async () => held,
-  };
-  const ended = inFirst.takeFirst("on its way");
+  const second = await startApp(device);
+  const [inFirst, inSecond] = [first, second].map(({ services }) => services.scope.get(drafts));
+  const { settle } = first.clock;
+  await settle();
+  inFirst?.set("s1", "begun in the first");
+  await settle();
+  expect(inSecond?.get("s1")).toBe("begun in the first");
+  inSecond?.set("s1", "ended in the second");
+  await settle();
+  expect(inFirst?.get("s1")).toBe("ended in the second");
+
+  inFirst?.set("s1", "");
+  inFirst?.set("s2", "one");
+  inSecond?.set("s2", "another");
+  await settle();
+  expect({ ...inSecond?.store.getState() }).toEqual({ s2: "another" });
+  expect({ ...inFirst?.store.getState() }).toEqual({ s2: "another" });
+});
+
+test("a window that opens while another one sends a first message leaves that alone", async () => {
+  const { device, held } = createBrowser();
+  const first = await startApp(device);
+  await first.signIn("usr_mara");
+  const ended = first.services.scope.get(drafts).takeFirst("on its way");
   await first.clock.settle();
 
   const second = await startApp(device);
@@ -104,7 +143,7 @@ test("a window that opens while another one sends a first message leaves that al
     s1: "elsewhere",
     new: "on its way",
   });
-  expect(held).toEqual([]);
+  expect(held.size).toBe(0);
 });
 
 test("a first message whose sending nobody saw end is a draft again after a restart", async () => {

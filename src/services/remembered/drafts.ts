@@ -53,6 +53,7 @@ export class KeptDrafts extends Drafts {
     this.keeper = new DraftKeeper(drafts, place, "", (stored) =>
       typeof stored === "string" ? stored : undefined,
     );
+    this.keeper.followOtherWindows();
   }
 
   takeFirst(text: string): (arrived: boolean) => void {

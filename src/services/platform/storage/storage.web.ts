@@ -1,9 +1,10 @@
-import type { Claims, KvStorage } from "@/core/ports";
+import type { KvStorage, OtherWindows } from "@/core/ports";
 import { openBrowserTable } from "./browserTable";
 
 /** Preferences and unsent messages. Values are kept as JSON, so a phone and a browser hold the same. */
 export async function openStorage(database = "wb.db"): Promise<KvStorage> {
   const table = await openBrowserTable(database);
+  const updates = new BroadcastChannel(database);
   const read = (text: unknown) => (typeof text === "string" ? JSON.parse(text) : undefined);
   return {
     get: async (namespace, key) => read(await table.get([namespace, key])),
@@ -11,6 +12,7 @@ export async function openStorage(database = "wb.db"): Promise<KvStorage> {
     async update(namespace, key, change) {
       // `stringify` gives undefined for undefined.
       await table.update([namespace, key], (text) => JSON.stringify(change(read(text))));
+      updates.postMessage([namespace, key]);
     },
     delete: (namespace, key) => table.delete([namespace, key]),
     async keys(namespace) {
@@ -18,14 +20,21 @@ export async function openStorage(database = "wb.db"): Promise<KvStorage> {
       const pairs = await table.keys(IDBKeyRange.bound([namespace], [namespace, []]));
       return pairs.map((pair) => (pair as [string, string])[1]);
     },
-    claims,
+    otherWindows: {
+      onUpdate(listener) {
+        const hear = ({ data: [namespace, key] }: MessageEvent) => listener(namespace, key);
+        updates.addEventListener("message", hear);
+        return () => updates.removeEventListener("message", hear);
+      },
+      ...holds,
+    },
   };
 }
 
 const own = new Set<string>();
 
 /** They are locks, since the browser gives those back as soon as their window has gone. */
-const claims: Claims = {
+const holds: Pick<OtherWindows, "hold" | "held"> = {
   hold(name) {
     own.add(name);
     let letGo = () => {};
@@ -35,7 +44,7 @@ const claims: Claims = {
     void navigator.locks.request(name, () => released);
     return letGo;
   },
-  async ofOthers() {
+  async held() {
     const { held = [] } = await navigator.locks.query();
     return held.map(({ name = "" }) => name).filter((name) => !own.has(name));
   },
