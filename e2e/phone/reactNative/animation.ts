@@ -41,11 +41,14 @@ export function animation({ device, engine, work, fault }: NativeSide): NativeMo
     setAnimatedNodeValue: (node: number, value: number) => values.set(node, value),
     getValue: (_node: number, tell: (value: number) => void) => tell(0),
     startAnimatingNode(id: number, node: number, config: Config, end: End) {
-      const finish = (finished: boolean) => {
+      const finish = (finished: boolean, told = () => {}) => {
         stops.delete(id);
         device.loops.delete(id);
         values.set(node, config.toValue);
-        setImmediate(() => engine.call(() => end({ finished, value: config.toValue })));
+        setImmediate(() => {
+          engine.call(() => end({ finished, value: config.toValue }));
+          told();
+        });
       };
       // A spinner turns until it is stopped.
       if (config.iterations === -1) {
@@ -62,8 +65,8 @@ export function animation({ device, engine, work, fault }: NativeSide): NativeMo
           new Promise<void>((resolve) => {
             const close = (finished: boolean) => {
               clearTimeout(timer);
-              resolve();
-              finish(finished);
+              // The phone isn't at rest before the app has heard of the end.
+              finish(finished, resolve);
             };
             const timer = setTimeout(close, duration, true);
             stops.set(id, () => close(false));
