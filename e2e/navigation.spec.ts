@@ -139,6 +139,28 @@ test("after a reload Back passes over the sheet that lay over the page", async (
   await expect(page.getByText(ON_HOME)).toBeVisible();
 });
 
+test("in a tab that begins with a chat Back closes its sheets also after a reload", async ({
+  page,
+}) => {
+  await visit(page, "/chat/ses_garden");
+  const browser = await page.context().newCDPSession(page);
+  await browser.send("Page.resetNavigationHistory");
+  const files = page.getByRole("tab", { name: "Files" });
+  await button(page, "Task summary").click();
+  await expect(files).toBeVisible();
+  await page.reload();
+  const back = () => page.evaluate(() => window.history.back());
+  const entry = () => page.evaluate(() => window.history.state?.id);
+  await button(page, "Task summary").waitFor();
+  const reloaded = await entry();
+  await back();
+  await expect.poll(entry).not.toBe(reloaded);
+  await button(page, "Task summary").click();
+  await expect(files).toBeVisible();
+  await back();
+  await expect(files).toHaveCount(0);
+});
+
 test("of two sheets only the upper one goes, whichever way it is sent", async ({ page }) => {
   await visit(page, "/");
   await button(page, "Ask or start a task…").click();

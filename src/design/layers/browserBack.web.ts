@@ -69,12 +69,14 @@ function startBrowserBack() {
     entry = history.state;
     if (!left?.id || left.id !== entry?.id) {
       // A sheet has its page's address. It went with a reload, and its step leads nowhere any more.
-      if (entry?.id && !known.has(entry.id) && location.href === address) {
+      const isLeftover = entry?.id && !known.has(entry.id) && location.href === address;
+      // Also a leftover is known from now on: the tab may begin with it, and is then still there.
+      note();
+      if (isLeftover) {
         event.stopImmediatePropagation();
         go(-1);
         return;
       }
-      note();
       makeRoom();
       return;
     }
