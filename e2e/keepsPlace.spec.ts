@@ -8,8 +8,8 @@ import { openChatAt } from "./openChatAt";
 const SEEDS = "ses_seeds";
 
 /** An agent that tells of so many steps, each a long text and a command. */
-function worker(page: Page, { sessions }: LocalService) {
-  const session = sessions.get("usr_mara", SEEDS);
+function worker(page: Page, { sessions }: LocalService, sessionId = SEEDS) {
+  const session = sessions.get("usr_mara", sessionId);
   const add = (type: string, payload: object) => sessions.append(session, type, { ...payload });
   let told = 0;
   const work = async (steps: number) => {
@@ -119,4 +119,25 @@ test("a long answer that is being read stays as it is while the agent goes on", 
   const place = await line.boundingBox();
   await work(2);
   expect(await line.boundingBox()).toEqual(place);
+});
+
+test("the beginning of a chat stays in its place while what comes later becomes shorter", async ({
+  page,
+  service,
+}) => {
+  await openChatAt(page, "ses_tides");
+  const { work, ask, answer } = worker(page, service, "ses_tides");
+  await work(3);
+  ask("ls");
+  await expect(button(page, "Deny")).toBeInViewport();
+  await page.mouse.move(200, 400);
+  await page.mouse.wheel(0, -9000);
+  await atRest(page, [60, 150]);
+  const first = page.getByText("The tide clock in the harbour café");
+  const place = await first.boundingBox();
+  await expect(first).toBeInViewport();
+  answer("ls");
+  await expect(button(page, "Deny")).toHaveCount(0);
+  await atRest(page, [60, 150]);
+  expect(await first.boundingBox()).toEqual(place);
 });

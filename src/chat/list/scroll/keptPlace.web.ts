@@ -22,7 +22,7 @@ export class KeptPlace implements PlaceKeeper {
   private kept: Kept | undefined;
   /** The first of them that is still there counts. */
   private noted: readonly Noted[] = [];
-  /** Where the list was scrolled to when that was noted. */
+  /** Where the list was scrolled to, as far as the browser has told. */
   private scrollTop = 0;
   private noting: ReturnType<typeof setTimeout> | undefined;
 
@@ -37,7 +37,7 @@ export class KeptPlace implements PlaceKeeper {
 
   private constructor(private readonly list: HTMLElement) {
     list.style.setProperty("overflow-anchor", "none");
-    list.addEventListener("scroll", () => this.noteLater(), { passive: true });
+    list.addEventListener("scroll", () => this.scrolled(), { passive: true });
     const [content] = list.children;
     if (content) new ResizeObserver(this.restore).observe(content);
   }
@@ -57,10 +57,13 @@ export class KeptPlace implements PlaceKeeper {
     this.noted = this.rowsToKeep().map((row) => ({ row, fromEnd: this.fromEnd(row) }));
   }
 
-  /** Measuring at each frame would make the scrolling stutter, and a row that was in sight does as well. */
-  private noteLater(): void {
-    if (this.noting !== undefined || !this.kept || this.list.scrollTop === this.scrollTop) return;
-    this.noting = setTimeout(() => {
+  private scrolled(): void {
+    const { scrollTop } = this.list;
+    if (scrollTop === this.scrollTop) return;
+    this.scrollTop = scrollTop;
+    if (!this.kept) return;
+    // Measuring at each frame would make the scrolling stutter, and a row that was in sight does as well.
+    this.noting ??= setTimeout(() => {
       this.noting = undefined;
       this.restore();
       this.placed();
@@ -73,8 +76,10 @@ export class KeptPlace implements PlaceKeeper {
     if (!noted || list.offsetHeight === 0) return;
     const by = this.fromEnd(noted.row) - noted.fromEnd;
     if (Math.abs(by) < 0.5) return;
-    const before = list.scrollTop;
-    list.scrollTop += by;
+    // A list that has become shorter than it was scrolled is at its far end by now.
+    const isAtFarEnd = list.scrollTop + list.clientHeight >= list.scrollHeight - 1;
+    const before = isAtFarEnd ? Math.max(this.scrollTop, list.scrollTop) : list.scrollTop;
+    list.scrollTop = before + by;
     this.scrollTop = list.scrollTop;
     this.noted = this.noted.map(({ row, fromEnd }) => ({ row, fromEnd: fromEnd + by }));
     this.onShift(this.scrollTop - before);
