@@ -47,6 +47,16 @@ test("a touch that is meant for “Deny” grants nothing when a row has just mo
   await phone.until(() => spotOf(phone, "Deny")?.[1] !== spot[1], "a card that has moved");
   phone.tapAt(...spot);
   await phone.until(() => answers().length > 0 || !spotOf(phone, "Deny"), "a card that waits");
+  // Whoever has touched the list finds the card in its place from then on.
+  const question = await phone.see("Run this command?");
+  phone.press(question);
+  await phone.atRest();
+  const { y } = phone.app.screen.frameOf(question);
+  const text = "It finds a word in a file. ".repeat(9);
+  service.sessions.append(session, "message", { role: "assistant", message_id: "next", text });
+  await phone.see(/It finds a word/);
+  await phone.atRest();
+  expect(phone.app.screen.frameOf(question).y).toBe(y);
   await phone.tap("Deny");
   await expect.poll(answers).toEqual(["deny"]);
 });

@@ -151,4 +151,9 @@ test("after the user has sent something it follows its end in spite of the reque
   expect(list.kept).toBeUndefined();
   drag(50);
   expect(list.kept).toEqual({ key: "ask" });
+  position.toEnd();
+  position.contentResized();
+  expect(list.kept).toBeUndefined();
+  position.touched();
+  expect(list.kept).toEqual({ key: "ask" });
 });

@@ -74,6 +74,12 @@ export class ListPosition {
     if (dragging) this.interrupt();
   }
 
+  /** Whoever presses on the list may aim at a request, which stands still from then on. */
+  touched = (): void => {
+    this.passed = [];
+    this.look();
+  };
+
   /** Whether what moves on the screen at this moment moves because the user scrolls. */
   isUserScrolling = (): boolean =>
     this.dragging || this.ports.now() - this.scrolledAt < SCROLLING_MS;

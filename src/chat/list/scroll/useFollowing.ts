@@ -68,6 +68,9 @@ export function useFollowing<Item>(
     scrollProps: {
       ...input,
       scrollEventThrottle: 32,
+      // A phone tells of a press by the first, a browser by the second.
+      onTouchStart: position.touched,
+      onPointerDown: position.touched,
       onLayout: ({ nativeEvent }: LayoutChangeEvent) => position.resized(nativeEvent.layout.height),
       onScroll({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) {
         position.scrolled(nativeEvent.contentOffset.y, nativeEvent.layoutMeasurement.height);
