@@ -15,14 +15,20 @@ const rowsOf = (name: string, count: number) =>
   );
 const request = (key: string) => ({ key, kind: "approval", resolved: false }) as TimelineItem;
 
-/** A list that stands at its newest end. */
-function listOf(data: readonly TimelineItem[]) {
+/** A list that stands at its newest end, in a browser or on a phone, which keeps places by itself. */
+function listOf(data: readonly TimelineItem[], host: "browser" | "phone" = "browser") {
   const rows = new RowHeights();
   const shownAgain: ListedRow[] = [];
   const list: { offset: number; kept?: Kept; now: number } = { offset: 0, now: 1000 };
   const scrollTo = (next: number) => {
     list.offset = next;
     position.scrolled(next, HEIGHT);
+  };
+  const keeper = {
+    keep(kept?: Kept) {
+      list.kept = kept;
+    },
+    placed: () => {},
   };
   const position: ListPosition = new ListPosition({
     rows,
@@ -32,12 +38,7 @@ function listOf(data: readonly TimelineItem[]) {
       cancel: () => {},
     },
     scrollTo,
-    keeper: {
-      keep(kept) {
-        list.kept = kept;
-      },
-      placed: () => {},
-    },
+    ...(host === "browser" && { keeper }),
     now: () => list.now,
   });
   position.rendered(data);
@@ -50,7 +51,7 @@ function listOf(data: readonly TimelineItem[]) {
   };
   /** So much has come below the row that is kept, and the list was scrolled for that. */
   const keep = (by: number) => {
-    position.shifted(by);
+    if (host === "browser") position.shifted(by);
     position.contentResized();
     scrollTo(list.offset + by);
   };
@@ -137,6 +138,22 @@ test("the list stands still while an open request is in sight, and then follows 
   position.rendered([request("next"), ...rowsOf("new", 3), ...old]);
   drag(1000);
   expect(list.kept).toEqual({});
+});
+
+test.each([
+  ["moves a request only a little still waits at the newest end", 240, 0],
+  ["goes back to read what came before it does not", 440, 440],
+])("whoever %s", (_name, to, expected) => {
+  for (const host of ["browser", "phone"] as const) {
+    const old = rowsOf("old", 30);
+    const { position, list, keep, drag } = listOf([request("ask"), ...old], host);
+    position.rendered([...rowsOf("new", 2), request("ask"), ...old]);
+    keep(200);
+    drag(to);
+    position.rendered([...rowsOf("new", 3), ...old]);
+    position.contentResized();
+    expect(list.offset).toBe(expected);
+  }
 });
 
 test("after the user has sent something it follows its end in spite of the requests that were there", () => {

@@ -46,6 +46,8 @@ export class ListPosition {
   /** The row that stays where it is: the message that is being edited, or an open request. */
   readonly held: StoreApi<string | undefined> = createStore<string | undefined>()(() => undefined);
   private offset = 0;
+  /** How much of the offset has come about while a row was held, and isn't the user's. */
+  private grown = 0;
   private height = 0;
   private dragging = false;
   /** When the user last scrolled the list by other means, as by the Tab key. */
@@ -103,19 +105,21 @@ export class ListPosition {
     // Phones also scroll by themselves, to keep a row in its place.
     const isKnown = keeper !== undefined || this.isFollowing;
     if (!isOwn && !this.dragging && isKnown) this.scrolledAt = now();
+    if (!isKnown && !this.dragging && !scroller.isScrolling()) this.shifted(offset - this.offset);
     this.offset = offset;
     this.look();
     if (scroller.isScrolling()) return;
     const isHeld = this.held.getState() !== undefined;
     // Whoever goes to a request by the Tab key still waits at the newest end.
     const leaves = this.dragging || (!isOwn && !isHeld);
-    this.isAtEnd.setState((before) => nextFollowing(before, offset, leaves), true);
+    this.isAtEnd.setState((before) => nextFollowing(before, offset - this.grown, leaves), true);
     this.look();
   }
 
   /** The list was scrolled to keep something in its place. */
   shifted(by: number): void {
     this.offset += by;
+    if (this.held.getState() !== undefined) this.grown += by;
   }
 
   contentResized(): void {
@@ -141,7 +145,7 @@ export class ListPosition {
     if (offset !== undefined) {
       // As if the user had scrolled there.
       this.interrupt();
-      this.isAtEnd.setState(nextFollowing(true, offset, true), true);
+      this.isAtEnd.setState(nextFollowing(true, offset - this.grown, true), true);
       this.moveTo(offset);
     }
     this.look();
@@ -178,6 +182,7 @@ export class ListPosition {
     const open = this.isEnding ? [] : requests.filter((key) => !passed.includes(key));
     const key = [...edited, ...open].find((each) => this.isInSight(each));
     this.held.setState(key, true);
+    if (key === undefined) this.grown = 0;
     this.ports.keeper?.keep(this.isFollowing ? undefined : { key });
   }
 
