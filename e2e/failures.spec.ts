@@ -51,9 +51,10 @@ test("a record that a screen can't render costs that screen, until the record is
 test("no link leaves the app blank", async ({ page, baseURL }) => {
   const field = page.getByRole("dialog", { name: "New session" }).getByRole("textbox");
   const follow = async (link: string) => {
-    await page.goto(baseURL + link);
     // A page that is left while it renews its token loses the sign-in: wait for the first data.
-    await expect(page.getByText(NEWSLETTER).first()).toBeAttached();
+    const data = page.waitForResponse((reply) => new URL(reply.url()).pathname === "/v1/projects");
+    await page.goto(baseURL + link);
+    await data;
   };
   await visit(page, "/");
   await expect(button(page, "Menu")).toBeVisible();

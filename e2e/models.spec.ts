@@ -100,7 +100,8 @@ test("a model that only a subscription can run goes on starting on it", async ({
   await field.fill("Count the chairs");
   await button(page, "Start").click();
   await acceptRisks(page);
-  await expect(page).toHaveURL(/\/chat\//);
+  // Whoever leaves the page at once finds the message as a draft.
+  await expect(page.getByRole("heading", { level: 1, name: "Count the chairs" })).toBeVisible();
   expect(started()).toMatchObject(onClaude);
 
   // On another device a session has begun with another model.
