@@ -1,6 +1,6 @@
 import { byRole, press } from "@testing/render";
 import { renderWithService } from "@testing/renderWithService";
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { ScheduleRowView } from "./ScheduleRowView";
 
 test.each([
@@ -43,9 +43,18 @@ test("a schedule is created once its instruction has shown", async () => {
     await press(byRole("button", "Create"));
     await settle();
   };
+  const takesPresses = () => {
+    const card = host.querySelector("[role=group]")?.parentElement;
+    return card && getComputedStyle(card).pointerEvents !== "none";
+  };
+  await vi.waitFor(async () => {
+    await settle();
+    expect(takesPresses()).toBe(true);
+  }, 5000);
   await create();
   expect(task()?.status).toBe("pending_confirm");
   expect(host.textContent).toContain(task()?.spec?.prompt);
+  expect(takesPresses()).toBe(false);
   await create();
   expect(task()?.status).not.toBe("pending_confirm");
 });

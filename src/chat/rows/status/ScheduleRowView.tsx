@@ -94,7 +94,8 @@ function DraftCard({ draft, instruction, asks, busy, onDecide }: DraftCardProps)
     </View>
   );
   return (
-    <OpenCard play={PLAY}>
+    // Nobody has read an instruction that has just come, however long the card has stood there without it.
+    <OpenCard key={instruction} play={PLAY}>
       <InlineCard
         name={draft.name}
         spaced
