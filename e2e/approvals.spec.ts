@@ -196,7 +196,7 @@ test("a card keeps its picks and words while others are answered and while it is
   await openChatAt(page, "ses_fair");
   const command = page.getByRole("button", { name: "for size in" });
   const folded = (await command.boundingBox())?.height ?? Number.NaN;
-  await command.click();
+  await answer(command);
   await expect.poll(async () => (await command.boundingBox())?.height).toBeGreaterThan(folded);
   await answer(button(page, "Auto-approve for this session"));
   await expect(text(page, "Auto-approved for this session")).toBeVisible();

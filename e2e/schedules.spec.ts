@@ -1,6 +1,6 @@
 import type { LocalService } from "@local-service/localService";
 import type { Page } from "@playwright/test";
-import { button, closing } from "./controls";
+import { answer, button, closing } from "./controls";
 import { expect, test } from "./journey";
 import { visit } from "./visit";
 
@@ -145,7 +145,8 @@ test("a draft that is confirmed in its chat is found from there, and the chat te
   page,
 }) => {
   await visit(page, "/chat/ses_swap");
-  await button(page, "Create").click();
+  await expect(page.getByText("Count the sign-ups for the seed swap.")).toBeVisible();
+  await answer(button(page, "Create"));
   await expect(page.getByText("Schedule created")).toBeVisible();
   await button(page, "View").click();
   await row(page, "Count the sign-ups").getByRole("button").click();
