@@ -47,7 +47,7 @@ export const ownSources: Readonly<Record<string, string>> = {
   "Couldn’t load models. Check the Base URL and API key.":
     "无法加载模型，请检查 Base URL 和 API Key。",
   "Selected models show up in the model picker. Swipe left to remove.":
-    "选中的模型会出现在模型选择器中。向左滑动可移除。",
+    "选中的模型会出现在模型选\u2060择器中。向左滑动可移除。",
   "No models yet — tap + to add": "还没有模型，点按 + 添加",
   "Search {n} model or add by name": "搜索 {n} 个模型，或按名称添加",
   "Search {n} models or add by name": "搜索 {n} 个模型，或按名称添加",
@@ -75,7 +75,7 @@ export const ownSources: Readonly<Record<string, string>> = {
   "Only Radiza Duze runs on this plan": "只有 Radiza Duze 能使用这个套餐运行",
   "Radiza Duze only": "仅限 Radiza Duze",
   "Shown in the model list to tell accounts from the same provider apart.":
-    "显示在模型列表中，用来区分同一 Provider 的账号。",
+    "显示在模型列表中，用来区\u2060分同一 Provider 的账号。",
   "Continue with {name}": "使用 {name} 继续",
   "Waiting for the browser…": "正在等待浏览器…",
   "Enter this code in the browser": "在浏览器中输入这个代码",

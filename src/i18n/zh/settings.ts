@@ -29,7 +29,7 @@ export const settings: Readonly<Record<string, string>> = {
   "Interrupts the running task so the agent changes course right away.":
     "打断正在进行的任务，让 Agent 立刻调整方向。",
   "Synced with the desktop app (set on the first device you signed in with). Harnesses that can’t take messages mid-task queue instead.":
-    "与桌面客户端同步（以你最先登录的设备上的设置为准）。无法在任务中途接收消息的 Harness 会改为排队发送。",
+    "与桌面客户端同步（以你最先登录的设\u2060备上的设置为准）。无法在任务中途接\u2060收消息的 Harness 会改为排队发送。",
   "Settings changed elsewhere and were refreshed · try again": "设置已在别处更改并刷新 · 请重试",
 
   // The account
