@@ -14,6 +14,8 @@ const SKIPPED: ReadonlySet<string> = new Set("cd pushd popd export set unset sou
 const PROGRAM = /^[A-Za-z][\w.+-]{0,23}/;
 const SCRIPT_PATH = /^(?!-)\S*\.[A-Za-z]\w{0,5}$/;
 
+const NONE: ReadonlySet<string> = new Set();
+
 /** The programs that shell commands ran, read in several ways. */
 export type Programs = {
   /** As found by whoever takes no notice of quotes, as the service does for its titles. */
@@ -27,18 +29,28 @@ export type Programs = {
 };
 
 export function programsOf(command: string): Programs {
-  const naive = new Set(command.split(/&&|\|\||[;\n|]/).map(programOf));
+  const parts = command.split(/&&|\|\||[;\n|]/);
+  const programs = parts.map(programOf);
+  const naive = new Set(programs);
   const script = unwrapShell(command);
   const { segments, unclosed } = splitCommandsDetailed(script);
-  if (unclosed) return { naive, proper: naive, wrapped: new Set(), scripts: new Map() };
-  const proper = segments.map(programOf);
+  if (unclosed) return { naive, proper: naive, wrapped: NONE, scripts: new Map() };
+  // Most commands are a single one, which either way of reading takes for the same.
+  const proper = segments.map((segment, at) =>
+    segment === parts[at] ? (programs[at] ?? "") : programOf(segment),
+  );
   const inside = script === command ? [] : proper.filter((name) => name && !SKIPPED.has(name));
   const scripts = new Map<string, string>();
   segments.forEach((segment, index) => {
     const program = proper[index] ?? "";
     if (INTERPRETERS.has(program)) addScript(scripts, program, scriptOf(segment));
   });
-  return { naive, proper: new Set(proper), wrapped: new Set(inside), scripts };
+  return {
+    naive,
+    proper: new Set(proper),
+    wrapped: inside.length > 0 ? new Set(inside) : NONE,
+    scripts,
+  };
 }
 
 export function joinPrograms(commands: readonly Programs[]): Programs {
