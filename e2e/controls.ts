@@ -20,8 +20,8 @@ export async function write(page: Page, text: string, key = "Send"): Promise<voi
  * card about, and that waits each time until it has stood still.
  */
 export async function answer(control: Locator): Promise<void> {
-  await control.scrollIntoViewIfNeeded();
   await expect(async () => {
+    await control.scrollIntoViewIfNeeded({ timeout: 2000 });
     const place = await control.boundingBox();
     // By then the card has noticed if it was moved.
     await control.page().waitForTimeout(2 * LOOK_MS);
