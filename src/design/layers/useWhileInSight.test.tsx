@@ -27,13 +27,15 @@ test("what runs while a screen is in sight rests beneath a page, not beneath a s
   };
   layerRegistry.notePresentation("sheet", "formSheet");
   onTestFinished(() => layerRegistry.notePresentation("sheet", undefined));
-  const { unmount } = await render(
-    <NavigationContext value={navigation as never}>
-      <LayerKeyContext value="list">
-        <List />
-      </LayerKeyContext>
-    </NavigationContext>,
-  );
+  const mount = () =>
+    render(
+      <NavigationContext value={navigation as never}>
+        <LayerKeyContext value="list">
+          <List />
+        </LayerKeyContext>
+      </NavigationContext>,
+    );
+  const { unmount } = await mount();
 
   const runs = () => start.mock.calls.length - stop.mock.calls.length;
   const open = async (...keys: string[]) => {
@@ -53,4 +55,9 @@ test("what runs while a screen is in sight rests beneath a page, not beneath a s
   expect(start).toHaveBeenCalledTimes(3);
   await unmount();
   expect([runs(), listeners.size]).toEqual([0, 0]);
+
+  state = { routes: [{ key: "list" }, { key: "chat" }] };
+  await mount();
+  expect(runs()).toBe(0);
+  expect(await open("list")).toBe(1);
 });

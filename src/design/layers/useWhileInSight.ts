@@ -24,7 +24,8 @@ export function useWhileInSight(effect: () => () => void): void {
       const above = at < 0 ? [] : routes.slice(at + 1);
       setInSight(!above.some((route) => layerRegistry.isCovering(route.key)));
     };
-    setInSight(true);
+    // What an agent does goes on beneath a page, and may begin something there.
+    follow(screen.getState());
     const stopListening = [
       screen.addListener("state", ({ data }) => follow(data.state)),
       // A swipe back shows this screen before the one above it is gone.
