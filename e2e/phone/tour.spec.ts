@@ -3,15 +3,17 @@ import type { rootNavigation } from "@/shell/navigation/rootNavigation";
 import { examplesOf } from "../routeExamples";
 import { silencesOf } from "./checks";
 import { expect, test } from "./journey";
+import { illegible } from "./legible";
 
-/** Their accounts differ, so that the same screens show them other states. */
-const PEOPLE = ["usr_mara", "usr_jonas", "usr_ines"];
+/** How many times the usual size each has the letters. Their accounts show the same screens in other states. */
+const PEOPLE = { usr_mara: 2, usr_jonas: 1, usr_ines: 2 };
 
-for (const person of PEOPLE) {
-  test(`the tour: ${person} opens every screen, and leaves it by the back button`, async ({
+for (const [person, fontScale] of Object.entries(PEOPLE)) {
+  test(`the tour: ${person} opens and reads every screen, and leaves it by the back button`, async ({
     phone,
   }) => {
-    phone.device.person = person;
+    Object.assign(phone.device, { person, fontScale, window: { width: 360, height: 800 } });
+    phone.start();
     await phone.signIn();
     const { routes } = phone.exportsOf<{ routes: RouteRecord[] }>("src/routes.ts");
     const { rootNavigation: navigation } = phone.exportsOf<{
@@ -19,7 +21,7 @@ for (const person of PEOPLE) {
     }>("src/shell/navigation/rootNavigation.ts");
     const isAt = (name: string) => navigation.getRootState()?.routes.at(-1)?.name === name;
 
-    const silences = new Set<string>();
+    const faults = new Set<string>();
     for (const { name, signedOut } of routes) {
       if (signedOut || name === "Home") continue;
       const examples = examplesOf(name);
@@ -30,7 +32,9 @@ for (const person of PEOPLE) {
         );
         await phone.until(() => isAt(name), `the screen ${name}`);
         await phone.atRest();
-        for (const silence of silencesOf(phone)) silences.add(`${name}: ${silence}`);
+        // The names of colours and icons there are for developers.
+        const unread = name === "DesignSystem" ? [] : illegible(phone);
+        for (const fault of [...silencesOf(phone), ...unread]) faults.add(`${name}: ${fault}`);
         phone.back();
         if (name === "Assistant" && params) {
           // On Android its history gives way to its chat first.
@@ -40,6 +44,6 @@ for (const person of PEOPLE) {
         await phone.until(() => isAt("Home"), `home after ${name}`);
       }
     }
-    expect([...silences]).toEqual([]);
+    expect([...faults]).toEqual([]);
   });
 }
