@@ -55,10 +55,10 @@ function recordReader(readers: Keyed<ShapeReader>): ShapeReader {
     let copy: Record<string, unknown> | undefined;
     for (const field in value) {
       const held = value[field];
-      const reader = readers[field] ?? any;
-      // Most fields are texts, and this runs over every field of a long log.
-      if (reader === text && typeof held === "string") continue;
-      const read = reader(held);
+      const reader = readers[field];
+      // Most fields fit, and this runs over every field of a long log.
+      if (typeof held === "string" && (reader === text || reader === undefined)) continue;
+      const read = (reader ?? any)(held);
       if (read === held) continue;
       copy ??= { ...value };
       if (read === undefined) delete copy[field];

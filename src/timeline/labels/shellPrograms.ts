@@ -14,7 +14,11 @@ const SKIPPED: ReadonlySet<string> = new Set("cd pushd popd export set unset sou
 const PROGRAM = /^[A-Za-z][\w.+-]{0,23}/;
 const SCRIPT_PATH = /^(?!-)\S*\.[A-Za-z]\w{0,5}$/;
 
+/** A single command in which a shell finds nothing to read in its own way. */
+const PLAIN = /^[\w ./@%+=:,-]+$/;
+
 const NONE: ReadonlySet<string> = new Set();
+const NO_SCRIPTS: ReadonlyMap<string, string> = new Map();
 
 /** The programs that shell commands ran, read in several ways. */
 export type Programs = {
@@ -29,16 +33,17 @@ export type Programs = {
 };
 
 export function programsOf(command: string): Programs {
-  const parts = command.split(/&&|\|\||[;\n|]/);
-  const programs = parts.map(programOf);
-  const naive = new Set(programs);
+  // Reading the rest takes several times as long.
+  const only = PLAIN.test(command) ? programOf(command) : "";
+  if (only && !INTERPRETERS.has(only)) {
+    const all = new Set([only]);
+    return { naive: all, proper: all, wrapped: NONE, scripts: NO_SCRIPTS };
+  }
+  const naive = new Set(command.split(/&&|\|\||[;\n|]/).map(programOf));
   const script = unwrapShell(command);
   const { segments, unclosed } = splitCommandsDetailed(script);
-  if (unclosed) return { naive, proper: naive, wrapped: NONE, scripts: new Map() };
-  // Most commands are a single one, which either way of reading takes for the same.
-  const proper = segments.map((segment, at) =>
-    segment === parts[at] ? (programs[at] ?? "") : programOf(segment),
-  );
+  if (unclosed) return { naive, proper: naive, wrapped: NONE, scripts: NO_SCRIPTS };
+  const proper = segments.map(programOf);
   const inside = script === command ? [] : proper.filter((name) => name && !SKIPPED.has(name));
   const scripts = new Map<string, string>();
   segments.forEach((segment, index) => {
@@ -48,7 +53,7 @@ export function programsOf(command: string): Programs {
   return {
     naive,
     proper: new Set(proper),
-    wrapped: inside.length > 0 ? new Set(inside) : NONE,
+    wrapped: new Set(inside),
     scripts,
   };
 }
