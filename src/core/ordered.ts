@@ -14,10 +14,9 @@ export function ordered<T>(items: Iterable<T>, compare: (a: T, b: T) => number):
   const merged: T[] = [];
   let next = 0;
   for (const item of inOrder) {
-    for (let stray = strays[next]; stray !== undefined && compare(stray, item) < 0; ) {
-      merged.push(stray);
+    while (next < strays.length && compare(strays[next] as T, item) < 0) {
+      merged.push(strays[next] as T);
       next += 1;
-      stray = strays[next];
     }
     merged.push(item);
   }

@@ -96,7 +96,7 @@ export { AgentText, UserBubble } from "./kit/page/messageTexts";
 export { Placeholder, type PlaceholderProps } from "./kit/page/Placeholder";
 export { Screen, type ScreenBodyProps } from "./kit/page/Screen";
 export { SheetHeader, type SheetHeaderProps } from "./kit/page/SheetHeader";
-export { GIVES_WAY, SplitLine, type SplitLineProps } from "./kit/page/SplitLine";
+export { GIVES_WAY, SplitLine } from "./kit/page/SplitLine";
 export { Unfolding } from "./kit/page/Unfolding";
 export { HeaderHeightContext, useHeaderInset } from "./kit/page/useHeaderInset";
 export { useInSight } from "./kit/page/useInSight";

@@ -1,6 +1,7 @@
 import type { ApiClient } from "@/core/api/apiClient";
 import { isCode } from "@/core/api/errors";
 import type { Session } from "@/core/contract/session";
+import { countsOf } from "@/core/countsOf";
 import type { RealtimeClient } from "@/core/realtime/realtimeClient";
 import { isNews, putFetchedSessions } from "@/core/stores/fetchedSessions";
 import { resetStore } from "@/core/stores/resetStore";
@@ -56,14 +57,10 @@ export class LiveSessions {
     if (gapMs > SHORT_GAP_MS) return this.catchUp();
     const { byId } = this.store.getState();
     const newest = await this.fetchRecent(NEWEST);
-    const projectsOfNews = newest
-      .filter((session) => isNews(byId[session.session_id], session))
-      .map((session) => session.project_id);
+    const news = newest.filter((session) => isNews(byId[session.session_id], session));
+    const byProject = countsOf(news.map(({ project_id }) => project_id));
     // Where all of them have changed there may be more.
-    if (
-      projectsOfNews.some((id) => projectsOfNews.filter((other) => other === id).length >= NEWEST)
-    )
-      return this.catchUp();
+    if ([...byProject.values()].some((count) => count >= NEWEST)) return this.catchUp();
     this.putRecent(newest, NEWEST);
   }
 

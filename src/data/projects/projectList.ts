@@ -1,4 +1,5 @@
 import type { Project } from "@/core/contract/project";
+import { countsOf } from "@/core/countsOf";
 import type { SessionItem } from "../feed/sessionItems";
 import {
   isGithubSource,
@@ -35,11 +36,7 @@ export function projectListRows(
   projects: readonly Project[],
   items: readonly SessionItem[],
 ): ProjectRow[] {
-  const counts = new Map<string | undefined, number>();
-  for (const { session } of items) {
-    const id = projectIdOf(session);
-    counts.set(id, (counts.get(id) ?? 0) + 1);
-  }
+  const counts = countsOf(items.map(({ session }) => projectIdOf(session)));
   return orderProjects(projects).map((project) => {
     const fromGithub = project.sources?.some(isGithubSource) || localGithubRepo(project);
     const sub = projectSub(project);

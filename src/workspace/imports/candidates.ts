@@ -1,4 +1,5 @@
 import type { ImportOrigin } from "@/core/contract/sessionImport";
+import { countsOf } from "@/core/countsOf";
 import { HARNESS_LABELS } from "@/data/models/harnesses";
 import { textKey } from "@/i18n/textKey";
 
@@ -67,11 +68,7 @@ export function kindCounts(candidates: Candidates): Record<HiddenKind, number> {
 
 /** How many can be imported from each source, in the order in which they first appear. */
 export function sourceCounts(candidates: Candidates): ReadonlyMap<string, number> {
-  const counts = new Map<string, number>();
-  for (const { source } of candidates.filter(eligible)) {
-    counts.set(source, (counts.get(source) ?? 0) + 1);
-  }
-  return counts;
+  return countsOf(candidates.filter(eligible).map(({ source }) => source));
 }
 
 export type CandidateGroup = { project: string; rows: readonly ImportCandidate[] };

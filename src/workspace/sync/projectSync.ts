@@ -2,6 +2,7 @@ import type { KeyedMsg } from "@/common/format/keyedMsg";
 import { relativeTime } from "@/common/format/times";
 import type { Project } from "@/core/contract/project";
 import type { SyncConflict, SyncFolder } from "@/core/contract/sync";
+import { countsOf } from "@/core/countsOf";
 
 export type ProjectSyncState =
   | { kind: "conflict"; n: number }
@@ -37,9 +38,6 @@ export function projectSync(
 export function conflictProjects(
   conflicts: readonly SyncConflict[],
 ): { projectId: string; n: number }[] {
-  const counts = new Map<string, number>();
-  for (const { project_id: id = "" } of conflicts.filter(isOpen)) {
-    counts.set(id, (counts.get(id) ?? 0) + 1);
-  }
-  return [...counts].map(([projectId, n]) => ({ projectId, n }));
+  const projects = conflicts.filter(isOpen).map(({ project_id = "" }) => project_id);
+  return [...countsOf(projects)].map(([projectId, n]) => ({ projectId, n }));
 }

@@ -1,5 +1,6 @@
 import { byText } from "@/core/byText";
 import type { UploadRecord, UploadReport } from "@/core/contract/upload";
+import { countsOf } from "@/core/countsOf";
 import { ownValue } from "@/core/ownValue";
 import { textKey } from "@/i18n/textKey";
 import type { ExcludeRule, PickedFiles } from "./pickRules";
@@ -46,8 +47,7 @@ export function stepState(index: number, { phase, step }: UploadPhase): StepStat
 type RuleCount = { rule: string; n: number };
 
 function countRules(rules: readonly string[]): RuleCount[] {
-  const distinct = [...new Set(rules)];
-  return distinct.map((rule) => ({ rule, n: rules.filter((one) => one === rule).length }));
+  return [...countsOf(rules)].map(([rule, n]) => ({ rule, n }));
 }
 
 /** What the service has left out, the most frequent reason first. */

@@ -2,7 +2,7 @@ import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { useLargeLetters } from "../../theme/largeLetters";
 
-export type SplitLineProps = {
+type SplitLineProps = {
   /** A title or label. It gets all the room that the end leaves. */
   start: ReactNode;
   /** The end: a value, marks, controls. */
