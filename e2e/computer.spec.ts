@@ -1,7 +1,7 @@
 import type { LocalService } from "@local-service/localService";
 import type { Locator, Page } from "@playwright/test";
 import { expectAccessible } from "./accessible";
-import { button, pressUntil, write } from "./controls";
+import { answer, button, pressUntil, write } from "./controls";
 import { expect, test } from "./journey";
 import { openChatAt } from "./openChatAt";
 import { visit } from "./visit";
@@ -112,7 +112,7 @@ test("an agent that needs somebody on its computer gets one, and the chat tells 
 }) => {
   await openChatAt(page, "ses_packets");
   await write(page, "Log in to the bank.");
-  await page.getByRole("button", { name: /^Agent needs you on the cloud computer/ }).click();
+  await answer(page.getByRole("button", { name: /^Agent needs you on the cloud computer/ }));
   await expect(page.getByRole("img", { name: "Cloud computer" })).toBeVisible();
   await button(page, "View live").click();
   await takeOver(page);
