@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { decodeBase64Utf8, utf8Text } from "./base64";
+import { decodeBase64Utf8 } from "./base64";
 
 test.each(["", "a", "ab", "abc", "plain text\n", "种子记录 – “ü”", "🌱".repeat(9000)])(
   "%.20j comes back whole, also from lines with padding",
@@ -17,4 +17,9 @@ test.each([
   [[0xf8, 0x80, 0x80], "\ufffd\ufffd\ufffd"],
   [[0xf4, 0x90, 0x80, 0x80], "\ufffd\ufffd\ufffd\ufffd"],
   [[0x61, 0xe4, 0xbd], "a\ufffd\ufffd"],
-])("the bytes %j become %j", (bytes, text) => expect(utf8Text(Uint8Array.from(bytes))).toBe(text));
+])("the bytes %j become %j", (bytes, text) =>
+  expect(decodeBase64Utf8(Buffer.from(bytes).toString("base64"))).toBe(text),
+);
+
+test("whatever is no part of it is left out", () =>
+  expect(decodeBase64Utf8("-Y_W=J\njZ")).toBe("abc"));
