@@ -5,7 +5,7 @@ import { Alert, ThemeProvider, ToastHost, useTheme } from "@/design";
 import { deviceLocale } from "@/i18n/deviceLocale";
 import { setLocale } from "@/i18n/locale";
 import { useT } from "@/i18n/useT";
-import { tellOfInterruption } from "@/services/remembered/browserErrand";
+import { mendInterruption } from "@/services/remembered/browserErrand";
 import { SignedInServices } from "@/services/SignedInServices";
 import { ClerkRoot } from "@/services/signin/clerk/ClerkRoot";
 import { type Startup, startServices } from "@/services/startServices";
@@ -27,7 +27,7 @@ export function App() {
     startServices().then(setStartup, (error: unknown) => setFailure({ error }));
   }, []);
   useEffect(() => {
-    if (startup) tellOfInterruption(startup.services.platform).catch(() => {});
+    if (startup) mendInterruption(startup.services.platform).catch(() => {});
   }, [startup]);
   if (!startup) return <Starting failure={failure} />;
   const { services, theme } = startup;

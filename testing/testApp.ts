@@ -7,6 +7,7 @@ import { cachedFiles } from "@/services/platform/files/cachedFiles.web";
 import { PHONE_FACTS, type PlatformPort } from "@/services/platform/platformPort";
 import { createPush } from "@/services/platform/push/createPush";
 import { notifyPort } from "@/services/platform/push/notifyPort";
+import { BrowserSignInFlow } from "@/services/signin/browserSignInFlow";
 import { createMobileAuth } from "@/services/signin/mobileAuth";
 import { LOCAL_BASE_URL, startLocalService } from "./localService";
 import { createMemoryStorage } from "./memoryStorage";
@@ -80,6 +81,15 @@ export async function startApp(
       ),
       ...platform,
       auth,
+      browserSignIn: new BrowserSignInFlow({
+        signIn: (authorizeBase) =>
+          auth.signInWithBrowser({
+            authorizeBase,
+            browser: createSignInBrowser(local),
+            lang: "en",
+          }),
+        cancel: auth.cancelSignIn,
+      }),
       storage,
       push,
     },

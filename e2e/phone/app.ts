@@ -49,6 +49,8 @@ export class App implements NativeSide {
   private readonly callable = new Map<string, () => unknown>();
   private working = 0;
   private rootTag = 1;
+  windowLink: string | null = null;
+  hasWindow = false;
 
   constructor(
     readonly device: Device,
@@ -92,12 +94,14 @@ export class App implements NativeSide {
       __nativeComponentRegistry__hasComponent: () => true,
     });
     this.engine.run(bundle);
-    this.openWindow();
+    this.openWindow(device.startLink);
   }
 
   /** Mounts the app. */
-  openWindow(): void {
+  openWindow(link: string | null = null): void {
     const { rootTag } = this;
+    this.windowLink = link;
+    this.hasWindow = true;
     this.engine.call(() =>
       this.engine.globals.RN$AppRegistry?.runApplication("main", {
         rootTag,
@@ -110,6 +114,7 @@ export class App implements NativeSide {
   /** Unmounts the app, whose engine goes on. */
   closeWindow(): void {
     const { rootTag } = this;
+    this.hasWindow = false;
     this.engine.call(() => this.engine.globals.RN$stopSurface?.(rootTag));
     // Android numbers its roots in tens.
     this.rootTag += 10;

@@ -59,6 +59,10 @@ export class Device {
   /** Whether somebody leaves the browser's page open; once it is there, so is `finishInBrowser`. */
   lingers = false;
   finishInBrowser?: () => void;
+  /** The page of Android's tab in which nobody has signed in yet. The tab outlives the app. */
+  tabPage?: string;
+  /** Leads from the browser back to the app. */
+  follow = (_link: string) => {};
   isOnline = true;
   /** The buttons of the system's dialog that waits for an answer, by their labels. */
   question?: ReadonlyMap<string, () => void>;

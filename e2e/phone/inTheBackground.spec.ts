@@ -36,6 +36,37 @@ test("whoever gives up a sign-in and begins another may sign in on the page of e
   await phone.see("Menu");
 });
 
+test("a sign-in in the browser is finished even if Android ends the app’s window meanwhile, or the app", async ({
+  phone,
+  system,
+}) => {
+  test.skip(system !== "android", "An iPhone’s browser for signing in lasts as long as its app.");
+  const { device } = phone;
+  const remakeWindow = () => {
+    phone.endWindow();
+    phone.openWindow();
+  };
+  const ends = {
+    "the window, and it is opened by the link": () => phone.endWindow(),
+    "the window, and it is opened before": remakeWindow,
+    "the app": () => phone.close(),
+  };
+  for (const [what, end] of Object.entries(ends)) {
+    await test.step(what, async () => {
+      device.finishInBrowser = undefined;
+      device.lingers = true;
+      await phone.tap(/^Continue with/);
+      const finish = await phone.until(() => device.finishInBrowser, "the sign-in page");
+      await phone.atRest();
+      end();
+      finish();
+      await phone.see("Menu");
+      phone.open("settings");
+      await phone.tap("Sign out");
+    });
+  }
+});
+
 test("an upload that is cut off goes on once a notification has led back to the app", async ({
   phone,
   service,
@@ -112,8 +143,9 @@ test("a window that Android ends and makes anew has the chosen look, the begun m
   await expect.poll(() => phone.find("Message")?.props.text).toBe("And the moon");
 });
 
-test("an app that the system ends while its user is in the browser says so at its next start", async ({
+test("an app that the system ends while its user is in the browser goes on with that at its next start, or says so", async ({
   phone,
+  system,
 }) => {
   const { device } = phone;
   const endInBrowser = async () => {
@@ -125,7 +157,8 @@ test("an app that the system ends while its user is in the browser says so at it
   device.lingers = true;
   await phone.tap(/^Continue with/);
   await endInBrowser();
-  await phone.see("Signing in was interrupted. Try again.");
+  if (system === "android") await phone.tap("Cancel");
+  else await phone.see("Signing in was interrupted. Try again.");
 
   device.lingers = false;
   await phone.signIn();

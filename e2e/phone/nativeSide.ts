@@ -7,6 +7,8 @@ export type NativeSide = {
   readonly device: Device;
   readonly engine: Engine;
   readonly screen: Screen;
+  /** The link that opened the window. */
+  readonly windowLink: string | null;
   /** Sends one of the events that React Native's modules listen to. */
   emit(event: string, ...payload: unknown[]): void;
   /** Does something for the app. Until it is done the app isn't at rest. */

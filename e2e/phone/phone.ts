@@ -47,6 +47,10 @@ export class Phone {
     private readonly yoga: Yoga,
   ) {
     this.device = new Device(system, service);
+    this.device.follow = (link) => {
+      this.follow(link);
+      this.comeBack();
+    };
   }
 
   static async create(system: System, service: string): Promise<Phone> {
@@ -67,8 +71,10 @@ export class Phone {
     );
   }
 
+  /** Ends the app, as the system may at any time while it is behind. */
   close(): void {
     this.running?.close();
+    this.running = undefined;
   }
 
   /** What a module of the running app exports, by its path in the repository. */
@@ -109,7 +115,7 @@ export class Phone {
       const children = node.type === "RNSScreenStack" ? node.children.slice(-1) : node.children;
       children.forEach(add);
     };
-    this.app.screen.tree.roots.forEach(add);
+    this.running?.screen.tree.roots.forEach(add);
     return views;
   }
 
@@ -194,7 +200,19 @@ export class Phone {
 
   /** Follows a link to one of the app's pages. */
   open(path: string): void {
-    this.app.emit("url", { url: `corvane://${path}` });
+    this.follow(`corvane://${path}`);
+  }
+
+  /** A link that has to open the window, or to start the app, comes with that and not as an event. */
+  private follow(link: string): void {
+    const { device, running } = this;
+    if (running?.hasWindow) running.emit("url", { url: link });
+    else if (running) this.openWindow(link);
+    else {
+      device.startLink = link;
+      this.start();
+      device.startLink = null;
+    }
   }
 
   /** Gives all letters another size in an iPhone's settings. Android would make the app's window anew. */
@@ -222,10 +240,10 @@ export class Phone {
     this.app.closeWindow();
   }
 
-  /** Opens the app by its icon after that. */
-  openWindow(): void {
+  /** Opens the app after that, by its icon or by a link. */
+  openWindow(link?: string): void {
     this.draggedAway.clear();
-    this.app.openWindow();
+    this.app.openWindow(link);
     this.comeBack();
   }
 

@@ -10,6 +10,7 @@ import type { ThemeSettings } from "@/design/theme/ThemeProvider";
 import { setLocale } from "@/i18n/locale";
 import { createServices } from "./createServices";
 import { appState } from "./platform/device/appState";
+import { passOnFirstLink } from "./platform/device/linkSource";
 import { network } from "./platform/device/network";
 import { createMobilePlatform } from "./platform/mobilePlatform";
 import { bindRealtimeLifecycle } from "./platform/realtimeLifecycle";
@@ -33,6 +34,7 @@ type StartupResult = { storage: KvStorage; site: ActiveSite };
  * the size of its letters changes: that one gets the same services, and the look that was chosen last.
  */
 export async function startServices(): Promise<Startup> {
+  passOnFirstLink().catch(() => {});
   const { storage } = await prepareStartup();
   const { locale, theme } = await loadStartupAppearance(storage);
   if (locale) setLocale(locale);

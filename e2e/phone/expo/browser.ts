@@ -15,8 +15,6 @@ export function browser({ device, emit, work }: NativeSide): NativeModules {
     });
   };
   let dismiss = () => {};
-  /** The page of the tab in which nobody has signed in yet. */
-  let tabPage: string | undefined;
   return {
     // Loaded along with what makes the address to return to.
     ExpoLinking: {},
@@ -35,11 +33,10 @@ export function browser({ device, emit, work }: NativeSide): NativeModules {
       // tab already, that one comes back with its old page.
       async openBrowserAsync(page: string) {
         emit("appStateDidChange", { app_state: "background" });
-        tabPage ??= page;
-        void signIn(tabPage).then((url) => {
-          tabPage = undefined;
-          emit("url", { url });
-          emit("appStateDidChange", { app_state: "active" });
+        device.tabPage ??= page;
+        void signIn(device.tabPage).then((url) => {
+          device.tabPage = undefined;
+          device.follow(url);
         });
         return { type: "opened" };
       },

@@ -1,7 +1,8 @@
 import { type NativeModules, type NativeSide, silent } from "../nativeSide";
 
-/** Links into the app come as `url` events, but for the one that starts it. */
-export function links({ device, emit, work }: NativeSide): NativeModules {
+/** Links into the app come as `url` events, but for the one that opens its window. */
+export function links(side: NativeSide): NativeModules {
+  const { device, emit, work } = side;
   /** In the system's browser somebody allows whatever the service's page asks, and is led back. */
   const openURL = async (page: string) => {
     emit("appStateDidChange", { app_state: "background" });
@@ -9,14 +10,13 @@ export function links({ device, emit, work }: NativeSide): NativeModules {
     return work(async () => {
       const body = new URLSearchParams({ decision: "allow", reading: "on" });
       const reply = await fetch(device.route(page), { method: "POST", body, redirect: "manual" });
-      emit("url", { url: reply.headers.get("location") ?? "" });
-      emit("appStateDidChange", { app_state: "active" });
+      device.follow(reply.headers.get("location") ?? "");
       return true;
     });
   };
   const linking = {
     ...silent("addListener", "removeListeners"),
-    getInitialURL: async () => device.startLink,
+    getInitialURL: async () => side.windowLink,
     openURL,
   };
   return {

@@ -11,6 +11,7 @@ import type { KvStorage, Runtime } from "@/core/ports";
 import { deviceLanguages } from "@/i18n/deviceLanguages";
 import { headOf } from "@/timeline/text/cutText";
 import { guarded } from "../guarded";
+import { createBrowserSignIn } from "../signin/browserSignIn";
 import { createMobileAuth } from "../signin/mobileAuth";
 import { cryptoSource } from "./cryptoSource";
 import { appState } from "./device/appState";
@@ -113,6 +114,7 @@ export async function createMobilePlatform(options: Options): Promise<PlatformPo
     }),
     deviceId,
     auth,
+    browserSignIn: createBrowserSignIn(auth, storage),
     storage,
     cachedFiles,
     clipboard,

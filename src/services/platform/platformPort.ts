@@ -1,4 +1,5 @@
 import type { KvStorage } from "@/core/ports";
+import type { BrowserSignInFlow } from "../signin/browserSignInFlow";
 import type { MobileAuth } from "../signin/mobileAuth";
 import type { ClipboardPort } from "./device/clipboardPort";
 import type { ConnectorOAuthPort } from "./device/connectorOAuth";
@@ -44,6 +45,7 @@ export type PlatformPort = typeof PHONE_FACTS & {
   appInfo(): AppInfo;
   deviceId(): string;
   auth: MobileAuth;
+  browserSignIn: BrowserSignInFlow;
   storage: KvStorage;
   cachedFiles: CachedFiles;
   clipboard: ClipboardPort;

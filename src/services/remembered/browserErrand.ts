@@ -7,7 +7,7 @@ import { t } from "@/i18n/t";
 import type { PlatformPort } from "../platform/platformPort";
 
 /** What somebody has left the app for, to do it in the browser. */
-type Errand = "signIn" | "connect";
+type Errand = "signIn" | "clerkSignIn" | "connect";
 type Note = { errand: Errand; at: number };
 
 const NOTE = ["prefs", "mobile.browserErrand"] as const;
@@ -48,12 +48,11 @@ export function noteErrand<State>(
 /** Whether the note of the last run was looked for. Any later one is about an errand that still goes on. */
 let isRead = false;
 
-/** Tells, once, of an errand that the end of the last run has interrupted. */
-export async function tellOfInterruption({
-  storage,
-  auth,
-  connectorOAuth,
-}: Pick<PlatformPort, "storage" | "auth" | "connectorOAuth">): Promise<void> {
+type Ports = Pick<PlatformPort, "storage" | "auth" | "browserSignIn" | "connectorOAuth">;
+
+/** Goes on with an errand that the end of the last run has interrupted, or tells of it, once. */
+export async function mendInterruption(ports: Ports): Promise<void> {
+  const { storage, auth, browserSignIn, connectorOAuth } = ports;
   if (isRead) return;
   isRead = true;
   const note = await storage.get<Note>(...NOTE);
@@ -63,7 +62,8 @@ export async function tellOfInterruption({
   // An interrupted sign-in matters only to a user who is signed out, an interrupted connection only to
   // one who is signed in.
   if (Date.now() - at > FRESH_MS || auth.signedIn() !== (errand === "connect")) return;
-  if (errand === "signIn") return showToast(t("Signing in was interrupted. Try again."));
+  if (errand === "signIn" && browserSignIn.resume()) return;
+  if (errand !== "connect") return showToast(t("Signing in was interrupted. Try again."));
   // The page may have led back after all, and started the app by that.
   let connected = false;
   connectorOAuth.onCallback(({ status }) => {

@@ -4,6 +4,8 @@ import type { Scheduler } from "@/core/ports";
 export type AuthBrowser = {
   /** Fails when no browser could be opened. */
   open(page: string, redirectUri: string): Promise<AuthBrowserResult>;
+  /** Waits for what was opened before the system ended the app, where that outlives it. */
+  resume?(redirectUri: string): Promise<AuthBrowserResult>;
   dismiss(): void;
 };
 
@@ -17,15 +19,15 @@ export type BrowserOutcome =
   AuthBrowserResult | { type: "timeout" } | { type: "error"; error: unknown };
 
 type Options = {
+  /** Opens or resumes the browser. */
+  open: () => Promise<AuthBrowserResult>;
   browser: AuthBrowser;
-  page: string;
-  redirectUri: string;
   timeoutMs: number;
   scheduler: Scheduler;
 };
 
-/** Opens a page and waits for one of its ends, at the latest until the time is up or `dismiss`. */
-export function waitBrowser({ browser, page, redirectUri, timeoutMs, scheduler }: Options) {
+/** Waits for one of the browser's ends, at the latest until the time is up or `dismiss`. */
+export function waitBrowser({ open, browser, timeoutMs, scheduler }: Options) {
   let settle = (_outcome: BrowserOutcome) => {};
   const outcome = new Promise<BrowserOutcome>((resolve) => {
     settle = resolve;
@@ -35,7 +37,7 @@ export function waitBrowser({ browser, page, redirectUri, timeoutMs, scheduler }
     browser.dismiss();
   };
   const timer = scheduler.setTimeout(() => end("timeout"), timeoutMs);
-  browser.open(page, redirectUri).then(settle, (error) => settle({ type: "error", error }));
+  open().then(settle, (error) => settle({ type: "error", error }));
   return {
     outcome: outcome.finally(() => scheduler.clearTimeout(timer)),
     dismiss: () => end("closed"),

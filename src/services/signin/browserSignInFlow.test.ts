@@ -16,11 +16,11 @@ function setup() {
 
 test("one press opens one browser, and what comes after a cancellation changes nothing", async () => {
   const { flow, answers, state, cancelled } = setup();
-  const first = flow.signIn();
-  expect(await flow.signIn()).toBe(false);
+  const first = flow.signIn("");
+  expect(await flow.signIn("")).toBe(false);
   flow.cancel();
   expect([state().busy, cancelled()]).toEqual([null, 1]);
-  const second = flow.signIn();
+  const second = flow.signIn("");
   answers[0]?.({ ok: false, reason: "cancelled", retryable: false });
   expect([await first, state().busy]).toEqual([false, "browser"]);
   answers[1]?.({ ok: true, userId: "ada" });
@@ -37,7 +37,7 @@ test.each<[Partial<LoginFailure>, string]>([
   [{ reason: "no_workbench", status: 403 }, "This account doesn’t have {product} access."],
 ])("%j reads “%s”", async (result, message) => {
   const { flow, answers, state } = setup();
-  const done = flow.signIn();
+  const done = flow.signIn("");
   answers[0]?.({ ok: false, reason: "unavailable", retryable: true, ...result });
   await done;
   expect(state()).toMatchObject({ busy: null, retryable: true, error: { message } });

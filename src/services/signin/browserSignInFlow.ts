@@ -18,7 +18,10 @@ export type BrowserSignInState = {
 };
 
 type BrowserSignInPorts = {
-  signIn(): Promise<LoginResult>;
+  /** The page to sign in on lies under the address. */
+  signIn(authorizeBase: string): Promise<LoginResult>;
+  /** Goes on with the sign-in during which the system has ended the app, where a browser outlives that. */
+  resume?(): Promise<LoginResult>;
   /** Ends the sign-in under way. */
   cancel(): void;
   /** Takes diagnostic lines. */
@@ -27,7 +30,10 @@ type BrowserSignInPorts = {
 
 const IDLE: BrowserSignInState = { busy: null, error: null, retryable: false };
 
-/** The one button that signs in on the gateway's page: busy, failed or ready to be pressed. */
+/**
+ * The one button that signs in on the gateway's page: busy, failed or ready to be pressed. There is one
+ * for the process, since Android may end the app's window while its user is in the browser.
+ */
 export class BrowserSignInFlow {
   readonly store = createStore<BrowserSignInState>()(() => IDLE);
   /** A sign-in that was cancelled may still answer. */
@@ -36,15 +42,25 @@ export class BrowserSignInFlow {
   constructor(private readonly ports: BrowserSignInPorts) {}
 
   /** True when the user is signed in. Never rejects. */
-  readonly signIn = async (): Promise<boolean> => {
+  readonly signIn = (authorizeBase: string): Promise<boolean> =>
+    this.#run(() => this.ports.signIn(authorizeBase));
+
+  /** False where nothing is left to go on with. */
+  readonly resume = (): boolean => {
+    const { resume } = this.ports;
+    if (resume) void this.#run(resume);
+    return resume !== undefined;
+  };
+
+  async #run(work: () => Promise<LoginResult>): Promise<boolean> {
     if (this.store.getState().busy) return false;
     this.#attempt += 1;
     const attempt = this.#attempt;
     this.store.setState({ busy: "browser", error: null, retryable: false });
-    const result = await this.ports
-      .signIn()
-      .catch((): LoginResult => ({ ok: false, reason: "unavailable", retryable: true }));
-    if (attempt !== this.#attempt) return false;
+    const result = await work().catch(
+      (): LoginResult => ({ ok: false, reason: "unavailable", retryable: true }),
+    );
+    if (attempt !== this.#attempt) return result.ok;
     if (result.ok) {
       this.store.setState(IDLE);
       return true;
@@ -53,7 +69,7 @@ export class BrowserSignInFlow {
     const { retryable } = result;
     this.store.setState({ busy: null, error: mapBrowserFailure(result), retryable });
     return false;
-  };
+  }
 
   readonly cancel = (): void => {
     if (!this.store.getState().busy) return;

@@ -1,7 +1,7 @@
 import type { LoginClient } from "@/config/brand";
 import type { Runtime, WorkbenchToken } from "@/core/ports";
 import { SharedWork } from "@/core/sharedWork";
-import { type AuthBrowser, waitBrowser } from "./authBrowser";
+import { type AuthBrowser, type AuthBrowserResult, waitBrowser } from "./authBrowser";
 import {
   authorizeUrl,
   BROWSER_AUTH_TIMEOUT_MS,
@@ -23,6 +23,7 @@ import { type GatewayTokenSet, gatewayTokenSet, workbenchTokenOf } from "./gatew
 import { CANCELLED, type LoginResult, loginFailure } from "./loginResult";
 import { type CryptoSource, createPkce, randomBase64Url } from "./pkce";
 import { RefreshToken, type RefreshTokenStore } from "./refreshToken";
+import { SignInPages, type SignInPagesStore } from "./signInPages";
 
 const REDEEM_TIMEOUT_MS = 30_000;
 const ROTATE_TIMEOUT_MS = 15_000;
@@ -33,8 +34,8 @@ const SERVICE_TOKEN_MARGIN_MS = 60_000;
 const GATEWAY_TOKEN_MARGIN_MS = 30_000;
 const SHORTEST_LIFE_S = 30;
 
-/** How long a page may still answer whose attempt has ended. */
-const PAGE_KEPT_MS = 600_000;
+/** How long a page may answer: also ten minutes after the longest attempt. */
+const PAGE_KEPT_MS = 2 * BROWSER_AUTH_TIMEOUT_MS;
 
 const BROWSER_FAILURES = { offline: "network", timeout: "timeout", error: "browser" } as const;
 
@@ -44,6 +45,7 @@ export type GatewaySessionPorts = {
   deviceId: () => string;
   deviceName: string;
   store: RefreshTokenStore;
+  pagesStore: SignInPagesStore;
   runtime: Pick<Runtime, "http" | "scheduler">;
   crypto: CryptoSource;
   /** Wall-clock milliseconds. */
@@ -65,18 +67,12 @@ export type BrowserSignInOptions = {
   timeoutMs?: number;
 };
 
-/** A page that was opened to sign in, with what its code is exchanged for tokens with. */
-type SignInPage = {
-  state: string;
-  verifier: string;
-  /** Until when it may answer, in wall-clock milliseconds. */
-  until: number;
-};
+export type ResumableBrowser = AuthBrowser & Required<Pick<AuthBrowser, "resume">>;
 
 /**
  * The sign-in at the account gateway, and the service's tokens that it yields. A long-lived refresh
  * token is traded for a gateway token and a new refresh token, and the gateway token for the
- * service's own. Only the refresh token is ever stored.
+ * service's own. Of the three only the refresh token is ever stored.
  */
 export class GatewaySession {
   readonly #ports: GatewaySessionPorts;
@@ -94,16 +90,13 @@ export class GatewaySession {
   /** Rises with each attempt to sign in and each cancellation. */
   #attempt = 0;
   #closeBrowser: (() => void) | null = null;
-  /**
-   * Those that haven't answered yet. Android shows the tab of an attempt that was given up again, in
-   * place of the new one's page, and whoever signs in there is to be signed in.
-   */
-  #pages: SignInPage[] = [];
+  readonly #pages: SignInPages;
 
   constructor(ports: GatewaySessionPorts) {
     this.#ports = ports;
     this.#http = new GatewayHttp(ports.gatewayBase, ports.runtime, ports.now);
     this.#refreshToken = new RefreshToken(ports.store, this.#log);
+    this.#pages = new SignInPages(ports.pagesStore, ports.now);
   }
 
   readonly #log = (line: string) => this.#ports.log?.(`[auth] ${line}`);
@@ -150,27 +143,45 @@ export class GatewaySession {
     return this.#finishLogin(attempt, tokens);
   }
 
-  async signInWithBrowser(options: BrowserSignInOptions): Promise<LoginResult> {
+  signInWithBrowser(options: BrowserSignInOptions): Promise<LoginResult> {
+    const { authorizeBase, browser, lang, timeoutMs } = options;
+    const { client, crypto, deviceId, deviceName, now } = this.#ports;
+    const prepare = async () => {
+      const { verifier, challenge } = await createPkce(crypto);
+      const state = randomBase64Url(crypto);
+      const request = { client, challenge, state, deviceId: deviceId(), deviceName, lang };
+      const until = now() + PAGE_KEPT_MS;
+      await this.#pages.add({ state, verifier, until }, browser.resume !== undefined);
+      const page = authorizeUrl(authorizeBase, request);
+      return () => browser.open(page, client.redirectUri);
+    };
+    return this.#throughBrowser(browser, prepare, timeoutMs);
+  }
+
+  /** Goes on with a sign-in during which the system has ended the app. */
+  resumeSignIn(browser: ResumableBrowser): Promise<LoginResult> {
+    return this.#throughBrowser(browser, async () => {
+      await this.#pages.restore();
+      return () => browser.resume(this.#ports.client.redirectUri);
+    });
+  }
+
+  async #throughBrowser(
+    browser: AuthBrowser,
+    prepare: () => Promise<() => Promise<AuthBrowserResult>>,
+    timeoutMs = BROWSER_AUTH_TIMEOUT_MS,
+  ): Promise<LoginResult> {
     this.cancelLogin();
     const attempt = this.#attempt;
-    const { client, crypto, deviceName, runtime, now } = this.#ports;
-    const deviceId = this.#ports.deviceId();
-    const { authorizeBase, browser, lang, timeoutMs = BROWSER_AUTH_TIMEOUT_MS } = options;
-    const { redirectUri } = client;
+    const { client, runtime } = this.#ports;
+    const { scheduler } = runtime;
     let tokens: GatewayTokenSet;
     try {
-      const { verifier, challenge } = await createPkce(crypto);
+      const open = await prepare();
       if (attempt !== this.#attempt) return CANCELLED;
-      const state = randomBase64Url(crypto);
-      const request = { client, challenge, state, deviceId, deviceName, lang };
-      const address = authorizeUrl(authorizeBase, request);
-      const { scheduler } = runtime;
-      const opened = waitBrowser({ browser, page: address, redirectUri, timeoutMs, scheduler });
+      const opened = waitBrowser({ open, browser, timeoutMs, scheduler });
       this.#closeBrowser = opened.dismiss;
-      const page = { state, verifier, until: Number.POSITIVE_INFINITY };
-      this.#pages = [...this.#openPages(), page];
       const outcome = await opened.outcome;
-      page.until = now() + PAGE_KEPT_MS;
       if (this.#closeBrowser === opened.dismiss) this.#closeBrowser = null;
       if (attempt !== this.#attempt || outcome.type === "closed") return CANCELLED;
       if (outcome.type !== "success") {
@@ -178,24 +189,20 @@ export class GatewaySession {
         if (outcome.type === "error") this.#log(`无法打开浏览器：${why(outcome.error)}`);
         return { ok: false, reason: BROWSER_FAILURES[outcome.type], retryable: true };
       }
-      const callback = parseCallback(outcome.url, redirectUri, this.#openPages());
-      this.#pages = this.#pages.filter((each) => each !== callback.page);
+      const callback = parseCallback(outcome.url, client.redirectUri, this.#pages.open());
+      void this.#pages.remove(callback.page);
       if (!callback.ok) {
         const { reason, error } = callback;
         this.#log(`浏览器授权回跳不可用：${[reason, error].filter(Boolean).join(" ")}`);
         const retryable = reason !== "denied";
         return { ok: false, reason, retryable, ...(error ? { code: error } : {}) };
       }
-      tokens = await this.#redeem(callback.code, callback.page.verifier, deviceId);
+      tokens = await this.#redeem(callback.code, callback.page.verifier, this.#ports.deviceId());
     } catch (error) {
       this.#log(`浏览器授权换网关会话失败：${why(error)}`);
       return loginFailure(error);
     }
     return this.#finishLogin(attempt, tokens);
-  }
-
-  #openPages(): SignInPage[] {
-    return this.#pages.filter(({ until }) => until > this.#ports.now());
   }
 
   /** Cancels an attempt to sign in; tokens that it still obtains are revoked. */
@@ -282,6 +289,7 @@ export class GatewaySession {
       return CANCELLED;
     }
     this.#announced = true;
+    void this.#pages.clear();
     // This unmounts the login screen, which then cancels its attempt: nothing may look at the
     // attempt from here on.
     void this.#ports.onChange(true);

@@ -6,7 +6,7 @@ import {
   warmUpAsync,
 } from "expo-web-browser";
 import { Platform } from "react-native";
-import { nextLink } from "../platform/device/linkSource";
+import { nextLink, systemLinks } from "../platform/device/linkSource";
 import type { AuthBrowser } from "./authBrowser";
 
 /** Failures are ignored: the browser opens all the same, only later. */
@@ -25,6 +25,13 @@ const session: AuthBrowser = {
 
 let stopWaiting = () => {};
 
+function linkBack(redirectUri: string): Promise<string> {
+  stopWaiting();
+  const back = nextLink(redirectUri);
+  stopWaiting = back.stop;
+  return back.url;
+}
+
 /**
  * On Android a tab beside the app. Nothing tells whether somebody who returns to the app has closed
  * it or goes on there later, so only the page's link ends the wait, or `dismiss`. The tab itself is
@@ -32,11 +39,15 @@ let stopWaiting = () => {};
  */
 const tab: AuthBrowser = {
   async open(page, redirectUri) {
-    stopWaiting();
-    const back = nextLink(redirectUri);
-    stopWaiting = back.stop;
+    const back = linkBack(redirectUri);
     await openBrowserAsync(page);
-    return { type: "success", url: await back.url };
+    return { type: "success", url: await back };
+  },
+  async resume(redirectUri) {
+    const back = linkBack(redirectUri);
+    // The link may be what has started the app.
+    const first = await systemLinks.initial();
+    return { type: "success", url: first?.startsWith(redirectUri) ? first : await back };
   },
   dismiss: () => stopWaiting(),
 };

@@ -309,9 +309,9 @@ describe("signing in", () => {
   });
 
   test.each([
-    ["continue", 599_999, { ok: true }],
-    ["deny", 599_999, { reason: "denied" }],
-    ["continue", 600_000, { reason: "state_mismatch" }],
+    ["continue", 1_199_999, { ok: true }],
+    ["deny", 1_199_999, { reason: "denied" }],
+    ["continue", 1_200_000, { reason: "state_mismatch" }],
   ])(
     "the page of a sign-in that was given up may answer the next one: %s after %i ms",
     async (decision, wait, outcome) => {
@@ -338,6 +338,32 @@ describe("signing in", () => {
       await clock.settle();
       await answerFirst();
       expect(await second).toMatchObject(outcome);
+    },
+  );
+
+  test.each([
+    ["that it began", { ok: true }],
+    ["that it knows nothing of", { reason: "state_mismatch" }],
+  ])(
+    "an app that the system has ended meanwhile goes on with a sign-in %s",
+    async (which, outcome) => {
+      const { start, signIn, browser, secure, clock } = setup();
+      let page = "";
+      const tab = {
+        ...browser,
+        open(address: string) {
+          page = address;
+          return new Promise<never>(() => {});
+        },
+        resume: () => browser.open(page),
+      };
+      void signIn(start(), tab);
+      await clock.settle();
+      expect(secure.entries.size).toBe(1);
+      if (which !== "that it began") secure.entries.clear();
+      expect(await start().resumeSignIn(tab)).toMatchObject(outcome);
+      await clock.settle();
+      expect([...secure.entries.keys()].filter((key) => key.includes("pages"))).toEqual([]);
     },
   );
 

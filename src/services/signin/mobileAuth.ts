@@ -8,10 +8,10 @@ import { SharedWork } from "@/core/sharedWork";
 import { guarded } from "../guarded";
 import type { SecureKeyValue } from "../platform/storage/secureKeyValue";
 import type { ClerkTokenSource } from "./clerkAuthorization";
-import { type BrowserSignInOptions, GatewaySession } from "./gatewaySession";
+import { type BrowserSignInOptions, GatewaySession, type ResumableBrowser } from "./gatewaySession";
 import type { LoginResult } from "./loginResult";
 import type { CryptoSource } from "./pkce";
-import { DEV_TOKEN_KEY, refreshKeyOf, userKeyOf } from "./storedKeys";
+import { DEV_TOKEN_KEY, pagesKeyOf, refreshKeyOf, userKeyOf } from "./storedKeys";
 
 const BEFORE_SIGN_OUT_MS = 8000;
 const FORCED_REFRESHES = 3;
@@ -55,9 +55,11 @@ export type MobileAuth = Required<AuthPort> & {
   peek(): WorkbenchToken | null;
   /** Always fails: the login screen starts a sign-in, by one of the next two. */
   signIn(): Promise<never>;
-  /** Neither rejects; a sign-in that succeeds has reached the listeners by then. */
+  /** None of the three rejects; a sign-in that succeeds has reached the listeners by then. */
   signInWithClerk(clerkToken: ClerkTokenSource): Promise<LoginResult>;
   signInWithBrowser(options: BrowserSignInOptions): Promise<LoginResult>;
+  /** Goes on with a sign-in in the browser during which the system has ended the app. */
+  resumeSignIn(browser: ResumableBrowser): Promise<LoginResult>;
   /** For development builds only; fails in any other. */
   signInWithToken(token: WorkbenchToken): Promise<void>;
   cancelSignIn(): void;
@@ -102,6 +104,7 @@ export function createMobileAuth(options: MobileAuthOptions): MobileAuth {
   const { scheduler } = runtime;
   const refreshKey = refreshKeyOf(env.name);
   const userKey = userKeyOf(env.name);
+  const pagesKey = pagesKeyOf(env.name);
 
   const changeListeners = new Set<(signedIn: boolean) => void>();
   const beforeSignOutHooks = new Set<Hook>();
@@ -176,6 +179,11 @@ export function createMobileAuth(options: MobileAuthOptions): MobileAuth {
       set: (token) => secure.set(refreshKey, token),
       delete: () => secure.delete(refreshKey),
       alone: (work) => secure.alone(work),
+    },
+    pagesStore: {
+      get: () => secure.get(pagesKey),
+      set: (pages) => secure.set(pagesKey, pages),
+      delete: () => secure.delete(pagesKey),
     },
     onChange: onSessionChange,
     log: options.log,
@@ -291,6 +299,7 @@ export function createMobileAuth(options: MobileAuthOptions): MobileAuth {
       if (devToken) await guarded(dropDevToken);
       return session.signInWithBrowser(browserOptions);
     },
+    resumeSignIn: (browser) => session.resumeSignIn(browser),
     cancelSignIn: () => session.cancelLogin(),
     persist: () => session.persistUnsaved(),
     onChange: (listener) => register(changeListeners, listener),

@@ -1,40 +1,28 @@
-import { useEffect, useState } from "react";
+import { useEffect } from "react";
 import { useStore } from "zustand";
-import { noteErrand } from "../remembered/browserErrand";
 import { useServices } from "../useServices";
-import { createBrowserSignIn } from "./browserSignIn";
 import {
   BROWSER_CONTINUE_KEY,
   type BrowserSignInFlow,
   type BrowserSignInState,
 } from "./browserSignInFlow";
 import { warmUpBrowser } from "./inAppBrowser";
-import type { MobileAuth } from "./mobileAuth";
 
 export type BrowserSignInHandle = BrowserSignInState &
-  Pick<BrowserSignInFlow, "signIn" | "cancel" | "clearError" | "reset"> & {
-    retry: BrowserSignInFlow["signIn"];
+  Pick<BrowserSignInFlow, "cancel" | "clearError" | "reset"> & {
+    signIn(): Promise<boolean>;
+    retry(): Promise<boolean>;
     /** Title of the idle button. */
     continueKey: string;
   };
 
-/** Signing in on the gateway's page, while the login screen is mounted. Unmounting cancels it. */
-export function useBrowserSignIn(auth: MobileAuth, authorizeBase: string): BrowserSignInHandle {
-  const [flow] = useState(() => createBrowserSignIn(auth, authorizeBase));
-  const state = useStore(flow.store);
-  const { storage } = useServices().platform;
-  useEffect(
-    () => noteErrand("signIn", storage, flow.store, ({ busy }) => busy !== null),
-    [flow, storage],
-  );
-  useEffect(() => {
-    const coolDown = warmUpBrowser();
-    return () => {
-      flow.reset();
-      coolDown();
-    };
-  }, [flow]);
-  const { signIn, cancel, clearError, reset } = flow;
+/** Signing in on the gateway's page, for the login screen. */
+export function useBrowserSignIn(authorizeBase: string): BrowserSignInHandle {
+  const { browserSignIn } = useServices().platform;
+  const state = useStore(browserSignIn.store);
+  useEffect(() => warmUpBrowser(), []);
+  const { cancel, clearError, reset } = browserSignIn;
+  const signIn = () => browserSignIn.signIn(authorizeBase);
   return {
     ...state,
     continueKey: BROWSER_CONTINUE_KEY,

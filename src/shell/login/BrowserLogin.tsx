@@ -3,7 +3,6 @@ import { useDoublePressGuard, useShellSpec } from "@/design";
 import { useT } from "@/i18n/useT";
 import { browserLoginView, LOGIN_SECTIONS } from "@/services/signin/loginView";
 import { useBrowserSignIn } from "@/services/signin/useBrowserSignIn";
-import { useServices } from "@/services/useServices";
 import { LoginAlert } from "./LoginAlert";
 import { LoginButton } from "./LoginButton";
 import { LoginFooter } from "./LoginFooter";
@@ -14,7 +13,7 @@ import { LoginLink } from "./LoginLink";
 export function BrowserLogin({ authorizeBase }: { authorizeBase: string }) {
   const { t } = useT();
   const { login } = useShellSpec();
-  const flow = useBrowserSignIn(useServices().platform.auth, authorizeBase);
+  const flow = useBrowserSignIn(authorizeBase);
   const { alert, cancel, locked, primary } = browserLoginView(flow, flow.continueKey);
   const press = () => {
     if (!locked) void flow[primary.action]();

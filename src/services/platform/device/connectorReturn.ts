@@ -1,4 +1,4 @@
 import type { ConnectorReturn } from "./connectorOAuth";
-import { systemLinks } from "./linkSource";
+import { processLinks } from "./linkSource";
 
-export const connectorReturn: ConnectorReturn = { client: "desktop", links: systemLinks };
+export const connectorReturn: ConnectorReturn = { client: "desktop", links: processLinks };

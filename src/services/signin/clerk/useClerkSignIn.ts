@@ -49,7 +49,7 @@ export function useClerkSignIn(auth: MobileAuth): ClerkSignInHandle {
   const state = useStore(flow.store);
   const { storage } = useServices().platform;
   useEffect(() => flow.watchClerk(), [flow]);
-  useEffect(() => noteErrand("signIn", storage, flow.store, isWithProvider), [flow, storage]);
+  useEffect(() => noteErrand("clerkSignIn", storage, flow.store, isWithProvider), [flow, storage]);
   useEffect(() => warmUpBrowser(), []);
   return {
     ...state,
