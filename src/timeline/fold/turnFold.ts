@@ -164,7 +164,8 @@ export class TurnFold {
   private requests(): ApprovalItem[] {
     return this.items
       .slice(this.turnIdx + 1)
-      .flatMap((item) => (item.kind === "approval" && !item.aside ? [item] : []));
+      .filter((item) => item.kind === "approval")
+      .filter((item) => !item.aside);
   }
 
   private head(): TurnItem | undefined {

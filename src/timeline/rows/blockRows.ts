@@ -52,14 +52,12 @@ class BlockWalk {
   /** Positions of the rows with which a run of thinking begins. */
   readonly thinkingStarts = new Set<number>();
   private readonly turnId: string;
-  private readonly making: (readonly DisplayRow[] | undefined)[] = [];
+  private readonly making: (readonly DisplayRow[] | undefined)[];
   private readonly out: DisplayRow[] = [];
   private group?: OpenGroup;
   private thinking?: { parent: string | undefined; shown: boolean };
   private turn?: TurnItem;
-  /** By step: the first group that shows it, and all its calls. */
-  private readonly stepGroups = new Map<string, OpenGroup>();
-  private readonly stepTools = new Map<string, ToolPayload[]>();
+  private readonly stepGroups = new Map<string, OpenGroup[]>();
 
   constructor(
     private readonly block: TimelineBlock,
@@ -68,12 +66,12 @@ class BlockWalk {
     private readonly onThrown: OnThrown,
   ) {
     this.turnId = String(block.firstSeq);
+    this.making = new Array(block.items.length);
   }
 
   rows(): DisplayRow[] {
     const { items } = this.block;
     items.forEach((item, position) => {
-      this.making.push(undefined);
       try {
         if (!this.isNested(item)) this.add(item, position);
       } catch (error) {
@@ -82,14 +80,20 @@ class BlockWalk {
     });
     this.made.items = items;
     this.made.rows = this.making;
-    for (const [stepId, group] of this.stepGroups) {
-      try {
-        if (group.step) group.step = displayStep(group.step, this.stepTools.get(stepId) ?? []);
-      } catch (error) {
-        this.onThrown(`the title of ${group.key}`, error);
-      }
-    }
+    for (const groups of this.stepGroups.values()) this.nameStep(groups);
     return this.out;
+  }
+
+  /** The first group of a step is headed by its title, which may tell of the calls of all groups. */
+  private nameStep(groups: readonly OpenGroup[]): void {
+    const [first] = groups;
+    if (!first?.step) return;
+    const tools = groups.length > 1 ? groups.flatMap((group) => group.tools) : first.tools;
+    try {
+      first.step = displayStep(first.step, tools);
+    } catch (error) {
+      this.onThrown(`the title of ${first.key}`, error);
+    }
   }
 
   /** Whatever may throw comes first, so that such an item neither parts nor joins its neighbours. */
@@ -103,7 +107,7 @@ class BlockWalk {
     } else {
       if (item.kind === "tool") this.out.push(this.subagentRow(item));
       else if (item.kind === "result") this.out.push(resultRow(this.turnId, item, this.turn));
-      else for (const row of this.rowsOf(item, position)) this.out.push(row);
+      else this.out.push(...this.rowsOf(item, position));
       if (item.kind === "turn") this.turn = item;
       this.group = undefined;
     }
@@ -130,7 +134,7 @@ class BlockWalk {
       this.thinking = { parent: item.parent, shown: shown ?? false };
     }
     if (this.thinking.shown) this.group = undefined;
-    for (const row of rows) this.out.push(row);
+    this.out.push(...rows);
   }
 
   private showsThinking(parent: string | undefined, from: number): boolean {
@@ -159,10 +163,6 @@ class BlockWalk {
       this.out.push(this.group);
     }
     this.group.toolTimes[tool.tool_call_id] = { at, endAt };
-    if (!stepId) return;
-    const tools = this.stepTools.get(stepId);
-    if (tools) tools.push(tool);
-    else this.stepTools.set(stepId, [tool]);
   }
 
   private openGroup(item: ToolItem, stepId: string, spawn: boolean): OpenGroup {
@@ -179,11 +179,11 @@ class BlockWalk {
       endAt,
     };
     if (spawn) group.spawn = true;
-    const repeated = this.stepGroups.has(stepId);
-    if (stepId && !repeated) this.stepGroups.set(stepId, group);
+    const earlier = this.stepGroups.get(stepId);
+    if (earlier) earlier.push(group);
+    else if (stepId) this.stepGroups.set(stepId, [group]);
     if (step && !spawn) {
-      // Only the first group of a step is headed by its title.
-      group.step = repeated
+      group.step = earlier
         ? { step_id: step.step_id, ...(step.status && { status: step.status }) }
         : step;
     }

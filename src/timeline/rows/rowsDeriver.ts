@@ -107,7 +107,8 @@ function byTurn(rows: readonly DisplayRow[]): DerivedBlock[] {
 }
 
 /** Puts the earlier row in the place of each that came out equal to it. */
-function keepEqual(rows: DisplayRow[], before: readonly DisplayRow[] = []): DisplayRow[] {
+function keepEqual(rows: DisplayRow[], before: readonly DisplayRow[] | undefined): DisplayRow[] {
+  if (!before) return rows;
   let byKey: Map<string, DisplayRow> | undefined;
   const known = (row: DisplayRow, at: number) => {
     if (before[at]?.key === row.key) return before[at];

@@ -200,9 +200,12 @@ class RunPass {
 }
 
 function addStep(run: Run, row: ProcessRow): void {
-  for (const key of run.pending) run.interim.add(key);
-  run.process.push(...run.pending, row.key);
-  run.pending = [];
+  if (run.pending.length > 0) {
+    for (const key of run.pending) run.interim.add(key);
+    run.process.push(...run.pending);
+    run.pending = [];
+  }
+  run.process.push(row.key);
   if (row.kind === "thinking") {
     if (row.at && !isEarlier(row.at, run.lastAt)) run.lastAt = row.at;
   } else {

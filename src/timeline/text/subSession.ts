@@ -27,10 +27,12 @@ export type SpawnedKid = {
 
 const PROMPT_TITLE_MAX = 40;
 
+const SERVERS_SPAWN_TOOL = /(?:^|__)wb_sessions__session_spawn$/;
+
 /** Whether a tool call starts a sub-session; agents put their server's name in front of the tool's. */
 export function isSpawnTool(tool: Pick<ToolPayload, "tool">): boolean {
   const name = tool.tool ?? "";
-  return name === "session_spawn" || /(?:^|__)wb_sessions__session_spawn$/.test(name);
+  return name === "session_spawn" || SERVERS_SPAWN_TOOL.test(name);
 }
 
 export function spawnedKid(tool: ToolPayload): SpawnedKid {
