@@ -37,8 +37,9 @@ export function shapeReader(shape: AnyShape): ShapeReader {
   if (shape === "text") return text;
   if (shape === "number") return number;
   if (Array.isArray(shape)) return listReader(shapeReader(shape[0]));
-  const fields = Object.entries(shape).map(([name, inner]) => [name, shapeReader(inner)] as const);
-  return recordReader(keyed(Object.fromEntries(fields)));
+  const fields = Object.entries(shape).filter(([, inner]) => inner !== "any");
+  const readers = fields.map(([name, inner]) => [name, shapeReader(inner)] as const);
+  return recordReader(keyed(Object.fromEntries(readers)));
 }
 
 function listReader(read: ShapeReader): ShapeReader {
@@ -49,6 +50,7 @@ function listReader(read: ShapeReader): ShapeReader {
   };
 }
 
+/** A field without a reader may hold anything. */
 function recordReader(readers: Keyed<ShapeReader>): ShapeReader {
   return (value) => {
     if (!isRecord(value)) return undefined;
@@ -57,8 +59,8 @@ function recordReader(readers: Keyed<ShapeReader>): ShapeReader {
       const held = value[field];
       const reader = readers[field];
       // Most fields fit, and this runs over every field of a long log.
-      if (typeof held === "string" && (reader === text || reader === undefined)) continue;
-      const read = (reader ?? any)(held);
+      if (reader ? reader === text && typeof held === "string" : held !== null) continue;
+      const read = reader?.(held);
       if (read === held) continue;
       copy ??= { ...value };
       if (read === undefined) delete copy[field];
