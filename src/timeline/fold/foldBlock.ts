@@ -227,17 +227,15 @@ function toolItem(
   { index }: FoldContext,
 ): ToolItem {
   const first = payload as ToolPayload;
-  const item: ToolItem = {
+  return {
     kind: "tool",
     key: `t-${first.tool_call_id}`,
     tool: tool ?? first,
     seq,
     at,
     endAt,
+    step: first.step_id ? index.steps.get(first.step_id) : undefined,
   };
-  const step = first.step_id ? index.steps.get(first.step_id) : undefined;
-  if (step) item.step = step;
-  return item;
 }
 
 function thinkingItem(event: SessionEvent): ThinkingItem {

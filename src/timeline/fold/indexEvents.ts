@@ -43,12 +43,36 @@ export function indexEvents(index: TimelineIndex, events: readonly SessionEvent[
 
 function indexEvent(index: TimelineIndex, event: SessionEvent, marks: number[]): void {
   followUpgrade(index, event, marks);
-  followQuota(index, event, marks);
-  followEnvWait(index, event, marks);
-  if (event.type === "message" || event.type === "status") {
-    for (const seq of indexPlanGate(index.planGate, event)) marks.push(seq);
+  const { payload } = event;
+  switch (payload && event.type) {
+    case "tool":
+      if (!payload.tool_call_id) break;
+      indexTool(index.tools, event, payload as ToolPayload, marks);
+      if (payload.step_id) followStep(index, event.seq, payload as ToolPayload);
+      break;
+    case "step":
+      indexStep(index, payload as StepPayload, marks);
+      break;
+    case "thinking":
+      markParent(index, payload, marks);
+      break;
+    case "message":
+      followHolds(index, event, marks);
+      markParent(index, payload, marks);
+      break;
+    case "plan":
+      indexPlan(index, event.seq, payload as PlanPayload, marks);
+      break;
+    case "approval":
+      indexApproval(index, event.seq, payload as ApprovalRequest, marks);
+      break;
+    case "status":
+      followHolds(index, event, marks);
+      indexStatus(index, event, payload as StatusPayload, marks);
+      break;
+    case "error":
+      followHolds(index, event, marks);
   }
-  if (event.payload) indexPayload(index, event, marks);
 }
 
 /** Of an event that an edit replaced: how it ended what had begun before the edited message. */
@@ -71,32 +95,20 @@ function indexEnds(index: TimelineIndex, event: SessionEvent, marks: number[]): 
   }
 }
 
-function indexPayload(index: TimelineIndex, event: SessionEvent, marks: number[]): void {
-  const { payload } = event;
-  switch (event.type) {
-    case "tool":
-      if (!payload.tool_call_id) break;
-      indexTool(index.tools, event, payload as ToolPayload, marks);
-      if (payload.step_id) followStep(index, event.seq, payload as ToolPayload);
-      break;
-    case "step":
-      indexStep(index, payload as StepPayload, marks);
-      break;
-    case "plan":
-      indexPlan(index, event.seq, payload as PlanPayload, marks);
-      break;
-    case "approval":
-      indexApproval(index, event.seq, payload as ApprovalRequest, marks);
-      break;
-    case "status":
-      indexStatus(index, event, payload as StatusPayload, marks);
-      break;
-    case "message":
-    case "thinking":
-      if (typeof payload.parent_tool_use_id === "string") {
-        mark(marks, index.tools.get(payload.parent_tool_use_id)?.seqs[0]);
-      }
-  }
+/** A used-up quota, a computer that doesn’t answer or the user’s plan may keep the agent waiting. */
+function followHolds(index: TimelineIndex, event: SessionEvent, marks: number[]): void {
+  followQuota(index, event, marks);
+  followEnvWait(index, event, marks);
+  markAll(marks, indexPlanGate(index.planGate, event));
+}
+
+/** A subagent shows what was said inside it. */
+function markParent(
+  index: TimelineIndex,
+  { parent_tool_use_id: parent }: SessionEvent["payload"],
+  marks: number[],
+): void {
+  if (typeof parent === "string") mark(marks, index.tools.get(parent)?.seqs[0]);
 }
 
 function markAll(marks: number[], seqs: readonly number[] | undefined): void {

@@ -23,7 +23,7 @@ export type ToolCalls = Map<string, ToolCall>;
 export function toolCall(calls: ToolCalls, id: string): ToolCall {
   let call = calls.get(id);
   if (!call) {
-    call = { seqs: [], endAt: "", childCount: 0, hidden: false };
+    call = { seqs: [], tool: undefined, endAt: "", childCount: 0, hidden: false };
     calls.set(id, call);
   }
   return call;
