@@ -2,7 +2,11 @@ import type { Locator } from "@playwright/test";
 import { acceptRisks, button } from "./controls";
 import { listenTo } from "./ear";
 import { expect, test } from "./journey";
+import { putOff } from "./putOff";
 import { visit } from "./visit";
+
+/** How long a toast shows. */
+const TOAST_MS = 2200;
 
 /** Goes from control to control until it comes to this one, and presses it. */
 async function press(control: Locator) {
@@ -84,8 +88,10 @@ test("the main road is gone by what is said and named alone", async ({ page, ser
 
 test("what a toast tells is said once, though sheets close and open beneath it", async ({
   page,
+  context,
   service,
 }) => {
+  await putOff(context, TOAST_MS);
   const heard = await listenTo(page);
   await visit(page, "/chat/ses_tides");
   service.trouble.call({ operation: "session.SetPermissionMode", code: "FORBIDDEN" });

@@ -32,7 +32,7 @@ test("the map of a long chat takes it to the first turn, and later there again",
     await expect(slider(page)).toHaveAttribute("aria-valuetext", `Turn ${turns} of ${turns}`);
     if (way === "keys") {
       await slider(page).press("ArrowLeft");
-      expect(await readAs(page)).toBe(turns - 1);
+      await expect.poll(() => readAs(page)).toBe(turns - 1);
       await slider(page).press("Home");
     } else {
       // The sheet still slides up.

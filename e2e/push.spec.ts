@@ -3,26 +3,24 @@ import type { Page } from "@playwright/test";
 import { agentAtWorkEnded } from "./agentAtWork";
 import { button, message, write } from "./controls";
 import { expect, test } from "./journey";
+import { putOff } from "./putOff";
 import { openSettings, signIn } from "./signIn";
 import { visit } from "./visit";
+
+/** How long a banner shows. */
+const BANNER_MS = 6000;
+/** How long a pressed one waits for the service before its chat opens all the same. */
+const ANSWER_MS = 3000;
 
 test.beforeEach(async ({ context, service }) => {
   await agentAtWorkEnded(service);
   await context.addInitScript(allowNotifications);
-  await context.addInitScript(keepBanners);
+  await putOff(context, BANNER_MS, ANSWER_MS);
 });
 
 /** A browser without windows refuses them, whatever it is told. */
 function allowNotifications() {
   Object.defineProperty(Notification, "permission", { value: "granted" });
-}
-
-/** A banner goes by itself after six seconds, in which a busy machine may not come to press it. */
-function keepBanners() {
-  const begin = window.setTimeout.bind(window);
-  const slower = (run: TimerHandler, ms?: number, ...rest: unknown[]) =>
-    begin(run, ms === 6000 ? 600_000 : ms, ...rest);
-  window.setTimeout = slower as typeof window.setTimeout;
 }
 
 const banner = (page: Page) => page.getByRole("alert");

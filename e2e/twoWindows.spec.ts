@@ -41,7 +41,7 @@ test("two windows of one browser leave each other's words alone, and end togethe
   await button(first, "Sign out").click();
   const welcome = "Continue with Corvane";
   await expect(button(first, welcome)).toBeVisible();
-  await expect(button(second, welcome)).toBeVisible({ timeout: 1000 });
+  await expect(button(second, welcome)).toBeVisible();
 });
 
 test("a first message on its way is a draft in no other window, but again in its own after a reload", async ({

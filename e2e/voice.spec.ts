@@ -151,7 +151,7 @@ test.describe("without speech recognition", () => {
     await button(page, "Stop recording").click();
     await expect(page.getByText("Your recording wasn’t saved.")).toBeVisible();
     await expect(message(page)).toHaveValue("");
-    expect(await held()).toBe(0);
+    await expect.poll(held).toBe(0);
   });
 
   test("a session starts with a voice memo, named and typed as it was written", async ({
@@ -163,14 +163,14 @@ test.describe("without speech recognition", () => {
     await recordMemo(page);
     await page.keyboard.press("Escape");
     await expect(button(page, "Start")).toBeDisabled();
-    expect(await held()).toBe(0);
+    await expect.poll(held).toBe(0);
 
     await firstMessage(page).fill("Listen.");
     await recordMemo(page);
     const put = page.waitForRequest((request) => request.method() === "PUT");
     await startSession(page);
     expect((await put).headers()["content-type"]).toBe("audio/webm");
-    expect(await held()).toBe(0);
+    await expect.poll(held).toBe(0);
     const [memo, ...others] = filesOf(service, page.url().replace(/.*\/|\?.*/g, ""), "Listen.");
     const [name, , bytes] = memo ?? [];
     expect([name, others]).toEqual([expect.stringMatching(/^Voice_\d{8}_\d{6}\.webm$/), []]);
