@@ -255,17 +255,20 @@ test.each([
   },
 );
 
-test("a first message without an answer isn’t left to the system, which would send it when the phone wakes", async () => {
-  const { open, send, service, created, clock } = await prepare();
-  open();
-  service.trouble.call({ operation: "session.SendMessage", hold: true });
-  const sending = send();
-  await clock.advance(30_000);
-  expect(await sending).toEqual({ kind: "failed", text: "Send timed out" });
-  service.trouble.release();
-  expect((await send()).kind).toBe("sent");
-  expect(created()).toHaveLength(1);
-});
+test.each(["session.CreateSession", "session.SendMessage"])(
+  "%s without an answer isn’t left to the system, which would send it when the phone wakes",
+  async (operation) => {
+    const { open, send, service, created, clock } = await prepare();
+    open();
+    service.trouble.call({ operation, hold: true });
+    const sending = send();
+    await clock.advance(30_000);
+    expect(await sending).toEqual({ kind: "failed", text: "Send timed out" });
+    service.trouble.release();
+    expect((await send()).kind).toBe("sent");
+    expect(created()).toHaveLength(1);
+  },
+);
 
 test("a first message that has arrived is sent, though the phone slept over the reply", async () => {
   const { open, send, service, clock } = await prepare();

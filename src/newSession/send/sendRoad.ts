@@ -185,7 +185,6 @@ export class SendRoad {
     const clientMsgId = this.firstMessageId(content);
     const body = firstMessageRequest(sessionId, clientMsgId, text, attachments);
     try {
-      // Without a limit the system may send it again by itself when the phone wakes.
       await this.within(SEND_TIMEOUT_MS, (signal) =>
         this.ports.api.call("session.SendMessage", body, { signal }),
       );
@@ -205,6 +204,7 @@ export class SendRoad {
     return echoedIn(messages).has(clientMsgId);
   }
 
+  /** Without a limit the system may send a request again by itself when the phone wakes. */
   private within<Reply>(ms: number, call: (signal: AbortSignalLike) => Promise<Reply>) {
     return within(this.ports.scheduler, ms, call, () => new SendTimeoutError());
   }
@@ -236,7 +236,9 @@ export class SendRoad {
   private async create(request: NewSessionRequest): Promise<string> {
     const { session_id } = await this.creation.send((keyFor) => {
       const idempotencyKey = keyFor(JSON.stringify(request));
-      return this.ports.api.call("session.CreateSession", request, { idempotencyKey });
+      return this.within(SEND_TIMEOUT_MS, (signal) =>
+        this.ports.api.call("session.CreateSession", request, { idempotencyKey, signal }),
+      );
     });
     return session_id;
   }
