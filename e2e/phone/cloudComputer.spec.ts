@@ -1,9 +1,6 @@
 import { expect, test } from "./journey";
+import { livePage, showDesktop } from "./livePage";
 import { openScreen } from "./openScreen";
-import type { Phone } from "./phone";
-
-const livePage = (phone: Phone) =>
-  [...phone.app.screen.tree.all()].find(({ type }) => type === "RNCWebView");
 
 test("the live page streams while somebody sees it, and on while somebody is in control", async ({
   phone,
@@ -57,14 +54,7 @@ test("the sheet of the cloud computer gives way to the whole screen; going back 
   await phone.see(/^You’re in control/);
   expect(computer.controller).toBeDefined();
   expect(phone.device.keptOnBy.size).toBe(0);
-  const page = await phone.until(
-    () => phone.shown().find(({ type }) => type === "RNCWebView"),
-    "the live page",
-  );
-  // As the page says once it has a picture.
-  const data = JSON.stringify({ wb: "live", state: "frame" });
-  const { uri: url } = page.props.newSource as { uri: string };
-  phone.app.screen.tree.fireByUser(page, "topMessage", { data, url });
+  showDesktop(phone, await phone.until(() => livePage(phone), "the live page"));
   await phone.until(() => phone.device.keptOnBy.size === 1, "a screen that stays on");
   phone.back();
   await phone.see("Menu");

@@ -99,7 +99,9 @@ export class Phone {
     throw new Error(`Never came: ${what}. On the screen: ${this.texts().join(" | ")}`);
   }
 
-  atRest(): Promise<boolean> {
+  async atRest(): Promise<boolean> {
+    // React renders what has just happened in a microtask.
+    await new Promise(setImmediate);
     return this.until(() => this.app.isAtRest, "rest");
   }
 

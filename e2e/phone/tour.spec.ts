@@ -4,9 +4,10 @@ import { examplesOf } from "../routeExamples";
 import { silencesOf } from "./checks";
 import { expect, test } from "./journey";
 import { illegible } from "./legible";
+import { livePage, showDesktop } from "./livePage";
 
 /** How many times the usual size each has the letters. Their accounts show the same screens in other states. */
-const PEOPLE = { usr_mara: 2, usr_jonas: 1, usr_ines: 2 };
+const PEOPLE = { usr_mara: 3, usr_jonas: 1, usr_ines: 3 };
 
 for (const [person, fontScale] of Object.entries(PEOPLE)) {
   test(`the tour: ${person} opens and reads every screen, and leaves it by the back button`, async ({
@@ -22,6 +23,11 @@ for (const [person, fontScale] of Object.entries(PEOPLE)) {
     const isAt = (name: string) => navigation.getRootState()?.routes.at(-1)?.name === name;
 
     const faults = new Set<string>();
+    const look = (name: string) => {
+      // The names of colours and icons there are for developers.
+      const unread = name === "DesignSystem" ? [] : illegible(phone);
+      for (const fault of [...silencesOf(phone), ...unread]) faults.add(`${name}: ${fault}`);
+    };
     for (const { name, signedOut } of routes) {
       if (signedOut || name === "Home") continue;
       const examples = examplesOf(name);
@@ -32,9 +38,13 @@ for (const [person, fontScale] of Object.entries(PEOPLE)) {
         );
         await phone.until(() => isAt(name), `the screen ${name}`);
         await phone.atRest();
-        // The names of colours and icons there are for developers.
-        const unread = name === "DesignSystem" ? [] : illegible(phone);
-        for (const fault of [...silencesOf(phone), ...unread]) faults.add(`${name}: ${fault}`);
+        look(name);
+        const page = livePage(phone);
+        if (page) {
+          showDesktop(phone, page);
+          await phone.atRest();
+          look(name);
+        }
         phone.back();
         if (name === "Assistant" && params) {
           // On Android its history gives way to its chat first.

@@ -6,6 +6,7 @@ import {
   alpha,
   BalancedText,
   Icon,
+  LARGE_LETTERS,
   Pressable,
   rippleOf,
   Spinner,
@@ -62,6 +63,8 @@ function Words({
   const theme = useDarkTheme();
   const surface = useDeskSurface();
   const color = theme.color.textHeading;
+  // A small desktop has only so much room.
+  const maxFontSizeMultiplier = big ? undefined : LARGE_LETTERS;
   const titleSize = big ? DESK.ovTitleBig : DESK.ovTitle;
   const bodySize = big ? DESK.ovBodyBig : DESK.ovBody;
   return (
@@ -71,8 +74,14 @@ function Words({
       ) : (
         <Spinner size={big ? "large" : "small"} color={color} />
       )}
-      <Text style={[styles.title, { color, fontSize: titleSize }]}>{t(copy.title)}</Text>
+      <Text
+        maxFontSizeMultiplier={maxFontSizeMultiplier}
+        style={[styles.title, { color, fontSize: titleSize }]}
+      >
+        {t(copy.title)}
+      </Text>
       <BalancedText
+        maxFontSizeMultiplier={maxFontSizeMultiplier}
         style={[styles.body, { color, fontSize: bodySize, lineHeight: 1.4 * bodySize }]}
       >
         {t(copy.sub)}
@@ -85,7 +94,9 @@ function Words({
           hitSlop={touchSlop(theme, { h: DESK.ovBtnH })}
           style={[styles.button, surface]}
         >
-          <Text style={[styles.buttonLabel, { color }]}>{t("Retry")}</Text>
+          <Text maxFontSizeMultiplier={LARGE_LETTERS} style={[styles.buttonLabel, { color }]}>
+            {t("Retry")}
+          </Text>
         </Pressable>
       ) : null}
     </>

@@ -16,6 +16,7 @@ import {
   LARGE_LETTERS,
   LiveDot,
   ToastHost,
+  useLargeLetters,
   useScreenBack,
   useTheme,
 } from "@/design";
@@ -74,32 +75,33 @@ function LiveDesktop({ wantsControl }: { wantsControl: boolean }) {
       </Stage>
       {down ? <DeskOverlay phase={phase} big onRetry={retry} /> : null}
       <TopPill>
-        {inControl ? null : <CloseButton />}
-        {handingBack ? <LateCloseButton /> : null}
-        <LiveDot tone={inControl || taken ? "warn" : desk.status ? "ok" : "off"} />
-        <Text
-          numberOfLines={2}
-          maxFontSizeMultiplier={LARGE_LETTERS}
-          style={[styles.status, { color: color.textHeading }]}
-        >
-          {inControl ? (
-            <>
-              {t("You’re in control")}
-              <Separator />
-              <ControlTime since={controlSince} />
-            </>
-          ) : taken ? (
-            <>
-              {t("Taken over on another device")}
-              <Separator />
-              {t("view only")}
-            </>
-          ) : desk.status ? (
-            t(desk.status.running_tasks ? "Agent operating" : "Idle")
-          ) : (
-            t("Cloud computer")
-          )}
-        </Text>
+        <View style={styles.state}>
+          {inControl ? null : <CloseButton />}
+          {handingBack ? <LateCloseButton /> : null}
+          <LiveDot tone={inControl || taken ? "warn" : desk.status ? "ok" : "off"} />
+          <Text
+            maxFontSizeMultiplier={LARGE_LETTERS}
+            style={[styles.status, { color: color.textHeading }]}
+          >
+            {inControl ? (
+              <>
+                {t("You’re in control")}
+                <Separator />
+                <ControlTime since={controlSince} />
+              </>
+            ) : taken ? (
+              <>
+                {t("Taken over on another device")}
+                <Separator />
+                {t("view only")}
+              </>
+            ) : desk.status ? (
+              t(desk.status.running_tasks ? "Agent operating" : "Idle")
+            ) : (
+              t("Cloud computer")
+            )}
+          </Text>
+        </View>
         {inControl ? (
           <Button
             variant="small"
@@ -183,9 +185,10 @@ function TopPill({ children }: { children: ReactNode }) {
   const { skin } = useTheme();
   const { width } = useWindowDimensions();
   const { top } = useSafeAreaInsets();
+  const large = useLargeLetters();
   return (
     <View style={[styles.top, { top: top + (skin === "android" ? 16 : 4) }]}>
-      <GlassPill h={48} style={{ maxWidth: width - 24 }}>
+      <GlassPill h={48} style={[{ maxWidth: width - 24 }, large && styles.wrapping]}>
         {children}
       </GlassPill>
     </View>
@@ -249,6 +252,8 @@ const styles = StyleSheet.create({
     alignItems: "center",
     pointerEvents: "box-none",
   },
+  wrapping: { flexWrap: "wrap", paddingVertical: 6 },
+  state: { flexShrink: 1, flexDirection: "row", alignItems: "center", gap: 6 },
   // Its glyph stands as far from the pill's end as the button on the other side.
   close: { marginLeft: -10, marginRight: -8 },
   status: { flexShrink: 1, fontSize: 14, lineHeight: 18, fontWeight: "500" },
