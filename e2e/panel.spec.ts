@@ -51,8 +51,12 @@ test("files show as text, page or picture, and a failure gives its reason", asyn
   await page.getByRole("tab", { name: "Files" }).click();
   await button(page, "notes").click();
   await button(page, "plant-names.txt").click();
-  await expect(page.getByText("Showing the first 256 KB.")).toBeVisible();
+  const note = page.getByText("Showing the first 256 KB.");
+  await expect(note).toBeVisible();
   await expectAccessible(page);
+  await expect(note).not.toBeInViewport();
+  await page.locator('[tabindex="0"]').filter({ has: note }).last().press("End");
+  await expect(note).toBeInViewport();
   await button(page, /^Back, /).click();
   await button(page, /^Back, /).click();
   await button(page, "site").click();

@@ -1,11 +1,11 @@
 import { useState } from "react";
-import { StyleSheet, Text, View } from "react-native";
+import { Platform, StyleSheet, Text, View } from "react-native";
 import { decodeBase64Utf8 } from "@/common/format/base64";
 import { useLoadFor } from "@/common/load/useLoadFor";
 import { LongList } from "@/common/views/LongList";
 import { useListBottom } from "@/common/views/useListBottom";
 import { useSheetBg } from "@/common/views/useSheetBg";
-import { Icon, StateView, textPieces, useTheme } from "@/design";
+import { browserStyle, Icon, StateView, textPieces, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { chatErrorText } from "../../session/chatErrorText";
@@ -26,6 +26,9 @@ import { useOpenFileExternally } from "./useOpenFileExternally";
 /** The app draws with the looks of one system on all, and previews as that one does. */
 const PLATFORM = "android";
 const MOST_BYTES = 262_144;
+/** A browser holds the whole text, so that its own search finds all of it and all can be marked. */
+const HOLDS_ALL = Platform.OS === "web";
+const HUNDRED_LINES = /(?:[^\n]*\n){1,100}|[^\n]+$/g;
 
 type Props = { sessionId: string; projectId: string; path: string; onClose: () => void };
 
@@ -103,7 +106,7 @@ function FileText({ load: { data, error, loading } }: FileTextProps) {
     return <StateView state="error" icon error={chatErrorText(error, translator)} />;
   }
   if (data.text === "") return <PanelEmpty>{translator.t("The file is empty")}</PanelEmpty>;
-  const pieces = textPieces(data.text);
+  const pieces = HOLDS_ALL ? (data.text.match(HUNDRED_LINES) ?? []) : textPieces(data.text);
   return (
     <LongList
       data={pieces}
@@ -112,13 +115,13 @@ function FileText({ load: { data, error, loading } }: FileTextProps) {
       // Nothing in it takes the focus, and without that the keyboard can't scroll it.
       tabIndex={0}
       // A piece is higher than most screens.
-      initialNumToRender={2}
+      initialNumToRender={HOLDS_ALL ? pieces.length : 2}
       maxToRenderPerBatch={2}
       windowSize={5}
       contentContainerStyle={{ paddingTop: 12, paddingHorizontal, paddingBottom }}
       renderItem={({ item: piece, index }) => (
         <LogBlock begins={index === 0} ends={index === pieces.length - 1}>
-          <Text selectable style={type.code}>
+          <Text selectable style={[type.code, index < pieces.length - 2 && styles.early]}>
             {piece}
           </Text>
         </LogBlock>
@@ -138,4 +141,7 @@ const styles = StyleSheet.create({
   fill: { flex: 1 },
   actions: { flexDirection: "row", flexWrap: "wrap", gap: 24 },
   note: { paddingTop: 8 },
+  // The browser leaves out what can’t be seen, and guesses how high that would be. Only the last screen
+  // has its true height from the beginning, so that the key "End" leads there.
+  early: browserStyle({ contentVisibility: "auto", containIntrinsicSize: "auto 2000px" }),
 });
