@@ -27,7 +27,7 @@ export function App() {
     startServices().then(setStartup, (error: unknown) => setFailure({ error }));
   }, []);
   useEffect(() => {
-    if (startup) mendInterruption(startup.services.platform).catch(() => {});
+    if (startup) mendInterruption(startup.services).catch(() => {});
   }, [startup]);
   if (!startup) return <Starting failure={failure} />;
   const { services, theme } = startup;

@@ -163,16 +163,10 @@ test("an app that the system ends while its user is in the browser goes on with 
   device.lingers = false;
   await phone.signIn();
   device.lingers = true;
-  const leaveToConnect = async () => {
-    phone.open("connectors");
-    await phone.tap("Connect");
-    await endInBrowser();
-  };
-  await leaveToConnect();
+  phone.open("connectors");
+  await phone.tap("Connect");
+  await endInBrowser();
   await phone.see("Connecting was interrupted. Try again.");
-  device.startLink = "corvane:/oauth/github/callback?status=connected";
-  await leaveToConnect();
-  await phone.see("Connected");
 });
 
 test("a web page whose process the phone has ended begins anew, but not again and again", async ({

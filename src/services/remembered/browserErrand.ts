@@ -1,5 +1,8 @@
 import { Platform } from "react-native";
 import type { StoreApi } from "zustand/vanilla";
+import { completeConnectorOAuth } from "@/core/account/connectorOAuth";
+import type { ApiClient } from "@/core/api/apiClient";
+import type { ConnectorCallback } from "@/core/contract/connector";
 import type { KvStorage } from "@/core/ports";
 import { SerialQueue } from "@/core/serialQueue";
 import { showToast } from "@/design";
@@ -48,11 +51,14 @@ export function noteErrand<State>(
 /** Whether the note of the last run was looked for. Any later one is about an errand that still goes on. */
 let isRead = false;
 
-type Ports = Pick<PlatformPort, "storage" | "auth" | "browserSignIn" | "connectorOAuth">;
+type Ports = {
+  api: Pick<ApiClient, "call">;
+  platform: Pick<PlatformPort, "storage" | "auth" | "browserSignIn" | "connectorOAuth">;
+};
 
 /** Goes on with an errand that the end of the last run has interrupted, or tells of it, once. */
-export async function mendInterruption(ports: Ports): Promise<void> {
-  const { storage, auth, browserSignIn, connectorOAuth } = ports;
+export async function mendInterruption({ api, platform }: Ports): Promise<void> {
+  const { storage, auth, browserSignIn, connectorOAuth } = platform;
   if (isRead) return;
   isRead = true;
   const note = await storage.get<Note>(...NOTE);
@@ -65,9 +71,10 @@ export async function mendInterruption(ports: Ports): Promise<void> {
   if (errand === "signIn" && browserSignIn.resume()) return;
   if (errand !== "connect") return showToast(t("Signing in was interrupted. Try again."));
   // The page may have led back after all, and started the app by that.
-  let connected = false;
-  connectorOAuth.onCallback(({ status }) => {
-    connected = status === "connected";
-  })();
-  showToast(connected ? t("Connected") : t("Connecting was interrupted. Try again."));
+  const callbacks: ConnectorCallback[] = [];
+  connectorOAuth.onCallback((callback) => callbacks.push(callback))();
+  const [result] = await Promise.all(callbacks.map((each) => completeConnectorOAuth(api, each)));
+  showToast(
+    result?.status === "connected" ? t("Connected") : t("Connecting was interrupted. Try again."),
+  );
 }

@@ -71,7 +71,6 @@ test("a token finishes the connection, which is reported once although a check f
   flows.onConnected("linear", (grants) => connected.push(grants.length));
   // Two quick presses.
   await Promise.all([start("linear"), start("linear")]);
-  flows.watch("linear");
   expect(state("linear")).toEqual(["wait", undefined]);
   await flows.check("linear");
   expect(state("linear")).toEqual(["wait", undefined]);
@@ -110,7 +109,6 @@ test("a grant that was renewed without a trace counts once the browser says so",
   const { grants = [] } = await api.call("connector.ListGrants");
   const grant = grants.find((each) => each.provider === "github" && each.status === "active");
   await flows.start({ provider: "github", name: "github", grant });
-  flows.watch("github");
   service.trouble.call({ operation: "connector.ListGrants", code: "FORBIDDEN" });
   await comeBack("corvane://oauth/github/callback?status=connected");
   expect(state("github")).toEqual(["wait", undefined]);
@@ -122,7 +120,6 @@ test("a grant that was renewed without a trace counts once the browser says so",
 test("a refusal, a spent token and an expired page end the attempt, each with its reason", async () => {
   const { flows, start, state, answer, comeBack, clock, service } = startFlows();
   await start("linear");
-  flows.watch("linear");
   await comeBack(await answer("cancel"));
   expect(state("linear")).toEqual(["fail", "access_denied"]);
 
@@ -151,14 +148,12 @@ test("what came back for an attempt that was given up doesn't end the next one",
   await comeBack(await answer("cancel"));
   await clock.advance(1000);
   await start("linear");
-  flows.watch("linear");
   expect(state("linear")).toEqual(["wait", undefined]);
 });
 
 test("Gmail that was allowed after a cancel is connected, and the page hears of it", async () => {
   const { flows, start, state, answer, comeBack, announced } = startFlows();
   await start("gmail", "read_send");
-  flows.watch("gmail");
   flows.cancel("gmail");
   expect(state("gmail")).toEqual(["fail", undefined]);
   await comeBack(await answer("allow"));
@@ -166,27 +161,19 @@ test("Gmail that was allowed after a cancel is connected, and the page hears of 
   expect(state("gmail")).toBeUndefined();
 });
 
-test("a callback for one connector waits while another one's screen has the focus", async () => {
-  const { flows, start, state, answer, comeBack, announced, clock } = startFlows();
+test("a callback finishes its connector's attempt and leaves another one's alone", async () => {
+  const { start, state, answer, comeBack, announced } = startFlows();
   await start("linear");
-  const page = await answer("allow");
+  const link = await answer("allow");
   await start("notion");
-  const leave = flows.watch("notion");
-  await comeBack(page);
-  expect([state("linear"), state("notion")]).toEqual([
-    ["wait", undefined],
-    ["wait", undefined],
-  ]);
-  leave();
-  flows.watch("linear");
-  await clock.settle();
+  await comeBack(link);
   expect(announced).toEqual(["linear · jonas@example.com"]);
+  expect([state("linear"), state("notion")]).toEqual([undefined, ["wait", undefined]]);
 });
 
 test("a reply that got lost after the token was taken doesn't hide the connection", async () => {
-  const { flows, start, answer, comeBack, announced, service, clock } = startFlows();
+  const { start, answer, comeBack, announced, service, clock } = startFlows();
   await start("linear");
-  flows.watch("linear");
   service.trouble.call({
     operation: "connector.FinishConnect",
     status: 503,
@@ -201,7 +188,6 @@ test("a reply that got lost after the token was taken doesn't hide the connectio
 test("once the user has gone, nothing that is under way changes or opens anything", async () => {
   const { flows, start, state, answer, comeBack, signOut, ...seen } = startFlows();
   await start("linear");
-  flows.watch("linear");
   const link = await answer("allow");
   const told: unknown[] = [];
   void start("notion");

@@ -110,14 +110,11 @@ export class ConnectFlows {
   private lastId = 0;
   /** By provider, the last attempt that a report has covered. */
   private readonly reported = new Map<string, number>();
-  /** Providers whose attempt is on the focused screen, with how often. */
-  private readonly watched = new Map<string, number>();
-  /** Callbacks that came while another provider's screen had the focus. */
-  private readonly missed = new Map<string, ArrivedCallback>();
-  private stopListening?: () => void;
+  private readonly stopListening: () => void;
 
   constructor(private readonly ports: Ports) {
     this.now = ports.now ?? Date.now;
+    this.stopListening = ports.port.onCallback((callback) => this.receive(callback));
   }
 
   flow = (provider: string): ConnectFlow | undefined => this.store.getState().flows[provider];
@@ -164,24 +161,6 @@ export class ConnectFlows {
     }
   }
 
-  /**
-   * Takes the provider's callbacks from the browser until the returned function is called. Only the
-   * focused screen asks for them; what comes for another provider waits for that one's screen.
-   */
-  watch(provider: string): () => void {
-    this.watched.set(provider, (this.watched.get(provider) ?? 0) + 1);
-    const missed = this.missed.get(provider);
-    this.missed.delete(provider);
-    if (missed) this.receive(missed);
-    this.stopListening ??= this.ports.port.onCallback(this.receive);
-    return () => {
-      const left = (this.watched.get(provider) ?? 1) - 1;
-      if (left > 0) this.watched.set(provider, left);
-      else this.watched.delete(provider);
-      if (this.watched.size === 0) this.stop();
-    };
-  }
-
   /** Calls back with the fresh grants whenever the provider has been connected. */
   onConnected(provider: string, listener: (grants: readonly ConnectorGrant[]) => void) {
     return this.reports.add((report) => {
@@ -191,13 +170,8 @@ export class ConnectFlows {
 
   /** The user has gone. */
   dispose(): void {
-    this.stop();
+    this.stopListening();
     this.store.setState({ flows: keyed() });
-  }
-
-  private stop(): void {
-    this.stopListening?.();
-    this.stopListening = undefined;
   }
 
   private async begin(request: StartRequest): Promise<void> {
@@ -231,19 +205,19 @@ export class ConnectFlows {
     return api.call("connector.StartConnect", { provider, client });
   }
 
-  private receive = (callback: ArrivedCallback): void => {
+  /** Wherever its user is by now: Android may have ended the screen from which they left. */
+  private receive(callback: ArrivedCallback): void {
     const { provider } = callback;
     const flow = this.flow(provider);
     const action = callbackAction(callback, provider, flow);
     if (!flow || action.type === "ignore") return;
-    if (!this.watched.has(provider)) this.missed.set(provider, callback);
-    else if (action.type === "fail") this.fail(provider, flow, action.reason);
+    if (action.type === "fail") this.fail(provider, flow, action.reason);
     else if (action.type === "check") {
       // A grant may have been renewed without a trace, so any active one counts from now on.
       this.put(provider, { ...flow, baseline: "" });
       void this.look(provider, flow);
     } else void this.finish(provider, flow, action.finish);
-  };
+  }
 
   /** Also completes an attempt that had failed. */
   private async finish(provider: string, flow: ConnectFlow, finish: string): Promise<void> {

@@ -33,14 +33,12 @@ export function useConnectFlow(
   const starting = useStore(flows.store, (state) => provider in state.starting);
   const focused = useIsFocused();
   const waiting = focused && flow?.step === "wait";
-  const watching = focused && flow !== undefined;
 
   const check = () => {
     if (waiting) void flows.check(provider);
   };
   usePoll(check, CHECK_MS, waiting);
   useForeground(check);
-  useEffect(() => (watching ? flows.watch(provider) : undefined), [flows, provider, watching]);
   const connected = useEffectEvent(onGrants);
   useEffect(() => flows.onConnected(provider, (grants) => connected(grants)), [flows, provider]);
 
