@@ -13,6 +13,7 @@ import { chooseScript } from "./chooseScript";
 import { type Beat, type Performance, perform } from "./performance";
 import type { ProjectWork } from "./projectWork";
 import { type Answers, isCommand, type Request } from "./request";
+import { quotaExhausted } from "./steps";
 import type { Chapter } from "./story";
 import type { ApprovalAnswer, EventStep, TurnScript } from "./turnScript";
 import { titleOf, type UserMessage, userPayload } from "./userMessage";
@@ -52,7 +53,7 @@ const REST_MS = 2000;
 
 /** What comes of a turn that nothing pays for. */
 const unpaidTurn = (code: string): TurnScript => [
-  { do: "event", type: "error", payload: { code } },
+  code === "quota_exhausted" ? quotaExhausted : { do: "event", type: "error", payload: { code } },
   { do: "end", status: "run_failed" },
 ];
 

@@ -56,6 +56,17 @@ export const search = (query: string, output: string, extras: ToolExtras = {}): 
   ...extras,
 });
 
+/** Nothing is left of what pays for the model. */
+export const quotaExhausted: EventStep = {
+  do: "event",
+  type: "error",
+  payload: {
+    code: "quota_exhausted",
+    message: "The usage limit of this model is reached.",
+    retryable: true,
+  },
+};
+
 export const status = (name: string, fields: Payload = {}, ms = 1000): EventStep => ({
   do: "event",
   type: "status",

@@ -1,4 +1,14 @@
-import { edit, read, run, say, search, status, think, write } from "../../agent/steps";
+import {
+  edit,
+  quotaExhausted,
+  read,
+  run,
+  say,
+  search,
+  status,
+  think,
+  write,
+} from "../../agent/steps";
 import type { Story } from "../../agent/story";
 import type { PlanItem, Step } from "../../agent/turnScript";
 import { factsOf } from "../../attachments/fileFacts";
@@ -319,15 +329,7 @@ export const seedCatalogue: Story = [
         "214 entries in two languages. The plant names come from the list, so only the notes need a translator.",
         3100,
       ),
-      {
-        do: "event",
-        type: "error",
-        payload: {
-          code: "quota_exhausted",
-          message: "The usage limit of this model is reached.",
-          retryable: true,
-        },
-      },
+      quotaExhausted,
       status("model_switched", {
         model_switch: {
           from: { model: "claude-opus-5", src: "gateway_issued" },

@@ -3,6 +3,7 @@ import { trimmedText } from "@/core/contract/outsideData";
 import type { SessionEvent } from "@/core/contract/session";
 import { attachmentErrorMsg } from "@/core/outbox/attachmentLimits";
 import type { ZhEnMsg } from "@/core/pair";
+import { errorCodeMsg } from "../labels/errorCode";
 import type { ErrorPayload } from "./eventPayloads";
 import type { NoticeItem } from "./foldItem";
 import { noticeItem } from "./noticeItem";
@@ -66,12 +67,9 @@ function credentialItem(key: string, payload: ErrorPayload): NoticeItem {
 
 function otherErrorItem(key: string, payload: ErrorPayload | undefined): NoticeItem {
   const { code, message, retryable } = payload ?? {};
-  const known = code ? attachmentErrorMsg(code) : undefined;
-  const item = noticeItem(key, "danger", known ?? ERROR_FALLBACK_MSG);
-  if (!known && typeof message === "string") {
-    item.text = message;
-    delete item.msg;
-  }
+  const own = noticeItem(key, "danger", (code && errorCodeMsg(code)) || ERROR_FALLBACK_MSG);
+  // What is wrong with an attachment has a translation, and the service's text none.
+  const item = attachmentErrorMsg(code) ? own : withMessage(own, message);
   if (code) item.code = code;
   const detail = trimmedText(payload?.detail);
   if (detail) item.detail = detail;

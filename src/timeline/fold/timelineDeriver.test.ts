@@ -243,9 +243,23 @@ describe("notices", () => {
       [{ text: "Give access first", action: { url: link } }],
     ],
     [
-      "of an error say what the service said",
-      [error("odd", ""), ["error", { code: "too_many_attachments" }]],
-      [{ text: "", code: "odd" }, { msg: { en: "Up to 10 attachments per message" } }],
+      "of an error say what the service said, or what its code means",
+      [
+        error("quota_exhausted", "No tokens left"),
+        error("quota_exhausted", ""),
+        error("subscription_inactive"),
+        error("RATE_LIMITED"),
+        error("too_many_attachments", "attachments > 10"),
+        error("odd", ""),
+      ],
+      [
+        { text: "No tokens left" },
+        { msg: { en: "Model usage limit reached" } },
+        { msg: { en: "Subscription inactive" } },
+        { msg: { en: "Too many requests. Try again later" } },
+        { msg: { en: "Up to 10 attachments per message" } },
+        { msg: { en: "Something went wrong" }, code: "odd" },
+      ],
     ],
   ])("%s", (_name, entries, notices) => {
     const found = find(derive(entries).items, "notice");

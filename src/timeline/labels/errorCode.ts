@@ -1,0 +1,16 @@
+import { ERROR_CODE_MSG } from "@/core/api/errorTexts";
+import { attachmentErrorMsg } from "@/core/outbox/attachmentLimits";
+import { ownValue } from "@/core/ownValue";
+import type { ZhEnMsg } from "@/core/pair";
+import { LIMIT_ERROR_CODES } from "../text/messageIds";
+import { pauseReasonLabelMsg } from "./sessionState";
+
+/** What the app itself has to say about an error event with this code. */
+export function errorCodeMsg(code: string): ZhEnMsg | undefined {
+  if (LIMIT_ERROR_CODES.has(code)) return pauseReasonLabelMsg.quota_exhausted;
+  return (
+    attachmentErrorMsg(code) ??
+    ownValue(pauseReasonLabelMsg, code) ??
+    ownValue<ZhEnMsg>(ERROR_CODE_MSG, code)
+  );
+}
