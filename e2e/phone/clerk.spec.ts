@@ -84,19 +84,27 @@ test("a sign-in through Clerk that starts without network works once it is back"
   expect(phone.find(/^Network connection failed\./)).toBeUndefined();
 });
 
-test("somebody looks at the app while they sign in with Google, and is signed in all the same", async ({
-  phone,
-}) => {
-  const { device } = phone;
-  phone.start();
-  device.lingers = true;
-  await phone.tap("Continue with Google");
-  const finish = await phone.until(() => device.finishInBrowser, "Google's page");
-  phone.comeBack();
-  await phone.atRest();
-  phone.leave();
-  finish();
-  await phone.see("Menu");
-  expect(device.secrets.has("__clerk_client_jwt")).toBe(true);
-  expect([...device.movingSecrets], "what a backup takes along").toEqual([]);
-});
+for (const meanwhile of ["somebody looks at the app", "Android ends the app’s window"]) {
+  test(`${meanwhile} during a sign-in with Google, which is finished all the same`, async ({
+    phone,
+    system,
+  }) => {
+    const endsWindow = meanwhile.startsWith("Android");
+    test.skip(endsWindow && system !== "android", "An iPhone’s window lasts as long as its app.");
+    const { device } = phone;
+    phone.start();
+    device.lingers = true;
+    await phone.tap("Continue with Google");
+    const finish = await phone.until(() => device.finishInBrowser, "Google's page");
+    if (endsWindow) phone.endWindow();
+    else {
+      phone.comeBack();
+      await phone.atRest();
+      phone.leave();
+    }
+    finish();
+    await phone.see("Menu");
+    expect(device.secrets.has("__clerk_client_jwt")).toBe(true);
+    expect([...device.movingSecrets], "what a backup takes along").toEqual([]);
+  });
+}

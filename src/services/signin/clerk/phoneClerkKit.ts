@@ -69,14 +69,16 @@ export function createPhoneClerkKit(startSso: StartSso): ClerkKit {
     async startSso(provider) {
       stopWaiting();
       const redirectUrl = ssoRedirectUrl();
+      // From before the browser opens: its link may come together with a new window of the app.
+      const back = nextLink(redirectUrl);
+      stopWaiting = back.stop;
       const result = await startSso({ strategy: STRATEGIES[provider], redirectUrl });
       const { createdSessionId, authSessionResult } = result;
       if (!authSessionResult || authSessionResult.type === "success") {
+        back.stop();
         return outcomeOf(createdSessionId);
       }
       if (Platform.OS !== "android") return { kind: "cancelled" };
-      const back = nextLink(redirectUrl);
-      stopWaiting = back.stop;
       return {
         kind: "cancelled",
         later: back.url.then((link) => () => finishSso(result, link)),
