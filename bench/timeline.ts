@@ -12,6 +12,8 @@ import { byTurns, type Figure, type Measured } from "./figure";
 
 const WHOLE = 20_000;
 const ANSWER = 200_000;
+/** A piece costs the more the more there is already, so only those behind this much are measured. */
+const THERE_ALREADY = 160_000;
 const PIECE = 40;
 
 function rowsOf(log: readonly SessionEvent[]): RowsDeriver {
@@ -133,14 +135,16 @@ function costOfPieces(text: string, betweenPieces: () => void): Measured[] {
   const tracker = createStreamingTracker();
   const chunker = new StreamChunker();
   let items: readonly StreamItem[] = [];
-  for (let from = 0; from < text.length; from += PIECE) {
-    const piece = text.slice(from, from + PIECE);
+  const take = (piece: string) => {
     const payload = { role: "assistant", message_id: "m1", text: piece, delta: true };
+    commitStreaming(store, "s1", tracker, [], [{ type: "message", payload }], 0);
+    items = streamItems(store.getState().bySession.s1, chunker);
+  };
+  take(text.slice(0, THERE_ALREADY));
+  for (let from = THERE_ALREADY; from < text.length; from += PIECE) {
+    const piece = text.slice(from, from + PIECE);
     betweenPieces();
-    const value = cpuTime(() => {
-      commitStreaming(store, "s1", tracker, [], [{ type: "message", payload }], 0);
-      items = streamItems(store.getState().bySession.s1, chunker);
-    });
+    const value = cpuTime(() => take(piece));
     const halves = [text.slice(0, from), piece];
     costs.push({ value, baseline: cpuTime(() => halves.join("")) });
   }
