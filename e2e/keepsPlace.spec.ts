@@ -121,6 +121,26 @@ test("a long answer that is being read stays as it is while the agent goes on", 
   expect(await line.boundingBox()).toEqual(place);
 });
 
+test("a step that is opened stays under the pointer while the agent goes on", async ({
+  page,
+  service,
+}) => {
+  await openChatAt(page, SEEDS);
+  const { work } = worker(page, service);
+  const session = service.sessions.get("usr_mara", SEEDS);
+  service.sessions.append(session, "message", { role: "user", text: "Make all." });
+  service.sessions.change(session, { state: "running" });
+  service.sessions.append(session, "status", { status: "turn_started" });
+  await work(4);
+  // In the page the newest row stands first.
+  const step = button(page, "Ran make").last();
+  const place = await step.boundingBox();
+  await step.click();
+  await work(2);
+  await expect(step).toHaveAttribute("aria-expanded", "true");
+  expect(await step.boundingBox()).toEqual(place);
+});
+
 test("the beginning of a chat stays in its place while what comes later becomes shorter", async ({
   page,
   service,

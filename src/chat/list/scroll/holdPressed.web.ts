@@ -25,17 +25,22 @@ export function holdPressed(list: HTMLElement, onMove: () => void): () => void {
     const key = row.querySelector("[id]")?.id;
     const { top } = held.getBoundingClientRect();
     const place = pressed.getBoundingClientRect();
-    const { scrollHeight } = list;
+    // In the page the newer row stands first. What is opened pushes it down.
+    const beneath = row.previousElementSibling;
     const until = performance.now() + SETTLING_MS;
     const hold = () => {
       const view = list.getBoundingClientRect();
-      const hidden = place.bottom + list.scrollHeight - scrollHeight - view.bottom;
-      const room = place.top - view.top - KEPT_ABOVE;
-      const rise = Math.max(0, Math.min(hidden, room));
       // When much is added or removed beneath a row, the list remounts it: find it again by its
       // key.
       const shown = held.isConnected || !key ? held : rowElement(list, key);
-      const strayed = shown ? shown.getBoundingClientRect().top - (top - rise) : 0;
+      const now = shown?.isConnected ? shown.getBoundingClientRect().top : top;
+      const end = beneath?.isConnected
+        ? beneath.getBoundingClientRect().top
+        : view.bottom + list.scrollTop;
+      const hidden = top + (end - now) - view.bottom;
+      const room = place.top - view.top - KEPT_ABOVE;
+      const rise = Math.max(0, Math.min(hidden, room));
+      const strayed = now - (top - rise);
       if (shown?.isConnected && Math.abs(strayed) >= 1) {
         onMove();
         // The list is upside down.
