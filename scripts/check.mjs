@@ -7,7 +7,8 @@ export async function check(steps) {
   // Each of them leaves most of the machine idle, so they share it.
   await Promise.all([
     steps.step("Format and lint", ["npx", "biome", "check", "--error-on-warnings", "."]),
-    steps.step("Types for the phone", ["npx", "tsc", "-p", "tsconfig.json"]),
+    steps.step("Types", ["npx", "tsc", "-p", "tsconfig.json"]),
+    steps.step("Types for the phone", ["npx", "tsc", "-p", "tsconfig.phone.json"]),
     steps.step("Types for the browser", ["npx", "tsc", "-p", "tsconfig.web.json"]),
     steps.step("Chinese texts", ["npx", "tsx", "scripts/checkTexts.ts"]),
     steps.step("React Compiler", ["node", "scripts/checkCompiled.mjs"]),

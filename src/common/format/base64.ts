@@ -5,8 +5,8 @@ const BEYOND_ASCII =
 
 /**
  * The text that is written as UTF-8 in base64. Padding, line breaks and whatever else is no part of it
- * are left out, and a byte that begins no whole letter gives U+FFFD. Phones have no `TextDecoder`, and
- * there a loop over each letter takes ten times as long as what their engine does by itself.
+ * are left out, and a byte that begins no whole letter gives U+FFFD. On phones `TextDecoder` is a loop
+ * over each letter, which takes ten times as long as what the engine does by itself.
  */
 export function decodeBase64Utf8(text = ""): string {
   const digits = text.replace(OUTSIDE_ALPHABET, "");

@@ -10,7 +10,7 @@ export const openSocket: Runtime["socket"] = (url, handlers) => {
 
   // Android goes on connecting after a close, and would keep the connection for good.
   socket.onopen = () => (left ? socket.close(left.code, left.reason) : handlers.onOpen());
-  socket.onmessage = ({ data }: { data: unknown }) => {
+  socket.onmessage = ({ data }: { data?: unknown }) => {
     if (typeof data === "string") handlers.onMessage(data);
     else if (decoder && data instanceof ArrayBuffer) handlers.onMessage(decoder.decode(data));
   };
