@@ -243,7 +243,7 @@ test("a card’s field stays in sight when the keyboard comes, and long words st
 }) => {
   await openChatAt(page, "ses_fair");
   const field = page.getByRole("group", { name: "Which day should" }).getByRole("textbox");
-  await field.click();
+  await answer(field);
   await page.setViewportSize({ width: 412, height: 500 });
   await expect(field).toBeInViewport({ ratio: 1 });
   await field.blur();
