@@ -162,13 +162,14 @@ export class GatewaySession {
   resumeSignIn(browser: ResumableBrowser): Promise<LoginResult> {
     return this.#throughBrowser(browser, async () => {
       await this.#pages.restore();
+      if (this.#pages.open().length === 0) return undefined;
       return () => browser.resume(this.#ports.client.redirectUri);
     });
   }
 
   async #throughBrowser(
     browser: AuthBrowser,
-    prepare: () => Promise<() => Promise<AuthBrowserResult>>,
+    prepare: () => Promise<(() => Promise<AuthBrowserResult>) | undefined>,
     timeoutMs = BROWSER_AUTH_TIMEOUT_MS,
   ): Promise<LoginResult> {
     this.cancelLogin();
@@ -179,6 +180,8 @@ export class GatewaySession {
     try {
       const open = await prepare();
       if (attempt !== this.#attempt) return CANCELLED;
+      // The page had answered, and the app was ended while its code was exchanged.
+      if (!open) return { ok: false, reason: "callback", retryable: true };
       const opened = waitBrowser({ open, browser, timeoutMs, scheduler });
       this.#closeBrowser = opened.dismiss;
       const outcome = await opened.outcome;
@@ -290,8 +293,8 @@ export class GatewaySession {
     }
     this.#announced = true;
     void this.#pages.clear();
-    // This unmounts the login screen, which then cancels its attempt: nothing may look at the
-    // attempt from here on.
+    // The browser's flow hears of this and cancels its attempt: nothing may look at the attempt from
+    // here on.
     void this.#ports.onChange(true);
     return { ok: true, userId };
   }

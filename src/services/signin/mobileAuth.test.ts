@@ -341,12 +341,18 @@ describe("signing in", () => {
     },
   );
 
-  test.each([
-    ["that it began", { ok: true }],
-    ["that it knows nothing of", { reason: "state_mismatch" }],
+  test.each<[string, (pages: string) => string, object, boolean]>([
+    ["that it began", (pages) => pages, { ok: true }, false],
+    [
+      "that it knows nothing of",
+      (pages) => pages.replace('"state":"', '"state":"x'),
+      { reason: "state_mismatch" },
+      true,
+    ],
+    ["that has had its answer", () => "[]", { reason: "callback", retryable: true }, true],
   ])(
     "an app that the system has ended meanwhile goes on with a sign-in %s",
-    async (which, outcome) => {
+    async (_which, change, outcome, isKept) => {
       const { start, signIn, browser, secure, clock } = setup();
       let page = "";
       const tab = {
@@ -359,11 +365,12 @@ describe("signing in", () => {
       };
       void signIn(start(), tab);
       await clock.settle();
-      expect(secure.entries.size).toBe(1);
-      if (which !== "that it began") secure.entries.clear();
+      const [[key, pages] = ["", ""], ...others] = secure.entries;
+      expect([key.includes("pages"), others]).toEqual([true, []]);
+      secure.entries.set(key, change(pages));
       expect(await start().resumeSignIn(tab)).toMatchObject(outcome);
       await clock.settle();
-      expect([...secure.entries.keys()].filter((key) => key.includes("pages"))).toEqual([]);
+      expect(secure.entries.has(key)).toBe(isKept);
     },
   );
 
