@@ -7,7 +7,12 @@ import { pauseReasonLabelMsg } from "./sessionState";
 
 /** What the app itself has to say about an error event with this code. */
 export function errorCodeMsg(code: string): ZhEnMsg | undefined {
-  if (LIMIT_ERROR_CODES.has(code)) return pauseReasonLabelMsg.quota_exhausted;
+  if (LIMIT_ERROR_CODES.has(code)) {
+    // Too many requests at a time use up nothing.
+    return code.startsWith("rate")
+      ? ERROR_CODE_MSG.RATE_LIMITED
+      : pauseReasonLabelMsg.quota_exhausted;
+  }
   return (
     attachmentErrorMsg(code) ??
     ownValue(pauseReasonLabelMsg, code) ??
