@@ -15,6 +15,9 @@ export async function withBuiltApp<T>(
     executablePath: findBrowser(),
     // As users' browsers do.
     ignoreDefaultArgs: ["--hide-scrollbars"],
+    // A browser that is driven keeps the place of each error. It would read the whole bundle a second
+    // time for the first one, which users’ browsers never do.
+    args: ["--js-flags=--no-enable-lazy-source-positions"],
   });
   try {
     return await use(browser, app.url);
