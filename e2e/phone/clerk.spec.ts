@@ -1,4 +1,4 @@
-import { createServer, type Server } from "node:http";
+import { createServer, type IncomingMessage, type Server } from "node:http";
 import type { AddressInfo } from "node:net";
 import { test as base, expect } from "./journey";
 
@@ -50,10 +50,15 @@ function clerkService(): Server {
 }
 
 /** A phone whose app signs in through Clerk. */
-const test = base.extend({
-  phone: async ({ phone }, use) => {
+const test = base.extend<{ clerk: Server }>({
+  // biome-ignore lint/correctness/noEmptyPattern: Playwright reads a fixture's needs from this pattern.
+  clerk: async ({}, use) => {
     const clerk = clerkService();
     await new Promise<void>((resolve) => clerk.listen(0, "127.0.0.1", resolve));
+    await use(clerk);
+    clerk.close();
+  },
+  phone: async ({ phone, clerk }, use) => {
     const { device } = phone;
     const { port } = clerk.address() as AddressInfo;
     device.stubs.set(HOST, `http://127.0.0.1:${port}`);
@@ -66,7 +71,6 @@ const test = base.extend({
       EXPO_PUBLIC_LOGIN_METHOD: "clerk",
     };
     await use(phone);
-    clerk.close();
   },
 });
 
@@ -108,3 +112,32 @@ for (const meanwhile of ["somebody looks at the app", "Android ends the app’s 
     expect([...device.movingSecrets], "what a backup takes along").toEqual([]);
   });
 }
+
+test("whoever begins anew in another window of the app is signed in by that attempt alone", async ({
+  phone,
+  clerk,
+  system,
+}) => {
+  test.skip(system !== "android", "An iPhone’s window lasts as long as its app.");
+  const { device } = phone;
+  let finished = 0;
+  clerk.on("request", ({ url }: IncomingMessage) => {
+    if (url?.includes("rotating_token_nonce")) finished += 1;
+  });
+  const begin = async () => {
+    device.finishInBrowser = undefined;
+    await phone.tap("Continue with Google");
+    return phone.until(() => device.finishInBrowser, "Google's page");
+  };
+  phone.start();
+  device.lingers = true;
+  await begin();
+  phone.endWindow();
+  phone.openWindow();
+  await phone.atRest();
+  const finish = await begin();
+  finish();
+  await phone.see("Menu");
+  await phone.atRest();
+  expect(finished).toBe(1);
+});

@@ -41,9 +41,11 @@ async function finishSso({ signIn, signUp }: SsoResult, link: string): Promise<S
   return outcomeOf(signUp?.createdSessionId ?? signIn?.createdSessionId);
 }
 
+/** Of the process: Android may open another window meanwhile, with a kit of its own. */
+let stopWaiting = () => {};
+
 /** The real kit as sign-in asks for it. Its provider has made the one instance by then. */
 export function createPhoneClerkKit(startSso: StartSso): ClerkKit {
-  let stopWaiting = () => {};
   return {
     async load() {
       try {
@@ -64,7 +66,10 @@ export function createPhoneClerkKit(startSso: StartSso): ClerkKit {
     hasSession: () => Boolean(getClerkInstance()?.session),
     token: async (force) =>
       (await getClerkInstance()?.session?.getToken({ skipCache: force })) ?? null,
-    activate: async (sessionId) => getClerkInstance()?.setActive({ session: sessionId }),
+    async activate(sessionId) {
+      stopWaiting();
+      await getClerkInstance()?.setActive({ session: sessionId });
+    },
     signOut: async () => getClerkInstance()?.signOut(),
     async startSso(provider) {
       stopWaiting();
