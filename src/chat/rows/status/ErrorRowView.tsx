@@ -2,7 +2,6 @@ import { memo } from "react";
 import { StyleSheet, View } from "react-native";
 import { Icon, pick, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
-import { errorCodeMsg } from "@/timeline/labels/errorCode";
 import { NoticeAction } from "../../parts/NoticeAction";
 import { NoticeCard } from "../../parts/NoticeCard";
 import { useChatActions } from "../chatActions";
@@ -23,8 +22,7 @@ export const ErrorRowView = memo(function ErrorRowView({ row, canRetry }: ErrorR
         tone="danger"
         icon={<Icon name="warn" size={icon?.icon?.size} color={color.dangerText} />}
         title={rowText(row, translator)}
-        // Only for whoever reports it, where the app has no words for it.
-        body={code && errorCodeMsg(code) ? undefined : code}
+        body={code}
         actions={
           retries || action ? (
             <>
