@@ -216,8 +216,9 @@ function foldTool(event: SessionEvent, turn: TurnFold, context: FoldContext): vo
   if (call.seqs[0] === event.seq) turn.items.push(toolItem(event, call, context));
 }
 
-function toolCallId(event: SessionEvent): string {
-  return (event.payload as ToolPayload).tool_call_id;
+/** Other events may point at one whose payload was unreadable, and so is absent. */
+function toolCallId({ payload }: SessionEvent): string {
+  return (payload as ToolPayload | undefined)?.tool_call_id ?? "";
 }
 
 /** Made from the call's first event, with what is known of the call by now. */

@@ -143,6 +143,13 @@ it.each([undefined, null, 7])(
   },
 );
 
+it("an event without a payload may be pointed at by a later one", () => {
+  const undo = status("session_regrouped", { regroup: { kind: "moved_run", undo_of_seq: 2 } });
+  const log = eventsOf([tool("a"), ["tool", null as never], tool("b"), undo]);
+  const live = derive(log.map((event) => [event]));
+  expect(live).toEqual(derive([log]));
+});
+
 /** A list that throws behind its first entry. */
 const breakingOff = (first: string) =>
   Object.defineProperty([first], 1, {
