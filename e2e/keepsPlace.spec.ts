@@ -121,25 +121,33 @@ test("a long answer that is being read stays as it is while the agent goes on", 
   expect(await line.boundingBox()).toEqual(place);
 });
 
-test("a step that is opened stays under the pointer while the agent goes on", async ({
-  page,
-  service,
-}) => {
-  await openChatAt(page, SEEDS);
-  const { work } = worker(page, service);
-  const session = service.sessions.get("usr_mara", SEEDS);
-  service.sessions.append(session, "message", { role: "user", text: "Make all." });
-  service.sessions.change(session, { state: "running" });
-  service.sessions.append(session, "status", { status: "turn_started" });
-  await work(4);
-  // In the page the newest row stands first.
-  const step = button(page, "Ran make").last();
-  const place = await step.boundingBox();
-  await step.click();
-  await work(2);
-  await expect(step).toHaveAttribute("aria-expanded", "true");
-  expect(await step.boundingBox()).toEqual(place);
-});
+for (const [step, at, mostRise] of [
+  ["an earlier step", 3, 0],
+  // It rises as far as it takes to show what was opened.
+  ["the newest step", 0, 60],
+] as const) {
+  test(`${step} that is opened stays under the pointer while the agent goes on`, async ({
+    page,
+    service,
+  }) => {
+    await openChatAt(page, SEEDS);
+    const { work } = worker(page, service);
+    const session = service.sessions.get("usr_mara", SEEDS);
+    service.sessions.append(session, "message", { role: "user", text: "Make all." });
+    service.sessions.change(session, { state: "running" });
+    service.sessions.append(session, "status", { status: "turn_started" });
+    await work(4);
+    // In the page the newest row stands first.
+    const pressed = button(page, "Ran make").nth(at);
+    const place = await pressed.boundingBox();
+    await pressed.click();
+    await work(2);
+    const opened = button(page, "Ran make").and(page.locator('[aria-expanded="true"]'));
+    const rise = (place?.y ?? 0) - ((await opened.boundingBox())?.y ?? 0);
+    expect(rise).toBeGreaterThanOrEqual(0);
+    expect(rise).toBeLessThanOrEqual(mostRise);
+  });
+}
 
 test("the beginning of a chat stays in its place while what comes later becomes shorter", async ({
   page,

@@ -12,8 +12,13 @@ const KEPT_ABOVE = 48;
  * show what was opened.
  */
 export function holdPressed(list: HTMLElement, onMove: () => void): () => void {
-  let frame = 0;
-  const release = () => cancelAnimationFrame(frame);
+  let settle = () => {};
+  const release = () => {
+    settle = () => {};
+  };
+  // Told of a change before it is painted.
+  const resized = new ResizeObserver(() => settle());
+  if (list.firstElementChild) resized.observe(list.firstElementChild);
 
   const onClick = ({ target }: MouseEvent) => {
     // A new press ends the holding of the row that was pressed before.
@@ -25,17 +30,23 @@ export function holdPressed(list: HTMLElement, onMove: () => void): () => void {
     const key = row.querySelector("[id]")?.id;
     const { top } = held.getBoundingClientRect();
     const place = pressed.getBoundingClientRect();
-    // In the page the newer row stands first. What is opened pushes it down.
+    // In the page the newer row stands first.
     const beneath = row.previousElementSibling;
+    /** Where ends what was opened: it may be rows of its own, and the agent adds others beneath them. */
+    let last: Element | null | undefined;
     const until = performance.now() + SETTLING_MS;
-    const hold = () => {
+    settle = () => {
+      if (performance.now() > until) return;
       const view = list.getBoundingClientRect();
       // When much is added or removed beneath a row, the list remounts it: find it again by its
       // key.
       const shown = held.isConnected || !key ? held : rowElement(list, key);
       const now = shown?.isConnected ? shown.getBoundingClientRect().top : top;
-      const end = beneath?.isConnected
-        ? beneath.getBoundingClientRect().top
+      last ??= beneath?.isConnected
+        ? beneath.nextElementSibling
+        : row.parentElement?.firstElementChild;
+      const end = last?.isConnected
+        ? last.getBoundingClientRect().bottom
         : view.bottom + list.scrollTop;
       const hidden = top + (end - now) - view.bottom;
       const room = place.top - view.top - KEPT_ABOVE;
@@ -47,9 +58,7 @@ export function holdPressed(list: HTMLElement, onMove: () => void): () => void {
         list.scrollTop -= strayed;
         KeptPlace.of(list).placed();
       }
-      if (performance.now() < until) frame = requestAnimationFrame(hold);
     };
-    frame = requestAnimationFrame(hold);
   };
 
   list.addEventListener("click", onClick, true);
@@ -57,6 +66,7 @@ export function holdPressed(list: HTMLElement, onMove: () => void): () => void {
   list.addEventListener("touchmove", release, { passive: true });
   return () => {
     release();
+    resized.disconnect();
     list.removeEventListener("click", onClick, true);
     list.removeEventListener("wheel", release, { capture: true });
     list.removeEventListener("touchmove", release);
