@@ -3,6 +3,7 @@ import type { Page } from "@playwright/test";
 import { acceptRisks, button, swipe, write } from "./controls";
 import { expect, test } from "./journey";
 import { leaveAndReturn } from "./putAway";
+import { storedData } from "./storedData";
 import { visit } from "./visit";
 
 const alert = (page: Page) => page.getByRole("alert");
@@ -95,14 +96,17 @@ test("a model that only a subscription can run goes on starting on it", async ({
   await page.getByRole("radio", { name: "Opus with long context" }).click();
   await button(page, "Done").click();
   // Started anew the app knows the model, and no longer who pays.
+  const stored = async () => (await storedData(page)).join("\n");
+  await expect.poll(stored).toMatch(/newSession\.prefs.*claude-opus-5-long/);
   await page.reload();
   const field = page.getByRole("textbox", { name: "What should we work on?" });
   await field.fill("Count the chairs");
   await button(page, "Start").click();
   await acceptRisks(page);
-  // Whoever leaves the page at once finds the message as a draft.
   await expect(page.getByRole("heading", { level: 1, name: "Count the chairs" })).toBeVisible();
   expect(started()).toMatchObject(onClaude);
+  // Whoever leaves the page at once finds the message as a draft.
+  await expect.poll(stored).not.toContain("Count the chairs");
 
   // On another device a session has begun with another model.
   models.lastChoice = models.requested("claude_code", {}).fields;
