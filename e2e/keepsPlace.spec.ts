@@ -26,7 +26,12 @@ function worker(page: Page, { sessions }: LocalService, sessionId = SEEDS) {
   const ask = (id: string) => add("approval", { approval_id: id, kind: "permission", detail: id });
   const answer = (id: string) =>
     add("status", { status: "approval_resolved", approval_id: id, decision: "deny" });
-  return { work, ask, answer };
+  const begin = (text: string) => {
+    add("message", { role: "user", text });
+    sessions.change(session, { state: "running" });
+    add("status", { status: "turn_started" });
+  };
+  return { begin, work, ask, answer };
 }
 
 const selected = (page: Page) =>
@@ -104,12 +109,10 @@ test("a long answer that is being read stays as it is while the agent goes on", 
   service,
 }) => {
   await openChatAt(page, SEEDS);
-  const { work } = worker(page, service);
+  const { begin, work } = worker(page, service);
   const session = service.sessions.get("usr_mara", SEEDS);
   const text = Array.from({ length: 40 }, (_, at) => `Line ${at} of the report.`).join("\n\n");
-  service.sessions.append(session, "message", { role: "user", text: "Report." });
-  service.sessions.change(session, { state: "running" });
-  service.sessions.append(session, "status", { status: "turn_started" });
+  begin("Report.");
   service.sessions.append(session, "message", { role: "assistant", message_id: "long", text });
   await expect(page.getByText("Line 39 of")).toBeInViewport();
   await page.mouse.move(200, 400);
@@ -131,11 +134,8 @@ for (const [step, at, mostRise] of [
     service,
   }) => {
     await openChatAt(page, SEEDS);
-    const { work } = worker(page, service);
-    const session = service.sessions.get("usr_mara", SEEDS);
-    service.sessions.append(session, "message", { role: "user", text: "Make all." });
-    service.sessions.change(session, { state: "running" });
-    service.sessions.append(session, "status", { status: "turn_started" });
+    const { begin, work } = worker(page, service);
+    begin("Make all.");
     await work(4);
     // In the page the newest row stands first.
     const pressed = button(page, "Ran make").nth(at);

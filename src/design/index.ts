@@ -18,7 +18,7 @@ export { PLUS_COLORS, PLUS_TEXT, PlusMark } from "./icons/PlusMark";
 export { KeyboardAvoidingPage } from "./keyboard/KeyboardAvoidingPage";
 export { useKeyboardShown } from "./keyboard/useKeyboardShown";
 export { useSheetKeyboardInset } from "./keyboard/useSheetKeyboardInset";
-export { browserStyle } from "./kit/browserStyle";
+export { browserStyle, leftOut } from "./kit/browserStyle";
 export { Button } from "./kit/buttons/Button";
 export { ButtonRow } from "./kit/buttons/ButtonRow";
 export type { ButtonProps, ButtonVariant } from "./kit/buttons/buttonBase";

@@ -50,12 +50,7 @@ export function programsOf(command: string): Programs {
     const program = proper[index] ?? "";
     if (INTERPRETERS.has(program)) addScript(scripts, program, scriptOf(segment));
   });
-  return {
-    naive,
-    proper: new Set(proper),
-    wrapped: new Set(inside),
-    scripts,
-  };
+  return { naive, proper: new Set(proper), wrapped: new Set(inside), scripts };
 }
 
 export function joinPrograms(commands: readonly Programs[]): Programs {

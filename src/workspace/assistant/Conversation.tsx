@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { useFollowedEnd } from "@/common/views/useFollowedEnd";
 import {
   AgentText,
-  browserStyle,
+  leftOut,
   Spinner,
   UserBubble,
   useAnnounced,
@@ -90,11 +90,7 @@ const Item = memo(function Item({ item, chat, onFailure }: ItemProps) {
 
 const styles = StyleSheet.create({
   content: { gap: 16, paddingTop: 12, paddingBottom: 20 },
-  stretch: {
-    gap: 16,
-    // The browser leaves out what can’t be seen, and guesses how high that would be.
-    ...browserStyle({ contentVisibility: "auto", containIntrinsicSize: "auto 1600px" }),
-  },
+  stretch: { gap: 16, ...leftOut(1600) },
   answer: { gap: 12 },
   thinking: { flexDirection: "row", alignItems: "center", gap: 8 },
 });

@@ -5,7 +5,7 @@ import { useLoadFor } from "@/common/load/useLoadFor";
 import { LongList } from "@/common/views/LongList";
 import { useListBottom } from "@/common/views/useListBottom";
 import { useSheetBg } from "@/common/views/useSheetBg";
-import { Icon, StateView, textPieces, useTheme } from "@/design";
+import { Icon, leftOut, StateView, textPieces, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { chatErrorText } from "../../session/chatErrorText";
@@ -21,7 +21,6 @@ import {
 import { TabPage } from "../TabPage";
 import { FileWebPreview } from "./FileWebPreview";
 import { filePreviewKind, initialFileView } from "./filePreview";
-import { unseenText } from "./unseenText";
 import { useOpenFileExternally } from "./useOpenFileExternally";
 
 /** The app draws with the looks of one system on all, and previews as that one does. */
@@ -122,7 +121,7 @@ function FileText({ load: { data, error, loading } }: FileTextProps) {
       contentContainerStyle={{ paddingTop: 12, paddingHorizontal, paddingBottom }}
       renderItem={({ item: piece, index }) => (
         <LogBlock begins={index === 0} ends={index === pieces.length - 1}>
-          <Text selectable style={[type.code, index < pieces.length - 2 && unseenText]}>
+          <Text selectable style={[type.code, index < pieces.length - 2 && styles.early]}>
             {piece}
           </Text>
         </LogBlock>
@@ -142,4 +141,6 @@ const styles = StyleSheet.create({
   fill: { flex: 1 },
   actions: { flexDirection: "row", flexWrap: "wrap", gap: 24 },
   note: { paddingTop: 8 },
+  // Only the last screen has its true height from the beginning, so that the key "End" leads there.
+  early: leftOut(2000),
 });
