@@ -89,7 +89,7 @@ test("on a slow line a notification’s chat takes nobody’s words, and no plac
   await expectBadge(service);
   ask(service, "ses_seeds", "The seed library");
   const press = async () => {
-    service.trouble.call({ operation: "session.GetSession", hold: true });
+    service.trouble.call({ operation: "session.GetSession", about: "ses_seeds", hold: true });
     await banner(page).getByRole("button").first().click();
     await expect.poll(() => service.trouble.holding).toBe(1);
     await message(page).focus();

@@ -1,9 +1,12 @@
 import { type ErrorBody, type ErrorCode, ErrorCodeMeta } from "@/core/contract/errorCodes";
+import type { Params } from "./params";
 
 /** What goes wrong with the next calls of one operation. */
 export type CallTrouble = {
   /** An operation id, a name such as "gateway.Rotate", or "*" for every operation of the service. */
   operation: string;
+  /** Only calls that name this, such as a session's id: other places may call the same operation. */
+  about?: string;
   /** How many calls; 1 if not given. */
   times?: number;
   /** So many calls go well before. */
@@ -80,9 +83,11 @@ export class Trouble {
   }
 
   /** The trouble that meets a call which arrives now. */
-  takeCall(operation: string): CallTrouble | undefined {
+  takeCall(operation: string, params: Params = {}): CallTrouble | undefined {
     const wide = !/^(gateway|storage|site)\./.test(operation);
-    const fits = (t: CallTrouble) => t.operation === operation || (wide && t.operation === "*");
+    const fits = (t: CallTrouble) =>
+      (t.operation === operation || (wide && t.operation === "*")) &&
+      (t.about === undefined || Object.values(params).includes(t.about));
     const next = this.calls.find(fits);
     if (next?.skip) {
       next.skip -= 1;

@@ -39,7 +39,7 @@ export function operationRoutes(service: LocalService): Router {
       const account = accountOf(service, token);
       const body = isRecord(request.body) ? request.body : {};
       const params = { ...request.query, ...body, ...request.params };
-      const trouble = service.trouble.takeCall(spec.id);
+      const trouble = service.trouble.takeCall(spec.id, params);
       let met = false;
       const meet = async () => {
         if (met) return;
