@@ -36,7 +36,9 @@ export const test = base.extend<Options & Fixtures & { served: { url: string; do
   loginMethod: ["browser", { option: true }],
   recogniser: ["scripted", { option: true }],
   service: async ({ scenario, pace }, use) => {
-    await use(createLocalService({ scenario, pace }));
+    const service = createLocalService({ scenario, pace });
+    service.trouble.jitterMs = Number(process.env.JITTER_MS ?? 0);
+    await use(service);
   },
   served: async ({ service, loginMethod, recogniser }, use) => {
     const door = await listen(service, 0);

@@ -51,6 +51,8 @@ export type EventTrouble = {
 
 /** Switches for tests and demos. */
 export class Trouble {
+  /** Each call arrives up to so much later. On such a poor line they overtake each other. */
+  jitterMs = 0;
   private calls: CallTrouble[] = [];
   private events: EventTrouble[] = [];
   private held: (() => void)[] = [];
@@ -77,6 +79,7 @@ export class Trouble {
   }
 
   clear(): void {
+    this.jitterMs = 0;
     this.calls = [];
     this.events = [];
     this.release();

@@ -13,7 +13,7 @@ import { ServiceError } from "../serviceError";
 import { builtOperations } from "../subjects";
 import { bearerOf } from "./bearer";
 import { languageOf } from "./page";
-import { meetTrouble, ProvokedFailure, sendFailure } from "./provoked";
+import { meetTrouble, ProvokedFailure, sendFailure, underWay } from "./provoked";
 import { bySpecificity, routePath } from "./routePath";
 
 /** Every operation of the catalogue, under its method and path. */
@@ -35,6 +35,7 @@ export function operationRoutes(service: LocalService): Router {
 
   const answer = (spec: OperationSpec): RequestHandler => {
     return async (request, response) => {
+      await underWay(service);
       const token = bearerOf(request);
       const account = accountOf(service, token);
       const body = isRecord(request.body) ? request.body : {};

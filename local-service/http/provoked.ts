@@ -9,6 +9,14 @@ export class ProvokedFailure extends Error {
   }
 }
 
+/** Waits as long as a call is under way on a poor line. */
+export async function underWay({ clock, trouble }: LocalService): Promise<void> {
+  if (trouble.jitterMs > 0) {
+    const ms = Math.random() * trouble.jitterMs;
+    await new Promise<void>((resolve) => clock.scheduler.setTimeout(resolve, ms));
+  }
+}
+
 /** Lets a call meet its trouble: it waits, and throws if it is to fail. */
 export async function meetTrouble(
   service: LocalService,
