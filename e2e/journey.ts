@@ -36,9 +36,7 @@ export const test = base.extend<Options & Fixtures & { served: { url: string; do
   loginMethod: ["browser", { option: true }],
   recogniser: ["scripted", { option: true }],
   service: async ({ scenario, pace }, use) => {
-    const service = createLocalService({ scenario, pace });
-    service.trouble.jitterMs = Number(process.env.JITTER_MS ?? 0);
-    await use(service);
+    await use(createLocalService({ scenario, pace }));
   },
   served: async ({ service, loginMethod, recogniser }, use) => {
     const door = await listen(service, 0);

@@ -52,7 +52,7 @@ export type EventTrouble = {
 /** Switches for tests and demos. */
 export class Trouble {
   /** Each call arrives up to so much later. On such a poor line they overtake each other. */
-  jitterMs = 0;
+  jitterMs = Number(process.env.JITTER_MS ?? 0);
   private calls: CallTrouble[] = [];
   private events: EventTrouble[] = [];
   private held: (() => void)[] = [];
