@@ -12,32 +12,39 @@ const toast = watchToast();
 type Props = { action: () => Promise<unknown>; failed?: string; after: () => Promise<unknown> };
 
 function Start({ action, ...options }: Props) {
-  return <Pressable role="button" onPress={useAction(action, options).run} />;
+  const { run, underWay } = useAction(action, options);
+  return <Pressable role="button" aria-busy={underWay} onPress={run} />;
 }
 
 test.each<[string | undefined, string]>([
   [undefined, "Network connection failed. Check your network and try again"],
   ["Couldn’t save. Try again.", "Couldn’t save. Try again."],
-])("a failure is told as %s, and the next press counts after the reload", async (failed, told) => {
-  let actions = 0;
-  let end = () => {};
-  const action = async () => {
-    actions += 1;
-    throw new NetworkError();
-  };
-  const after = () =>
-    new Promise<void>((resolve) => {
-      end = resolve;
-    });
-  await renderWithService(<Start action={action} failed={failed} after={after} />);
-  await press(byRole("button"));
-  expect(toast()).toBe(told);
-  await press(byRole("button"));
-  expect(actions).toBe(1);
-  await act(async () => end());
-  await press(byRole("button"));
-  expect(actions).toBe(2);
-});
+])(
+  "a failure is told as %s, and the next press counts before the reload has ended",
+  async (failed, told) => {
+    let actions = 0;
+    const reloads: (() => void)[] = [];
+    const action = async () => {
+      actions += 1;
+      throw new NetworkError();
+    };
+    const after = () =>
+      new Promise<void>((resolve) => {
+        reloads.push(resolve);
+      });
+    await renderWithService(<Start action={action} failed={failed} after={after} />);
+    await press(byRole("button"));
+    expect(toast()).toBe(told);
+    await press(byRole("button"));
+    expect(actions).toBe(2);
+    const isBusy = () => byRole("button").getAttribute("aria-busy");
+    for (const end of reloads) {
+      expect(isBusy()).toBe("true");
+      await act(async () => end());
+    }
+    expect(isBusy()).not.toBe("true");
+  },
+);
 
 test("what fails once its user has gone is no business of the next one", async () => {
   let fail = (_error: Error) => {};

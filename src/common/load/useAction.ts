@@ -1,3 +1,4 @@
+import { useState } from "react";
 import { showToast } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
@@ -11,8 +12,10 @@ type Options = {
 };
 
 /**
- * What a press starts: `run` does nothing while the last one is under way, `after` included, and what
- * the action throws becomes a toast.
+ * What a press starts: `run` does nothing while the last one is under way, and what the action throws
+ * becomes a toast. `underWay` covers `after` too, for a control that shows what only that will tell. Any
+ * other takes presses again by then: whoever reads that it failed, or has said no to its question, may
+ * press again at once, and on a poor line a load takes long.
  */
 export function useAction<Args extends unknown[]>(
   action: (...args: Args) => Promise<unknown>,
@@ -20,7 +23,9 @@ export function useAction<Args extends unknown[]>(
 ): { run(...args: Args): void; underWay: boolean } {
   const { errText } = useT();
   const { hasSignedOut } = useServices();
-  return useOneAtATime(async (...args: Args) => {
+  /** How many times `after` is running. */
+  const [following, setFollowing] = useState(0);
+  const { run, underWay } = useOneAtATime(async (...args: Args) => {
     let end: unknown;
     try {
       end = await action(...args);
@@ -28,7 +33,11 @@ export function useAction<Args extends unknown[]>(
       if (hasSignedOut()) return undefined;
       showToast(typeof failed === "string" ? failed : (failed ?? errText)(error));
     }
-    await after?.();
+    if (after) {
+      setFollowing((count) => count + 1);
+      void Promise.resolve(after()).finally(() => setFollowing((count) => count - 1));
+    }
     return end;
   });
+  return { run, underWay: underWay || following > 0 };
 }

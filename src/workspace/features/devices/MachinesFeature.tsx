@@ -15,28 +15,9 @@ import { useMachines } from "./useMachines";
 
 /** The user's devices. A press on one shows more about it below the list. */
 export function MachinesFeature({ go, navigate }: FeatureProps) {
-  const { t, tf } = useT();
-  const { api } = useServices();
+  const { t } = useT();
   const { data: machines, error, workspaceId, reload, drop } = useMachines();
   const [selectedId, setSelectedId] = useState<string>();
-
-  const removal = useAction(
-    async ({ machine_id, name = "" }: Machine) => {
-      const confirmed = await confirmAlert({
-        title: tf("Remove {name}?", { name }),
-        message: t(
-          "The device’s access is revoked. Sessions that use it keep their target and drafts but stop sending.",
-        ),
-        confirm: t("Remove"),
-        destructive: true,
-      });
-      if (!confirmed) return;
-      await api.call("machine.RevokeMachine", { machine_id });
-      drop(machine_id);
-      showToast(t("Device removed"));
-    },
-    { after: reload },
-  );
 
   if (!machines) return <LoadView error={error} reload={reload} />;
   if (machines.length === 0) return <NoMachines title={t("No devices yet")} />;
@@ -60,8 +41,34 @@ export function MachinesFeature({ go, navigate }: FeatureProps) {
         <MachineCard machine={selected} workspaceId={workspaceId} go={go} navigate={navigate} />
       ) : null}
       {selected && canRemove(selected) ? (
-        <DangerFooter title={t("Remove device")} onPress={() => removal.run(selected)} />
+        <Removal key={selectedId} machine={selected} drop={drop} reload={reload} />
       ) : null}
     </>
   );
+}
+
+type RemovalProps = Pick<ReturnType<typeof useMachines>, "drop" | "reload"> & { machine: Machine };
+
+/** Of one device: on a poor line the next can be removed before the service has answered. */
+function Removal({ machine: { machine_id, name = "" }, drop, reload }: RemovalProps) {
+  const { t, tf } = useT();
+  const { api } = useServices();
+  const removal = useAction(
+    async () => {
+      const confirmed = await confirmAlert({
+        title: tf("Remove {name}?", { name }),
+        message: t(
+          "The device’s access is revoked. Sessions that use it keep their target and drafts but stop sending.",
+        ),
+        confirm: t("Remove"),
+        destructive: true,
+      });
+      if (!confirmed) return;
+      await api.call("machine.RevokeMachine", { machine_id });
+      drop(machine_id);
+      showToast(t("Device removed"));
+    },
+    { after: reload },
+  );
+  return <DangerFooter title={t("Remove device")} onPress={removal.run} />;
 }
