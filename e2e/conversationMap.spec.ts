@@ -60,6 +60,8 @@ test("the map of a long chat takes it to the first turn, and later there again",
       await page.getByRole("textbox", { name: "Message", exact: true }).fill("Thanks");
       await button(page, "Send").click();
       await expect(page.getByText(words).last()).not.toBeInViewport();
+      // The map counts the message once the service has it, and would else grow while it is open.
+      await expect(map).toContainText(String(turns + 1));
     }
   }
   await page.goBack();

@@ -131,10 +131,12 @@ test("a range that can’t be loaded doesn’t show the figures of the one befor
   await visit(page, "/settings/usage");
   const week = `Last 7 days · ${recorded(service, daysAgo(6)).tokens}`;
   await expect(chart(page, week)).toBeVisible();
-  service.trouble.call({ operation: "usage.Query", code: "FORBIDDEN", times: 4 });
+  service.trouble.call({ operation: "usage.Query", code: "FORBIDDEN", times: 99 });
   await choose(page, "Time range", "Last 30 days");
   await expect(page.getByText("You don’t have permission to do this")).toBeVisible();
   await expect(chart(page, "Last 30 days · 0")).toBeVisible();
+  // Only now: a load makes several calls, and one that failed late would have left its failure to the next.
+  service.trouble.clear();
   await page.getByRole("button", { name: "Retry" }).click();
   const month = `Last 30 days · ${recorded(service, daysAgo(29)).tokens}`;
   await expect(chart(page, month)).toBeVisible();
