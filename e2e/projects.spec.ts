@@ -132,10 +132,13 @@ test("a project that is ready after its sheet was closed opens nothing", async (
   service,
 }) => {
   await visit(page, "/new-project?step=github");
+  // Home, beneath the sheet, shows by then what the account holds. Until then nothing is made.
+  await expect(page.getByText("Recent")).toBeVisible();
   await expect(page.getByText("Import from GitHub")).toBeVisible();
   await expect(button(page, "Back")).toHaveCount(0);
   service.trouble.call({ operation: "project.CreateProject", hold: true });
   await page.getByRole("button", { name: /^bird-count/ }).click();
+  await expect.poll(() => service.trouble.holding).toBe(1);
   await button(page, "Close").click();
   service.trouble.clear();
   await expect(page.getByRole("button", { name: /^bird-count/ })).toBeVisible();

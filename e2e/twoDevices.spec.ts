@@ -12,6 +12,8 @@ const row = (page: Page, title: string) => page.getByRole("button", { name: titl
 /** Makes an empty project and has an agent work in it that soon asks for an approval. */
 async function startIn(page: Page, project: string, task: string): Promise<void> {
   await page.goto("/new-project");
+  // The account is known once home, beneath the sheet, shows what it holds. Until then nothing is made.
+  await expect(page.getByText("Recent")).toBeVisible();
   await page.getByRole("button", { name: /^Start empty/ }).click();
   await page.getByRole("textbox").last().fill(project);
   await button(page, "Create").click();
