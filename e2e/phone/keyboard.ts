@@ -49,12 +49,17 @@ export class Keyboard {
     this.tree.fireByUser(field, "topChange", { text, eventCount });
   }
 
-  /** Something else than the field was pressed. */
+  /**
+   * Something else than the field is being pressed. The iPhone corrects the text meanwhile, however long
+   * the app takes over the press.
+   */
   pressedElsewhere(): void {
     const { field, correction } = this;
     this.correction = undefined;
     if (this.device.system !== "ios" || !field || correction === undefined) return;
-    setTimeout(() => this.type(field, correction), CORRECTING_MS);
+    setTimeout(() => {
+      if (this.field?.tag === field.tag) this.type(field, correction);
+    }, CORRECTING_MS);
   }
 
   /** A field that is no longer there takes the keyboard along. */

@@ -169,8 +169,8 @@ export class Phone {
       return;
     }
     this.touch(node, "topTouchStart");
-    this.touch(node, "topTouchEnd");
     this.app.screen.keyboard.pressedElsewhere();
+    this.touch(node, "topTouchEnd");
   }
 
   /** Types into the field with this name or placeholder, over what stands there. */
