@@ -1,3 +1,4 @@
+import { agentAtWorkEnded } from "../agentAtWork";
 import { expect, test } from "./journey";
 
 test("what shows by itself is said, once, however often it is drawn", async ({
@@ -15,6 +16,7 @@ test("what shows by itself is said, once, however often it is drawn", async ({
   await phone.see(refusal);
   await expect.poll(() => announced).toEqual([refusal]);
 
+  await agentAtWorkEnded(service);
   device.person = "usr_mara";
   await phone.signIn();
   phone.open("chat/ses_tides");

@@ -42,7 +42,7 @@ const UNKNOWN_TO_HERMES = `
 export class Engine {
   readonly globals: Globals;
   private readonly context = vm.createContext({ TextEncoder, atob, btoa });
-  private readonly timers = new Map<number, NodeJS.Timeout>();
+  private readonly timers = new Map<number, { due: number; stop(): void }>();
   private readonly soon = new Set<number>();
   private lastTimer = 0;
   private closed = false;
@@ -99,33 +99,43 @@ export class Engine {
 
   close(): void {
     this.closed = true;
-    for (const timer of this.timers.values()) clearTimeout(timer);
+    for (const id of this.timers.keys()) this.clear(id);
   }
 
-  private after(ms: number | undefined, work: () => void): number {
+  /**
+   * Phones run timers in the order in which they are due. Node, once it is late, first runs all of the same
+   * length.
+   */
+  after(ms: number | undefined, work: () => void): number {
     this.lastTimer += 1;
     const id = this.lastTimer;
     const delay = Number(ms) || 0;
     if (delay <= SHORT_MS) this.soon.add(id);
+    const due = performance.now() + delay;
     const fire = () => {
+      if (!this.timers.has(id)) return;
+      if ([...this.timers.values()].some((other) => other.due < due)) {
+        setImmediate(fire);
+        return;
+      }
       this.clear(id);
       this.call(work);
     };
-    this.timers.set(id, setTimeout(fire, delay));
+    const timer = setTimeout(fire, delay);
+    this.timers.set(id, { due, stop: () => clearTimeout(timer) });
     return id;
   }
 
   private every(ms: number | undefined, work: () => void): number {
     this.lastTimer += 1;
-    this.timers.set(
-      this.lastTimer,
-      setInterval(() => this.call(work), Number(ms) || 0),
-    );
+    const timer = setInterval(() => this.call(work), Number(ms) || 0);
+    // Nothing waits for it.
+    this.timers.set(this.lastTimer, { due: Infinity, stop: () => clearInterval(timer) });
     return this.lastTimer;
   }
 
   private clear(id: number): void {
-    clearTimeout(this.timers.get(id));
+    this.timers.get(id)?.stop();
     this.timers.delete(id);
     this.soon.delete(id);
   }

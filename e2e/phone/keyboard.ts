@@ -1,4 +1,5 @@
 import type { Device } from "./device";
+import type { Engine } from "./engine";
 import { WINDOW } from "./layout";
 import type { ViewNode, ViewTree } from "./viewTree";
 
@@ -20,6 +21,7 @@ export class Keyboard {
   constructor(
     private readonly device: Device,
     private readonly tree: ViewTree,
+    private readonly engine: Pick<Engine, "after">,
     private readonly emit: (event: string, payload: object) => void,
   ) {}
 
@@ -57,9 +59,9 @@ export class Keyboard {
     const { field, correction } = this;
     this.correction = undefined;
     if (this.device.system !== "ios" || !field || correction === undefined) return;
-    setTimeout(() => {
+    this.engine.after(CORRECTING_MS, () => {
       if (this.field?.tag === field.tag) this.type(field, correction);
-    }, CORRECTING_MS);
+    });
   }
 
   /** A field that is no longer there takes the keyboard along. */

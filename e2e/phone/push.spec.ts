@@ -1,3 +1,4 @@
+import { agentAtWorkEnded } from "../agentAtWork";
 import { expect, test } from "./journey";
 import { INSETS } from "./layout";
 import { notificationOf } from "./phone";
@@ -14,6 +15,7 @@ test("a phone that may notify shows the count, and opens the notification that i
   await phone.tap("General");
   await phone.tap("Allow");
   await phone.see("Review");
+  await agentAtWorkEnded(service);
   const unread = service.notifications.unread("usr_mara").length;
   await phone.until(() => notifications.badge === unread, "the badge");
   // The service reaches iPhones only.

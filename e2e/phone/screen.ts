@@ -31,7 +31,7 @@ export class Screen {
     emit: (event: string, payload: object) => void,
   ) {
     this.tree = new ViewTree(engine);
-    this.keyboard = new Keyboard(device, this.tree, emit);
+    this.keyboard = new Keyboard(device, this.tree, engine, emit);
     this.keptRows = new KeptRows(this.tree, {
       frameOf: (node) => layout.frameOf(node),
       offsetOf: ({ tag }) => this.scrolled.get(tag) ?? 0,
