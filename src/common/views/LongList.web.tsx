@@ -8,8 +8,9 @@ type ListProps = {
   keyExtractor(item: unknown, index: number): string;
   maintainVisibleContentPosition?: object;
 };
-/** The first and the last mounted row, and when others last came in front of them. */
-type Cells = { first: number; last: number; movedAt?: number };
+/** The first and the last mounted row, and whether others that came in front of them are measured. */
+type Cells = { first: number; last: number; moved?: Measuring };
+type Measuring = { doneAt: number };
 type ListState = {
   cellsAroundViewport: Cells;
   renderMask: { numCells(): number };
@@ -32,24 +33,36 @@ const { getDerivedStateFromProps, prototype } = lists;
 const adjust = prototype._adjustCellsAroundViewport;
 
 lists.getDerivedStateFromProps = (props, state) => {
-  const { data } = props;
+  const { first, last, moved } = state.cellsAroundViewport;
   const by = props.maintainVisibleContentPosition ? movedBy(props, state) : 0;
-  if (by === 0) return { ...getDerivedStateFromProps(props, state), data };
-  const { first, last } = state.cellsAroundViewport;
   const cellsAroundViewport = { first: first + by, last: last + by };
-  const moved = getDerivedStateFromProps(props, { ...state, cellsAroundViewport });
+  const next = getDerivedStateFromProps(props, { ...state, cellsAroundViewport });
   return {
-    ...moved,
-    data,
-    cellsAroundViewport: { ...moved.cellsAroundViewport, movedAt: Date.now() },
+    ...next,
+    data: props.data,
+    cellsAroundViewport: { ...next.cellsAroundViewport, moved: by > 0 ? measuring() : moved },
   };
 };
 
 prototype._adjustCellsAroundViewport = function (props, cells) {
-  const { last, movedAt = 0 } = cells;
-  const waits = this._scrollMetrics.timestamp < movedAt && last < props.getItemCount(props.data);
-  return waits ? cells : adjust.call(this, props, cells);
+  const { last, moved } = cells;
+  const waits = moved && this._scrollMetrics.timestamp <= moved.doneAt;
+  return waits && last < props.getItemCount(props.data) ? cells : adjust.call(this, props, cells);
 };
+
+/**
+ * A scroll that the list hears of earlier is an older one, or comes before it knows the heights of the
+ * new rows: the browser lays them out in its next frame, and react-native-web measures them in a timer
+ * that it sets then.
+ */
+function measuring(): Measuring {
+  const rows = { doneAt: Number.POSITIVE_INFINITY };
+  const done = () => {
+    rows.doneAt = Date.now();
+  };
+  requestAnimationFrame(() => setTimeout(() => setTimeout(done)));
+  return rows;
+}
 
 /** How many rows have come in front of the last mounted one. */
 function movedBy(props: ListProps, { data, cellsAroundViewport, renderMask }: ListState): number {

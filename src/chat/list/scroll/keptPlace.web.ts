@@ -70,7 +70,7 @@ export class KeptPlace implements PlaceKeeper {
     }, NOTE_MS);
   }
 
-  private readonly restore = (): void => {
+  readonly restore = (): void => {
     const { list } = this;
     const noted = this.noted.find(({ row }) => row.isConnected);
     if (!noted || list.offsetHeight === 0) return;

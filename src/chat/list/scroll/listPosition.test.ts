@@ -19,7 +19,12 @@ const request = (key: string) => ({ key, kind: "approval", resolved: false }) as
 function listOf(data: readonly TimelineItem[], host: "browser" | "phone" = "browser") {
   const rows = new RowHeights();
   const shownAgain: ListedRow[] = [];
-  const list: { offset: number; kept?: Kept; now: number } = { offset: 0, now: 1000 };
+  /** `come` is how much has come below what is kept since the last frame. */
+  const list: { offset: number; kept?: Kept; now: number; come: number } = {
+    offset: 0,
+    now: 1000,
+    come: 0,
+  };
   const scrollTo = (next: number) => {
     list.offset = next;
     position.scrolled(next, HEIGHT);
@@ -27,6 +32,10 @@ function listOf(data: readonly TimelineItem[], host: "browser" | "phone" = "brow
   const keeper = {
     keep(kept?: Kept) {
       list.kept = kept;
+    },
+    restore() {
+      position.shifted(list.come);
+      list.come = 0;
     },
     placed: () => {},
   };
@@ -95,13 +104,22 @@ function edits(key: string) {
   };
 }
 
-test("an edited message comes back into sight until the user writes elsewhere", () => {
-  const { position, list, shownAgain } = readAt(500);
+test("a notice that goes as many rows come doesn’t take somebody away who reads", () => {
+  const { position, list } = readAt(500);
+  list.come = 8000;
+  position.resized(HEIGHT + 40);
+  expect(list.offset).toBe(8460);
+});
+
+test("an edited message comes back into sight until the user leaves it or writes elsewhere", () => {
+  const { position, list, shownAgain, drag } = readAt(500);
   position.write("old9");
   position.resized(300);
   expect(shownAgain.map(({ key }) => key)).toEqual(["old9"]);
+  drag(0);
+  position.resized(260);
   position.write(undefined);
-  position.resized(280);
+  position.resized(240);
   expect(shownAgain).toHaveLength(1);
   position.toEnd();
   position.contentResized();

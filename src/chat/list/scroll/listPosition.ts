@@ -65,7 +65,7 @@ export class ListPosition {
 
   /**
    * While the user writes, the list stays where it is, and brings that back into sight when a keyboard
-   * takes half of it.
+   * takes half of it. It leaves alone who has scrolled away from a message that is still being edited.
    */
   write(writing: Writing | undefined): void {
     this.writing = writing;
@@ -90,8 +90,9 @@ export class ListPosition {
     // A browser lays out no covered screen.
     if (height === 0) return;
     const lost = this.height - height;
+    const isLeft = this.hasLeftEdit();
     this.height = height;
-    if (lost > 0) this.showWriting();
+    if (lost > 0 && !isLeft) this.showWriting();
     this.keepPlace(lost);
     this.look();
   }
@@ -223,6 +224,12 @@ export class ListPosition {
     this.ports.scrollTo(offset);
   }
 
+  /** A keyboard may come up in several steps: what the list is being taken to hasn't been left. */
+  private hasLeftEdit(): boolean {
+    const { writing, ports } = this;
+    return typeof writing === "string" && !ports.scroller.isScrolling() && !this.isInSight(writing);
+  }
+
   private showWriting(): void {
     const { writing } = this;
     if (typeof writing === "string") this.ports.scroller.scrollTo(this.listed(writing));
@@ -238,6 +245,9 @@ export class ListPosition {
     // The list hangs on its lower edge. A keyboard pushes it up, as in any chat, and a notice does so
     // where it would cover a card's buttons. Whatever else comes and goes above the composer does not.
     const isPushed = this.writing || this.held.getState() || Math.abs(lost) >= KEYBOARD_HEIGHT;
-    if (!this.isFollowing && !isPushed) this.moveTo(Math.max(0, this.offset + lost));
+    if (this.isFollowing || isPushed) return;
+    // Rows may have come since the last frame. Moving the list would pass over them.
+    this.ports.keeper?.restore();
+    this.moveTo(Math.max(0, this.offset + lost));
   }
 }

@@ -13,6 +13,7 @@ export const mountedRows: MountedRows = {
     };
     return {
       keep: (kept) => place()?.keep(kept),
+      restore: () => place()?.restore(),
       placed: () => place()?.placed(),
     };
   },

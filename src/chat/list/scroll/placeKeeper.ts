@@ -5,6 +5,8 @@ export type Kept = { key?: string };
 export type PlaceKeeper = {
   /** Nothing is kept while the list follows its newest end. */
   keep(kept: Kept | undefined): void;
+  /** Makes up at once for what has come, gone and grown since the last frame. */
+  restore(): void;
   /** The app has scrolled the list: whatever is to stay stands right now. */
   placed(): void;
 };
