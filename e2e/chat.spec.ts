@@ -3,6 +3,7 @@ import type { Page } from "@playwright/test";
 import { atRest } from "./atRest";
 import { answer, button, message, pressUntil, write } from "./controls";
 import { expect, test } from "./journey";
+import { runLate } from "./runLate";
 import { visit } from "./visit";
 
 const TIDES = "Why the tide clock is late";
@@ -188,6 +189,7 @@ test("who reads further up stays there when the connection brings many turns at 
   outage,
 }) => {
   await openSession(page, SEEDS);
+  await expect(button(page, "Fork from here").first()).toBeInViewport();
   await page.mouse.move(200, 400);
   await page.mouse.wheel(0, -2500);
   await listAtRest(page);
@@ -214,6 +216,7 @@ test("who reads further up stays there when the connection brings many turns at 
     });
     service.sessions.append(session, "status", { status: "turn_completed" });
   }
+  await runLate(page, "Once more, 19");
   outage.end();
   await expect(button(page, "Conversation map")).toHaveText(String(turns + 20), AFTER_OUTAGE);
   await expect(page.getByRole("main").getByText("Can’t reach the server")).toHaveCount(0);
