@@ -7,15 +7,15 @@ import { openChatAt } from "./openChatAt";
 
 const SEEDS = "ses_seeds";
 
-/** An agent that tells of so many steps, each a long text and a command. */
+/** An agent that tells of so many steps, each a long text of some sentences and a command. */
 function worker(page: Page, { sessions }: LocalService, sessionId = SEEDS) {
   const session = sessions.get("usr_mara", sessionId);
   const add = (type: string, payload: object) => sessions.append(session, type, { ...payload });
   let told = 0;
-  const work = async (steps: number) => {
+  const work = async (steps: number, sentences = 9) => {
     for (let step = 0; step < steps; step++) {
       told += 1;
-      const text = `Step ${told}.\n\n${"It finds a word in a file. ".repeat(9)}`;
+      const text = `Step ${told}.\n\n${"It finds a word in a file. ".repeat(sentences)}`;
       add("message", { role: "assistant", message_id: `m${told}`, text });
       const tool = { tool_call_id: `t${told}`, tool: "Bash", input: { command: "make" } };
       add("tool", { ...tool, phase: "finished" });
@@ -78,7 +78,7 @@ test("a request stays under the pointer while the agent works on, and the list f
   await expect(approve).toBeInViewport({ ratio: 1 });
   await atRest(page, [60, 150]);
   const place = await approve.boundingBox();
-  await work(3);
+  await work(3, 30);
   expect(await approve.boundingBox()).toEqual(place);
   await expect(last(6)).not.toBeInViewport();
   // It would lie over the buttons.

@@ -49,6 +49,15 @@ export class KeptPlace implements PlaceKeeper {
     this.placed();
   }
 
+  placeOf(key: string): { offset: number; length: number } | undefined {
+    const { list } = this;
+    const row = list.offsetHeight > 0 && rowElement(list, key);
+    if (!row) return;
+    this.restore();
+    const { bottom, height } = row.getBoundingClientRect();
+    return { offset: this.toEnd(bottom), length: height };
+  }
+
   placed(): void {
     const { kept, list } = this;
     this.scrollTop = list.scrollTop;
@@ -86,11 +95,13 @@ export class KeptPlace implements PlaceKeeper {
   };
 
   private fromEnd(row: Element): number {
-    const { list, kept } = this;
     const { top, bottom } = row.getBoundingClientRect();
     // A text that is read grows at its end, and a card has its buttons there.
-    const edge = kept?.key === undefined ? top : bottom;
-    return list.scrollTop + list.getBoundingClientRect().bottom - edge;
+    return this.toEnd(this.kept?.key === undefined ? top : bottom);
+  }
+
+  private toEnd(edge: number): number {
+    return this.list.scrollTop + this.list.getBoundingClientRect().bottom - edge;
   }
 
   private rowsToKeep(): readonly Element[] {

@@ -33,6 +33,7 @@ function listOf(data: readonly TimelineItem[], host: "browser" | "phone" = "brow
     keep(kept?: Kept) {
       list.kept = kept;
     },
+    placeOf: () => undefined,
     restore() {
       position.shifted(list.come);
       list.come = 0;

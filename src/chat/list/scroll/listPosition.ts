@@ -188,7 +188,8 @@ export class ListPosition {
   }
 
   private isInSight(key: string): boolean {
-    const place = this.ports.rows.placeOf(key);
+    const { rows, keeper } = this.ports;
+    const place = keeper?.placeOf(key) ?? rows.placeOf(key);
     if (!place) return false;
     const { offset, length } = place;
     const seen =

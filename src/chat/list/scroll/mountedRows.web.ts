@@ -13,6 +13,7 @@ export const mountedRows: MountedRows = {
     };
     return {
       keep: (kept) => place()?.keep(kept),
+      placeOf: (key) => place()?.placeOf(key),
       restore: () => place()?.restore(),
       placed: () => place()?.placed(),
     };

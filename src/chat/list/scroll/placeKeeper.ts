@@ -5,6 +5,11 @@ export type Kept = { key?: string };
 export type PlaceKeeper = {
   /** Nothing is kept while the list follows its newest end. */
   keep(kept: Kept | undefined): void;
+  /**
+   * Where a row stands, counted from the newest end. Unlike `RowHeights` this knows of rows that have only
+   * just come; unknown for a row that isn't mounted, and while the list is covered.
+   */
+  placeOf(key: string): { offset: number; length: number } | undefined;
   /** Makes up at once for what has come, gone and grown since the last frame. */
   restore(): void;
   /** The app has scrolled the list: whatever is to stay stands right now. */
