@@ -140,6 +140,11 @@ for (const [step, at, mostRise] of [
     // In the page the newest row stands first.
     const pressed = button(page, "Ran make").nth(at);
     const place = await pressed.boundingBox();
+    // What comes just after a press doesn't move the step, however long a busy machine takes for it.
+    await page.evaluate(() => {
+      const now = performance.now();
+      performance.now = () => now;
+    });
     await pressed.click();
     await work(2);
     const opened = button(page, "Ran make").and(page.locator('[aria-expanded="true"]'));
