@@ -124,6 +124,7 @@ test("what goes wrong is told, and leaves one project or none", async ({ page, s
   await button(page, "Close").click();
   await expect(page.getByRole("heading", { name: "Uploading" })).toBeHidden();
   expect(made()).toBe(3);
+  await expect.poll(() => service.trouble.holding).toBe(1);
   service.trouble.clear();
   await expect(page.getByText(/^“frogs” couldn’t be imported: /)).toBeVisible();
   await expect.poll(made).toBe(2);
