@@ -3,7 +3,6 @@ import type { Page } from "@playwright/test";
 import { atRest } from "./atRest";
 import { answer, button, message, pressUntil, write } from "./controls";
 import { expect, test } from "./journey";
-import { runLate } from "./runLate";
 import { visit } from "./visit";
 
 const TIDES = "Why the tide clock is late";
@@ -216,7 +215,6 @@ test("who reads further up stays there when the connection brings many turns at 
     });
     service.sessions.append(session, "status", { status: "turn_completed" });
   }
-  await runLate(page, "Once more, 19");
   outage.end();
   await expect(button(page, "Conversation map")).toHaveText(String(turns + 20), AFTER_OUTAGE);
   await expect(page.getByRole("main").getByText("Can’t reach the server")).toHaveCount(0);
