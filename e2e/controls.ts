@@ -1,4 +1,10 @@
-import { expect, type FrameLocator, type Locator, type Page } from "@playwright/test";
+import {
+  type Download,
+  expect,
+  type FrameLocator,
+  type Locator,
+  type Page,
+} from "@playwright/test";
 import { LOOK_MS } from "@/chat/parts/standing";
 import { atRest } from "./atRest";
 
@@ -42,6 +48,17 @@ export async function pressUntil(control: Locator, outcome: Locator): Promise<vo
     if (!(await outcome.isVisible())) await control.click({ timeout: 500 });
     await expect(outcome).toBeVisible({ timeout: 500 });
   }).toPass();
+}
+
+/**
+ * What a press downloads. A browser allows that only shortly after the press, so after a slow answer the
+ * app asks for another one.
+ */
+export async function downloaded(page: Page, press: () => Promise<void>): Promise<Download> {
+  const download = page.waitForEvent("download");
+  await press();
+  await Promise.race([download, button(page, "Open in browser").click()]);
+  return download;
 }
 
 /**

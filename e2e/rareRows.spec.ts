@@ -1,5 +1,5 @@
 import { text } from "node:stream/consumers";
-import { answer, button, write } from "./controls";
+import { answer, button, downloaded, write } from "./controls";
 import { expect, test } from "./journey";
 import { openChatAt } from "./openChatAt";
 
@@ -29,9 +29,10 @@ test("what an edit discarded is fetched once, and again only after a failure", a
 
 test("a file that the agent sent can be downloaded", async ({ page }) => {
   await openChatAt(page, "ses_swap");
-  const download = page.waitForEvent("download");
-  await page.getByRole("button", { name: "helpers.csv" }).click();
-  expect(await text(await (await download).createReadStream())).toContain("Tomasz,10:00");
+  const file = await downloaded(page, () =>
+    page.getByRole("button", { name: "helpers.csv" }).click(),
+  );
+  expect(await text(await file.createReadStream())).toContain("Tomasz,10:00");
 });
 
 test("a drafted schedule outlasts a refusal, is created, and another device sees it", async ({

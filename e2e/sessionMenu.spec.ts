@@ -1,6 +1,6 @@
 import { json } from "node:stream/consumers";
 import type { Page } from "@playwright/test";
-import { button, pressUntil } from "./controls";
+import { button, downloaded, pressUntil } from "./controls";
 import { expect, test } from "./journey";
 import { openChatAt } from "./openChatAt";
 
@@ -40,9 +40,7 @@ test("a session is renamed, pinned, shared and deleted from its title", async ({
   expect(session.record).toMatchObject({ title: renamed, pinned: true });
 
   // This browser has no share sheet.
-  const download = page.waitForEvent("download");
-  await choose(page, renamed, "Share");
-  const file = await download;
+  const file = await downloaded(page, () => choose(page, renamed, "Share"));
   expect(file.suggestedFilename()).toBe("Tides-at-the-café.cshare");
   expect(JSON.stringify(await json(await file.createReadStream()))).toContain("Nothing is broken");
 
