@@ -213,8 +213,13 @@ test("a new ChatGPT account needs a code there, is renamed, made the default and
   await page.getByRole("textbox", { name: "Name" }).fill("Night shift");
   await button(page, "Save").click();
   await expect(page.getByRole("heading", { level: 1, name: "Night shift" })).toBeVisible();
-  await page.getByRole("switch", { name: "Default account" }).click();
-  await expect(page.getByRole("switch", { name: "Default account" })).toBeDisabled();
+  const isDefault = page.getByRole("switch", { name: "Default account" });
+  service.trouble.call({ operation: "account.GetModelConfig", hold: true, times: 99 });
+  await isDefault.click();
+  await expect.poll(() => service.trouble.holding).toBeGreaterThan(0);
+  // It shows as on before the page knows so, and a press would only save it once more.
+  await expect(isDefault).toBeDisabled();
+  service.trouble.clear();
   await button(page, "Disconnect").click();
   await button(page, "Disconnect").last().click();
   await expect(alert(page)).toHaveText("Disconnected Night shift");

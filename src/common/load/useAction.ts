@@ -13,9 +13,9 @@ type Options = {
 
 /**
  * What a press starts: `run` does nothing while the last one is under way, and what the action throws
- * becomes a toast. `underWay` covers `after` too, for a control that shows what only that will tell. Any
- * other takes presses again by then: whoever reads that it failed, or has said no to its question, may
- * press again at once, and on a poor line a load takes long.
+ * becomes a toast. Once it has ended the next press counts, since on a poor line `after` takes long, and
+ * whoever reads that it failed, or has said no to its question, may press again at once. `underWay` covers
+ * `after` too: it disables a control for which the next press depends on what is being loaded.
  */
 export function useAction<Args extends unknown[]>(
   action: (...args: Args) => Promise<unknown>,

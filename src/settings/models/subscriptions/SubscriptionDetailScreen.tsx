@@ -119,7 +119,7 @@ function AccountDetail({ account, accounts, reload }: DetailProps) {
                 <Switch
                   label={t("Default account")}
                   value={account.is_default || makeDefault.underWay}
-                  disabled={account.is_default}
+                  disabled={account.is_default || makeDefault.underWay}
                   onValueChange={makeDefault.run}
                 />
               }
