@@ -99,16 +99,24 @@ test("a device that is removed is gone, also from where a new session can work",
   await press(page, "03");
   await press(page, "Mara’s desk");
   service.trouble.call({ operation: "machine.RevokeMachine", code: "FORBIDDEN" });
-  const remove = async () => {
+  const remove = async (device: string) => {
     await button(page, "Remove device").click();
-    await expect(page.getByRole("alertdialog")).toContainText("Remove Mara’s desk?");
+    await expect(page.getByRole("alertdialog")).toContainText(`Remove ${device}?`);
     await button(page, "Remove").click();
   };
-  await remove();
+  const named = (device: string) => page.getByText(device).filter({ visible: true });
+  await remove("Mara’s desk");
   await expect(page.getByText("You don’t have permission to do this")).toBeVisible();
-  await remove();
+  service.trouble.call({ operation: "machine.RevokeMachine", hold: true });
+  await remove("Mara’s desk");
+  await expect.poll(() => service.trouble.holding).toBe(1);
+  // The next one can go before the service has answered about the first.
+  await press(page, "Shed");
+  await remove("Shed");
   await expect(page.getByText("Device removed")).toBeVisible();
-  await expect(page.getByText("Mara’s desk").filter({ visible: true })).toHaveCount(0);
+  await expect(named("Shed")).toHaveCount(0);
+  service.trouble.clear();
+  await expect(named("Mara’s desk")).toHaveCount(0);
   await expect(button(page, "Remove device")).toHaveCount(0);
 
   await page.goto("/new");
