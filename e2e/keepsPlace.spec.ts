@@ -104,6 +104,31 @@ test("a request stays under the pointer while the agent works on, and the list f
   await expect(last(8)).toBeInViewport();
 });
 
+test("whoever jumps far back before the list has rows there stays there while the agent works", async ({
+  page,
+  service,
+}) => {
+  // The list draws its rows as late as on a slow machine.
+  await page.addInitScript(() => {
+    const begin = window.setTimeout.bind(window);
+    const later = (run: TimerHandler, ms = 0, ...rest: unknown[]) =>
+      begin(run, ms === 50 ? 300 : ms, ...rest);
+    window.setTimeout = later as typeof window.setTimeout;
+  });
+  await openChatAt(page, SEEDS);
+  await expect(button(page, "Fork from here").first()).toBeInViewport();
+  await page.mouse.move(200, 400);
+  await page.mouse.wheel(0, -2500);
+  await atRest(page, [60, 300]);
+  const row = await page.evaluate(
+    () => document.elementFromPoint(60, 300)?.closest("[id*=':']")?.id,
+  );
+  const place = async () => (await page.locator(`[id="${row}"]`).boundingBox())?.y;
+  const before = await place();
+  await worker(page, service).work(4);
+  expect(Math.abs(((await place()) ?? Number.NaN) - (before ?? 0))).toBeLessThan(2);
+});
+
 test("a long answer that is being read stays as it is while the agent goes on", async ({
   page,
   service,

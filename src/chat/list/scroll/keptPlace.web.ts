@@ -39,7 +39,9 @@ export class KeptPlace implements PlaceKeeper {
     list.style.setProperty("overflow-anchor", "none");
     list.addEventListener("scroll", () => this.scrolled(), { passive: true });
     const [content] = list.children;
-    if (content) new ResizeObserver(this.restore).observe(content);
+    if (!content) return;
+    new ResizeObserver(this.restore).observe(content);
+    new MutationObserver(() => this.drawn()).observe(content, { childList: true });
   }
 
   keep(kept: Kept | undefined): void {
@@ -64,6 +66,11 @@ export class KeptPlace implements PlaceKeeper {
     // A browser lays out no covered screen.
     if (kept && list.offsetHeight === 0) return;
     this.noted = this.rowsToKeep().map((row) => ({ row, fromEnd: this.fromEnd(row) }));
+  }
+
+  /** After a jump the list draws the rows only now, and may remove all that were noted before. */
+  private drawn(): void {
+    if (this.kept && !this.noted.some(({ row }) => row.isConnected)) this.placed();
   }
 
   private scrolled(): void {
@@ -112,10 +119,13 @@ export class KeptPlace implements PlaceKeeper {
       return row ? [row] : [];
     }
     // The one at the upper edge, and some below it. In the page the newest stands first.
-    const { top } = list.getBoundingClientRect();
+    const { top, bottom } = list.getBoundingClientRect();
     const cells = [...(list.firstElementChild?.children ?? [])];
     const at = cells.findIndex((cell) => cell.getBoundingClientRect().top <= top + 1);
-    const rows = cells.slice(Math.max(0, at - SPARE), at + 1).reverse();
-    return rows.flatMap((cell) => cell.querySelector("[id]") ?? []);
+    const near = cells.slice(Math.max(0, at - SPARE), at + 1).reverse();
+    const rows = near.flatMap((cell) => cell.querySelector("[id]") ?? []);
+    // After a jump there may be none yet. The list soon removes those that are out of sight.
+    const [upper] = rows;
+    return upper && upper.getBoundingClientRect().top < bottom ? rows : [];
   }
 }

@@ -127,6 +127,18 @@ test("an edited message comes back into sight until the user leaves it or writes
   expect(list.offset).toBe(0);
 });
 
+test("so does a card’s field", async () => {
+  const { position, list, drag } = listOf([request("question"), ...rowsOf("old", 30)]);
+  position.write({ hiddenAbove: async () => 70 });
+  position.resized(300);
+  await Promise.resolve();
+  expect(list.offset).toBe(70);
+  drag(900);
+  position.resized(260);
+  await Promise.resolve();
+  expect(list.offset).toBe(940);
+});
+
 test("whoever scrolls without a finger, as by the Tab key, stays there and is known to scroll", () => {
   const { position, list, scrollTo } = listOf(rowsOf("old", 30));
   expect(position.isUserScrolling()).toBe(false);

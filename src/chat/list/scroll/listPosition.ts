@@ -65,7 +65,7 @@ export class ListPosition {
 
   /**
    * While the user writes, the list stays where it is, and brings that back into sight when a keyboard
-   * takes half of it. It leaves alone who has scrolled away from a message that is still being edited.
+   * takes half of it. It leaves alone who has scrolled away from it.
    */
   write(writing: Writing | undefined): void {
     this.writing = writing;
@@ -90,10 +90,14 @@ export class ListPosition {
     // A browser lays out no covered screen.
     if (height === 0) return;
     const lost = this.height - height;
-    const isLeft = this.hasLeftEdit();
+    const isLeft = this.hasLeftWriting();
     this.height = height;
     if (lost > 0 && !isLeft) this.showWriting();
-    this.keepPlace(lost);
+    const isWriting = this.writing !== undefined && !isLeft;
+    // The list hangs on its lower edge. A keyboard pushes it up, as in any chat, and a notice does so
+    // where it would cover a card's buttons. Whatever else comes and goes above the composer does not.
+    const isPushed = isWriting || this.held.getState() || Math.abs(lost) >= KEYBOARD_HEIGHT;
+    if (!isPushed && !this.isAtEnd.getState()) this.keepPlace(lost);
     this.look();
   }
 
@@ -226,9 +230,11 @@ export class ListPosition {
   }
 
   /** A keyboard may come up in several steps: what the list is being taken to hasn't been left. */
-  private hasLeftEdit(): boolean {
-    const { writing, ports } = this;
-    return typeof writing === "string" && !ports.scroller.isScrolling() && !this.isInSight(writing);
+  private hasLeftWriting(): boolean {
+    const { writing, requests, ports } = this;
+    // A card with a field waits for the user, whichever it is.
+    const written = typeof writing === "string" ? [writing] : requests;
+    return !ports.scroller.isScrolling() && !written.some((key) => this.isInSight(key));
   }
 
   private showWriting(): void {
@@ -243,10 +249,6 @@ export class ListPosition {
 
   /** Keeps what somebody reads in its place when the list has `lost` so much of its height. */
   private keepPlace(lost: number): void {
-    // The list hangs on its lower edge. A keyboard pushes it up, as in any chat, and a notice does so
-    // where it would cover a card's buttons. Whatever else comes and goes above the composer does not.
-    const isPushed = this.writing || this.held.getState() || Math.abs(lost) >= KEYBOARD_HEIGHT;
-    if (this.isFollowing || isPushed) return;
     // Rows may have come since the last frame. Moving the list would pass over them.
     this.ports.keeper?.restore();
     this.moveTo(Math.max(0, this.offset + lost));
