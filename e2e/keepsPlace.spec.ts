@@ -4,6 +4,7 @@ import { atRest } from "./atRest";
 import { button, message } from "./controls";
 import { expect, test } from "./journey";
 import { openChatAt } from "./openChatAt";
+import { stretch } from "./putOff";
 
 const SEEDS = "ses_seeds";
 
@@ -109,12 +110,7 @@ test("whoever jumps far back before the list has rows there stays there while th
   service,
 }) => {
   // The list draws its rows as late as on a slow machine.
-  await page.addInitScript(() => {
-    const begin = window.setTimeout.bind(window);
-    const later = (run: TimerHandler, ms = 0, ...rest: unknown[]) =>
-      begin(run, ms === 50 ? 300 : ms, ...rest);
-    window.setTimeout = later as typeof window.setTimeout;
-  });
+  await stretch(page.context(), [50], 300);
   await openChatAt(page, SEEDS);
   await expect(button(page, "Fork from here").first()).toBeInViewport();
   await page.mouse.move(200, 400);

@@ -49,13 +49,8 @@ export type EventTrouble = {
   times?: number;
 };
 
-/** On a line that is poor from the start, and stays so when all else is well again. */
-const LINE_JITTER_MS = Number(process.env.JITTER_MS ?? 0);
-
 /** Switches for tests and demos. */
 export class Trouble {
-  /** Each call arrives up to so much later. On such a poor line they overtake each other. */
-  jitterMs = LINE_JITTER_MS;
   private calls: CallTrouble[] = [];
   private events: EventTrouble[] = [];
   private held: (() => void)[] = [];
@@ -82,7 +77,6 @@ export class Trouble {
   }
 
   clear(): void {
-    this.jitterMs = LINE_JITTER_MS;
     this.calls = [];
     this.events = [];
     this.release();

@@ -6,15 +6,12 @@ import { joinTables, type TroubleSwitches } from "../subject";
 import { subjects } from "../subjects";
 import type { CallTrouble } from "../trouble";
 
-/** These belong to no subject: they can meet the calls of any. */
-const callSwitches: TroubleSwitches = {
+/** Belongs to no subject: it can meet the calls of any. */
+const callSwitch: TroubleSwitches = {
   call: ({ trouble }, wanted: CallTrouble) => trouble.call(wanted),
-  jitterMs: ({ trouble }, ms: number) => {
-    trouble.jitterMs = ms;
-  },
 };
 
-const switches = joinTables([callSwitches, ...subjects.map(({ troubles }) => troubles)]);
+const switches = joinTables([callSwitch, ...subjects.map(({ troubles }) => troubles)]);
 
 /** What tests and demos ask of the service beside what an app asks. See the README. */
 export function controlRoutes(service: LocalService): Router {

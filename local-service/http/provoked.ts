@@ -9,12 +9,15 @@ export class ProvokedFailure extends Error {
   }
 }
 
-/** Waits as long as a call is under way on a poor line. */
-export async function underWay({ clock, trouble }: LocalService): Promise<void> {
-  if (trouble.jitterMs > 0) {
-    const ms = Math.random() * trouble.jitterMs;
-    await new Promise<void>((resolve) => clock.scheduler.setTimeout(resolve, ms));
-  }
+/** Each call arrives up to so much later. On such a poor line they overtake each other. */
+const JITTER_MS = Number(process.env.JITTER_MS ?? 0);
+
+const pass = ({ clock }: LocalService, ms: number) =>
+  new Promise<void>((resolve) => clock.scheduler.setTimeout(resolve, ms));
+
+/** Waits as long as a call is under way. */
+export async function underWay(service: LocalService): Promise<void> {
+  if (JITTER_MS > 0) await pass(service, Math.random() * JITTER_MS);
 }
 
 /** Lets a call meet its trouble: it waits, and throws if it is to fail. */
@@ -22,11 +25,7 @@ export async function meetTrouble(
   service: LocalService,
   trouble: CallTrouble | undefined,
 ): Promise<void> {
-  if (trouble?.delayMs) {
-    await new Promise<void>((resolve) => {
-      service.clock.scheduler.setTimeout(resolve, trouble.delayMs ?? 0);
-    });
-  }
+  if (trouble?.delayMs) await pass(service, trouble.delayMs);
   if (trouble?.hold) await service.trouble.waitForRelease();
   const failure = failureOf(trouble);
   if (failure) throw new ProvokedFailure(failure);

@@ -90,13 +90,12 @@ export class ListPosition {
     // A browser lays out no covered screen.
     if (height === 0) return;
     const lost = this.height - height;
-    const isLeft = this.hasLeftWriting();
+    const writing = this.hasLeftWriting() ? undefined : this.writing;
     this.height = height;
-    if (lost > 0 && !isLeft) this.showWriting();
-    const isWriting = this.writing !== undefined && !isLeft;
+    if (lost > 0) this.show(writing);
     // The list hangs on its lower edge. A keyboard pushes it up, as in any chat, and a notice does so
     // where it would cover a card's buttons. Whatever else comes and goes above the composer does not.
-    const isPushed = isWriting || this.held.getState() || Math.abs(lost) >= KEYBOARD_HEIGHT;
+    const isPushed = writing || this.held.getState() || Math.abs(lost) >= KEYBOARD_HEIGHT;
     if (!isPushed && !this.isAtEnd.getState()) this.keepPlace(lost);
     this.look();
   }
@@ -237,8 +236,7 @@ export class ListPosition {
     return !ports.scroller.isScrolling() && !written.some((key) => this.isInSight(key));
   }
 
-  private showWriting(): void {
-    const { writing } = this;
+  private show(writing: Writing | undefined): void {
     if (typeof writing === "string") this.ports.scroller.scrollTo(this.listed(writing));
     else {
       void writing?.hiddenAbove().then((by) => {
