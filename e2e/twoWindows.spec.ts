@@ -1,4 +1,5 @@
 import type { Page } from "@playwright/test";
+import { attach, filesOf, photo, table, tiles } from "./attach";
 import { acceptRisks, button, message, write } from "./controls";
 import { expect, test } from "./journey";
 import { storedData } from "./storedData";
@@ -67,4 +68,40 @@ test("a first message on its way is a draft in no other window, but again in its
   await expect(task(first)).toHaveValue(/Count the birds/);
   await second.reload();
   await expect(task(second)).toHaveValue(/Paint the shed/);
+});
+
+test("a file that goes with a message leaves the other windows too, and one on its way stays in its own", async ({
+  page: first,
+  context,
+  service,
+}) => {
+  await visit(first, "/chat/ses_tides");
+  const second = await context.newPage();
+  await second.goto("/chat/ses_tides");
+  await expect(message(second)).toBeVisible();
+  await attach(first, "Photo Library", photo);
+  await expect(tiles(second)).toHaveText([/dial.png.*Ready/]);
+
+  service.trouble.call({ operation: "storage.Put", hold: true });
+  await attach(second, "Choose File", table);
+  await expect(tiles(second)).toHaveText([/dial.png.*Ready/, /tides.csv.*Uploading/]);
+  await write(first, "The dial shows this.");
+  await expect(tiles(second)).toHaveText([/tides.csv.*Uploading/]);
+  await first.reload();
+  await expect(first.getByText("The dial shows this.")).toBeVisible();
+  await expect(tiles(first)).toHaveCount(0);
+  service.trouble.clear();
+  await expect(tiles(first)).toHaveText([/tides.csv.*Ready/]);
+  await write(second, "And the table this.");
+  await expect(tiles(first)).toHaveCount(0);
+
+  for (const page of [first, second]) {
+    await page.reload();
+    await expect(message(page)).toBeVisible();
+    await expect(page.getByText("And the table this.")).toBeVisible();
+    await expect(tiles(page)).toHaveCount(0);
+  }
+  const sent = (text: string) => filesOf(service, "ses_tides", text).map(([name]) => name);
+  expect(sent("The dial shows this.")).toEqual([photo.name]);
+  expect(sent("And the table this.")).toEqual([table.name]);
 });

@@ -9,6 +9,11 @@ import { UploadError, type UploadPorts, uploadOne } from "./uploadOne";
 
 type Tiles = readonly PendingAttachment[];
 
+export type ListPorts = UploadPorts & {
+  /** Tells other windows that this one uploads the file, until the returned function is called. */
+  hold?(id: string): (() => void) | undefined;
+};
+
 /** The attachments of the message that is being written to one session. Each uploads at once, beside the others. */
 export class AttachmentList {
   readonly store: StoreApi<Tiles> = createStore<Tiles>()(() => []);
@@ -17,7 +22,7 @@ export class AttachmentList {
 
   constructor(
     private readonly sessionId: string,
-    private readonly ports: UploadPorts,
+    private readonly ports: ListPorts,
     private readonly newId: () => string,
   ) {}
 
@@ -64,10 +69,25 @@ export class AttachmentList {
    */
   bringBack(files: readonly DraftFile[]): void {
     const tiles = files.flatMap(({ id, ref, ...file }): Tiles => {
-      return ref ? restoredPending([ref], this.newId) : [{ id, file, status: "uploading" }];
+      return ref ? restoredPending([ref], () => id) : [{ id, file, status: "uploading" }];
     });
     this.append(tiles);
     for (const tile of tiles) if (tile.status === "uploading") void this.upload(tile);
+  }
+
+  /**
+   * Takes over what another window of the browser has done to the same files. One that is uploaded there
+   * comes once it is ready.
+   */
+  follow(files: readonly DraftFile[]): void {
+    const { tiles } = this;
+    const next = files.flatMap(({ id, ref }): Tiles => {
+      const tile = tiles.find((listed) => listed.id === id);
+      if (tile?.ref || !ref) return tile ? [tile] : [];
+      return restoredPending([ref], () => id);
+    });
+    const isSame = next.length === tiles.length && next.every((tile, at) => tile === tiles[at]);
+    if (!isSame) this.replace(next);
   }
 
   private async upload({ id, file }: PendingAttachment): Promise<void> {
@@ -81,6 +101,7 @@ export class AttachmentList {
     };
     const onProgress = (progress: number) => report({ status: "uploading", progress });
     report({ status: "uploading" });
+    const letGo = this.ports.hold?.(id);
     try {
       const ref = await uploadOne(this.ports, this.sessionId, file, onProgress, signal);
       const preview = ref.kind === "image" && { previewUrl: file.uri };
@@ -89,6 +110,7 @@ export class AttachmentList {
       const error = failure instanceof UploadError ? failure.message : chatErrorText(failure);
       report({ status: "failed", error });
     }
+    letGo?.();
     if (!signal.aborted) this.uploads.delete(id);
   }
 
@@ -97,12 +119,17 @@ export class AttachmentList {
   }
 
   private drop(goes: (tile: PendingAttachment) => boolean): void {
-    const gone = this.tiles.filter(goes);
-    for (const { id } of gone) {
-      this.uploads.get(id)?.abort();
-      this.uploads.delete(id);
+    if (this.tiles.some(goes)) this.replace(this.tiles.filter((tile) => !goes(tile)));
+  }
+
+  /** Ends the uploads of the tiles that go. */
+  private replace(tiles: Tiles): void {
+    for (const tile of this.tiles) {
+      if (tiles.includes(tile)) continue;
+      this.uploads.get(tile.id)?.abort();
+      this.uploads.delete(tile.id);
     }
-    if (gone.length > 0) this.set(this.tiles.filter((tile) => !gone.includes(tile)));
+    this.set(tiles);
   }
 
   private set(tiles: Tiles): void {

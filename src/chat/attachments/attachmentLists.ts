@@ -1,8 +1,7 @@
 import { putFile, readFile } from "@/common/files/transfer";
-import { type DraftFile, type DraftFiles, draftFiles } from "@/services/remembered/draftFiles";
+import { type DraftFile, draftFiles } from "@/services/remembered/draftFiles";
 import { type Services, signedInService } from "@/services/services";
-import { AttachmentList } from "./attachmentList";
-import type { UploadPorts } from "./uploadOne";
+import { AttachmentList, type ListPorts } from "./attachmentList";
 
 /**
  * One list for each session, like the drafts, so that a late reply reaches the session that it
@@ -18,16 +17,16 @@ class AttachmentLists {
   of(sessionId: string): AttachmentList {
     const known = this.lists.get(sessionId);
     if (known) return known;
-    const { api, runtime, scope } = this.services;
-    const ports: UploadPorts = {
+    const { api, platform, runtime } = this.services;
+    const ports: ListPorts = {
       create: (request) => api.call("session.CreateAttachmentUpload", request),
       read: readFile,
       put: putFile,
+      hold: (id) => platform.storage.otherWindows?.hold(holdOf(id)),
     };
     const list = new AttachmentList(sessionId, ports, () => runtime.randomId());
     this.lists.set(sessionId, list);
-    const kept = scope.get(draftFiles);
-    void kept.restored.then(() => this.keep(sessionId, list, kept));
+    void this.keep(sessionId, list);
     return list;
   }
 
@@ -37,18 +36,32 @@ class AttachmentLists {
     for (const list of this.lists.values()) list.clear();
   }
 
-  private keep(sessionId: string, list: AttachmentList, files: DraftFiles): void {
+  private async keep(sessionId: string, list: AttachmentList): Promise<void> {
+    const { platform, scope } = this.services;
+    const files = scope.get(draftFiles);
+    await files.restored;
+    const elsewhere = (await platform.storage.otherWindows?.held()) ?? [];
     if (this.ended) return;
-    list.bringBack(files.get(sessionId));
+    let saved: readonly DraftFile[] = files
+      .get(sessionId)
+      .filter(({ id }) => !elsewhere.includes(holdOf(id)));
+    list.bringBack(saved);
     const save = () => {
-      const next = list.kept;
+      const before = saved;
+      saved = list.kept;
+      const held = files.get(sessionId);
+      // Those that another window still uploads aren't in this list.
+      const next = files.join(before, saved, held);
       // An upload's progress is no reason to write.
-      if (!isSame(next, files.get(sessionId))) files.set(sessionId, next);
+      if (!isSame(next, held)) files.set(sessionId, next);
     };
+    const follow = () => list.follow(files.get(sessionId));
+    this.stops.push(list.store.subscribe(save), files.store.subscribe(follow));
     save();
-    this.stops.push(list.store.subscribe(save));
   }
 }
+
+const holdOf = (fileId: string) => `upload ${fileId}`;
 
 const isSame = (some: readonly DraftFile[], others: readonly DraftFile[]) =>
   some.length === others.length &&

@@ -16,6 +16,11 @@ type Drafts<Value> = {
   /** An empty value removes the draft. */
   set(sessionId: string, value: Value): void;
   append(sessionId: string, value: Value): void;
+  /**
+   * Joins what this window and another one have made of a draft at the same time. Without it, whoever
+   * writes last is right.
+   */
+  join?(before: Value, here: Value, there: Value): Value;
 };
 
 type Place = {
@@ -34,7 +39,7 @@ export class DraftKeeper<Value> {
   /** What this window has last read or written of each draft, as JSON. */
   private known: Keyed<string> = keyed();
   private saving = false;
-  private unfollow?: () => void;
+  private readonly unfollow?: () => void;
   /** It begins with the time, so that no two windows of a browser give a first message the same key. */
   private taken = Date.now();
   private closed = false;
@@ -48,6 +53,12 @@ export class DraftKeeper<Value> {
   ) {
     this.restored = this.queue.run(() => this.restore()).catch(() => {});
     drafts.store.subscribe(() => this.save());
+    const { storage, namespace, userId } = place;
+    this.unfollow = storage.otherWindows?.onUpdate((...changed) => {
+      if (changed[0] === namespace && changed[1] === userId) {
+        this.queue.run(() => this.follow()).catch(() => {});
+      }
+    });
   }
 
   /**
@@ -67,19 +78,6 @@ export class DraftKeeper<Value> {
       // Only once that is stored.
       void this.queue.run(async () => letGo?.());
     };
-  }
-
-  /**
-   * Shows what another window of the browser does to the same drafts. Whoever writes on in this one would
-   * else overwrite it, or send once more what was sent there.
-   */
-  followOtherWindows(): void {
-    const { storage, namespace, userId } = this.place;
-    this.unfollow = storage.otherWindows?.onUpdate((...place) => {
-      if (place[0] === namespace && place[1] === userId) {
-        this.queue.run(() => this.follow()).catch(() => {});
-      }
-    });
   }
 
   /** Later changes aren't stored. Resolves when the last write has ended. */
@@ -113,6 +111,10 @@ export class DraftKeeper<Value> {
     for (const value of unsent) this.drafts.append(NEW_SESSION, value);
   }
 
+  /**
+   * Shows what another window of the browser has done to the same drafts. Whoever writes on in this one
+   * would else overwrite it, or send once more what was sent there.
+   */
   private async follow(): Promise<void> {
     const { storage, namespace, userId } = this.place;
     const stored = await storage.get(namespace, userId);
@@ -161,16 +163,27 @@ export class DraftKeeper<Value> {
     }
     const changed = Object.keys({ ...known, ...now }).filter((key) => known[key] !== now[key]);
     if (changed.length === 0) return;
+    let hasJoined = false;
     await storage.update(namespace, userId, (stored) => {
       const next = keyed<unknown>(isRecord(stored) ? stored : {});
       for (const key of changed) {
         const text = now[key];
-        if (text !== undefined) next[key] = JSON.parse(text);
         // Another window may have written something else in its place.
-        else if (JSON.stringify(next[key]) === known[key]) delete next[key];
+        const isAsKnown = JSON.stringify(next[key]) === known[key];
+        if (this.drafts.join && !isAsKnown) {
+          const there = this.read(next[key]) ?? this.none;
+          next[key] = this.drafts.join(this.valueOf(known[key]), this.valueOf(text), there);
+          hasJoined = true;
+        } else if (text !== undefined) next[key] = JSON.parse(text);
+        else if (isAsKnown) delete next[key];
       }
       return next;
     });
     this.known = now;
+    if (hasJoined) await this.follow();
+  }
+
+  private valueOf(text: string | undefined): Value {
+    return text === undefined ? this.none : JSON.parse(text);
   }
 }

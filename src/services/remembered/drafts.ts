@@ -53,7 +53,6 @@ export class KeptDrafts extends Drafts {
     this.keeper = new DraftKeeper(drafts, place, "", (stored) =>
       typeof stored === "string" ? stored : undefined,
     );
-    this.keeper.followOtherWindows();
   }
 
   takeFirst(text: string): (arrived: boolean) => void {
