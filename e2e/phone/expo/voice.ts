@@ -26,7 +26,10 @@ export function voice(side: NativeSide): NativeModules {
       ...silent("setAudioSessionActiveIOS"),
       isRecognitionAvailable: () => true,
       requestPermissionsAsync: permission(side),
-      start: later(() => hear(false)),
+      start: later(() => {
+        speech.emit("start", null);
+        hear(false);
+      }),
       stop: later(() => {
         hear(true);
         if (side.device.system === "android") speech.emit("error", { error: "client" });

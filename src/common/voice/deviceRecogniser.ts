@@ -19,15 +19,16 @@ const OPTIONS = {
 
 const HANDOVER_MS = 1000;
 
-/** Ends the recognition whose end is still to come. */
-let endOpen: (() => void) | undefined;
+/** The recognition whose end is still to come. */
+let open: { abort(): void; end(): void } | undefined;
 
 /**
  * There is one recogniser, and its events don't say whose they are: a recognition that is still
  * ending would get the words of the next one, and end that with it.
  */
 async function vacate() {
-  if (!endOpen) return;
+  if (!open) return;
+  const { abort } = open;
   await new Promise<void>((resolve) => {
     const done = () => {
       clearTimeout(timer);
@@ -36,9 +37,9 @@ async function vacate() {
     };
     const timer = setTimeout(done, HANDOVER_MS);
     const ended = speech.addListener("end", done);
-    speech.abort();
+    abort();
   });
-  endOpen?.();
+  open?.end();
 }
 
 /**
@@ -58,28 +59,43 @@ export const deviceRecogniser: Recogniser = {
     return (await speech.requestPermissionsAsync()).granted;
   },
   start(lang, events) {
-    const end = () => {
-      if (endOpen !== end) return;
-      endOpen = undefined;
-      for (const subscription of subscriptions) subscription.remove();
-      giveSoundBack();
-      events.onEnd();
+    // An iPhone that is told to stop while it is only starting says that it has ended, and then listens
+    // all the same. So it is told once it listens.
+    let listens = Platform.OS !== "ios";
+    let waiting: (() => void) | undefined;
+    const onceItListens = (tell: () => void) => () => {
+      if (listens) tell();
+      else waiting = tell;
+    };
+    const own = {
+      abort: onceItListens(() => speech.abort()),
+      end() {
+        if (open !== own) return;
+        open = undefined;
+        for (const subscription of subscriptions) subscription.remove();
+        giveSoundBack();
+        events.onEnd();
+      },
     };
     const subscriptions = [
+      speech.addListener("start", () => {
+        listens = true;
+        waiting?.();
+      }),
       speech.addListener("result", ({ results, isFinal }) =>
         events.onResult(results[0]?.transcript ?? "", isFinal),
       ),
       speech.addListener("volumechange", ({ value }) => events.onVolume(value)),
       speech.addListener("error", ({ error }) => events.onError(error)),
-      speech.addListener("end", end),
+      speech.addListener("end", own.end),
     ];
-    endOpen = end;
+    open = own;
     try {
       speech.start({ ...OPTIONS, lang });
     } catch (error) {
-      end();
+      own.end();
       throw error;
     }
-    return { stop: () => speech.stop(), abort: () => speech.abort() };
+    return { stop: onceItListens(() => speech.stop()), abort: own.abort };
   },
 };
