@@ -19,3 +19,16 @@ test("somebody who can’t see the field hears why a typed time won’t do", asy
   const reasons = ["Enter an hour from 0 to 23", "Enter a minute from 0 to 59"];
   await expect.poll(() => phone.device.announced).toEqual(reasons);
 });
+
+test("Android’s own clock has buttons in the app’s language", async ({ phone, system }) => {
+  test.skip(system === "ios", "An iPhone shows the app’s dialog.");
+  await phone.signIn();
+  phone.open("schedules");
+  await phone.tap("New schedule");
+  await phone.see(/^Time of day.*09:00/);
+  await phone.tap(/^Time of day/);
+  await phone.answer("Cancel");
+  await phone.tap(/^Time of day/);
+  await phone.answer("OK");
+  await phone.see(/^Time of day.*10:00/);
+});

@@ -4,6 +4,8 @@ type Tell = (...answer: unknown[]) => void;
 
 const ANDROID_BUTTONS = { buttonPositive: -1, buttonNegative: -2, buttonNeutral: -3 } as const;
 
+type ClockOptions = { value: number; dialogButtons: Record<string, { label?: string }> };
+
 /** The system's own questions, which wait for `phone.answer`, and its sheet for sharing. */
 export function dialogs({ device, engine }: NativeSide): NativeModules {
   const ask = (buttons: [label: string, press: () => void][]) => {
@@ -48,6 +50,21 @@ export function dialogs({ device, engine }: NativeSide): NativeModules {
         );
       },
     },
+    RNCTimePicker: {
+      /** Whoever answers has set it an hour on. The phone's language is none that the app speaks. */
+      open: ({ value, dialogButtons: { positive, negative } }: ClockOptions) =>
+        new Promise((resolve) => {
+          const timestamp = value + 60 * 60_000;
+          ask([
+            [positive?.label ?? "Aceptar", () => resolve({ action: "timeSetAction", timestamp })],
+            [negative?.label ?? "Cancelar", () => resolve({ action: "dismissedAction" })],
+          ]);
+        }),
+    },
+    // The same library asks for these when it is loaded.
+    RNCDatePicker: {},
+    RNCMaterialDatePicker: {},
+    RNCMaterialTimePicker: {},
     ActionSheetManager: undefined,
     ShareModule: {
       async share({ message }: { message?: string }) {
