@@ -5,6 +5,7 @@ import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { LateSpinner } from "@/common/views/LateSpinner";
 import { SheetPage } from "@/common/views/SheetPage";
+import { useListBottom } from "@/common/views/useListBottom";
 import { projectIdOf } from "@/data/projects/projectFacts";
 import { useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
@@ -49,6 +50,7 @@ type PanelProps = ScreenProps<"ChatPanel">["route"]["params"] &
 function Panel({ sessionId, tab: asked, focus, session, caps, onClose }: PanelProps) {
   const { t } = useT();
   const { color } = useTheme();
+  const bottom = useListBottom(0);
   const navigation = useNavigation();
   const { stores } = useServices();
   const remembered = useSignedInService(lastTabs);
@@ -95,7 +97,9 @@ function Panel({ sessionId, tab: asked, focus, session, caps, onClose }: PanelPr
       {shown === "files" ? (
         <FilesTab sessionId={sessionId} projectId={projectId} focus={focusOf(shown)} />
       ) : null}
-      {shown === "preview" ? <PreviewView sessionId={sessionId} background={color.sheet} /> : null}
+      {shown === "preview" ? (
+        <PreviewView sessionId={sessionId} background={color.sheet} bottom={bottom} />
+      ) : null}
       {shown === "computer" ? (
         <ComputerTab sessionId={sessionId} workspaceId={session?.workspace_id} />
       ) : null}

@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useCall } from "@/common/load/useCall";
+import { useListBottom } from "@/common/views/useListBottom";
 import { navAction, originOf } from "@/common/webView/pageRules";
 import { WebView } from "@/common/webView/WebView";
 import { Spinner, StateView } from "@/design";
@@ -22,6 +23,7 @@ export function FileWebPreview({ projectId, path, background }: Props) {
   const translator = useT();
   const { t } = translator;
   const { platform } = useServices();
+  const paddingBottom = useListBottom(0);
   const { data, error, loading, reload } = useCall("preview.OpenFile", {
     project_id: projectId,
     path,
@@ -37,7 +39,7 @@ export function FileWebPreview({ projectId, path, background }: Props) {
   }
   const fail = () => url && setPage({ url, state: "failed" });
   return (
-    <View style={styles.fill}>
+    <View style={[styles.fill, { paddingBottom }]}>
       {url ? (
         <WebView
           url={url}

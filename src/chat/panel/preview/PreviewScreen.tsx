@@ -1,4 +1,5 @@
 import { useLayoutEffect } from "react";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { ToastHost, useScreenBack, useTheme } from "@/design";
@@ -10,6 +11,7 @@ export function PreviewScreen({ route }: ScreenProps<"Preview">) {
   const { sessionId, url } = route.params;
   const { t } = useT();
   const { color } = useTheme();
+  const { bottom } = useSafeAreaInsets();
   const navigation = useNavigation();
   useLayoutEffect(() => {
     navigation.setOptions({
@@ -24,7 +26,12 @@ export function PreviewScreen({ route }: ScreenProps<"Preview">) {
   });
   return (
     <>
-      <PreviewView sessionId={sessionId} initialUrl={url} background={color.canvas} />
+      <PreviewView
+        sessionId={sessionId}
+        initialUrl={url}
+        background={color.canvas}
+        bottom={bottom}
+      />
       <ToastHost />
     </>
   );

@@ -23,10 +23,12 @@ type Props = {
   initialUrl?: string;
   /** Of what lies around the page: the view may stand in a sheet or alone. */
   background: string;
+  /** What it keeps free below the page, where the system has its buttons or its handle. */
+  bottom: number;
 };
 
 /** A browser for the pages that the session's agent serves on its computer. */
-export function PreviewView({ sessionId, initialUrl, background }: Props) {
+export function PreviewView({ sessionId, initialUrl, background, bottom }: Props) {
   const { api, platform, runtime, stores } = useServices();
   const { t } = useT();
   const session = useStore(stores.sessions, selectSession(sessionId));
@@ -67,7 +69,7 @@ export function PreviewView({ sessionId, initialUrl, background }: Props) {
   };
 
   return (
-    <View style={[styles.fill, { backgroundColor: background }]}>
+    <View style={[styles.fill, { backgroundColor: background, paddingBottom: bottom }]}>
       <PreviewToolBar
         state={state}
         canMove={showsPage}

@@ -1,0 +1,33 @@
+import { expect, test } from "./journey";
+import { INSETS } from "./layout";
+import { livePage } from "./livePage";
+import { openScreen } from "./openScreen";
+
+test("a page ends above the system’s own buttons or handle", async ({ phone }) => {
+  const sessionId = "ses_seeds";
+  await phone.signIn();
+  /** What lies free between the end of the page and that of its screen, or of the part of its sheet in sight. */
+  const freeBelow = async () => {
+    const page = await phone.until(() => livePage(phone), "the page");
+    const around = phone
+      .shown()
+      .findLast(({ type, props }) => type === "RNSScreen" || /%$/.test(String(props.height)));
+    const [pageEnd = 0, end = 0] = [page, around ?? page].map((node) => {
+      const { y, height } = phone.app.screen.frameOf(node);
+      return y + height;
+    });
+    return Math.round(end - pageEnd);
+  };
+  openScreen(phone, "Preview", { sessionId, url: "http://localhost:5173/" });
+  await expect.poll(freeBelow).toBe(INSETS.bottom);
+  phone.back();
+  await phone.see("Menu");
+
+  openScreen(phone, "ChatPanel", { sessionId, tab: "preview" });
+  await expect.poll(freeBelow).toBe(INSETS.bottom);
+  phone.back();
+  await phone.see("Menu");
+  openScreen(phone, "ChatPanel", { sessionId, tab: "files", focus: "site/index.html" });
+  await phone.tap("Preview");
+  await expect.poll(freeBelow).toBe(INSETS.bottom);
+});
