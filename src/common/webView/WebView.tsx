@@ -1,6 +1,7 @@
 import { useImperativeHandle, useRef } from "react";
 import { StyleSheet } from "react-native";
 import { WebView as NativeWebView } from "react-native-webview";
+import { CANVAS_JS } from "./canvasScript";
 import { useRestart } from "./useRestart";
 import type { WebViewProps } from "./webViewProps";
 
@@ -49,6 +50,8 @@ export function WebView(props: WebViewProps) {
 
   /** Android tells of the start only once the page is there, after its HTTP error. */
   const end = () => {
+    // Not by the property `injectedJavaScript`, with which Android leaves an object of the library's in the page.
+    if (!background) view.current?.injectJavaScript(CANVAS_JS);
     const failed = httpError.current;
     httpError.current = undefined;
     if (failed) on.onHttpError?.(failed.status, failed.url);
@@ -60,7 +63,7 @@ export function WebView(props: WebViewProps) {
       key={`${restarts} ${url}`}
       ref={view}
       source={{ uri: url }}
-      style={[styles.page, { backgroundColor: background }]}
+      style={[styles.page, { backgroundColor: background ?? "white" }]}
       accessibilityLabel={label}
       originWhitelist={ASK_FOR_ALL}
       setSupportMultipleWindows={false}

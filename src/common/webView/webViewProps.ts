@@ -32,7 +32,7 @@ export type WebViewProps = {
   fixed?: boolean;
   /** False for a page that is only looked at. */
   interactive?: boolean;
-  /** Below a page without colours of its own. */
+  /** Below a page without colours of its own; white, as such a page expects, unless it is given. */
   background?: string;
   onLocation?(location: PageLocation): void;
   ref?: Ref<WebViewHandle>;
