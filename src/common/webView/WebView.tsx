@@ -71,6 +71,11 @@ export function WebView(props: WebViewProps) {
       // Else Android's sheet takes the drags that scroll the page.
       nestedScrollEnabled
       allowsBackForwardNavigationGestures
+      // Else a video that is pressed fills an iPhone's screen …
+      allowsInlineMediaPlayback
+      // … and its pages stop soon after the finger lifts. This is the number for "normal": that word would
+      // end the app on Android.
+      decelerationRate={0.998}
       textInteractionEnabled={interactive}
       injectedJavaScriptBeforeContentLoaded={earlyScript}
       onShouldStartLoadWithRequest={({ url: wanted, isTopFrame = true }) =>
