@@ -1,4 +1,5 @@
 import type { ExpoConfig } from "expo/config";
+import { AndroidConfig, type ConfigPlugin, withGradleProperties } from "expo/config-plugins";
 
 const microphonePermission = "Corvane uses the microphone when you dictate or record a message.";
 
@@ -118,4 +119,15 @@ const config: ExpoConfig = {
   experiments: { reactCompiler: true },
 };
 
-export default config;
+/** A release's lint needs more room for classes than the 512 MB of Expo's template. */
+const withRoomForLint: ConfigPlugin = (app) =>
+  withGradleProperties(app, (file) => {
+    AndroidConfig.BuildProperties.updateAndroidBuildProperty(
+      file.modResults,
+      "org.gradle.jvmargs",
+      "-Xmx4096m -XX:MaxMetaspaceSize=1024m",
+    );
+    return file;
+  });
+
+export default withRoomForLint(config);
