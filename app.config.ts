@@ -1,5 +1,10 @@
 import type { ExpoConfig } from "expo/config";
-import { AndroidConfig, type ConfigPlugin, withGradleProperties } from "expo/config-plugins";
+import {
+  AndroidConfig,
+  type ConfigPlugin,
+  withAndroidStyles,
+  withGradleProperties,
+} from "expo/config-plugins";
 
 const microphonePermission = "Corvane uses the microphone when you dictate or record a message.";
 
@@ -130,4 +135,29 @@ const withRoomForLint: ConfigPlugin = (app) =>
     return file;
   });
 
-export default withRoomForLint(config);
+/**
+ * From Android 15 on a text breaks its lines by the drawn edges of the letters, while React Native measures
+ * it by their widths: with some makers' fonts the last word got a line that had no room (its issue 53286).
+ */
+const withLinesAsMeasured: ConfigPlugin = (app) =>
+  withAndroidStyles(app, (file) => {
+    const { assignStylesValue, getAppThemeGroup } = AndroidConfig.Styles;
+    // Without a parent it would get Expo's own, a whole theme.
+    const text = { name: "AppText", parent: "@android:style/Widget.TextView" };
+    assignStylesValue(file.modResults, {
+      add: true,
+      parent: text,
+      name: "android:useBoundsForWidth",
+      value: "false",
+      targetApi: "35",
+    });
+    assignStylesValue(file.modResults, {
+      add: true,
+      parent: getAppThemeGroup(),
+      name: "android:textViewStyle",
+      value: `@style/${text.name}`,
+    });
+    return file;
+  });
+
+export default withLinesAsMeasured(withRoomForLint(config));
