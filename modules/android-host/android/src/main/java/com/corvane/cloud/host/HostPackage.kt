@@ -24,7 +24,9 @@ private class Host : ApplicationLifecycleListener {
   override fun onCreate(application: Application) {
     // React Native sets no time limits, so every request would go on taking a connection that died
     // in silence. More frequent pings break off uploads on slow lines.
-    NetworkingModule.setCustomClientBuilder { it.pingInterval(20, TimeUnit.SECONDS) }
+    NetworkingModule.setCustomClientBuilder {
+      it.pingInterval(20, TimeUnit.SECONDS).addInterceptor(NoLateWrites())
+    }
     application.registerActivityLifecycleCallbacks(ActivityRestarts())
   }
 }

@@ -1,0 +1,30 @@
+package com.corvane.cloud.host
+
+import android.os.SystemClock
+import okhttp3.Interceptor
+import okhttp3.RequestBody
+import okhttp3.Response
+import okio.BufferedSink
+
+/**
+ * When a connection ends before the reply, OkHttp sends the write again by itself. Of one that died in
+ * silence it learns up to 40 s later, and by then the user has gone on.
+ */
+internal class NoLateWrites : Interceptor {
+  override fun intercept(chain: Interceptor.Chain): Response {
+    val request = chain.request()
+    val body = request.body ?: return chain.proceed(request)
+    return chain.proceed(request.newBuilder().method(request.method, SoonOrNever(body)).build())
+  }
+}
+
+/** For 10 s it may go again: the connection that was kept for it may have been closed long before. */
+private class SoonOrNever(private val body: RequestBody) : RequestBody() {
+  private val calledAt = SystemClock.elapsedRealtime()
+
+  override fun contentType() = body.contentType()
+  override fun contentLength() = body.contentLength()
+  override fun writeTo(sink: BufferedSink) = body.writeTo(sink)
+  override fun isOneShot() =
+    body.isOneShot() || SystemClock.elapsedRealtime() - calledAt > 10_000
+}
