@@ -17,7 +17,8 @@ class HostPackage : Package {
 
   override fun createReactActivityLifecycleListeners(
     activityContext: Context
-  ): List<ReactActivityLifecycleListener> = listOf(NewestLink(activityContext as Activity))
+  ): List<ReactActivityLifecycleListener> =
+    listOf(NewestLink(activityContext as Activity), NavigationBarLook())
 }
 
 private class Host : ApplicationLifecycleListener {
