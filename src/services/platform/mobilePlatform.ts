@@ -24,6 +24,7 @@ import { externalUrl } from "./device/externalUrl";
 import { openAddress } from "./device/openAddress";
 import { createPageExit } from "./device/pageExit";
 import { share } from "./device/share";
+import { followTimeZone } from "./device/timeZone";
 import { cachedFiles } from "./files/cachedFiles";
 import { PHONE_FACTS, type PlatformPort } from "./platformPort";
 import { createPush } from "./push/createPush";
@@ -87,6 +88,7 @@ export async function createMobilePlatform(options: Options): Promise<PlatformPo
   appState.onChange((state) => {
     if (state === "background") void auth.persist();
   });
+  followTimeZone({ appState });
   const push = createPush({
     native: createPushNative(id),
     auth,
