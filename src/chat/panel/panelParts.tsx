@@ -152,7 +152,7 @@ const styles = StyleSheet.create({
     alignItems: "center",
     alignSelf: "flex-start",
     gap: 8,
-    maxWidth: "100%",
+    flexShrink: 1,
     minHeight: 48,
     paddingHorizontal: 12,
     marginHorizontal: -12,
