@@ -48,6 +48,7 @@ export function ContextMenu(props: ContextMenuProps) {
   const window = useWindowDimensions();
   const insets = useSafeAreaInsets();
   const surface = menuSurface(theme);
+  const withIcons = items.some(({ icon }) => icon);
   const edge = alignEnd ? "flex-end" : "flex-start";
   const itemHeight = parts.item?.h ?? 46;
   const padding =
@@ -98,6 +99,7 @@ export function ContextMenu(props: ContextMenuProps) {
               <Item
                 key={key ?? item.label}
                 {...item}
+                withIcons={withIcons}
                 height={itemHeight}
                 parts={parts}
                 onClose={onClose}
@@ -111,16 +113,19 @@ export function ContextMenu(props: ContextMenuProps) {
 }
 
 type ItemProps = ContextMenuItem & {
+  /** Some items have an icon. The others leave its place empty, so that all labels begin on one edge. */
+  withIcons: boolean;
   height: number;
   parts: VariantOf<"context-menu">["parts"];
   onClose: () => void;
 };
 
-function Item({ label, icon, danger, onPress, height, parts, onClose }: ItemProps) {
+function Item({ label, icon, danger, onPress, withIcons, height, parts, onClose }: ItemProps) {
   const theme = useTheme();
   const { color } = theme;
   const text = (danger ? parts.danger : parts.label)?.text ?? parts.item?.text;
   const mark = parts.icon?.icon;
+  const size = mark?.size ?? 19;
   const tint = danger ? color.dangerText : (theme.resolve(mark?.color) ?? color.textPrimary);
   return (
     <Pressable
@@ -139,7 +144,11 @@ function Item({ label, icon, danger, onPress, height, parts, onClose }: ItemProp
         pressed && theme.skin === "ios" && { backgroundColor: color.fillSubtle },
       ]}
     >
-      {icon ? <Icon name={icon} size={mark?.size ?? 19} color={tint} /> : null}
+      {withIcons ? (
+        <View style={{ width: size }}>
+          {icon ? <Icon name={icon} size={size} color={tint} /> : null}
+        </View>
+      ) : null}
       <Text numberOfLines={1} style={[styles.label, textStyle(text, theme)]}>
         {label}
       </Text>
