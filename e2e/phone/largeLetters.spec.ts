@@ -33,7 +33,9 @@ for (const [times, height] of [
     await phone.atRest();
     expect.soft(illegible(phone), "an approval").toEqual([]);
     await phone.tap("Approve");
-    await phone.until(() => !phone.find("Approve"), "the end of the approval");
+    await phone.see("Allowed once");
+    await phone.atRest();
+    expect.soft(illegible(phone), "what became of it").toEqual([]);
 
     phone.open("settings/usage");
     await phone.see("By day");

@@ -2,11 +2,13 @@ import { StyleSheet, Text, View } from "react-native";
 import {
   boxStyle,
   Command,
+  GIVES_WAY,
   Icon,
   type IconName,
   Pressable,
   pick,
   rippleOf,
+  SplitLine,
   textStyle,
   touchSlop,
   useSpec,
@@ -23,7 +25,7 @@ export type ResultPillProps = {
   action?: { label: string; onPress: () => void };
 };
 
-/** What became of something that waited for the user, on one line. */
+/** What became of something that waited for the user: one line, or two under large letters. */
 export function ResultPill({ icon, label, detail, ok, action, ...props }: ResultPillProps) {
   const theme = useTheme();
   const { color } = theme;
@@ -39,40 +41,46 @@ export function ResultPill({ icon, label, detail, ok, action, ...props }: Result
         ]}
       >
         {icon ? <Icon name={icon} size={parts.icon?.icon?.size} color={tint.color} /> : null}
-        <Text numberOfLines={1} style={[styles.label, textStyle(parts.label?.text, theme), tint]}>
-          {label}
-        </Text>
-        {detail ? (
-          <Text
-            numberOfLines={1}
-            style={[
-              styles.detail,
-              textStyle(parts.detail?.text, theme),
-              { opacity: parts.detail?.opacity },
-              tint,
-            ]}
-          >
-            {props.detailIsCommand ? <Command>{detail}</Command> : detail}
-          </Text>
-        ) : null}
-        {action ? (
-          <Pressable
-            role="button"
-            onPress={action.onPress}
-            ripple={rippleOf(theme)}
-            hitSlop={touchSlop(theme, { h: parts.label?.text?.lineHeight })}
-            style={styles.action}
-          >
+        <SplitLine
+          near
+          start={
+            <Text numberOfLines={1} style={[textStyle(parts.label?.text, theme), tint]}>
+              {label}
+            </Text>
+          }
+        >
+          {detail ? (
             <Text
+              numberOfLines={1}
               style={[
-                textStyle(parts.label?.text, theme),
-                { color: color.textHeading, fontWeight: "500" },
+                GIVES_WAY,
+                textStyle(parts.detail?.text, theme),
+                { opacity: parts.detail?.opacity },
+                tint,
               ]}
             >
-              {action.label}
+              {props.detailIsCommand ? <Command>{detail}</Command> : detail}
             </Text>
-          </Pressable>
-        ) : null}
+          ) : null}
+          {action ? (
+            <Pressable
+              role="button"
+              onPress={action.onPress}
+              ripple={rippleOf(theme)}
+              hitSlop={touchSlop(theme, { h: parts.label?.text?.lineHeight })}
+              style={styles.action}
+            >
+              <Text
+                style={[
+                  textStyle(parts.label?.text, theme),
+                  { color: color.textHeading, fontWeight: "500" },
+                ]}
+              >
+                {action.label}
+              </Text>
+            </Pressable>
+          ) : null}
+        </SplitLine>
       </View>
     </View>
   );
@@ -82,7 +90,5 @@ const styles = StyleSheet.create({
   // In a browser only what stands in a row shrinks to the room that there is.
   line: { flexDirection: "row" },
   pill: { flexDirection: "row", alignItems: "center", flexShrink: 1 },
-  label: { flexShrink: 0, maxWidth: "100%" },
-  detail: { flexShrink: 1 },
   action: { marginLeft: "auto" },
 });
