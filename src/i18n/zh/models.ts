@@ -59,8 +59,9 @@ export const models: Readonly<Record<string, string>> = {
   "Approve for me": "替我批准",
   "Only ask for actions detected as potentially unsafe": "仅在检测到可能不安全的操作时询问",
   "Unrestricted internet and file access inside the cloud environment":
-    "在云端环境内不受限制地访问互联网和文件",
-  "Unrestricted internet and file access on this device": "在这台设备上不受限制地访问互联网和文件",
+    "在云端环境内不\u2060受\u2060限\u2060制\u2060地访问互联网和文件",
+  "Unrestricted internet and file access on this device":
+    "在这台设备上不\u2060受\u2060限\u2060制\u2060地访问互联网和文件",
   "Cloud default": "云端默认",
   "Limited by the machine’s policy": "受这台机器的策略限制",
   "Turn on full access?": "要开启完全访问吗？",

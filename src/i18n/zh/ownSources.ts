@@ -47,7 +47,7 @@ export const ownSources: Readonly<Record<string, string>> = {
   "Couldn’t load models. Check the Base URL and API key.":
     "无法加载模型，请检查 Base URL 和 API Key。",
   "Selected models show up in the model picker. Swipe left to remove.":
-    "选中的模型会出现在模型选\u2060择器中。向左滑动可移除。",
+    "选中的模型会出现在模型选\u2060择\u2060器中。向左滑动可移除。",
   "No models yet — tap + to add": "还没有模型，点按 + 添加",
   "Search {n} model or add by name": "搜索 {n} 个模型，或按名称添加",
   "Search {n} models or add by name": "搜索 {n} 个模型，或按名称添加",
@@ -55,7 +55,7 @@ export const ownSources: Readonly<Record<string, string>> = {
   "Select all": "全选",
   "Deselect all": "取消全选",
   "Popular picks follow how often each model is used on {brand}. Selected models show up in the model picker.":
-    "热门推荐依据各模型在 {brand} 上的使用频率。选中的模型会出现在模型选择器中。",
+    "热门推荐依据各模型在 {brand} 上的使用频率。选中的模型会出现在模型选\u2060择\u2060器中。",
   "Chosen after the key is added": "添加密钥后选择",
 
   "Enter the Base URL and API key": "请输入 Base URL 和 API Key",
