@@ -9,8 +9,8 @@ export function approvalParent(approval: Payload): string | undefined {
 }
 
 /**
- * Tells by their parents which of the approvals asked so far a status ends; nothing when it ends
- * none. A subagent's question outlives a turn that completes, but not one that breaks off.
+ * Which of the open approvals a status ends: the function tells it by an approval's parent. Nothing when
+ * it ends none. A subagent's question outlives a turn that completes, but not one that breaks off.
  */
 export function approvalVoider(
   status: Payload | undefined,

@@ -21,7 +21,7 @@ export type SessionEventLog = {
    */
   bySeq: Map<number, SessionEvent>;
   maxSeq: number;
-  /** What was skipped below `maxSeq` and hasn't come since, ascending. */
+  /** The numbers below `maxSeq` whose events haven't come yet, ascending. */
   gaps: readonly SeqRange[];
   window?: HistoryWindow;
 };
@@ -68,8 +68,8 @@ export function appendEvents(
 }
 
 /**
- * What has come to the ends of the logs between two states of the store. The first events of a log are
- * its history.
+ * The events that were added at the end of any log between two states of the store. Those that a log began
+ * with don't count: they are its history.
  */
 export function* eventsSince(now: EventsState, before: EventsState): Generator<SessionEvent> {
   for (const [sessionId, { bySeq, maxSeq }] of Object.entries(now.bySession)) {

@@ -15,10 +15,10 @@ export function sameDraft(a: ModelDraft, b: ModelDraft): boolean {
   return a.model === b.model && a.group === b.group && a.effort === b.effort;
 }
 
-/** Those that pay as the record says: all of them where it doesn't, and none once its source has gone. */
+/** The groups that belong to the record's source: all of them if it names none, none if that has gone. */
 function groupsOf(record: ChosenModel | undefined, choices: ModelChoices | undefined) {
   const { credential_source: source, source_ref: ref } = record ?? {};
-  // A switch can name no account or key of any other source.
+  // Only with these two sources can a switch name an account or a key.
   const account = source === "user_subscription" || source === "user_api_key" ? ref : undefined;
   return (choices?.groups ?? []).filter(
     (group) =>
@@ -59,8 +59,8 @@ export const payerOf = (group: ModelChoiceGroup | undefined) => ({
 });
 
 /**
- * Whom a request has to name for a pick that names nobody. Where the default source can run the model
- * that is nobody either, since the user's settings say who pays.
+ * The payer that a request has to name for a pick without one. Where the default source can run the model
+ * there is none to name: the user's settings say already who pays.
  */
 export function neededPayer(pick: ChosenModel, choices: ModelChoices | undefined) {
   const group = pick.model && !pick.credential_source ? payingGroup(pick, choices) : undefined;

@@ -22,11 +22,11 @@ export function findModel(group: ModelChoiceGroup | undefined, name: string) {
   return group?.models?.find((model) => model.name === name);
 }
 
-/** Of the source that pays for a new session whose request names none. */
+/** The first group of the source that pays for a new session whose request names none. */
 export const defaultGroup = (choices: ModelChoices | undefined): ModelChoiceGroup | undefined =>
   choices?.groups?.find(({ is_default_source }) => is_default_source) ?? choices?.groups?.[0];
 
-/** Whether it is of that source, too. */
+/** Whether the group belongs to the source that pays by default. */
 export function isOfDefault(group: ModelChoiceGroup, choices: ModelChoices | undefined): boolean {
   const usual = defaultGroup(choices);
   return usual?.source === group.source && usual.source_ref === group.source_ref;

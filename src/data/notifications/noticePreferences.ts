@@ -43,7 +43,7 @@ export class NoticePreferences {
     return this.show();
   };
 
-  /** For whoever can do with what was true a moment ago, but for the user's own changes. */
+  /** What the service said a moment ago will do here. The user's own changes count at once. */
   recent = async (): Promise<NotificationPreferences> => {
     const { record } = this.store.getState();
     if (!record) return this.load();

@@ -1,6 +1,6 @@
 import type { ApiClient } from "@/core/api/apiClient";
 
-/** So soon after a count the first connection of a start opens, and there is nothing to count anew. */
+/** A start asks for the count, and its first connection opens within this time: no need to ask again. */
 const JUST_COUNTED_MS = 10_000;
 
 /** How many notices the signed-in user hasn't read. Hands each count on to `show`. */

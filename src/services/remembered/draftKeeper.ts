@@ -7,7 +7,7 @@ import { SerialQueue } from "@/core/serialQueue";
 /** Stands for the session that a new first message will start. */
 export const NEW_SESSION = "new";
 
-/** With a number behind it, for a first message that is on its way. */
+/** The key of a first message that is on its way begins with this. A number follows. */
 const ON_ITS_WAY = "new#";
 
 /** Something that the user has begun, by session. */
@@ -40,7 +40,10 @@ export class DraftKeeper<Value> {
   private known: Keyed<string> = keyed();
   private saving = false;
   private readonly unfollow?: () => void;
-  /** It begins with the time, so that no two windows of a browser give a first message the same key. */
+  /**
+   * The number of the first message that was sent last. Counting starts at the time, so that no two windows
+   * of a browser give a message the same key.
+   */
   private taken = Date.now();
   private closed = false;
 
@@ -48,7 +51,7 @@ export class DraftKeeper<Value> {
     private readonly drafts: Drafts<Value>,
     private readonly place: Place,
     private readonly none: Value,
-    /** A stored value, unless it is none. */
+    /** Makes a value of a stored one; nothing if that isn't a draft. */
     private readonly read: (stored: unknown) => Value | undefined,
   ) {
     this.restored = this.queue.run(() => this.restore()).catch(() => {});
@@ -62,9 +65,9 @@ export class DraftKeeper<Value> {
   }
 
   /**
-   * Makes room for the draft of another first message while this one is sent. It stays on the device
-   * until the returned function hears how that went. If it didn't arrive, or the app ended first, it is
-   * a draft again. Another window that opens meanwhile leaves it alone.
+   * Makes room for the draft of another first message while this one is sent. The sent one stays on the
+   * device until the returned function hears how that went. If it didn't arrive, or the app ended first,
+   * it is a draft again. Another window that opens meanwhile leaves it alone.
    */
   takeFirst(value: Value): (arrived: boolean) => void {
     this.taken += 1;
@@ -75,7 +78,7 @@ export class DraftKeeper<Value> {
     return (arrived) => {
       this.drafts.set(key, this.none);
       if (!arrived) this.drafts.append(NEW_SESSION, value);
-      // Only once that is stored.
+      // Until that is stored, another window would take the message for one that was never sent.
       void this.queue.run(async () => letGo?.());
     };
   }
@@ -90,7 +93,7 @@ export class DraftKeeper<Value> {
     });
   }
 
-  /** What was begun meanwhile goes before what the last run has left. */
+  /** Brings back the drafts of the last run, but for sessions in which the user has begun a new one. */
   private async restore(): Promise<void> {
     const { storage, namespace, userId } = this.place;
     const stored = await storage.get(namespace, userId);

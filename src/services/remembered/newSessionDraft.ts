@@ -17,11 +17,11 @@ export type NewSessionDraft = {
   model?: string;
   reasoning_effort?: ReasoningEffort;
   permission_mode?: PermissionMode;
-  /** From here on nothing is stored. Where the model's credential comes from: */
+  /** Where the model's credential comes from. This field and those below aren't stored. */
   credential_source?: string;
-  /** the account or key within that source, */
+  /** The account or key within that source. */
   source_ref?: string;
-  /** and, for a subscription, its provider. */
+  /** For a subscription, who sells it. */
   subscription_provider?: string;
   radazevid?: true;
 };

@@ -7,10 +7,12 @@ const WORD_JOINER = "\u2060";
 type Props = { children: string };
 
 /**
- * A command, within a `Text`: in the order in which it runs, with all that would be invisible, and without
- * a line that ends inside the beginning of an option. With letters that are written from right to left, a part that deletes
- * something could otherwise pass for a comment. Android has no style for either. The invisible characters
- * do no harm, since nothing that shows a command this way can be selected on a phone.
+ * A command as it will run, within a `Text`. It reads from left to right, since letters that are written
+ * from right to left could else make a part that deletes something pass for a comment. Invisible characters
+ * have a sign, and no line ends between an option's hyphens and its first letter.
+ *
+ * Android has no styles for this, so more invisible characters have to do it. They do no harm, since nothing
+ * that shows a command this way can be selected on a phone.
  */
 export function Command({ children }: Props) {
   return children

@@ -57,6 +57,7 @@ const styles = StyleSheet.create({
   },
   start: { flexGrow: 1, flexShrink: EAGERLY, minWidth: 0, gap: 2 },
   near: { flexGrow: 0 },
-  // What grows and shrinks alone gets all that is left, and phones never give the rest a line of its own.
+  // If only one view of a row can grow and shrink, phones lay the row out as if it were 0 wide: the end would
+  // always fit beside it, and never get a line of its own.
   whole: { flexShrink: 0, maxWidth: "100%" },
 });

@@ -31,8 +31,8 @@ export async function keepToInstallation(store: Store, installedAt: string): Pro
 }
 
 /**
- * An entry keeps for good what its first writing said about backups, so it has to go in between. The
- * copy is for an app that ends just then: without it, its user would be signed out.
+ * Deletes the entry and writes it again, since it keeps for good what its first writing said about
+ * backups. If the app ends in between, the copy is still there, and the user stays signed in.
  */
 async function writeAnew(store: Store, key: string): Promise<void> {
   const copy = `${key}.copy`;

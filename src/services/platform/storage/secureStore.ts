@@ -8,8 +8,8 @@ import { Platform } from "react-native";
 import type { SecureKeyValue } from "./secureKeyValue";
 
 /**
- * A sign-in may be renewed just after an iPhone was locked. On another iPhone, which a backup would
- * take it to, it would be renewed twice, and the gateway ends such a sign-in.
+ * The app must be able to read a sign-in while the iPhone is locked, as it may renew it just then. A backup
+ * must not take the sign-in to another iPhone: both would renew it, and the gateway ends it for that.
  */
 const RULE = { keychainAccessible: AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY };
 

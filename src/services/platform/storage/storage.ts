@@ -16,7 +16,7 @@ const openDatabase = madeOnce(() => openDatabaseAsync("wb.db"));
 async function createSqliteStorage(): Promise<KvStorage> {
   const database = await openDatabase();
   await database.execAsync(CREATE_TABLE);
-  /** Else a value that is deleted while `update` works on it would come back. */
+  /** One call at a time: a value that is deleted while `update` works on it would else come back. */
   const queue = new SerialQueue();
   const get = async (namespace: string, key: string) => {
     const row = await database.getFirstAsync<{ v: string }>(

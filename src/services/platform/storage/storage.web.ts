@@ -33,7 +33,7 @@ export async function openStorage(database = "wb.db"): Promise<KvStorage> {
 
 const own = new Set<string>();
 
-/** They are locks, since the browser gives those back as soon as their window has gone. */
+/** Each hold is one of the browser's locks, which are free again as soon as their window has gone. */
 const holds: Pick<OtherWindows, "hold" | "held"> = {
   hold(name) {
     own.add(name);
