@@ -1,4 +1,7 @@
 import { browserStyle } from "./browserStyle";
 
-/** For texts of several lines: no lone word or character on the last one. A text that is cut to one line would wrap with it. */
+/**
+ * Leaves no lone word or character on the last line of a text. Not for one that is cut to a single line: it
+ * would wrap.
+ */
 export const wrappedText = browserStyle({ textWrap: "var(--wrapped, pretty)" });

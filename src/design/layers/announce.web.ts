@@ -1,6 +1,6 @@
 import { announcer } from "./announcer";
 
-/** Whoever walks through the page mustn't find it there later. */
+/** So long a spoken text stays in the page. Who reads on there later mustn't come across it. */
 const KEPT_MS = 5000;
 
 export function announce(text: string): void {

@@ -5,11 +5,11 @@
 export const announcer = document.createElement("div");
 
 announcer.setAttribute("role", "status");
-// Else everything in it would be read again with each text that comes.
+// With each text that comes, the earlier ones would else be read again.
 announcer.setAttribute("aria-atomic", "false");
 Object.assign(announcer.style, {
   position: "absolute",
-  // Below the page it would make that a point higher, and let it scroll.
+  // At the end of the page this element would make it a point higher, and let it scroll.
   top: "0",
   width: "1px",
   height: "1px",

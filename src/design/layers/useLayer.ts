@@ -1,6 +1,6 @@
 import type { UseLayer, UseOpenBeside } from "./layerParts";
 
-/** Phones do so by themselves. */
+/** Nothing to do here: a phone keeps what lies beneath a modal out of reach by itself. */
 export const useLayer: UseLayer = () => {};
 
 export const useOpenBeside: UseOpenBeside = () => {};

@@ -1,7 +1,7 @@
 import { createContext, type ReactNode, useContext, useEffect, useRef } from "react";
 import { ScrollView, type ScrollViewProps, View } from "react-native";
 
-/** Of the row after the chosen one, so that the list doesn't seem to end there. */
+/** So much of the row after the chosen one shows as well, or the list would seem to end there. */
 const PEEK = 28;
 
 const ShowContext = createContext<(row: View) => void>(() => {});
@@ -54,7 +54,7 @@ export function ChoiceScroll({ children, onLayout, ...props }: ChoiceScrollProps
   );
 }
 
-/** For the row of a choice: the ref that it takes, so that a `ChoiceScroll` finds the chosen one. */
+/** The ref for the row of a choice, by which a `ChoiceScroll` finds the chosen one. */
 export function useShownChoice(chosen: boolean | undefined) {
   const row = useRef<View>(null);
   const show = useContext(ShowContext);

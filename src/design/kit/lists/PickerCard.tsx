@@ -23,7 +23,7 @@ const SIZES = {
   project: { width: 300, margin: 32, padding: 6, maxHeight: undefined },
 } as const;
 
-/** At the lower end, while there are more rows than the card shows. */
+/** How high the fade is at the card's lower end, while there are more rows than it shows. */
 const FADE = 48;
 
 export type PickerCardProps = {
