@@ -8,9 +8,11 @@ import { SharedWork } from "@/core/sharedWork";
 import { guarded } from "../guarded";
 import type { SecureKeyValue } from "../platform/storage/secureKeyValue";
 import type { ClerkTokenSource } from "./clerkAuthorization";
-import { type BrowserSignInOptions, GatewaySession, type ResumableBrowser } from "./gatewaySession";
+import { GatewayHttp } from "./gatewayHttp";
+import { GatewaySession } from "./gatewaySession";
 import type { LoginResult } from "./loginResult";
 import type { CryptoSource } from "./pkce";
+import { type BrowserSignInOptions, type ResumableBrowser, SignInAttempts } from "./signInAttempts";
 import { DEV_TOKEN_KEY, pagesKeyOf, refreshKeyOf, userKeyOf } from "./storedKeys";
 
 const BEFORE_SIGN_OUT_MS = 8000;
@@ -153,6 +155,7 @@ export function createMobileAuth(options: MobileAuthOptions): MobileAuth {
   async function followOtherWindow() {
     const userId = await storedUser();
     if (!session.signedIn || userId === rememberedUser) return;
+    attempts.cancel();
     await session.leave();
     if (userId && (await session.restore())) tell(true);
   }
@@ -161,32 +164,36 @@ export function createMobileAuth(options: MobileAuthOptions): MobileAuth {
     for (const listener of [...changeListeners]) listener(signedIn);
   }
 
+  const entryOf = (key: string) => ({
+    get: () => secure.get(key),
+    set: (text: string) => secure.set(key, text),
+    delete: () => secure.delete(key),
+  });
+
   async function dropDevToken() {
     devToken = null;
     await secure.delete(DEV_TOKEN_KEY);
   }
 
-  const session = new GatewaySession({
-    gatewayBase: env.gatewayBase,
+  const gateway = {
+    http: new GatewayHttp(env.gatewayBase, runtime, now),
     client: options.client,
     deviceId: options.deviceId,
-    deviceName: options.deviceName,
-    runtime,
-    crypto: options.crypto,
     now,
-    store: {
-      get: () => secure.get(refreshKey),
-      set: (token) => secure.set(refreshKey, token),
-      delete: () => secure.delete(refreshKey),
-      alone: (work) => secure.alone(work),
-    },
-    pagesStore: {
-      get: () => secure.get(pagesKey),
-      set: (pages) => secure.set(pagesKey, pages),
-      delete: () => secure.delete(pagesKey),
-    },
+    log: (line: string) => options.log?.(`[auth] ${line}`),
+  };
+  const session = new GatewaySession({
+    ...gateway,
+    store: { ...entryOf(refreshKey), alone: (work) => secure.alone(work) },
     onChange: onSessionChange,
-    log: options.log,
+  });
+  const attempts = new SignInAttempts({
+    ...gateway,
+    session,
+    deviceName: options.deviceName,
+    pagesStore: entryOf(pagesKey),
+    scheduler,
+    crypto: options.crypto,
   });
 
   secure.onOtherWindow(() => void followOtherWindow());
@@ -219,11 +226,11 @@ export function createMobileAuth(options: MobileAuthOptions): MobileAuth {
   async function signOut() {
     signOutExpected = session.signedIn;
     if (session.signedIn || devToken) await runBeforeSignOut();
+    attempts.cancel();
     if (session.signedIn) {
       await session.signOut();
       return;
     }
-    session.cancelLogin();
     const wasSignedIn = devToken !== null;
     await dropDevToken();
     await runSignOutHooks();
@@ -293,14 +300,14 @@ export function createMobileAuth(options: MobileAuthOptions): MobileAuth {
     signIn: () => Promise.reject(new ZhEnError(NO_SIGN_IN_MSG)),
     async signInWithClerk(clerkToken) {
       if (devToken) await guarded(dropDevToken);
-      return session.signInWithClerk(clerkToken);
+      return attempts.withClerk(clerkToken);
     },
     async signInWithBrowser(browserOptions) {
       if (devToken) await guarded(dropDevToken);
-      return session.signInWithBrowser(browserOptions);
+      return attempts.withBrowser(browserOptions);
     },
-    resumeSignIn: (browser) => session.resumeSignIn(browser),
-    cancelSignIn: () => session.cancelLogin(),
+    resumeSignIn: (browser) => attempts.resume(browser),
+    cancelSignIn: () => attempts.cancel(),
     persist: () => session.persistUnsaved(),
     onChange: (listener) => register(changeListeners, listener),
     onBeforeSignOut: (hook) => register(beforeSignOutHooks, hook),
