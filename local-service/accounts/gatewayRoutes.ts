@@ -2,7 +2,7 @@ import { type Request, type RequestHandler, Router } from "express";
 import { isRecord } from "@/core/contract/outsideData";
 import { bearerOf } from "../http/bearer";
 import { parseBody } from "../http/parseBody";
-import { meetTrouble, ProvokedFailure, sendFailure } from "../http/provoked";
+import { meetTrouble, ProvokedFailure, sendFailure, underWay } from "../http/provoked";
 import type { LocalService } from "../localService";
 import type { Params } from "../params";
 import { GatewayRefusal } from "./gateway";
@@ -26,6 +26,7 @@ export function gatewayRoutes(service: LocalService): Router {
       try {
         if (!trouble?.afterEffect) await meetTrouble(service, trouble);
         const reply = work(body, request);
+        await underWay(service);
         if (trouble?.afterEffect) await meetTrouble(service, trouble);
         response.json(reply);
       } catch (error) {

@@ -9,7 +9,7 @@ export class ProvokedFailure extends Error {
   }
 }
 
-/** Each call arrives up to so much later. On such a poor line they overtake each other. */
+/** Each call is under way up to so much longer. On such a poor line they overtake each other. */
 const JITTER_MS = Number(process.env.JITTER_MS ?? 0);
 
 const pass = ({ clock }: LocalService, ms: number) =>

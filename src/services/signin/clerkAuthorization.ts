@@ -5,8 +5,6 @@ import { errorCode, type GatewayHttp, type GatewayReply } from "./gatewayHttp";
 /** Gives a token of the current Clerk session; with `force` never one that the kit kept. */
 export type ClerkTokenSource = (force: boolean) => Promise<string | null | undefined>;
 
-const TIMEOUT_MS = 20_000;
-
 const clerkOk = ({ status, body }: GatewayReply) =>
   status >= 200 && status <= 299 && fieldsOf(body).success === true;
 
@@ -27,18 +25,14 @@ export async function authorizeWithClerk(
       throw new UnavailableError(UNAVAILABLE.clerkToken);
     }
     bearer = token;
-    return http.request("call/usr/desktop/authorize", {
-      body: request,
-      bearer,
-      timeoutMs: TIMEOUT_MS,
-    });
+    return http.request("call/usr/desktop/authorize", { body: request, bearer });
   }
 
   let reply = await authorize(false);
   if (reply.status === 401) reply = await authorize(true);
   // The gateway doesn't know this Clerk user yet.
   if (errorCode(reply.body) === "bootstrap_required") {
-    const setUp = await http.request("call/usr/clerk/bootstrap", { bearer, timeoutMs: TIMEOUT_MS });
+    const setUp = await http.request("call/usr/clerk/bootstrap", { bearer });
     if (!clerkOk(setUp)) throw refusal(setUp);
     reply = await authorize(false);
   }

@@ -11,7 +11,10 @@ export type GatewayReply = { status: number; body: unknown };
 /** A time-out that comes so late has slept with the phone. */
 const SLEPT_MS = 2000;
 
-type CallOptions = { body?: Record<string, string>; bearer?: string; timeoutMs: number };
+/** On a poor line a reply may take most of it. */
+const TIMEOUT_MS = 30_000;
+
+type CallOptions = { body?: Record<string, string>; bearer?: string; timeoutMs?: number };
 
 /** The gateway words its refusals in several ways. */
 export function errorCode(body: unknown): string | null {
@@ -39,7 +42,10 @@ export class GatewayHttp {
    * Resolves with any reply, whatever its status; rejects with `NetworkError` when there is none in
    * time.
    */
-  async request(path: string, { body, bearer, timeoutMs }: CallOptions): Promise<GatewayReply> {
+  async request(
+    path: string,
+    { body, bearer, timeoutMs = TIMEOUT_MS }: CallOptions,
+  ): Promise<GatewayReply> {
     const { http } = this.runtime;
     const headers: Record<string, string> = { Accept: "application/json" };
     if (body) headers["Content-Type"] = "application/json";

@@ -15,9 +15,8 @@ import { type GatewayTokenSet, gatewayTokenSet, workbenchTokenOf } from "./gatew
 import { CANCELLED, type LoginResult, loginFailure } from "./loginResult";
 import { RefreshToken, type RefreshTokenStore } from "./refreshToken";
 
-const ROTATE_TIMEOUT_MS = 15_000;
-const EXCHANGE_TIMEOUT_MS = 10_000;
-const REVOKE_TIMEOUT_MS = 10_000;
+/** The gateway takes a spent refresh token for half a minute more: time to ask again for a lost reply. */
+const ROTATE_TIMEOUT_MS = 25_000;
 /** A token this close to its end counts as ended. */
 const SERVICE_TOKEN_MARGIN_MS = 60_000;
 const GATEWAY_TOKEN_MARGIN_MS = 30_000;
@@ -163,7 +162,6 @@ export class GatewaySession {
         const reply = await this.ports.http.post("call/usr/workbench/token", {
           body: { audience: "workbench" },
           bearer,
-          timeoutMs: EXCHANGE_TIMEOUT_MS,
         });
         this.#check(epoch);
         this.#serviceToken = workbenchTokenOf(reply, this.ports.now());
@@ -218,11 +216,18 @@ export class GatewaySession {
       refresh_token: refreshToken,
       device_id: deviceId(),
     };
-    let tokens: GatewayTokenSet;
-    try {
-      tokens = gatewayTokenSet(
+    const renew = async () =>
+      gatewayTokenSet(
         await this.ports.http.post("call/desktop/token", { body, timeoutMs: ROTATE_TIMEOUT_MS }),
       );
+    let tokens: GatewayTokenSet;
+    try {
+      tokens = await renew().catch((error: unknown) => {
+        this.#check(epoch);
+        if (error instanceof GatewayError && error.status < 500) throw error;
+        // Its reply may be lost. Whoever needs a token next may come too late for the spent one.
+        return renew();
+      });
     } catch (error) {
       this.#check(epoch);
       if (!(error instanceof GatewayError) || ![400, 401, 403].includes(error.status)) throw error;
@@ -272,9 +277,7 @@ export class GatewaySession {
   #revoke(refreshToken: string | null): void {
     if (!refreshToken) return;
     const body = { token: refreshToken, client_id: this.ports.client.clientId };
-    this.ports.http
-      .post("call/desktop/revoke", { body, timeoutMs: REVOKE_TIMEOUT_MS })
-      .catch(() => {});
+    this.ports.http.post("call/desktop/revoke", { body }).catch(() => {});
   }
 
   #check(epoch: number): void {

@@ -14,8 +14,6 @@ import { CANCELLED, type LoginFailure, type LoginResult, loginFailure } from "./
 import { type CryptoSource, createPkce, randomBase64Url } from "./pkce";
 import { SignInPages, type SignInPagesStore } from "./signInPages";
 
-const REDEEM_TIMEOUT_MS = 30_000;
-
 /** How long a page may answer: also ten minutes after the longest attempt. */
 const PAGE_KEPT_MS = 2 * BROWSER_AUTH_TIMEOUT_MS;
 
@@ -159,8 +157,6 @@ export class SignInAttempts {
       redirect_uri: client.redirectUri,
       device_id: deviceId(),
     };
-    return gatewayTokenSet(
-      await http.post("call/desktop/token", { body, timeoutMs: REDEEM_TIMEOUT_MS }),
-    );
+    return gatewayTokenSet(await http.post("call/desktop/token", { body }));
   }
 }
