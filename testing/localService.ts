@@ -178,12 +178,8 @@ export function createLocalAuth(
     getToken: async () => (held && held.expires_at > now() ? held : fetchToken()),
     async refresh(previous) {
       if (previous && held && held.access_token !== previous.access_token) return true;
-      try {
-        await fetchToken();
-        return true;
-      } catch {
-        return false;
-      }
+      await fetchToken();
+      return true;
     },
     onUnauthenticated() {
       rejections += 1;

@@ -95,8 +95,9 @@ export type WorkbenchToken = {
 /** The signed-in user as the core sees one. */
 export type AuthPort = {
   mode: "token" | "cookie";
+  /** Null when nobody is signed in. Fails when no token can be had right now. */
   getToken(): Promise<WorkbenchToken | null>;
-  /** True only when a token other than `previous` is now in use. */
+  /** True only when a token other than `previous` is now in use. Fails as `getToken` does. */
   refresh(previous?: WorkbenchToken | null, options?: { reason?: string }): Promise<boolean>;
   /** The service keeps rejecting the token, also after a refresh. */
   onUnauthenticated(): void;

@@ -402,7 +402,7 @@ test("calls whose token is rejected together renew it once and are sent again", 
 
 test("a lasting rejection fails every call and is reported once, until a call succeeds", async () => {
   const { api, auth, clock, sent, next } = setUp();
-  auth.refresh.mockRejectedValue(new Error("gateway down"));
+  auth.refresh.mockResolvedValue(false);
   const calls = ["s1", "s2", "s3"].map((id) =>
     outcome(api.call("session.GetSession", { session_id: id })),
   );
@@ -421,6 +421,20 @@ test("a lasting rejection fails every call and is reported once, until a call su
   (await next()).reply(401, REJECTED);
   await bad;
   expect(auth.onUnauthenticated).toHaveBeenCalledTimes(2);
+});
+
+test("while nobody can be asked for a new token, calls fail for that, and the next one asks again", async () => {
+  const { api, auth, next } = setUp();
+  const down = new Error("gateway down");
+  auth.refresh.mockRejectedValueOnce(down);
+  const call = outcome(api.call("project.ListProjects"));
+  (await next()).reply(401, REJECTED);
+  expect(await call).toBe(down);
+  const good = api.call("project.ListProjects");
+  (await next()).reply(401, REJECTED);
+  (await next()).reply(200, {});
+  await good;
+  expect(auth.onUnauthenticated).not.toHaveBeenCalled();
 });
 
 test("a call rejected again after renewing ends there; a bare 401 renews nothing", async () => {

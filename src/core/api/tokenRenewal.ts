@@ -43,7 +43,8 @@ export class TokenRenewal {
 
   /**
    * Called when the service rejected `sent`. True when sending again makes sense: some call has
-   * renewed the token since the attempt began, or it is renewed now, once for all who ask.
+   * renewed the token since the attempt began, or it is renewed now, once for all who ask. Fails if
+   * nobody could be asked for a new one: the user is still signed in then.
    */
   async renew(
     sent: WorkbenchToken | null,
@@ -68,21 +69,13 @@ export class TokenRenewal {
   }
 
   async #refresh(sent: WorkbenchToken | null, reason?: string): Promise<boolean> {
-    const renewed = await this.#askPort(sent, reason);
+    const renewed = await this.#auth.refresh(sent, reason ? { reason } : undefined);
     const { succeeded, failed } = this.counts;
     this.counts = renewed
       ? { succeeded: succeeded + 1, failed }
       : { succeeded, failed: failed + 1 };
     if (renewed) this.#reported = false;
     return renewed;
-  }
-
-  async #askPort(sent: WorkbenchToken | null, reason?: string): Promise<boolean> {
-    try {
-      return await this.#auth.refresh(sent, reason ? { reason } : undefined);
-    } catch {
-      return false;
-    }
   }
 
   #changeIdentity() {

@@ -202,9 +202,11 @@ describe("staying signed in", () => {
   });
 
   test("a token that the service rejects is replaced, by one caller for all", async () => {
-    const { auth, service } = await signedIn();
+    const { auth, service, trouble } = await signedIn();
     const rejected = await auth.getToken();
     service.tokens.rejectAll();
+    trouble.call({ operation: "gateway.Exchange", cut: true });
+    await expect(auth.refresh(rejected)).rejects.toThrow("网络不通，请稍后重试");
     expect(await auth.refresh(rejected)).toBe(true);
     const renewed = await auth.getToken();
     expect(await auth.refresh(rejected)).toBe(true);

@@ -253,7 +253,7 @@ export function createMobileAuth(options: MobileAuthOptions): MobileAuth {
         held.expires_at > now()
       )
         return true;
-      const token = await sessionToken(true).catch(() => null);
+      const token = await sessionToken(true);
       return token !== null && token.access_token !== old?.access_token;
     },
 
