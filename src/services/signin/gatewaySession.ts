@@ -72,8 +72,14 @@ export class GatewaySession {
     return this.#serviceToken;
   }
 
-  /** Restores the sign-in of the last run. */
+  /**
+   * Takes over the stored sign-in: that of the last run, or of whoever has signed in in another window
+   * of the browser. One that was in force here ends first.
+   */
   async restore(): Promise<boolean> {
+    // Its end must not delete what is to be restored.
+    this.#refreshToken.forget();
+    await this.#end();
     await this.#refreshToken.restore();
     this.#announced = this.#refreshToken.value !== null;
     return this.#announced;
@@ -143,9 +149,9 @@ export class GatewaySession {
     return this.#giveUp();
   }
 
-  /** Another window of the browser has ended the sign-in, and somebody may have signed in there since. */
+  /** Another window of the browser has ended the sign-in, and somebody may be signing in there. */
   leave(): Promise<void> {
-    return this.#drop(true);
+    return this.#end();
   }
 
   async #workbenchToken(epoch: number, force: boolean): Promise<WorkbenchToken> {
@@ -178,7 +184,7 @@ export class GatewaySession {
         if (renewed) {
           // Fresh from the gateway and still refused: the sign-in was ended elsewhere.
           this.ports.log("刷新后的网关令牌仍被拒，按会话已吊销登出");
-          await this.#drop();
+          await this.#end();
           throw new SignedOut();
         }
         this.#gatewayToken = null;
@@ -232,13 +238,16 @@ export class GatewaySession {
       this.#check(epoch);
       if (!(error instanceof GatewayError) || ![400, 401, 403].includes(error.status)) throw error;
       this.ports.log(`刷新登录被拒：${why(error)}，按登出处理`);
-      await this.#drop();
+      await this.#end();
       throw new SignedOut();
     }
+    await this.#refreshToken.catchUp();
     if (epoch !== this.#epoch) {
       this.#revoke(tokens.refresh_token);
       throw new Stale();
     }
+    // Somebody has signed in in another window meanwhile.
+    if (this.#refreshToken.value !== refreshToken) throw new Stale();
     await this.#adopt(tokens);
     return tokens.access_token;
   }
@@ -253,16 +262,16 @@ export class GatewaySession {
   /** Ends the sign-in here and tells the gateway. */
   async #giveUp(): Promise<void> {
     const refreshToken = this.#refreshToken.value;
-    await this.#drop();
+    await this.#end(true);
     this.#revoke(refreshToken);
   }
 
-  /** Ends the sign-in here. */
-  async #drop(ownOnly = false): Promise<void> {
+  /** Ends the sign-in here. With `everywhere`, it ends for the browser's other windows too. */
+  async #end(everywhere = false): Promise<void> {
     const wasAnnounced = this.#announced;
     this.#announced = false;
     this.#resetSession();
-    await this.#refreshToken.drop(ownOnly);
+    await this.#refreshToken.delete(everywhere);
     if (wasAnnounced) await this.ports.onChange(false);
   }
 

@@ -7,6 +7,7 @@ import { devToken } from "./devToken";
 import { createMobileAuth, type MobileAuth, type MobileAuthOptions } from "./mobileAuth";
 
 const REFRESH_KEY = "wb.auth.gateway-refresh.test";
+const USER_KEY = "wb.auth.user.test";
 const HOUR = 3_600_000;
 
 function setup() {
@@ -200,6 +201,69 @@ describe("staying signed in", () => {
     expect([heard, auth.userId()]).toEqual([[true], "usr_jonas"]);
     expect(await auth.getToken()).toMatchObject({ user_id: "usr_jonas" });
   });
+
+  test("a look at the other windows that began before a sign-in doesn’t end it", async () => {
+    const { start, signIn, secure, clock } = setup();
+    let readOn = () => {};
+    const auth = start({
+      secure: {
+        ...secure,
+        async get(key) {
+          const stored = await secure.get(key);
+          if (key === USER_KEY) await new Promise<void>((resolve) => (readOn = resolve));
+          return stored;
+        },
+      },
+    });
+    secure.look();
+    await signIn(auth);
+    readOn();
+    await clock.settle();
+    expect(auth.signedIn()).toBe(true);
+  });
+
+  test("who signs in again after another window has signed out stays so when it is looked at", async () => {
+    const app = await signedIn();
+    const { auth, secure, clock, trouble } = app;
+    // The gateway's refusal leaves the user's id, a sign-out elsewhere deletes it.
+    await clock.advance(HOUR);
+    trouble.call({ operation: "gateway.Rotate", status: 401 });
+    await auth.getToken();
+    const other = app.start();
+    await app.signIn(other);
+    await other.signOut();
+    await app.signIn(auth);
+    secure.look();
+    await clock.settle();
+    expect(auth.signedIn()).toBe(true);
+  });
+
+  test.each(["before", "during"])(
+    "who signs in in another window %s a renewal in this one is signed in in both",
+    async (when) => {
+      const app = await signedIn();
+      const { auth, clock, secure, start, trouble } = app;
+      const other = start();
+      const change = () => app.signIn(other, createSignInBrowser(app, "usr_jonas"));
+      await clock.advance(HOUR);
+      if (when === "before") await change();
+      trouble.call({ operation: "gateway.Rotate", hold: true, afterEffect: true });
+      const asked = auth.getToken();
+      await clock.settle();
+      if (when === "during") await change();
+      secure.look();
+      await clock.settle();
+      trouble.release();
+      expect(await asked).toBeNull();
+      await clock.settle();
+      const third = start();
+      await third.restore();
+      for (const window of [auth, other, third]) {
+        await clock.advance(HOUR);
+        expect(await window.getToken()).toMatchObject({ user_id: "usr_jonas" });
+      }
+    },
+  );
 
   test("a token that the service rejects is replaced, by one caller for all", async () => {
     const { auth, service, trouble } = await signedIn();

@@ -119,8 +119,8 @@ export function createMobileAuth(options: MobileAuthOptions): MobileAuth {
   let signOutExpected = false;
   const signingOut = new SharedWork<void>();
 
+  /** Also writes an id that is the same: another window may have deleted it since. */
   function remember(userId: string | null) {
-    if (userId === rememberedUser) return;
     rememberedUser = userId;
     userKeyQueue
       .run(() => (userId ? secure.set(userKey, userId) : secure.delete(userKey)))
@@ -153,11 +153,18 @@ export function createMobileAuth(options: MobileAuthOptions): MobileAuth {
 
   /** Does what another window of the browser has done: ends the sign-in, or takes over the next one. */
   async function followOtherWindow() {
+    const before = rememberedUser;
     const userId = await storedUser();
-    if (!session.signedIn || userId === rememberedUser) return;
+    // Somebody who has signed in here meanwhile wasn't stored yet.
+    if (!session.signedIn || userId === before || rememberedUser !== before) return;
     attempts.cancel();
-    await session.leave();
-    if (userId && (await session.restore())) tell(true);
+    if (!userId) {
+      await session.leave();
+      return;
+    }
+    // A renewal under way here may be of their credential. If it came back to nobody it would be revoked.
+    await secure.alone(async () => {});
+    if (userId !== rememberedUser && (await session.restore())) tell(true);
   }
 
   function tell(signedIn: boolean) {
@@ -204,7 +211,7 @@ export function createMobileAuth(options: MobileAuthOptions): MobileAuth {
     const token = await session.getToken(force);
     if (!token || !session.signedIn) return token;
     const another = rememberedUser !== null && rememberedUser !== token.user_id;
-    remember(token.user_id);
+    if (token.user_id !== rememberedUser) remember(token.user_id);
     // Another window of the browser has signed in somebody else, who takes over here too.
     if (another) tell(true);
     // The user who was signed in before asked for this token. Their request must not be sent in the
@@ -277,9 +284,9 @@ export function createMobileAuth(options: MobileAuthOptions): MobileAuth {
     },
 
     async restore() {
-      const restored = await session.restore();
+      // In this order, so that a look notices whoever signs in in another window in between.
       rememberedUser = await secure.get(userKey).catch(() => null);
-      if (restored) return true;
+      if (await session.restore()) return true;
       if (options.allowDevToken) devToken = await storedDevToken(secure);
       return devToken !== null;
     },

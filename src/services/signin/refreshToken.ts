@@ -71,14 +71,20 @@ export class RefreshToken {
     if (this.#unsaved) await this.save();
   }
 
-  /** With `ownOnly`, a token that another window has stored since stays. */
-  async drop(ownOnly = false): Promise<void> {
-    const own = this.value;
+  /** The store keeps what it holds. */
+  forget(): void {
     this.value = null;
     this.#unsaved = false;
+  }
+
+  /** Forgets and deletes it. One that another window has stored since stays, unless `any` goes. */
+  async delete(any: boolean): Promise<void> {
+    const own = this.value;
+    this.forget();
+    if (!own) return;
     await this.#queue
       .run(async () => {
-        if (!ownOnly || (await this.store.get()) === own) await this.store.delete();
+        if (any || (await this.store.get()) === own) await this.store.delete();
       })
       .catch(() => this.log("删除钥匙串里的登录凭据失败"));
   }
