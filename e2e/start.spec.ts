@@ -1,5 +1,5 @@
 import { expect, test } from "./journey";
-import { openSettings, openSignIn } from "./signIn";
+import { openSettings, openSignIn, signIn } from "./signIn";
 import { visit } from "./visit";
 
 test("a choice of language and look holds at once, and at the next start", async ({ page }) => {
@@ -39,6 +39,31 @@ test("says that the service can't be reached, and goes on when it can", async ({
   const gateway = await openSignIn(page, page, "Retry");
   await gateway.getByRole("button", { name: "Continue" }).click();
   await openSettings(page);
+});
+
+test("starts in a browser whose disk is full, for a newcomer and for who is signed in", async ({
+  page,
+  context,
+  served,
+}) => {
+  const origin = served.url;
+  const browser = await context.newCDPSession(page);
+  await browser.send("Storage.overrideQuotaForOrigin", { origin, quotaSize: 1 });
+  await page.goto("/");
+  await signIn(page);
+  await expect(page.getByRole("alert")).toHaveText(/^Couldn’t save your sign-in on this device/);
+  await browser.send("Storage.overrideQuotaForOrigin", { origin });
+
+  await visit(page, "/");
+  await page.addInitScript(() => {
+    IDBObjectStore.prototype.put = function (): IDBRequest<IDBValidKey> {
+      this.transaction.abort();
+      return this.get(0);
+    };
+  });
+  await page.reload();
+  await expect(page.getByText("This device can’t save your sign-in right now.")).toBeVisible();
+  await expect(page.getByRole("button", { name: "Menu" })).toBeVisible();
 });
 
 test("stands in a frame as wide as a phone on a wide window, also for signing in", async ({

@@ -4,7 +4,8 @@ export type BrowserTable = {
   put(key: IDBValidKey, value: unknown): Promise<void>;
   /**
    * Puts in the place of a value what `change` makes of it; undefined deletes it. No other window
-   * writes in between. Resolves with the value that is stored.
+   * writes in between. Resolves with the value that is stored. One that stays the same isn't written: a
+   * browser whose disk is full would refuse.
    */
   update(key: IDBValidKey, change: (stored: unknown) => unknown): Promise<unknown>;
   delete(key: IDBValidKey): Promise<void>;
@@ -45,6 +46,7 @@ export async function openBrowserTable(database: string): Promise<BrowserTable> 
         const found = entries.get(key);
         found.onsuccess = () => {
           value = change(found.result);
+          if (value === found.result) return;
           if (value === undefined) entries.delete(key);
           else entries.put(value, key);
         };
