@@ -38,6 +38,10 @@ export async function listen(
       stream.destroy();
       return;
     }
+    if (service.hub.blocked) {
+      stream.on("end", () => stream.destroy()).resume();
+      return;
+    }
     sockets.handleUpgrade(request, stream, head, (socket) => {
       const ears = service.hub.open({
         send: (text) => socket.send(text),

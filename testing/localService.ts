@@ -118,7 +118,7 @@ function openInProcess(
   sockets.add(cut);
 
   queueMicrotask(() => {
-    if (state === "closed") return;
+    if (state === "closed" || service.hub.blocked) return;
     if (!isOnline() || service.sites.primary.down) {
       cut();
       return;

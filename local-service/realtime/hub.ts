@@ -18,6 +18,8 @@ export type SocketEars = {
 export class Hub {
   /** How often a client is told to ping; counts for new connections. */
   heartbeatMs = 25_000;
+  /** New sockets never open, as in a network that lets none through. */
+  blocked = false;
   /** The highest number that a client confirmed, by session. */
   readonly acks = new Map<string, number>();
   private readonly connections = new Set<Connection>();

@@ -14,6 +14,9 @@ export const realtimeSubject: Subject<{ hub: Hub }> = {
     silence({ hub }, wanted: boolean) {
       if (wanted) hub.silence();
     },
+    blocked({ hub }, wanted: boolean) {
+      hub.blocked = wanted;
+    },
     error: ({ hub }, error: RealtimeErrorData) => hub.fail(error),
     close: ({ hub }, { code, reason }: { code: number; reason?: string }) =>
       hub.closeAll(code, reason),

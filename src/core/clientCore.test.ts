@@ -15,6 +15,7 @@ function setUp(
   call: (params: Params, id: CallableId, options: ApiCallOptions) => Promise<unknown>,
 ) {
   const clock = createClock();
+  const sockets = createScriptedSockets();
   const api: ApiClient = {
     call: async <T>(id: CallableId, params = {}, options: ApiCallOptions = {}) =>
       (await abortable(call(params as Params, id, options), options.signal)) as T,
@@ -22,7 +23,10 @@ function setUp(
   const core = createClientCore({
     runtime: {
       http: { send: () => Promise.reject(new Error("Everything goes through the API client.")) },
-      socket: createScriptedSockets().socket,
+      socket(...args) {
+        queueMicrotask(() => sockets.last().accept());
+        return sockets.socket(...args);
+      },
       scheduler: clock.scheduler,
       randomId: () => "id",
     },
@@ -149,7 +153,7 @@ it("takes a page without a list for an empty log, and doesn't ask again", async 
   const { clock, realtime } = setUp(fetchPage);
   const onBackfillDone = vi.fn();
   realtime.subscribeSession("s1", 0, { onPersistent() {}, onBackfillDone });
-  await clock.advance(600_000);
+  await clock.advance(40_000);
   expect(fetchPage).toHaveBeenCalledOnce();
   expect(onBackfillDone).toHaveBeenCalledExactlyOnceWith({ delivered: 0 });
 });

@@ -1,5 +1,7 @@
 import { wsUrl } from "@/config/sites";
+import { within } from "./api/abortable";
 import type { ApiClient } from "./api/apiClient";
+import { NetworkError } from "./api/errors";
 import { Outbox } from "./outbox/outbox";
 import type { AuthPort, KvStorage, Runtime } from "./ports";
 import { LogPages } from "./realtime/logPages";
@@ -7,6 +9,9 @@ import { RealtimeClient } from "./realtime/realtimeClient";
 import { type CoreStores, createCoreStores } from "./stores/coreStores";
 import { putFetchedSessions } from "./stores/fetchedSessions";
 import { addToQueue } from "./stores/streamingStore";
+
+/** On a poor line a reply may take most of it. */
+const RECORD_TIMEOUT_MS = 30_000;
 
 export type ClientCoreOptions = {
   runtime: Runtime;
@@ -47,6 +52,13 @@ export function createClientCore(options: ClientCoreOptions): ClientCore {
     deviceId: options.deviceId,
     clientVersion: options.clientVersion,
     fetchSince: (...page) => pages.fetchSince(...page),
+    fetchRecord: (session_id) =>
+      within(
+        scheduler,
+        RECORD_TIMEOUT_MS,
+        (signal) => api.call("session.GetSession", { session_id }, { retry: false, signal }),
+        () => new NetworkError(),
+      ),
     checkHost: options.checkHost,
     onConnectionError: (error) => {
       if (error.code === "UNAUTHENTICATED") auth.onUnauthenticated();

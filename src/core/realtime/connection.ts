@@ -49,6 +49,8 @@ export type ConnectionOwner = {
   event(event: RealtimeEvent): void;
   error(error: RealtimeErrorData, frameId: string | undefined): void;
   closed(): void;
+  /** No connection has come about, and not for the first time. */
+  failedAgain(): void;
 };
 
 export type ConnectionOptions = RealtimeClientOptions & {
@@ -349,6 +351,7 @@ export class Connection {
       foreground: this.activity.visible,
     });
     this.report.setStatus("reconnecting");
+    if (!loss.live && this.reconnector.attempt > 1) this.owner.failedAgain();
   }
 
   private reconnectSoon(): void {

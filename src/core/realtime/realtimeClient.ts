@@ -58,6 +58,9 @@ export class RealtimeClient {
       closed: () => {
         for (const sub of this.subs.values()) sub.rest();
       },
+      failedAgain: () => {
+        for (const sub of this.subs.values()) void this.catchUpWithoutSocket(sub);
+      },
     });
     // Before anybody else, who may read anew because of it.
     const count = () => {
@@ -235,6 +238,19 @@ export class RealtimeClient {
     const caughtUp = subs.filter((sub) => sub.ready && !sub.subscribed);
     this.subscribeOnSocket(caughtUp);
     for (const sub of subs) if (!caughtUp.includes(sub)) void sub.resume();
+  }
+
+  /**
+   * Some networks let no socket through, but all else. The record, asked for once, tells them from an
+   * outage, all through which the log would be asked for again and again.
+   */
+  private async catchUpWithoutSocket(sub: SessionSubscription): Promise<void> {
+    const { sessionId } = sub;
+    const record = await this.options.fetchRecord?.(sessionId).catch(() => undefined);
+    if (!record || this.subs.get(sessionId) !== sub || this.connection.closedByOwner) return;
+    await sub.fill();
+    const { state } = record;
+    this.route({ stream: "session_state", session_id: sessionId, type: state, payload: record });
   }
 
   private subscribeOnSocket(subs: SessionSubscription[]): void {

@@ -1,5 +1,6 @@
 import type { RealtimeErrorData } from "../contract/frames";
 import type { FetchMessagesResponse } from "../contract/messaging";
+import type { Session } from "../contract/session";
 import type { AbortSignalLike, Runtime } from "../ports";
 import type { ProbeOutcome, WakeReason } from "./wakeProbe";
 
@@ -55,6 +56,8 @@ export type RealtimeClientOptions = {
   ) => Promise<FetchMessagesResponse>;
   /** Without it every session is read from its beginning. */
   fetchWindow?: (sessionId: string, query: WindowQuery) => Promise<FetchMessagesResponse>;
+  /** A session's record. Without it, what happens in a session is not seen until a socket opens. */
+  fetchRecord?: (sessionId: string) => Promise<Session>;
   /** Whether the service answers over HTTP. */
   checkHost?: () => Promise<boolean>;
   /** Sees every error frame that concerns no session. */

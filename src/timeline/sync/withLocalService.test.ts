@@ -1,6 +1,6 @@
 import { LOCAL_BASE_URL, startLocalService } from "@testing/localService";
 import { createMemoryStorage } from "@testing/memoryStorage";
-import { expect, it } from "vitest";
+import { expect, it, vi } from "vitest";
 import { createApiClient } from "@/core/api/apiClient";
 import { createClientCore } from "@/core/clientCore";
 import { createRowsStore } from "../rows/rowsStore";
@@ -9,8 +9,8 @@ import { openSessionSync } from "./openSessionSync";
 
 const ID = "s1";
 
-it("keeps rows, subagents, approvals and live text current while the agent works", async () => {
-  const { clock, service, runtime, auth } = startLocalService({ pace: 1 });
+function follow() {
+  const { clock, service, runtime, auth, network } = startLocalService({ pace: 1 });
   service.sessions.add("usr_mara", { session_id: ID, state: "idle", control_epoch: 1 });
   const api = createApiClient({ runtime, auth, baseUrl: LOCAL_BASE_URL });
   const core = createClientCore({
@@ -21,10 +21,17 @@ it("keeps rows, subagents, approvals and live text current while the agent works
     apiBase: LOCAL_BASE_URL,
     deviceId: "device-1",
     clientVersion: "mobile/1.0.0",
+    random: () => 0.5,
   });
   const { realtime: client, outbox } = core;
   const stores = { ...core.stores, rows: createRowsStore(), subagents: createSubagentsStore() };
   const close = openSessionSync({ stores, client, outbox, scheduler: runtime.scheduler }, ID, 0);
+  const rows = () => stores.rows.getState().bySession[ID] ?? [];
+  return { clock, service, network, runtime, api, client, outbox, stores, rows, close };
+}
+
+it("keeps rows, subagents, approvals and live text current while the agent works", async () => {
+  const { clock, api, client, outbox, stores, rows, close } = follow();
   void outbox.send(ID, "c1", "look at the checkout");
 
   const seen: Record<string, unknown[]> = {};
@@ -32,7 +39,6 @@ it("keeps rows, subagents, approvals and live text current while the agent works
     seen[what] ??= [];
     if (seen[what].length === 0 || seen[what].at(-1) !== value) seen[what].push(value);
   };
-  const rows = () => stores.rows.getState().bySession[ID] ?? [];
   let written = "";
   for (let moment = 0; moment < 600; moment++) {
     await clock.advance(200);
@@ -61,4 +67,28 @@ it("keeps rows, subagents, approvals and live text current while the agent works
   expect(outbox.list(ID)).toEqual([]);
   close();
   client.close();
+});
+
+it("brings messages and answers through a network that lets no socket open", async () => {
+  const { clock, service, outbox, stores, rows, close } = follow();
+  service.hub.blocked = true;
+  await outbox.send(ID, "c1", "write a letter");
+  expect(outbox.list(ID)).toHaveLength(1);
+  await clock.advance(120_000);
+  expect(outbox.list(ID)).toEqual([]);
+  expect(rows().at(-1)?.kind).toBe("result");
+  expect(stores.sessions.getState().byId[ID]?.state).toBe("idle");
+  close();
+});
+
+it("asks only once in each try to connect during an outage", async () => {
+  const { clock, network, runtime, close } = follow();
+  await clock.advance(40_000);
+  const send = vi.spyOn(runtime.http, "send");
+  const socket = vi.spyOn(runtime, "socket");
+  network.online = false;
+  await clock.advance(300_000);
+  expect(socket.mock.calls.length).toBeGreaterThan(9);
+  expect(send.mock.calls.length).toBeLessThan(socket.mock.calls.length + 1);
+  close();
 });
