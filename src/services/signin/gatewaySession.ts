@@ -102,7 +102,7 @@ export class GatewaySession {
     // the current state isn't ours to end.
     if (epoch !== this.#epoch) return CANCELLED;
     if (!stored) {
-      await this.#giveUp();
+      await this.signOut();
       return { ok: false, reason: "storage", retryable: false };
     }
     let userId: string;
@@ -110,11 +110,11 @@ export class GatewaySession {
       userId = (await this.#workbenchToken(epoch, false)).user_id;
     } catch (error) {
       this.ports.log(`登录后换工作台令牌失败：${why(error)}`);
-      if (epoch === this.#epoch) await this.#giveUp();
+      if (epoch === this.#epoch) await this.signOut();
       return loginFailure(error);
     }
     if (!isWanted()) {
-      if (epoch === this.#epoch) await this.#giveUp();
+      if (epoch === this.#epoch) await this.signOut();
       return CANCELLED;
     }
     this.#announced = true;
@@ -145,8 +145,11 @@ export class GatewaySession {
     await this.#refreshToken.retryUnsaved();
   }
 
-  signOut(): Promise<void> {
-    return this.#giveUp();
+  /** Ends the sign-in in all windows of the browser, and tells the gateway. */
+  async signOut(): Promise<void> {
+    const refreshToken = this.#refreshToken.value;
+    await this.#end(true);
+    this.#revoke(refreshToken);
   }
 
   /** Another window of the browser has ended the sign-in, and somebody may be signing in there. */
@@ -177,7 +180,7 @@ export class GatewaySession {
         if (!(error instanceof GatewayError)) throw error;
         if (error.status === 400 || error.status === 403) {
           this.ports.log(`换工作台令牌被拒：${why(error)}，按登出处理`);
-          await this.#giveUp();
+          await this.signOut();
           throw new ExchangeRejected(error.status);
         }
         if (error.status !== 401) throw error;
@@ -259,14 +262,7 @@ export class GatewaySession {
     return this.#refreshToken.replace(refresh_token);
   }
 
-  /** Ends the sign-in here and tells the gateway. */
-  async #giveUp(): Promise<void> {
-    const refreshToken = this.#refreshToken.value;
-    await this.#end(true);
-    this.#revoke(refreshToken);
-  }
-
-  /** Ends the sign-in here. With `everywhere`, it ends for the browser's other windows too. */
+  /** Ends the sign-in in this window of the browser, or `everywhere`. */
   async #end(everywhere = false): Promise<void> {
     const wasAnnounced = this.#announced;
     this.#announced = false;

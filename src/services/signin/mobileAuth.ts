@@ -104,9 +104,7 @@ async function storedDevToken(secure: SecureKeyValue): Promise<WorkbenchToken | 
 export function createMobileAuth(options: MobileAuthOptions): MobileAuth {
   const { env, secure, runtime, now = Date.now } = options;
   const { scheduler } = runtime;
-  const refreshKey = refreshKeyOf(env.name);
   const userKey = userKeyOf(env.name);
-  const pagesKey = pagesKeyOf(env.name);
 
   const changeListeners = new Set<(signedIn: boolean) => void>();
   const beforeSignOutHooks = new Set<Hook>();
@@ -191,19 +189,20 @@ export function createMobileAuth(options: MobileAuthOptions): MobileAuth {
   };
   const session = new GatewaySession({
     ...gateway,
-    store: { ...entryOf(refreshKey), alone: (work) => secure.alone(work) },
+    store: { ...entryOf(refreshKeyOf(env.name)), alone: (work) => secure.alone(work) },
     onChange: onSessionChange,
   });
   const attempts = new SignInAttempts({
     ...gateway,
     session,
     deviceName: options.deviceName,
-    pagesStore: entryOf(pagesKey),
+    pagesStore: entryOf(pagesKeyOf(env.name)),
     scheduler,
     crypto: options.crypto,
   });
 
-  secure.onOtherWindow(() => void followOtherWindow());
+  const looks = new SerialQueue();
+  secure.onOtherWindow(() => void looks.run(followOtherWindow));
 
   async function sessionToken(force: boolean): Promise<WorkbenchToken | null> {
     if (!session.signedIn) return devToken;
