@@ -247,8 +247,10 @@ export class RealtimeClient {
   private async catchUpWithoutSocket(sub: SessionSubscription): Promise<void> {
     const { sessionId } = sub;
     const record = await this.options.fetchRecord?.(sessionId).catch(() => undefined);
-    if (!record || this.subs.get(sessionId) !== sub || this.connection.closedByOwner) return;
+    if (!record || this.connection.closedByOwner) return;
     await sub.fill();
+    // The next user may be signed in by now.
+    if (this.subs.get(sessionId) !== sub) return;
     const { state } = record;
     this.route({ stream: "session_state", session_id: sessionId, type: state, payload: record });
   }
