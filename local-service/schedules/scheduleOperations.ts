@@ -58,7 +58,6 @@ export const scheduleOperations = defineOperations({
     if (params.enabled !== undefined) task.enabled = flag(params, "enabled");
     own.put(task);
     if (known) tellDraftingSession(sessions, user_id, "schedule_updated", task);
-    return own.get(task.task_id);
   },
 
   "schedule.Toggle"({ schedules, sessions }, { user_id }, params) {

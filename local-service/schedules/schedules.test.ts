@@ -17,9 +17,12 @@ async function start() {
   const app = await startApp(createDevice({ scenario: "busy" }));
   await app.signIn("usr_mara");
   const { api } = app.services;
-  const add = (fields: Partial<typeof WALK> = {}) =>
-    api.call("schedule.UpsertSchedule", { ...WALK, ...fields });
-  const task = (taskId: string) => app.service.schedules.of("usr_mara").get(taskId);
+  const own = app.service.schedules.of("usr_mara");
+  const task = (taskId: string) => own.get(taskId);
+  const add = async (fields: Partial<typeof WALK> = {}) => {
+    await api.call("schedule.UpsertSchedule", { ...WALK, ...fields });
+    return task(own.all.find(({ name }) => name === WALK.name)?.task_id ?? "");
+  };
   const runs = () =>
     app.service.sessions
       .ownedBy("usr_mara")
@@ -77,7 +80,8 @@ it("pauses a task that fails three times, and forgets that when it is resumed", 
   const kinds = service.notifications.of("usr_mara").map(({ kind = "" }) => kind);
   const told = kinds.filter((kind) => kind.startsWith("schedule_")).slice(0, 4);
   expect(told).toEqual(["schedule_paused", ...Array(3).fill("schedule_failed")]);
-  expect(await api.call("schedule.Toggle", { task_id, enabled: true })).toMatchObject({
+  await api.call("schedule.Toggle", { task_id, enabled: true });
+  expect(task(task_id)).toMatchObject({
     enabled: true,
     consecutive_failures: 0,
     next_run_at: "2026-03-03T08:15:00.000Z",

@@ -63,6 +63,6 @@ export const scheduleCalls = {
         timezone: string;
         spec: ScheduleSpec;
       };
-    reply: Schedule;
-  }>("task_id"),
+    reply: Empty;
+  }>(),
 } satisfies Entries;
