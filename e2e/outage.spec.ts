@@ -88,7 +88,7 @@ test("a switch whose reply alone was lost keeps its new position, and nobody is 
   }
 });
 
-test("a fork that gets no answer can be asked for again after a while, and is made once", async ({
+test("a fork waits for a slow answer, can be asked for again when none comes, and is made once", async ({
   page,
   service,
 }) => {
@@ -99,13 +99,17 @@ test("a fork that gets no answer can be asked for again after a while, and is ma
     await button(page, "Fork from here").first().click();
     await page.getByRole("alertdialog").getByRole("button", { name: "Fork", exact: true }).click();
   };
-  service.trouble.call({ operation: "session.Fork", hold: true });
-  await fork();
-  await expect.poll(() => service.trouble.holding).toBe(1);
-  await page.clock.fastForward(15_000);
+  const forkHeldFor = async (ms: number) => {
+    service.trouble.call({ operation: "session.Fork", hold: true });
+    await fork();
+    await expect.poll(() => service.trouble.holding).toBe(1);
+    await page.clock.fastForward(ms);
+  };
+  await forkHeldFor(30_000);
   await expect(page.getByText("No response in time. Try again.")).toBeVisible();
   service.trouble.release();
-  await fork();
+  await forkHeldFor(25_000);
+  service.trouble.release();
   await expect(page.getByText(/^Branched from/)).toBeVisible();
   expect(service.sessions.ownedBy("usr_mara")).toHaveLength(before + 1);
 });

@@ -2,6 +2,7 @@ import type { StoreApi } from "zustand/vanilla";
 import { isCode } from "@/core/api/errors";
 import { setApprovalAnswering } from "@/core/stores/approvalsStore";
 import type { Services } from "@/services/services";
+import { ANSWER_APPROVAL_TIMEOUT_MS } from "@/timeline/notices/answerApprovalTimeout";
 import { inTime } from "../session/inTime";
 import {
   type ApprovalAnswer,
@@ -30,8 +31,10 @@ export async function sendAnswer(
   setApprovalAnswering(stores.approvals, approvalId, true);
   try {
     const request = answerRequest(approvalId, answer);
-    await inTime(runtime.scheduler, (options) =>
-      api.call("session.AnswerApproval", request, options),
+    await inTime(
+      runtime.scheduler,
+      (options) => api.call("session.AnswerApproval", request, options),
+      ANSWER_APPROVAL_TIMEOUT_MS,
     );
     // The approval leaves its store with the event that resolves it.
     tell({ status: "done", decision, scope });

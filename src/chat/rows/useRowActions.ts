@@ -2,6 +2,7 @@ import type { RefObject } from "react";
 import { useAction } from "@/common/load/useAction";
 import { useLatest } from "@/common/load/useLatest";
 import { useNavigation } from "@/common/navigation/useNavigation";
+import { SEND_TIMEOUT_MS } from "@/core/outbox/outbox";
 import { confirmAlert } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
@@ -41,8 +42,10 @@ export function useRowActions(
       });
       if (!confirmed) return;
       const where = { session_id: sessionId, up_to_seq: upToSeq };
-      const { session_id } = await inTime(runtime.scheduler, (options) =>
-        api.call("session.Fork", where, options),
+      const { session_id } = await inTime(
+        runtime.scheduler,
+        (options) => api.call("session.Fork", where, options),
+        SEND_TIMEOUT_MS,
       );
       // Whoever has gone on to another screen or chat finds the new session in the lists.
       const isHere = navigation.isFocused() && shownRef.current === sessionId;

@@ -1,7 +1,9 @@
 import { within } from "@/core/api/abortable";
 import type { ApiCallOptions } from "@/core/api/apiClient";
 import type { Scheduler } from "@/core/ports";
-import { ANSWER_APPROVAL_TIMEOUT_MS } from "@/timeline/notices/answerApprovalTimeout";
+
+/** How long somebody waits for what they have pressed, unless it takes longer by its nature. */
+const PRESS_TIMEOUT_MS = 15_000;
 
 /** The service didn't reply in time. It may have done what it was asked all the same. */
 export class ReplyTimeout extends Error {}
@@ -13,7 +15,7 @@ export class ReplyTimeout extends Error {}
 export function inTime<Reply>(
   scheduler: Scheduler,
   call: (options: ApiCallOptions) => Promise<Reply>,
-  limitMs = ANSWER_APPROVAL_TIMEOUT_MS,
+  limitMs = PRESS_TIMEOUT_MS,
 ): Promise<Reply> {
   return within(
     scheduler,
