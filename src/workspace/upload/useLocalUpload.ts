@@ -1,5 +1,6 @@
 import { useEffect, useState } from "react";
 import { useStore } from "zustand";
+import { createStore } from "zustand/vanilla";
 import { openFile } from "@/common/files/openFile";
 import { type Payload, payloadOf } from "@/common/files/payload";
 import { pickFiles, pickPhotos } from "@/common/files/pickers";
@@ -13,7 +14,8 @@ import { useT } from "@/i18n/useT";
 import { createBreather } from "@/services/platform/breather";
 import { nextTurn } from "@/services/platform/nextTurn";
 import { sha256Hex } from "@/services/platform/sha256Hex";
-import { useServices } from "@/services/useServices";
+import { signedInService } from "@/services/services";
+import { useServices, useSignedInService } from "@/services/useServices";
 import { LocalUpload } from "./localUpload";
 import { unseenFailure } from "./uploadTexts";
 
@@ -27,7 +29,10 @@ type Options = {
 };
 
 /** What goes on without its sheet, until another one opens and takes it over. */
-let sheetless: LocalUpload<Payload> | undefined;
+const sheetlessUpload = signedInService({
+  create: () => createStore<{ upload?: LocalUpload<Payload> }>(() => ({})),
+  clear: (sheetless) => sheetless.getState().upload?.end(),
+});
 
 /** The upload of one sheet, which ends with it unless it is told to outlast it. */
 export function useLocalUpload({ projectId, enabled }: Options) {
@@ -35,9 +40,10 @@ export function useLocalUpload({ projectId, enabled }: Options) {
   const translator = useLatest(useT());
   const { workspaceId } = useAccount();
   const feed = useShellFeed();
+  const sheetless = useSignedInService(sheetlessUpload);
   const [upload] = useState(
     () =>
-      sheetless ??
+      sheetless.getState().upload ??
       new LocalUpload<Payload>(
         {
           api,
@@ -61,21 +67,19 @@ export function useLocalUpload({ projectId, enabled }: Options) {
       ),
   );
   useEffect(() => {
-    sheetless = undefined;
+    sheetless.setState({ upload: undefined });
     const end = upload.open();
     return () => {
-      if (sheetless !== upload) end();
+      if (sheetless.getState().upload !== upload) end();
     };
-  }, [upload]);
+  }, [upload, sheetless]);
   useEffect(() => {
     if (enabled) upload.pickByItself();
   }, [enabled, upload]);
   const { pick, retry, cancel } = upload;
-  const outlastSheet = () => {
-    sheetless = upload;
-  };
+  const outlastSheet = () => sheetless.setState({ upload });
   const end = () => {
-    sheetless = undefined;
+    sheetless.setState({ upload: undefined });
     upload.end();
   };
   return {
