@@ -1,5 +1,6 @@
 import { createRandom, type Random } from "@local-service/random";
 import type { ServiceSession } from "@local-service/sessions/serviceSession";
+import { sparse } from "@local-service/sparse";
 import type { EventTrouble } from "@local-service/trouble";
 import { createApiClient } from "@/core/api/apiClient";
 import { type ClientCore, createClientCore } from "@/core/clientCore";
@@ -397,7 +398,7 @@ const ACTIONS: readonly [Action, ...Action[]] = [
 function isSame(event: object, held: object | undefined): boolean {
   if (!held) return false;
   const { edited_from_seq, superseded_by_seq, ...rest } = held as Record<string, unknown>;
-  return JSON.stringify(sorted(event)) === JSON.stringify(sorted(rest));
+  return JSON.stringify(sorted(sparse(event))) === JSON.stringify(sorted(rest));
 }
 
 const sorted = (record: object) =>

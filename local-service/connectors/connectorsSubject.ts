@@ -89,7 +89,7 @@ const operations = defineOperations({
         requiredText(params, "connector_ref"),
         requiredText(params, "tool_id"),
         flag(params, "enabled"),
-        wholeNumber(params, "revision", -1),
+        wholeNumber(params, "revision", 0),
       ),
 
   "connector.Revoke": ({ connectors }, { user_id }, params) => {

@@ -10,6 +10,7 @@ import type { LocalService } from "../localService";
 import type { Caller } from "../operation";
 import type { Params } from "../params";
 import { ServiceError } from "../serviceError";
+import { sparse } from "../sparse";
 import { builtOperations } from "../subjects";
 import { bearerOf } from "./bearer";
 import { languageOf } from "./page";
@@ -68,7 +69,7 @@ export function operationRoutes(service: LocalService): Router {
         // A repeat does no work, yet what is to go wrong with it still does.
         await meet();
         if (reply === undefined) response.status(204).end();
-        else response.json(reply);
+        else response.json(sparse(reply));
       } catch (error) {
         if (!(error instanceof ProvokedFailure)) throw error;
         sendFailure(response, error.failure);

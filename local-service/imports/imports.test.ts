@@ -9,7 +9,7 @@ async function start() {
   const { service, api } = await startServedClient({ scenario: "busy", pace: 0 });
   const begin = (bytes: Buffer, sha256 = digestOf(bytes)) =>
     api.call("session.CreateSessionImport", { format: "cshare", byte_size: bytes.length, sha256 });
-  const left = async () => (await api.call("session.ListImportOrigins", {})).remaining_today;
+  const left = async () => (await api.call("session.ListImportOrigins", {})).remaining_today ?? 0;
 
   /** Imports one of the packages on offer, and says how it ended. */
   async function bring(name: string) {

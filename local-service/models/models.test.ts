@@ -73,7 +73,8 @@ test("the plan's list is the user's to change, until it is reset or the plan cha
   models.planKey.fallBack();
   expect(await planKey()).toMatchObject({ models_customized: true, models_fallback: true });
   await api.call("account.UpdateByok", { byok_id, reset_models: true });
-  expect(await planKey()).toMatchObject({ models_customized: false, models_fallback: false });
+  const { models_customized, models_fallback } = (await planKey()) ?? {};
+  expect([models_customized, models_fallback]).toEqual([undefined, undefined]);
   service.plan.of("usr_mara").end();
   expect(await planKey()).toMatchObject({ byok_id: "key_studio" });
 });

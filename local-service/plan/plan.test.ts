@@ -18,10 +18,13 @@ function start(userId: string) {
   const standing = async () => ({
     plan: (await api.call("billing.GetSubscription", {})).plus?.state,
     quota: (await api.call("modelquota.GetManagedQuota")).status,
-    key: (await api.call("account.GetModelConfig")).byoks?.some(({ managed_by }) => managed_by),
-    cloud: (await api.call("machine.ListMachines", {})).machines?.some(
-      ({ kind }) => kind === "cloud_vm",
-    ),
+    key:
+      (await api.call("account.GetModelConfig")).byoks?.some(({ managed_by }) => managed_by) ===
+      true,
+    cloud:
+      (await api.call("machine.ListMachines", {})).machines?.some(
+        ({ kind }) => kind === "cloud_vm",
+      ) === true,
   });
   const provoke = (name: string, wanted: unknown) => planTroubles[name]?.(service, wanted as never);
   return { ...started, api, computer, switchAdmin, standing, provoke };

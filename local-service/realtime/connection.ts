@@ -8,6 +8,7 @@ import {
 } from "@/core/contract/frames";
 import { isRecord } from "@/core/contract/outsideData";
 import type { Sessions } from "../sessions/sessions";
+import { sparse } from "../sparse";
 import { type ToolOutputs, toolOutputKey } from "../toolOutputs/toolOutputs";
 import type { Trouble } from "../trouble";
 
@@ -209,7 +210,7 @@ export class Connection {
   }
 
   private send(frame: RealtimeFrame): void {
-    if (!this.silent) this.socket.send(JSON.stringify(frame));
+    if (!this.silent) this.socket.send(JSON.stringify(sparse(frame)));
   }
 }
 

@@ -20,7 +20,8 @@ export class ServiceSession {
   readonly accepted = new Map<string, SendReply>();
   /** What its agent does about a message, where that isn't up to the usual scripts. */
   scriptFor?: (text: string) => TurnScript;
-  private changes = 0;
+  /** Its creation counts as one. */
+  private changes = 1;
 
   constructor(
     readonly ownerId: string,
@@ -44,7 +45,7 @@ export class ServiceSession {
 
   get record(): Session {
     const last_seq = this.log.lastSeq;
-    return { ...this.fields, last_seq, revision: this.changes + last_seq };
+    return { fork_last_seq: 0, ...this.fields, last_seq, revision: this.changes + last_seq };
   }
 
   change(fields: Partial<Session>): void {

@@ -96,17 +96,14 @@ export class SessionLog {
       const range = this.rangeOf(event);
       if (range && !includeSuperseded) continue;
       if (messages.length === limit) return { messages, has_more: true };
-      messages.push(range ? { ...event, superseded_by_seq: range.by } : this.withEdit(event));
+      const edit = this.replaced.find(({ by }) => by === event.seq);
+      const edited_from_seq = edit && !range ? edit.from : 0;
+      messages.push({ ...event, edited_from_seq, superseded_by_seq: range?.by ?? 0 });
     }
     return { messages, has_more: false };
   }
 
   private rangeOf({ seq }: SessionEvent): Replaced | undefined {
     return this.replaced.find(({ from, by, marker }) => seq >= from && seq < by && seq !== marker);
-  }
-
-  private withEdit(event: SessionEvent): SessionEvent {
-    const edit = this.replaced.find(({ by }) => by === event.seq);
-    return edit ? { ...event, edited_from_seq: edit.from } : event;
   }
 }

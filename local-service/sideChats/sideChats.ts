@@ -139,7 +139,7 @@ export class SideChats {
     const event: SideChatEvent = {
       side_chat_id: chat.id,
       turn_id: turn.turn_id,
-      attempt: turn.attempt,
+      attempt: turn.attempt ?? 0,
       seq: run.seq,
       ...told,
     };

@@ -40,9 +40,7 @@ test("the cursor goes on with what was taken, and begins anew with an attempt", 
   });
 });
 
-test("an event without its place in the turn is none", () => {
-  expect([readEvent(null), readEvent({ turn_id: "t", attempt: 1 })]).toEqual([
-    undefined,
-    undefined,
-  ]);
+test("an event whose place in the turn can't be read is none, and a place that it leaves out is the first", () => {
+  expect(readEvent({ turn_id: "t", attempt: 1, seq: "2" })).toBeUndefined();
+  expect(readEvent({ turn_id: "t" })).toEqual({ turn_id: "t", attempt: 0, seq: 0 });
 });

@@ -13,11 +13,11 @@ export type SideChatCursor = {
 
 const ENDS: readonly string[] = ["completed", "failed", "stopped"];
 
-/** Nothing when the payload lacks what its place in the turn is told by. */
+/** Nothing when the payload doesn't tell its place in the turn. A service may leave out a 0. */
 export function readEvent(payload: unknown): SideChatEvent | undefined {
-  const { attempt, seq } = fieldsOf(payload);
+  const { attempt = 0, seq = 0, ...event } = fieldsOf(payload);
   const isPlaced = typeof attempt === "number" && typeof seq === "number";
-  return isPlaced ? (payload as SideChatEvent) : undefined;
+  return isPlaced ? ({ ...event, attempt, seq } as SideChatEvent) : undefined;
 }
 
 /** "resync": take it, but something before it is missing. */

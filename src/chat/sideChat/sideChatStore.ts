@@ -1,14 +1,14 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
 import type { ApiClient } from "@/core/api/apiClient";
 import { errReason, isCode } from "@/core/api/errors";
-import type { SideChatRecord, SideChatTurn } from "@/core/contract/sideChat";
+import type { SideChatRecord } from "@/core/contract/sideChat";
 import type { SideChatErrorReasonValues } from "@/core/contract/values/sideChat";
 import { type Keyed, keyed, withKey } from "@/core/keyed";
 import type { RealtimeClient } from "@/core/realtime/realtimeClient";
 import { selectSession } from "@/core/stores/sessionsStore";
 import { type Services, signedInService } from "@/services/services";
 import { advance, classifyEvent, readEvent, type SideChatCursor } from "./eventOrder";
-import { applyEvent, historyOf, mergeTurn, type SideTurn, turnActive } from "./turns";
+import { applyEvent, heldTurn, historyOf, mergeTurn, type SideTurn, turnActive } from "./turns";
 
 export type SideChatEntry = {
   /** As the service opened it. */
@@ -80,7 +80,7 @@ export class SideChatStore {
 
   async open(sessionId: string): Promise<void> {
     const sc = await this.callOpen(sessionId);
-    if (!this.get(sessionId)) this.put(sessionId, { sc, turns: sc.turns ?? [] });
+    if (!this.get(sessionId)) this.put(sessionId, { sc, turns: (sc.turns ?? []).map(heldTurn) });
   }
 
   /** Resolves with whether the service has taken the question; if not, it stays in the list as failed. */
@@ -198,7 +198,7 @@ export class SideChatStore {
       this.changeTurns(sessionId, (one) => (isOther(one) ? one : next(one)));
     };
     try {
-      const told = await answered;
+      const told = heldTurn(await answered);
       settle(() => ({ ...told, client_msg_id, input: told.input ?? input }));
       this.follow(sessionId, told);
       if (sending.heardEarly) this.check(sessionId);
@@ -229,7 +229,7 @@ export class SideChatStore {
       next = (turn) =>
         mergeTurn(
           turn,
-          turns?.find(({ turn_id }) => turn_id === turn.turn_id),
+          turns?.map(heldTurn).find(({ turn_id }) => turn_id === turn.turn_id),
         );
     } catch (failure) {
       if (!isGone(failure)) return;
@@ -242,7 +242,7 @@ export class SideChatStore {
   }
 
   /** From now on the events of this turn count. */
-  private follow(sessionId: string, turn: SideChatTurn): void {
+  private follow(sessionId: string, turn: SideTurn): void {
     const entry = this.get(sessionId);
     if (!entry) return;
     const { turn_id, attempt } = turn;

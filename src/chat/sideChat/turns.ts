@@ -2,9 +2,13 @@ import type { SideChatEvent, SideChatHistory, SideChatTurn } from "@/core/contra
 
 /** A turn as this client holds it. */
 export type SideTurn = SideChatTurn & {
+  attempt: number;
   /** Why the question couldn't be sent: whatever was thrown. */
   failure?: unknown;
 };
+
+/** A service may leave out a 0. */
+export const heldTurn = (told: SideChatTurn): SideTurn => ({ attempt: 0, ...told });
 
 const HISTORY_LENGTH = 100;
 
@@ -48,7 +52,7 @@ function atAttempt(turn: SideTurn, attempt: number): SideTurn {
 }
 
 /** Lays over a turn what the service says of it, unless that is older. */
-export function mergeTurn(turn: SideTurn, told: SideChatTurn | undefined): SideTurn {
+export function mergeTurn(turn: SideTurn, told: SideTurn | undefined): SideTurn {
   if (told?.turn_id !== turn.turn_id || told.attempt < turn.attempt) return turn;
   if (told.attempt === turn.attempt && turnActive(told)) {
     if (!turnActive(turn)) return turn;

@@ -263,7 +263,7 @@ export const sessionCalls = {
   "session.SendSideChatMessage": once<{
     params: { client_msg_id: string; text: string; history: SideChatHistory; retry?: boolean };
     reply: SideChatTurn;
-  }>("turn_id", "state", "attempt"),
+  }>("turn_id", "state"),
   "session.StopSideChat": repeatable<{ params: { turn_id: string }; reply: Empty }>(),
 
   "session.CreateAttachmentUpload": patient<{

@@ -21,7 +21,7 @@ export type SessionImport = {
 export type ImportOrigins = {
   origins?: readonly ImportOrigin[];
   daily_limit: number;
-  remaining_today: number;
+  remaining_today?: number;
 };
 
 export type ImportOrigin = {
@@ -30,10 +30,7 @@ export type ImportOrigin = {
 };
 
 export const sessionImportCalls = {
-  "session.ListImportOrigins": entry<{ params: Empty; reply: ImportOrigins }>(
-    "daily_limit",
-    "remaining_today",
-  ),
+  "session.ListImportOrigins": entry<{ params: Empty; reply: ImportOrigins }>("daily_limit"),
   "session.CreateSessionImport": patient<{
     params: {
       format: Open<typeof SessionImportFormatValues>;

@@ -19,7 +19,7 @@ export type SideChatTurn = {
   client_msg_id: string;
   state: Open<typeof SideChatTurnStateValues>;
   /** Rises each time the answer begins anew. */
-  attempt: number;
+  attempt?: number;
   input?: string;
   /** Markdown; it grows while it streams. */
   output?: string;

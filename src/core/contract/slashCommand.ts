@@ -9,7 +9,7 @@ export type SlashCommand = {
   args_hint?: string;
   description?: string;
   /** Whether this session can use it. */
-  available: boolean;
+  available?: boolean;
   unavailable_reason?: Open<typeof PluginSkipReasonValues>;
   version?: string;
   source: Open<typeof SlashCommandSourceValues>;

@@ -58,7 +58,7 @@ export function plusSourceStatus(
   if (isPlusProvisioning(plus, quota)) return { key: textKey("Getting Plus ready"), warn: false };
   if (isUsedUp(quota)) return { key: textKey("Quota used up"), warn: true };
   const down =
-    quota?.enabled === false ||
+    (quota && !quota.enabled) ||
     quota?.state === "unavailable" ||
     UNAVAILABLE.includes(quota?.status);
   return down

@@ -76,7 +76,7 @@ function MoveOn({ config, hasKeys }: MoveOnProps) {
     const saved = await saveSetting({
       save: () => api.call("account.SetManagedFallback", { enabled }),
       read: () => api.call("account.GetModelConfig", {}),
-      isSaved: ({ fallback_to_managed }) => fallback_to_managed === enabled,
+      isSaved: ({ fallback_to_managed }) => Boolean(fallback_to_managed) === enabled,
     });
     config.setData(saved);
     changed();

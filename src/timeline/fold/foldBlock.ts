@@ -160,7 +160,7 @@ function userItem(
   if (clientMsgId) item.clientMsgId = clientMsgId;
   if (attachments?.length) item.attachments = attachments;
   // Only fetched events say themselves that they are an edit; for live ones the marker does.
-  if (event.edited_from_seq !== undefined || foldAt.has(seq)) item.edited = true;
+  if (event.edited_from_seq || foldAt.has(seq)) item.edited = true;
   if (payload.trigger === "timer") {
     const msg = timerTriggerMsg(payload.timer?.name);
     item.autoResume = true;

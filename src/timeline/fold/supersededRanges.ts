@@ -18,7 +18,7 @@ function marksReplacement(event: SessionEvent): boolean {
 
 /** Fetched events say by themselves that an edit replaced them, live ones through `withReplaced`. */
 export function isReplaced(event: SessionEvent): boolean {
-  return event.superseded_by_seq !== undefined;
+  return Boolean(event.superseded_by_seq);
 }
 
 /** Has each event say whether an edit replaced it. The note about an edit outlives the edit's range. */

@@ -24,9 +24,7 @@ const ORIGINAL_PROJECT: ZhEnMsg = { zh: "原项目", en: "the original project" 
 
 /** None for a move that undoes another: both then leave the timeline. */
 export function regroupNote(record: RegroupRecord | undefined): RegroupNote | undefined {
-  if (!record || (record.undo_of_seq !== undefined && record.undo_of_seq !== null)) {
-    return undefined;
-  }
+  if (!record || record.undo_of_seq) return undefined;
   const from = project(record.from_group);
   const to = project(record.to_group);
   const run = project(record.run_project_id);

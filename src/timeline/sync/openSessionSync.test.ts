@@ -325,4 +325,18 @@ describe("an open session", () => {
         .every((row, at) => row === before[at]),
     ).toBe(true);
   });
+
+  it("is the same from a service that writes 0 where nothing was edited, replaced or forked", async () => {
+    const log = sessionLog({ events: 30 });
+    const rowsOf = async (events: typeof log, fork_last_seq?: number) => {
+      const sync = scriptedSync({ state: "idle", fork_last_seq });
+      sync.open();
+      sync.deliver(events);
+      await sync.frame();
+      return sync.rows();
+    };
+    const zeros = { edited_from_seq: 0, superseded_by_seq: 0 };
+    const written = log.map((event) => ({ ...event, ...zeros }));
+    expect(await rowsOf(written, 0)).toEqual(await rowsOf(log));
+  });
 });

@@ -330,7 +330,7 @@ export class SessionSync {
 
   private forkInForce(): number | undefined {
     const seq = this.options.forkLastSeq ?? this.record()?.fork_last_seq;
-    return typeof seq === "number" ? seq : undefined;
+    return typeof seq === "number" && seq > 0 ? seq : undefined;
   }
 
   private isIdle(): boolean {

@@ -40,7 +40,7 @@ export function ImportsPage({ loadCandidates }: ImportsPageProps) {
   const loaded = useCall("session.ListImportOrigins", {});
   // Without an answer nothing is said of a quota, and nothing is held back for it.
   const origins = loaded.error === undefined ? loaded.data : undefined;
-  const outOfQuota = origins !== undefined && origins.remaining_today <= 0;
+  const outOfQuota = origins !== undefined && (origins.remaining_today ?? 0) <= 0;
   const found = useLoadState(loadCandidates);
   const browser = useCandidates(found.data);
   const refresh = () => Promise.all([loaded.reload(), found.reload()]).then(() => {});

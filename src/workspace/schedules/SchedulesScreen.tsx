@@ -51,7 +51,7 @@ export function SchedulesScreen() {
       const saved = await saveSetting({
         save: () => api.call("schedule.Toggle", { task_id, enabled }),
         read: async () => (await loadSchedules(api)).tasks.find((task) => task.task_id === task_id),
-        isSaved: (task) => task.enabled === enabled,
+        isSaved: (task) => Boolean(task.enabled) === enabled,
       });
       put(saved);
       showToast(done);

@@ -66,7 +66,7 @@ test("every source says why it can't be used; a degraded one still can", () => {
 });
 
 test.each([
-  [{ state: "ok" }, "Can’t run Codex"],
+  [{ enabled: true, state: "ok" }, "Can’t run Codex"],
   [{ state: "limited" }, "Quota used up"],
 ])("a plan without models for the harness is listed with the reason (%j)", (quota, reason) => {
   expect(sources({ groups: [] }, "active", quota)).toEqual([

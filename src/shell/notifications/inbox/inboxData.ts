@@ -13,7 +13,7 @@ export type InboxData = {
 
 export const inboxPage = (reply: ReplyOf<"notify.ListNotifications">): InboxData => ({
   items: (reply.items ?? []).flatMap((item) => noticeOf(item) ?? []),
-  unread: reply.unread_count,
+  unread: reply.unread_count ?? 0,
   cursor: reply.page?.next_cursor || undefined,
 });
 

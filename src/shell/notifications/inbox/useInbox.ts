@@ -68,7 +68,7 @@ export function useInbox(filter: InboxFilter) {
     try {
       const tell = () => api.call("notify.MarkRead", which);
       const { unread_count } = await crossing.telling(mark, tell);
-      setData((held) => held && { ...held, unread: unread_count ?? held.unread });
+      setData((held) => held && { ...held, unread: unread_count ?? 0 });
       return true;
     } catch (failure) {
       showToast(errText(failure));
