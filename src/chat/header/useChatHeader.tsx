@@ -1,7 +1,7 @@
 import { useContext, useLayoutEffect } from "react";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import type { HarnessCapabilities } from "@/core/contract/catalog";
-import { useUnreadNotes } from "@/data/feed/useUnreadNotes";
+import { useUnreadNotices } from "@/data/notifications/useUnreadNotices";
 import { ScreenRootContext, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { HeaderIcon } from "../parts/HeaderIcon";
@@ -37,7 +37,7 @@ export function useChatHeader(
 function MenuButton() {
   const { t } = useT();
   const navigation = useNavigation();
-  const unread = useUnreadNotes();
+  const { count: unread } = useUnreadNotices();
   return (
     <HeaderIcon
       icon="sidebar"

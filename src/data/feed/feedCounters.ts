@@ -1,16 +1,10 @@
 import type { ApiClient } from "@/core/api/apiClient";
 import type { SubscriptionDetail } from "@/core/contract/billing";
-import type { RealtimeEvent } from "@/core/contract/frames";
-import { fieldsOf } from "@/core/contract/outsideData";
-import type { RealtimeClient } from "@/core/realtime/realtimeClient";
-import { UnreadCount } from "../notifications/unreadCount";
 
 /** Each is absent until its first answer has come, and stays through a call that fails. */
 export type Counters = {
   /** Enabled schedules. */
   schedulesOn?: number;
-  /** Unread notifications. */
-  unreadNotes?: number;
   /** The plan's state; `plusUiOf` reads it. */
   plus?: string;
   /** All that is known of the plan. */
@@ -19,27 +13,14 @@ export type Counters = {
 
 /** The feed's small figures. Each is handed to `show` when it comes; none waits for another. */
 export class FeedCounters {
-  readonly unread: UnreadCount;
   private schedulesGeneration = 0;
-  readonly dispose: () => void;
 
   constructor(
     private readonly api: ApiClient,
-    realtime: RealtimeClient,
     private readonly show: (counters: Counters) => void,
-    now: () => number,
-  ) {
-    this.unread = new UnreadCount(api, (unreadNotes) => show({ unreadNotes }), now);
-    this.dispose = realtime.onUserEvent((event) => this.onUserEvent(event));
-  }
+  ) {}
 
   refresh(): void {
-    void this.unread.refresh();
-    this.refreshUntold();
-  }
-
-  /** What the live connection tells nothing of. */
-  refreshUntold(): void {
     void this.refreshSchedules();
     void this.refreshPlan();
   }
@@ -60,12 +41,5 @@ export class FeedCounters {
   private async refreshPlan(): Promise<void> {
     const reply = await this.api.call("billing.GetSubscription").catch(() => {});
     if (reply) this.putPlan(reply);
-  }
-
-  private onUserEvent({ type, payload }: RealtimeEvent): void {
-    if (type !== "notify.read" && type !== "notify.created") return;
-    const count = fieldsOf(payload).unread_count;
-    if (type === "notify.read" && typeof count === "number") this.unread.set(count);
-    else void this.unread.refresh();
   }
 }

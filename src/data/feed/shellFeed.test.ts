@@ -58,7 +58,6 @@ test("one load asks once for each thing, then the lists follow the agents by the
   expect(calls.toSorted()).toEqual([
     "account.GetMe",
     "billing.GetSubscription",
-    "notify.ListNotifications",
     "project.ListProjects",
     "schedule.ListSchedules",
     "session.ListRecentSessions",
@@ -67,8 +66,6 @@ test("one load asks once for each thing, then the lists follow the agents by the
   const { me, projects, ...rest } = feed.store.getState();
   expect([me?.display_name, projects?.length]).toEqual(["Mara Lindqvist", 15]);
   expect(rest).toMatchObject({ loading: false, loaded: true, schedulesOn: 9, plus: "active" });
-  const unread = rest.unreadNotes ?? 0;
-  expect(unread).toBeGreaterThan(0);
 
   const before = items();
   const session = service.sessions.get("usr_mara", "ses_choir");
@@ -76,11 +73,7 @@ test("one load asks once for each thing, then the lists follow the agents by the
   service.sessions.change(session, { state: "waiting" });
   await clock.settle();
   expect(stateOf("ses_choir")).toBe("needs");
-  expect(feed.store.getState().unreadNotes).toBe(unread + 1);
   expect(items().filter((item) => !before.includes(item))).toHaveLength(1);
-  service.sessions.change(session, { state: "idle" });
-  await clock.settle();
-  expect(feed.store.getState().unreadNotes).toBe(unread);
 });
 
 test("a failed load keeps what was there, and the counters go their own way", async () => {
@@ -101,20 +94,6 @@ test("a failed load keeps what was there, and the counters go their own way", as
   });
   await feed.refresh();
   expect(feed.store.getState().error).toBeUndefined();
-});
-
-test("a pushed unread count beats an answer that is still on its way", async () => {
-  const { feed, clock, service } = await startFeed();
-  await feed.refresh();
-  await clock.settle();
-  service.trouble.call({ operation: "notify.ListNotifications", hold: true });
-  void feed.refreshUnread();
-  await clock.settle();
-  service.hub.tellUser("usr_mara", "notify.read", { unread_count: 0 });
-  await clock.settle();
-  service.trouble.release();
-  await clock.settle();
-  expect(feed.store.getState().unreadNotes).toBe(0);
 });
 
 test("what changed before the first connection, or while it was away, shows once it is there", async () => {
@@ -140,7 +119,6 @@ test("what changed before the first connection, or while it was away, shows once
   // No more than the deleted one is asked after.
   expect([...new Set(calls)].toSorted()).toEqual([
     "billing.GetSubscription",
-    "notify.ListNotifications",
     "project.ListProjects",
     "schedule.ListSchedules",
     "session.GetSession",
@@ -310,7 +288,7 @@ test.each<[string, (feed: Feed, on: boolean) => void]>([
   const started = await startFeed();
   const { feed, clock } = started;
   // The device holds a token.
-  await feed.refreshUnread();
+  await feed.refreshSchedules();
   cutOff(started, true);
   void feed.refresh();
   await clock.advance(120_000);

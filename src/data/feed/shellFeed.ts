@@ -52,7 +52,7 @@ class ShellFeed {
     const { api, realtime, runtime, stores } = services;
     this.sessions = new LiveSessions(api, realtime, stores.sessions, now);
     this.projects = new FeedProjects(api, realtime, runtime.scheduler);
-    this.counters = new FeedCounters(api, realtime, (counters) => this.set(counters), now);
+    this.counters = new FeedCounters(api, (counters) => this.set(counters));
     let hasConnected = realtime.connectionStatus === "open";
     let { visible } = realtime.clientActivity;
     this.stopListening = [
@@ -113,10 +113,6 @@ class ShellFeed {
     await this.orLater(this.sessions.catchUp());
   };
 
-  refreshUnread = async (): Promise<void> => {
-    if (!this.disposed) await this.counters.unread.refresh();
-  };
-
   refreshSchedules = async (): Promise<void> => {
     if (!this.disposed) await this.counters.refreshSchedules();
   };
@@ -167,7 +163,6 @@ class ShellFeed {
     this.disposed = true;
     for (const stop of this.stopListening) stop();
     this.services.waitingLoads.forget(this);
-    this.counters.dispose();
     this.projects.dispose();
     this.sessions.dispose();
   };
@@ -217,14 +212,13 @@ class ShellFeed {
   private catchUp(): void {
     // Otherwise the first load is still to come, or under way.
     if (!this.store.getState().projects) return;
-    void this.counters.unread.catchUp(this.services.realtime.missedMs);
     void this.orLater(this.sessions.catchUpConnected());
   }
 
   /** What changes elsewhere without a word on the socket: the plan, schedules and projects. */
   private refreshUntold(): void {
     if (!this.store.getState().projects) return;
-    this.counters.refreshUntold();
+    this.counters.refresh();
     void this.refreshProjects();
   }
 

@@ -5,7 +5,6 @@ import { useDrag } from "@/common/gestures/useDrag";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { useNavigation } from "@/common/navigation/useNavigation";
-import { useShellFeed } from "@/data/feed/useShellFeed";
 import {
   browserStyle,
   Pressable,
@@ -27,14 +26,10 @@ export function DrawerScreen({ route }: ScreenProps<"Drawer">) {
   const { t } = useT();
   const shell = useShellSpec();
   const navigation = useNavigation();
-  const { refreshUnread } = useShellFeed();
   const width = useWindowDimensions().width - shell.drawerPeek;
   const { offset, comeIn, close, isClosing } = useDrawerSlide(width);
   const [current] = useState(() => entryBelow(navigation.getState().routes, route.key));
 
-  useEffect(() => {
-    void refreshUnread();
-  }, [refreshUnread]);
   const whole = useRef<View>(null);
   useLayer([whole]);
   useScreenBack(() => {

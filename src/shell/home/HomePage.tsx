@@ -7,7 +7,7 @@ import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { LateSpinner } from "@/common/views/LateSpinner";
 import { useFeedState, useSessionItems, useShellFeed } from "@/data/feed/useShellFeed";
-import { useUnreadNotes } from "@/data/feed/useUnreadNotes";
+import { useUnreadNotices } from "@/data/notifications/useUnreadNotices";
 import { orderProjects } from "@/data/projects/projectList";
 import { browserStyle, StateView, useShellSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
@@ -42,10 +42,10 @@ export function HomePage({
   const projects = useFeedState(feed, (state) => state.projects);
   const error = useFeedState(feed, (state) => state.error);
   const loading = useFeedState(feed, (state) => state.loading);
-  const unread = useUnreadNotes();
+  const unread = useUnreadNotices();
   const items = useSessionItems();
   const usage = useUsageToday(now);
-  const refresh = () => Promise.all([feed.refresh(), usage.reload()]);
+  const refresh = () => Promise.all([feed.refresh(), unread.refresh(), usage.reload()]);
 
   useReloadOnFocus(() => {
     void usage.reload();
@@ -64,7 +64,7 @@ export function HomePage({
       <HomeTopBar
         onMenu={onMenu}
         menuButtonRef={menuButtonRef}
-        unread={Boolean(unread)}
+        unread={Boolean(unread.count)}
         running={projects && items.filter((item) => item.state === "running").length}
         onComputer={link("Live")}
       />

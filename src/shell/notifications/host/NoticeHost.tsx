@@ -1,11 +1,12 @@
 import { useEffect, useState, useSyncExternalStore } from "react";
 import { useStore } from "zustand";
 import { useForeground } from "@/common/load/useForeground";
-import { useReconnected } from "@/common/load/useReconnected";
 import { useUserEvent } from "@/common/load/useUserEvent";
+import { unreadNotices } from "@/data/notifications/unreadNotices";
 import { layerRegistry } from "@/design";
 import { usePushBadge, usePushOpen, usePushReceived } from "@/services/platform/push/usePush";
-import { useServices } from "@/services/useServices";
+import { useSignedIn } from "@/services/signin/useSignedIn";
+import { useServices, useSignedInService } from "@/services/useServices";
 import { rootNavigation } from "../../navigation/rootNavigation";
 import { bannerOpener, noticeBanners } from "./appBanner";
 import { NoticeBanner } from "./NoticeBanner";
@@ -20,9 +21,10 @@ export function NoticeHost() {
   const services = useServices();
   const { auth } = services.platform;
   const [watch] = useState(() => watchNotices(services));
+  const unread = useSignedInService(unreadNotices);
+  const signedIn = useSignedIn();
 
   useEffect(() => {
-    void watch.refreshUnread();
     bannerOpener.open = (items) => watch.bannerPressed(items);
     const ends = [
       auth.onChange((signedIn) => watch.signInChanged(signedIn)),
@@ -37,12 +39,16 @@ export function NoticeHost() {
     };
   }, [watch, auth]);
 
-  useForeground(() => void watch.refreshUnread());
-  useReconnected(() => watch.connected(services.realtime.missedMs));
+  useEffect(() => {
+    if (signedIn) void unread.refresh();
+  }, [unread, signedIn]);
+  useForeground(() => {
+    if (signedIn) void unread.refresh();
+  });
   useUserEvent(["notify.created", "notify.read"], (event) => watch.hear(event));
   usePushReceived((push) => void watch.pushReceived(push));
   usePushOpen((push) => watch.pushOpened(push));
-  usePushBadge(useStore(watch.unread, ({ count }) => count));
+  usePushBadge(useStore(unread.store, ({ count }) => count));
   return null;
 }
 

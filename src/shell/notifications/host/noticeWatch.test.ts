@@ -37,7 +37,6 @@ async function start() {
   platform.push.events.onReceive((push) => void watch.pushReceived(push));
   platform.push.events.onOpen((push) => watch.pushOpened(push));
   realtime.open();
-  await watch.refreshUnread();
   await clock.settle();
   return {
     ...app,
@@ -151,29 +150,6 @@ test("on a slow line the last pressed opens, and nobody is taken away from what 
   expect(opened()).toEqual(["Chat ses_seeds", "Chat ses_fair"]);
 });
 
-test("the count is read once for a row of notices, and one that the service tells beats a late answer", async () => {
-  const { service, watch, calls, raise, clock, unread } = await start();
-  const counted = () => calls().filter((id) => id === "notify.ListNotifications").length;
-  const before = counted();
-  for (const id of ["a", "b", "c"]) {
-    await raise("question", id);
-    await clock.advance(1000);
-  }
-  expect(counted()).toBe(before);
-  await clock.advance(500);
-  expect([counted(), watch.unread.getState().count]).toEqual([before + 1, unread()]);
-
-  service.trouble.call({ operation: "notify.ListNotifications", hold: true });
-  const late = watch.refreshUnread();
-  await clock.settle();
-  service.notifications.markRead("usr_mara", { all: true });
-  await raise("question", "d");
-  await clock.settle();
-  service.trouble.release();
-  await late;
-  expect(watch.unread.getState().count).toBe(0);
-});
-
 test("what started the app opens once its screen can be shown, and not for another user", async () => {
   const { watch, services, screens, phonePush, opened, clock, signIn } = await start();
   screens.ready = false;
@@ -189,7 +165,6 @@ test("what started the app opens once its screen can be shown, and not for anoth
   screens.ready = false;
   phonePush.open({ id: "p3", wb: { ref: "ses_tides" } });
   await services.platform.auth.signOut();
-  expect(watch.unread.getState().count).toBeUndefined();
   screens.ready = true;
   await signIn("usr_jonas");
   watch.screensChanged();

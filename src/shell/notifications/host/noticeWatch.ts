@@ -1,10 +1,8 @@
-import { createStore } from "zustand/vanilla";
 import type { viewing } from "@/common/navigation/viewing";
 import type { ApiClient } from "@/core/api/apiClient";
 import type { RealtimeEvent } from "@/core/contract/frames";
 import type { NotificationPreferences } from "@/core/contract/notify";
-import type { Scheduler, TimerHandle } from "@/core/ports";
-import { UnreadCount } from "@/data/notifications/unreadCount";
+import type { Scheduler } from "@/core/ports";
 import { getLocale } from "@/i18n/locale";
 import { t } from "@/i18n/t";
 import type { PushEvent, PushPermission } from "@/services/platform/push/pushPort";
@@ -32,9 +30,6 @@ import {
   pushTarget,
 } from "../model/noticeTarget";
 
-/** Notices often come in a row; one look at the count is enough for them. */
-const RECOUNT_MS = 1500;
-
 export type NoticePorts = {
   api: ApiClient;
   signedIn(): boolean;
@@ -58,38 +53,22 @@ export type NoticePorts = {
 type Pressed = { target: NoticeTarget; banner: NoticeBannerItem | undefined };
 
 /**
- * Follows what the service tells the signed-in user: keeps the count of unread notices, decides which
- * deserve a banner, and opens what the user presses. It does nothing for one user that another has
- * caused.
+ * Follows what the service tells the signed-in user: decides which notices deserve a banner, and opens
+ * what the user presses. It does nothing for one user that another has caused.
  */
 export class NoticeWatch {
-  /** Absent until it is known, and while nobody is signed in. */
-  readonly unread = createStore<{ count?: number }>(() => ({}));
   private readonly ledger = createNoticeLedger();
   private readonly opener;
   /** The latest that opens. Another one takes its place, and a sign-in or sign-out ends it. */
   private opening?: Pressed;
   /** Rises with each sign-in and sign-out: what began before it is dropped. */
   private signIn = 0;
-  private readonly counting: UnreadCount;
-  private recount: TimerHandle;
 
   constructor(private readonly ports: NoticePorts) {
-    this.counting = new UnreadCount(ports.api, (count) => this.unread.setState({ count }));
     this.opener = createDeferredOpen(
       () => ports.signedIn() && ports.navigation.canOpen(),
       (pressed: Pressed) => this.follow(pressed),
     );
-  }
-
-  refreshUnread = async (): Promise<void> => {
-    if (this.ports.signedIn()) await this.counting.refresh();
-    else this.counting.set(undefined);
-  };
-
-  /** The live connection has opened, after so long without one. */
-  connected(missedMs: number): void {
-    if (this.ports.signedIn()) void this.counting.catchUp(missedMs);
   }
 
   signInChanged(signedIn: boolean): void {
@@ -98,17 +77,12 @@ export class NoticeWatch {
     this.ledger.clear();
     this.ports.banners.clear();
     if (!signedIn) this.opener.clear();
-    void this.refreshUnread();
   }
 
   /** A user event of the live connection. */
   hear({ type, payload }: Pick<RealtimeEvent, "type" | "payload">): void {
-    if (type === "notify.read") this.noticesRead(payload);
-    if (type === "notify.created") {
-      this.ports.timers.clearTimeout(this.recount);
-      this.recount = this.ports.timers.setTimeout(this.refreshUnread, RECOUNT_MS);
-      void this.noticeCreated(payload);
-    }
+    if (type === "notify.read") this.ports.banners.drop(noticesReadOf(payload, ""));
+    if (type === "notify.created") void this.noticeCreated(payload);
   }
 
   async pushReceived(push: PushEvent): Promise<void> {
@@ -146,8 +120,6 @@ export class NoticeWatch {
   dispose(): void {
     this.signIn += 1;
     this.opening = undefined;
-    this.counting.set(undefined);
-    this.ports.timers.clearTimeout(this.recount);
     this.ports.banners.clear();
   }
 
@@ -174,13 +146,6 @@ export class NoticeWatch {
 
   private bannerOf(push: PushEvent): NoticeBannerItem {
     return pushBannerItem(push, t("Notifications"), t("View notifications"));
-  }
-
-  private noticesRead(payload: unknown): void {
-    const read = noticesReadOf(payload, "");
-    this.ports.banners.drop(read);
-    const { unread_count } = read;
-    if (unread_count !== undefined) this.counting.set(unread_count);
   }
 
   private async noticeCreated(payload: unknown): Promise<void> {

@@ -1,0 +1,78 @@
+import { createStore } from "zustand/vanilla";
+import type { RealtimeEvent } from "@/core/contract/frames";
+import { fieldsOf } from "@/core/contract/outsideData";
+import { Timer } from "@/core/timer";
+import { type Services, signedInService } from "@/services/services";
+
+/** Notices often come in a row; one look at the count is enough for them. */
+const RECOUNT_MS = 1500;
+/** The first connection of a start opens shortly after a count, and nothing was missed before it. */
+const JUST_COUNTED_MS = 10_000;
+
+type Ports = Pick<Services, "api" | "realtime" | "runtime">;
+
+/** How many notices the signed-in user hasn't read, for whoever shows it. It follows the service by itself. */
+export class UnreadNotices {
+  /** The count is absent until its first answer has come, and stays through a call that fails. */
+  readonly store = createStore<{ count?: number }>(() => ({}));
+  /** Rises with each request and each count that comes without one, so that late answers are dropped. */
+  private generation = 0;
+  private askedAt = Number.NEGATIVE_INFINITY;
+  private readonly recount: Timer;
+  private readonly stopListening: (() => void)[];
+
+  constructor(
+    private readonly ports: Ports,
+    /** Wall-clock milliseconds, which also pass while the device sleeps. */
+    private readonly now: () => number = Date.now,
+  ) {
+    const { realtime, runtime } = ports;
+    this.recount = new Timer(runtime.scheduler);
+    this.stopListening = [
+      realtime.onUserEvent((event) => this.hear(event)),
+      // The connection tells nothing of the notices that came without one.
+      realtime.onStatusChange((status) => {
+        if (status !== "open") return;
+        const isFirst = realtime.missedMs === Number.POSITIVE_INFINITY;
+        if (!isFirst || this.now() - this.askedAt >= JUST_COUNTED_MS) void this.refresh();
+      }),
+    ];
+  }
+
+  /** Never fails: the last count stays then. */
+  refresh = async (): Promise<void> => {
+    this.generation += 1;
+    const asked = this.generation;
+    this.askedAt = this.now();
+    const params = { unread_only: true, limit: 1 };
+    const reply = await this.ports.api.call("notify.ListNotifications", params).catch(() => {});
+    if (asked !== this.generation) return;
+    if (reply) this.store.setState({ count: reply.unread_count ?? 0 });
+    else this.askedAt = Number.NEGATIVE_INFINITY;
+  };
+
+  dispose(): void {
+    for (const stop of this.stopListening) stop();
+    this.recount.stop();
+    this.set(undefined);
+  }
+
+  private hear({ type, payload }: RealtimeEvent): void {
+    if (type !== "notify.read" && type !== "notify.created") return;
+    const count = fieldsOf(payload).unread_count;
+    if (type === "notify.read" && typeof count === "number") this.set(count);
+    else this.recount.start(RECOUNT_MS, this.refresh);
+  }
+
+  /** The count came by itself. */
+  private set(count: number | undefined): void {
+    this.generation += 1;
+    this.store.setState({ count });
+  }
+}
+
+/** One count for each signed-in user. */
+export const unreadNotices = signedInService({
+  create: (services) => new UnreadNotices(services),
+  clear: (notices) => notices.dispose(),
+});
