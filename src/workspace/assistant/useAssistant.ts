@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { useStore } from "zustand";
-import { useCall } from "@/common/load/useCall";
 import { useLoadFor } from "@/common/load/useLoadFor";
+import { useFeedState, useShellFeed } from "@/data/feed/useShellFeed";
 import { plusUiOf } from "@/data/plan/plusSource";
 import { useServices } from "@/services/useServices";
 import { selectRows } from "@/timeline/rows/rowsStore";
@@ -16,7 +16,7 @@ export function useAssistant(firstView: AssistantView) {
   const state = useStore(chat.store);
   const { status, current = "", pending } = state;
   const load = useLoadFor("status", chat.loadStatus);
-  const plan = useCall("billing.GetSubscription", {}).data?.plus?.state;
+  const plan = useFeedState(useShellFeed(), ({ plus }) => plus);
   const shown = useShownChat(chat, state);
   const ownRows = useStore(stores.rows, selectRows(current));
   return {

@@ -1,11 +1,11 @@
 import { ScrollView, StyleSheet, Text, View } from "react-native";
-import { useCall } from "@/common/load/useCall";
 import { useOneAtATime } from "@/common/load/useOneAtATime";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { useLeaveFor } from "@/common/navigation/useLeaveFor";
 import { useListBottom } from "@/common/views/useListBottom";
 import { useSheetBg } from "@/common/views/useSheetBg";
+import { useFeedState, useShellFeed } from "@/data/feed/useShellFeed";
 import { plusUiOf } from "@/data/plan/plusSource";
 import { Caption, LiveDot, Mono, SheetHeader, useMetrics, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
@@ -30,7 +30,7 @@ export function LiveSheet({ route }: ScreenProps<"LiveSheet">) {
   const leaveFor = useLeaveFor();
   const desk = useDesk();
   const live = useLiveView(desk, { mode: "view" });
-  const { data: { plan, plus } = {} } = useCall("billing.GetSubscription", {});
+  const { plan, plus } = useFeedState(useShellFeed(), ({ subscription }) => subscription) ?? {};
   const { phase, retry } = live;
   const disabled = deskDown(phase) && phase !== "conn";
   const tasks = desk.status?.running_task_list ?? [];
