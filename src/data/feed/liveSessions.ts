@@ -36,6 +36,10 @@ export class LiveSessions {
     );
   }
 
+  get ageMs(): number {
+    return this.now() - this.listedAt;
+  }
+
   /** The store doesn’t get the sessions yet: they may be wanted only together with other replies. */
   async fetchRecent(perProject = PER_PROJECT): Promise<readonly Session[]> {
     const askedAt = this.now();
@@ -53,7 +57,7 @@ export class LiveSessions {
 
   /** Fetches what changed while there was no connection, which at the start is a moment after the list. */
   async catchUpConnected(): Promise<void> {
-    const gapMs = Math.min(this.realtime.missedMs, this.now() - this.listedAt);
+    const gapMs = Math.min(this.realtime.missedMs, this.ageMs);
     if (gapMs > SHORT_GAP_MS) return this.catchUp();
     const { byId } = this.store.getState();
     const newest = await this.fetchRecent(NEWEST);

@@ -164,6 +164,41 @@ const comeBack = async ({ realtime }: Feed) => {
 };
 
 test.each<[string, (feed: Feed) => unknown]>([
+  ["after a short gap", ({ service }) => service.hub.closeAll(1011)],
+  ["when the user returns", comeBack],
+])(
+  "%s an old list shows what was tidied up elsewhere, a young one isn't fetched anew",
+  async (_, happen) => {
+    const started = await startFeed();
+    const { feed, service, clock, limits, stores } = started;
+    for (let at = 0; at < 6; at++) {
+      const created_at = new Date(clock.wall() - at * 1000).toISOString();
+      const fields = {
+        session_id: `ses_${at}`,
+        project_id: "prj_choir",
+        state: "idle",
+        created_at,
+      };
+      service.sessions.add("usr_mara", fields);
+    }
+    await feed.refresh();
+    await clock.settle();
+    const wholeLists = async () => {
+      limits.length = 0;
+      await happen(started);
+      await clock.advance(20_000);
+      return limits.filter((limit) => limit === 20).length;
+    };
+    // Nobody was told.
+    service.sessions.get("usr_mara", "ses_5").change({ title: "Renamed" });
+    expect(await wholeLists()).toBe(0);
+    await clock.advance(11 * 60_000);
+    expect(await wholeLists()).toBe(1);
+    expect(stores.sessions.getState().byId.ses_5?.title).toBe("Renamed");
+  },
+);
+
+test.each<[string, (feed: Feed) => unknown]>([
   ["the connection was away", ({ service }) => service.hub.closeAll(1011)],
   ["the app comes to the front", comeBack],
   ["somebody returns to a screen after a while", ({ feed }) => feed.refreshProjects(30_000)],

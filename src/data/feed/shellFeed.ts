@@ -13,6 +13,9 @@ import { LiveSessions } from "./liveSessions";
 /** What a notice is about, if that is a session. */
 const SESSION_REF = /^(?:session:|(?=ses_))(.+)$/;
 
+/** In older lists something may have been tidied up elsewhere that a short look after a gap didn't find. */
+const OLD_LIST_MS = 10 * 60_000;
+
 export type ShellFeedState = Counters & {
   /** These two stay through a load that fails; absent until one succeeded. */
   projects?: readonly Project[];
@@ -98,19 +101,22 @@ class ShellFeed {
   }
 
   /**
-   * Fetches the list of projects, unless it is younger than that, and the sessions if it changed: the
-   * service doesn't tell of new projects, nor of deleted ones. Never fails: the lists stay then, and the
-   * whole feed is loaded once there is a connection.
+   * Fetches the list of projects, unless it is younger than that, and the sessions if it changed or theirs
+   * is old: the service doesn't tell of new projects, nor of deleted ones. Never fails: the lists stay then,
+   * and the whole feed is loaded once there is a connection.
    */
   refreshProjects = async (olderThanMs = 0): Promise<void> => {
     const { projects: before } = this.store.getState();
     // The first load is still to come, or under way.
     if (!before || this.disposed || this.projects.ageMs < olderThanMs) return;
     await this.orLater(this.projects.fetch());
-    if (this.projects.list === before || this.disposed) return;
-    this.projects.follow();
-    this.set({ projects: this.projects.list });
-    await this.orLater(this.sessions.catchUp());
+    if (this.disposed) return;
+    const isNew = this.projects.list !== before;
+    if (isNew) {
+      this.projects.follow();
+      this.set({ projects: this.projects.list });
+    }
+    if (isNew || this.sessions.ageMs > OLD_LIST_MS) await this.orLater(this.sessions.catchUp());
   };
 
   refreshSchedules = async (): Promise<void> => {
