@@ -3,10 +3,8 @@ import { acceptRisks, button } from "./controls";
 import { listenTo } from "./ear";
 import { expect, test } from "./journey";
 import { putOff } from "./putOff";
+import { TOAST_MS } from "./serveApp";
 import { visit } from "./visit";
-
-/** How long a toast shows. */
-const TOAST_MS = 2200;
 
 /** Goes from control to control until it comes to this one, and presses it. */
 async function press(control: Locator) {

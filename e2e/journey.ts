@@ -3,6 +3,7 @@ import { type Listening, listen } from "@local-service/listen";
 import type { LocalService } from "@local-service/localService";
 import type { ScenarioName } from "@local-service/scenarios";
 import { test as base, expect } from "@playwright/test";
+import { unmetWaits } from "./putOff";
 import { type LoginMethod, type RecogniserName, serveApp } from "./serveApp";
 import { whatItShowed } from "./whatItShowed";
 
@@ -72,6 +73,7 @@ export const test = base.extend<Options & Fixtures & { served: { url: string; do
     await use(page);
     if (journey.errors.length > 0) console.log(`“${journey.title}” failed. ${await describe()}`);
     expect(errors, "errors in the browser's console").toEqual([]);
+    expect(unmetWaits(page.context()), "stretched waits that the app doesn't have").toEqual([]);
     const missing = expectedErrors.filter((pattern) => !seen.has(pattern));
     expect(missing, "expected errors that didn't occur").toEqual([]);
   },

@@ -15,7 +15,7 @@ const ANSWER_MS = 3000;
 test.beforeEach(async ({ context, service }) => {
   await agentAtWorkEnded(service);
   await context.addInitScript(allowNotifications);
-  await putOff(context, BANNER_MS, ANSWER_MS);
+  await putOff(context, BANNER_MS);
 });
 
 /** A browser without windows refuses them, whatever it is told. */
@@ -83,8 +83,10 @@ test("an agent that waits reaches its user once: in the app by a banner, else fr
 
 test("on a slow line a notification’s chat takes nobody’s words, and no place in which somebody writes", async ({
   page,
+  context,
   service,
 }) => {
+  await putOff(context, ANSWER_MS);
   await visit(page, "/chat/ses_tides");
   await expectBadge(service);
   ask(service, "ses_seeds", "The seed library");
@@ -112,8 +114,10 @@ test("on a slow line a notification’s chat takes nobody’s words, and no plac
 
 test("what is switched off alerts nobody, and what leads nowhere says so", async ({
   page,
+  context,
   service,
 }) => {
+  await putOff(context, ANSWER_MS);
   await visit(page, "/settings/general");
   await expectBadge(service);
   const attention = page.getByRole("switch", { name: "Needs your attention" });

@@ -17,6 +17,9 @@ const TYPES: Record<string, string> = {
   ".ttf": "font/ttf",
 };
 
+/** A slow machine may look only after the two seconds that a toast stays for users. */
+export const TOAST_MS = 10_000;
+
 export type LoginMethod = "browser" | "clerk";
 export type RecogniserName = "browser" | "scripted" | "none";
 
@@ -50,8 +53,10 @@ export async function serveApp(
     // The build leaves the settings of these two open.
     "the login method": [/\bloginMethod:(\w+)\(void 0\)/, `loginMethod:$1("${loginMethod}")`],
     "the recogniser": [/\brecogniser:(\w+)\(void 0\)/, `recogniser:$1("${recogniser}")`],
-    // A slow machine may look only after the two seconds that a toast stays.
-    "how long a toast stays": [/(?<=\.showToast=function.{1,200}?const \w+=)2200\b/, "10000"],
+    "how long a toast stays": [
+      /(?<=\.showToast=function.{1,200}?const \w+=)2200\b/,
+      String(TOAST_MS),
+    ],
     // For screens that have no switch of the language …
     setLocale: [/\be\.setLocale=function\b/, "e.setLocale=globalThis.setLocale=function"],
     // … and those that no link leads to.
