@@ -18,13 +18,20 @@ internal class NoLateWrites : Interceptor {
   }
 }
 
-/** For 10 s it may go again: the connection that was kept for it may have been closed long before. */
+/**
+ * For 10 s after it has gone out it may go again: the connection that was kept for it may have been closed
+ * long before. An upload that breaks off half way may always, as when the phone leaves its Wi-Fi.
+ */
 private class SoonOrNever(private val body: RequestBody) : RequestBody() {
-  private val calledAt = SystemClock.elapsedRealtime()
+  private var sentAt = Long.MAX_VALUE
 
   override fun contentType() = body.contentType()
   override fun contentLength() = body.contentLength()
-  override fun writeTo(sink: BufferedSink) = body.writeTo(sink)
-  override fun isOneShot() =
-    body.isOneShot() || SystemClock.elapsedRealtime() - calledAt > 10_000
+
+  override fun writeTo(sink: BufferedSink) {
+    body.writeTo(sink)
+    sentAt = SystemClock.elapsedRealtime()
+  }
+
+  override fun isOneShot() = body.isOneShot() || SystemClock.elapsedRealtime() - sentAt > 10_000
 }
