@@ -79,19 +79,25 @@ test("a file that goes with a message leaves the other windows too, and one on i
   const second = await context.newPage();
   await second.goto("/chat/ses_tides");
   await expect(message(second)).toBeVisible();
+  service.trouble.call({ operation: "storage.Put", hold: true, times: 2 });
   await attach(first, "Photo Library", photo);
-  await expect(tiles(second)).toHaveText([/dial.png.*Ready/]);
+  await attach(second, "Choose File", table);
+  await expect.poll(() => service.trouble.holding).toBe(2);
+  await expect(tiles(first)).toHaveText([/dial.png.*Uploading/]);
+  await expect(tiles(second)).toHaveText([/tides.csv.*Uploading/]);
+  service.trouble.release();
+  for (const page of [first, second]) await expect(tiles(page)).toHaveText([/Ready/, /Ready/]);
+  await button(second, "Remove tides.csv").click();
+  await expect(tiles(first)).toHaveText([/dial.png.*Ready/]);
 
   service.trouble.call({ operation: "storage.Put", hold: true });
   await attach(second, "Choose File", table);
   await expect(tiles(second)).toHaveText([/dial.png.*Ready/, /tides.csv.*Uploading/]);
   await write(first, "The dial shows this.");
   await expect(tiles(second)).toHaveText([/tides.csv.*Uploading/]);
+  // A window that opens meanwhile uploads it, too. Whichever is first is first for both.
   await first.reload();
-  await expect(first.getByText("The dial shows this.")).toBeVisible();
-  await expect(tiles(first)).toHaveCount(0);
-  service.trouble.clear();
-  await expect(tiles(first)).toHaveText([/tides.csv.*Ready/]);
+  for (const page of [first, second]) await expect(tiles(page)).toHaveText([/tides.csv.*Ready/]);
   await write(second, "And the table this.");
   await expect(tiles(first)).toHaveCount(0);
 

@@ -7,12 +7,7 @@ import type { PendingAttachment } from "./pendingAttachment";
 import { restoredPending } from "./queuedAttachments";
 import { UploadError, type UploadPorts, uploadOne } from "./uploadOne";
 
-type Tiles = readonly PendingAttachment[];
-
-export type ListPorts = UploadPorts & {
-  /** Tells other windows that this one uploads the file, until the returned function is called. */
-  hold?(id: string): (() => void) | undefined;
-};
+export type Tiles = readonly PendingAttachment[];
 
 /** The attachments of the message that is being written to one session. Each uploads at once, beside the others. */
 export class AttachmentList {
@@ -22,7 +17,7 @@ export class AttachmentList {
 
   constructor(
     private readonly sessionId: string,
-    private readonly ports: ListPorts,
+    private readonly ports: UploadPorts,
     private readonly newId: () => string,
   ) {}
 
@@ -47,11 +42,11 @@ export class AttachmentList {
   }
 
   remove(id: string): void {
-    this.drop((tile) => tile.id === id);
+    this.replace(this.tiles.filter((tile) => tile.id !== id));
   }
 
   clear(): void {
-    this.drop(() => true);
+    this.replace([]);
   }
 
   /** What another run of the app needs of them. */
@@ -80,14 +75,12 @@ export class AttachmentList {
    * comes once it is ready.
    */
   follow(files: readonly DraftFile[]): void {
-    const { tiles } = this;
     const next = files.flatMap(({ id, ref }): Tiles => {
-      const tile = tiles.find((listed) => listed.id === id);
-      if (tile?.ref || !ref) return tile ? [tile] : [];
+      const tile = this.tiles.find((listed) => listed.id === id);
+      if (!ref || tile?.ref?.ref === ref.ref) return tile ? [tile] : [];
       return restoredPending([ref], () => id);
     });
-    const isSame = next.length === tiles.length && next.every((tile, at) => tile === tiles[at]);
-    if (!isSame) this.replace(next);
+    this.replace(next);
   }
 
   private async upload({ id, file }: PendingAttachment): Promise<void> {
@@ -101,7 +94,6 @@ export class AttachmentList {
     };
     const onProgress = (progress: number) => report({ status: "uploading", progress });
     report({ status: "uploading" });
-    const letGo = this.ports.hold?.(id);
     try {
       const ref = await uploadOne(this.ports, this.sessionId, file, onProgress, signal);
       const preview = ref.kind === "image" && { previewUrl: file.uri };
@@ -110,16 +102,11 @@ export class AttachmentList {
       const error = failure instanceof UploadError ? failure.message : chatErrorText(failure);
       report({ status: "failed", error });
     }
-    letGo?.();
     if (!signal.aborted) this.uploads.delete(id);
   }
 
   private append(tiles: Tiles): void {
     if (tiles.length > 0) this.set([...this.tiles, ...tiles]);
-  }
-
-  private drop(goes: (tile: PendingAttachment) => boolean): void {
-    if (this.tiles.some(goes)) this.replace(this.tiles.filter((tile) => !goes(tile)));
   }
 
   /** Ends the uploads of the tiles that go. */

@@ -1,7 +1,8 @@
 import { putFile, readFile } from "@/common/files/transfer";
-import { type DraftFile, draftFiles } from "@/services/remembered/draftFiles";
+import { type DraftFile, type DraftFiles, draftFiles } from "@/services/remembered/draftFiles";
 import { type Services, signedInService } from "@/services/services";
-import { AttachmentList, type ListPorts } from "./attachmentList";
+import { AttachmentList, type Tiles } from "./attachmentList";
+import type { UploadPorts } from "./uploadOne";
 
 /**
  * One list for each session, like the drafts, so that a late reply reaches the session that it
@@ -17,16 +18,16 @@ class AttachmentLists {
   of(sessionId: string): AttachmentList {
     const known = this.lists.get(sessionId);
     if (known) return known;
-    const { api, platform, runtime } = this.services;
-    const ports: ListPorts = {
+    const { api, runtime, scope } = this.services;
+    const ports: UploadPorts = {
       create: (request) => api.call("session.CreateAttachmentUpload", request),
       read: readFile,
       put: putFile,
-      hold: (id) => platform.storage.otherWindows?.hold(holdOf(id)),
     };
     const list = new AttachmentList(sessionId, ports, () => runtime.randomId());
     this.lists.set(sessionId, list);
-    void this.keep(sessionId, list);
+    const kept = scope.get(draftFiles);
+    void kept.restored.then(() => this.keep(sessionId, list, kept));
     return list;
   }
 
@@ -36,36 +37,28 @@ class AttachmentLists {
     for (const list of this.lists.values()) list.clear();
   }
 
-  private async keep(sessionId: string, list: AttachmentList): Promise<void> {
-    const { platform, scope } = this.services;
-    const files = scope.get(draftFiles);
-    await files.restored;
-    const elsewhere = (await platform.storage.otherWindows?.held()) ?? [];
+  private keep(sessionId: string, list: AttachmentList, files: DraftFiles): void {
     if (this.ended) return;
-    let saved: readonly DraftFile[] = files
-      .get(sessionId)
-      .filter(({ id }) => !elsewhere.includes(holdOf(id)));
-    list.bringBack(saved);
-    const save = () => {
-      const before = saved;
-      saved = list.kept;
+    list.bringBack(files.get(sessionId));
+    const save = (now: Tiles, before: Tiles) => {
+      const listed = new Set([...before, ...now].map(({ id }) => id));
       const held = files.get(sessionId);
-      // Those that another window still uploads aren't in this list.
-      const next = files.join(before, saved, held);
+      // What another window still uploads isn't in this list, and stays.
+      const next = [...list.kept, ...held.filter(({ id }) => !listed.has(id))];
       // An upload's progress is no reason to write.
       if (!isSame(next, held)) files.set(sessionId, next);
     };
+    save(list.tiles, []);
     const follow = () => list.follow(files.get(sessionId));
     this.stops.push(list.store.subscribe(save), files.store.subscribe(follow));
-    save();
   }
 }
 
-const holdOf = (fileId: string) => `upload ${fileId}`;
-
 const isSame = (some: readonly DraftFile[], others: readonly DraftFile[]) =>
   some.length === others.length &&
-  some.every(({ id, ref }, at) => id === others[at]?.id && ref?.ref === others[at]?.ref?.ref);
+  some.every(({ id, ref }) =>
+    others.some((other) => other.id === id && other.ref?.ref === ref?.ref),
+  );
 
 /** For `useSignedInService`. Uploads end with the user's sign-out. */
 export const attachmentLists = signedInService({

@@ -57,18 +57,6 @@ export class DraftFiles {
     this.set(sessionId, [...this.get(sessionId), ...files]);
   }
 
-  /** Adds and removes `there` what was added and removed `here` since both were as `before`. */
-  join(before: Files, here: Files, there: Files): Files {
-    const had = new Set(before.map(({ id }) => id));
-    const stay = there.flatMap((file) => {
-      const same = here.find(({ id }) => id === file.id);
-      if (same) return same.ref ? same : file;
-      return had.has(file.id) ? [] : file;
-    });
-    const isNew = ({ id }: DraftFile) => !had.has(id) && !there.some((file) => file.id === id);
-    return [...stay, ...here.filter(isNew)];
-  }
-
   takeFirst(files: Files): (arrived: boolean) => void {
     return this.keeper.takeFirst(files);
   }

@@ -16,11 +16,6 @@ type Drafts<Value> = {
   /** An empty value removes the draft. */
   set(sessionId: string, value: Value): void;
   append(sessionId: string, value: Value): void;
-  /**
-   * Joins what this window and another one have made of a draft at the same time. Without it, whoever
-   * writes last is right.
-   */
-  join?(before: Value, here: Value, there: Value): Value;
 };
 
 type Place = {
@@ -166,27 +161,16 @@ export class DraftKeeper<Value> {
     }
     const changed = Object.keys({ ...known, ...now }).filter((key) => known[key] !== now[key]);
     if (changed.length === 0) return;
-    let hasJoined = false;
     await storage.update(namespace, userId, (stored) => {
       const next = keyed<unknown>(isRecord(stored) ? stored : {});
       for (const key of changed) {
         const text = now[key];
+        if (text !== undefined) next[key] = JSON.parse(text);
         // Another window may have written something else in its place.
-        const isAsKnown = JSON.stringify(next[key]) === known[key];
-        if (this.drafts.join && !isAsKnown) {
-          const there = this.read(next[key]) ?? this.none;
-          next[key] = this.drafts.join(this.valueOf(known[key]), this.valueOf(text), there);
-          hasJoined = true;
-        } else if (text !== undefined) next[key] = JSON.parse(text);
-        else if (isAsKnown) delete next[key];
+        else if (JSON.stringify(next[key]) === known[key]) delete next[key];
       }
       return next;
     });
     this.known = now;
-    if (hasJoined) await this.follow();
-  }
-
-  private valueOf(text: string | undefined): Value {
-    return text === undefined ? this.none : JSON.parse(text);
   }
 }

@@ -125,30 +125,6 @@ test("a draft is the same in all windows, but for what is being written in one o
   expect({ ...inFirst?.store.getState() }).toEqual({ s2: "another" });
 });
 
-test("of files that two windows change at the same time, each one’s steps count", async () => {
-  const { device } = createBrowser();
-  const first = await startApp(device);
-  await first.signIn("usr_mara");
-  const second = await startApp(device);
-  const [inFirst, inSecond] = [first, second].map(({ services }) => services.scope.get(draftFiles));
-  const { settle } = first.clock;
-  const file = (id: string) => ({ ...photo, id });
-  await settle();
-  inFirst?.set("s1", [file("sent"), file("stays")]);
-  await settle();
-
-  inFirst?.set("s1", [file("stays"), file("added in the first")]);
-  inSecond?.set("s1", [file("sent"), file("stays"), file("added in the second")]);
-  await settle();
-  for (const files of [inFirst, inSecond]) {
-    expect(files?.get("s1").map(({ id }) => id)).toEqual([
-      "stays",
-      "added in the first",
-      "added in the second",
-    ]);
-  }
-});
-
 test("a window that opens while another one sends a first message leaves that alone", async () => {
   const { device, held } = createBrowser();
   const first = await startApp(device);
