@@ -150,15 +150,28 @@ export class Phone {
 
   /** Touches what stands at this point of the window now, whatever that is. */
   tapAt(x: number, y: number): void {
+    const control = this.viewAt(x, y, ({ props }) => props.accessible === true);
+    if (control) this.press(control);
+  }
+
+  /** The uppermost view that a touch at this point of the window gets to. */
+  private viewAt(
+    x: number,
+    y: number,
+    fits = (_node: ViewNode): boolean => true,
+  ): ViewNode | undefined {
     const isThere = (node: ViewNode) => {
       const frame = this.app.screen.frameOf(node);
       const [right, down] = [x - frame.x, y - frame.y];
       return right >= 0 && right < frame.width && down >= 0 && down < frame.height;
     };
-    const control = this.shown().findLast(
-      (node) => node.props.accessible === true && this.takesTouches(node) && isThere(node),
+    return this.shown().findLast(
+      (node) =>
+        fits(node) &&
+        node.props.pointerEvents !== "box-none" &&
+        this.takesTouches(node) &&
+        isThere(node),
     );
-    if (control) this.press(control);
   }
 
   press(node: ViewNode): void {
@@ -339,16 +352,19 @@ export class Phone {
     type: "topTouchStart" | "topTouchMove" | "topTouchEnd",
     by = { x: 0, y: 0 },
   ): void {
-    const { x, y, width, height } = this.app.screen.frameOf(node);
-    const locationX = width / 2 + by.x;
-    const locationY = height / 2 + by.y;
+    const { screen } = this.app;
+    const { x, y, width, height } = screen.frameOf(node);
+    const [pageX, pageY] = [x + width / 2 + by.x, y + height / 2 + by.y];
+    // Once the finger moves, Android counts from whatever lies under it.
+    const countsAnew = this.device.system === "android" && type !== "topTouchStart";
+    const from = screen.frameOf((countsAnew && this.viewAt(pageX, pageY)) || node);
     const touch = {
       identifier: 0,
       target: node.tag,
-      pageX: x + locationX,
-      pageY: y + locationY,
-      locationX,
-      locationY,
+      pageX,
+      pageY,
+      locationX: pageX - from.x,
+      locationY: pageY - from.y,
       timestamp: performance.now(),
     };
     const touches = type === "topTouchEnd" ? [] : [touch];

@@ -114,6 +114,7 @@ export { StateView, type StateViewProps } from "./kit/status/StateView";
 export { LiveDot, UnreadDot } from "./kit/status/statusDots";
 export { Tag, type TagProps, type TagTone, tagColors } from "./kit/status/Tag";
 export { Turning } from "./kit/status/Turning";
+export { touchPlace } from "./kit/status/touchPlace";
 export { useLoop } from "./kit/status/useLoop";
 export { useTouchPick } from "./kit/status/useTouchPick";
 export { wrappedText } from "./kit/wrappedText";

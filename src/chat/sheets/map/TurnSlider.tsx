@@ -1,7 +1,7 @@
-import { useState } from "react";
-import { type GestureResponderEvent, StyleSheet, View } from "react-native";
+import { useRef, useState } from "react";
+import { type GestureResponderEvent, type NativeTouchEvent, StyleSheet, View } from "react-native";
 import { sliderProps } from "@/common/gestures/sliderProps";
-import { browserStyle, ownColors, useTheme } from "@/design";
+import { browserStyle, ownColors, touchPlace, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { turnAt } from "./turnAt";
 
@@ -25,8 +25,10 @@ export function TurnSlider({ value, max, onChange, text }: Props) {
   const thumb = skin === "android" ? 20 : 26;
   const share = `${max > 0 ? (100 * value) / max : 0}%` as const;
 
+  const start = useRef<NativeTouchEvent>(undefined);
   const follow = ({ nativeEvent }: GestureResponderEvent) => {
-    const next = turnAt(nativeEvent.locationX, { max, width, thumb });
+    const { x } = touchPlace(start.current ?? nativeEvent, nativeEvent);
+    const next = turnAt(x, { max, width, thumb });
     if (next !== undefined && next !== value) onChange(next);
   };
 
@@ -37,6 +39,7 @@ export function TurnSlider({ value, max, onChange, text }: Props) {
       onStartShouldSetResponder={() => true}
       onMoveShouldSetResponder={() => true}
       onResponderGrant={(event) => {
+        start.current = event.nativeEvent;
         follow(event);
         // With this and the next, the sheet doesn't take a slanting drag for its own.
         return true;

@@ -1,10 +1,6 @@
 import { useRef } from "react";
-import {
-  type GestureResponderEvent,
-  type GestureResponderHandlers,
-  type NativeTouchEvent,
-  Platform,
-} from "react-native";
+import { type GestureResponderHandlers, type NativeTouchEvent, Platform } from "react-native";
+import { touchPlace } from "./touchPlace";
 
 type TouchPick = {
   picked: number | null;
@@ -33,21 +29,24 @@ function hasScrolled(start: NativeTouchEvent, end: NativeTouchEvent): boolean {
  */
 export function useTouchPick({ picked, onPick, partAt }: TouchPick): GestureResponderHandlers {
   const touch = useRef<Touch>(undefined);
-  const touched = ({ nativeEvent }: GestureResponderEvent) =>
-    partAt(nativeEvent.locationX, nativeEvent.locationY);
+  const touched = (start: NativeTouchEvent, now: NativeTouchEvent) => {
+    const { x, y } = touchPlace(start, now);
+    return partAt(x, y);
+  };
   return {
     onStartShouldSetResponder: () => true,
     onResponderTerminationRequest: () => false,
-    onResponderGrant(event) {
-      const last = touched(event);
-      touch.current = { start: event.nativeEvent, before: picked, last, moved: false };
+    onResponderGrant({ nativeEvent: start }) {
+      const last = touched(start, start);
+      touch.current = { start, before: picked, last, moved: false };
       onPick(last);
       // With this and the refusal above, the phone's own scroll view doesn't take the finger over.
       return true;
     },
-    onResponderMove(event) {
-      const last = touched(event);
-      if (!touch.current || touch.current.last === last) return;
+    onResponderMove({ nativeEvent }) {
+      if (!touch.current) return;
+      const last = touched(touch.current.start, nativeEvent);
+      if (touch.current.last === last) return;
       touch.current = { ...touch.current, last, moved: true };
       onPick(last);
     },

@@ -1,0 +1,29 @@
+import { expect, test } from "./journey";
+import { openScreen } from "./openScreen";
+import { Reader } from "./reader";
+
+test("a finger that slides off a chart or slider goes on picking by where it is", async ({
+  phone,
+}) => {
+  const reader = new Reader(phone);
+  const pickedAfter = async (control: RegExp | string, by: { x: number; y: number }) => {
+    const { node } = await reader.hear("slider", control);
+    await phone.atRest();
+    phone.drag(node, by);
+    await phone.atRest();
+    return reader.find("slider", control)?.value;
+  };
+  await phone.signIn();
+  phone.open("settings/usage");
+  const chart = /^Last 7 days/;
+  const day = await pickedAfter(chart, { x: 110, y: 0 });
+  expect(day).toMatch(/^[A-Z][a-z]+ \d+ · \d/);
+  expect(await pickedAfter(chart, { x: 110, y: 60 })).toBe(day);
+
+  phone.open("chat/ses_tides");
+  await phone.see("Message");
+  openScreen(phone, "ChatMap", { sessionId: "ses_tides" });
+  const turn = await pickedAfter("Conversation map", { x: 40, y: 0 });
+  expect(turn).toMatch(/^Turn \d+ of \d+$/);
+  expect(await pickedAfter("Conversation map", { x: 40, y: 200 })).toBe(turn);
+});
