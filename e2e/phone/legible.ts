@@ -21,6 +21,10 @@ export function illegible(phone: Phone): string[] {
     if (!text) continue;
     look(node, text);
     const { letters, height } = screen.needsOf(node);
+    const { selectable, numberOfLines } = node.props;
+    // There such a text ends with a whole word and without "…", as if that were all.
+    const breaksOff = phone.device.system === "android" && selectable && numberOfLines === 1;
+    if (breaksOff && letters < text.length) found.add(`${text}: breaks off`);
     if (height > screen.frameOf(node).height + TOLERANCE) found.add(`${text}: cut below`);
     if (letters < Math.min(text.length, FEWEST_LETTERS)) found.add(`${text}: ${letters} letters`);
   }
@@ -40,10 +44,10 @@ function outside(
   for (let above = screen.tree.parent(node); above; above = screen.tree.parent(above)) {
     const box = screen.frameOf(above);
     const { type, props } = above;
-    if (/ScrollView$/.test(type)) {
-      // Whatever a list holds can be scrolled into it, but only one way.
+    if (props.overflow === "scroll") {
+      // Whatever a list holds can be scrolled into it, but only one way. A line of code may run on beyond its row.
       const { x, y, width, height } = box;
-      const isSideways = above.children.at(-1)?.props.flexDirection === "row";
+      const isSideways = props.flexDirection === "row";
       Object.assign(frame, isSideways ? { x, width } : { y, height });
     } else if (props.overflow === "hidden" || typeof props.height === "number") {
       if (!isWithin(frame, box)) return `doesn’t fit into ${type} ${box.width} × ${box.height}`;

@@ -1,5 +1,5 @@
 import { memo } from "react";
-import { StyleSheet, Text, View } from "react-native";
+import { Platform, StyleSheet, Text, View } from "react-native";
 import { browserStyle, type Theme, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { usePanelGutter } from "../panelParts";
@@ -31,6 +31,7 @@ export const DiffLine = memo(function DiffLine({ row, variant }: Props) {
           : [styles.framed, { marginHorizontal: gutter, borderColor: color.separator }],
         (edge === "first" || edge === "only") && styles.first,
         (edge === "last" || edge === "only") && styles.last,
+        isText && WHOLE?.row,
       ]}
     >
       <Text
@@ -40,13 +41,24 @@ export const DiffLine = memo(function DiffLine({ row, variant }: Props) {
           styles.text,
           inPanel ? [styles.large, { paddingHorizontal: gutter }] : styles.small,
           { color: text, backgroundColor: background },
-          isText && { fontFamily: fonts.mono },
+          isText && [{ fontFamily: fonts.mono }, WHOLE?.text],
         ]}
       >
         {isText ? row.text || " " : t("No text changes to show (binary file or rename).")}
       </Text>
     </View>
   );
+});
+
+/**
+ * Android wraps a text that can be selected in spite of `numberOfLines`, and shows its first line as if that were
+ * all (React Native's issue 48921). In a row that scrolls a text gets all the width that it needs.
+ */
+const WHOLE = Platform.select({
+  android: StyleSheet.create({
+    row: { flexDirection: "row", overflow: "scroll" },
+    text: { minWidth: "100%" },
+  }),
 });
 
 type LineKind = Extract<DiffRow, { kind: "line" }>["line"];
