@@ -1,6 +1,6 @@
 import type { Script } from "node:vm";
 import type { Yoga } from "yoga-layout/load";
-import { badSheets, closedKeyboards, emptyTexts, lossesOf } from "./checks";
+import { badSheets, closedKeyboards, emptyTexts, lossesOf, staleNotes } from "./checks";
 import type { Device } from "./device";
 import { Engine, type LogLevel } from "./engine";
 import { browser } from "./expo/browser";
@@ -69,7 +69,10 @@ export class App implements NativeSide {
     this.screen.onPlaced = () => {
       const views = this.screen.tree.all();
       for (const bad of badSheets(views)) fault(bad);
-      const spoilt = device.system === "ios" ? emptyTexts(this.screen) : closedKeyboards(views);
+      const spoilt =
+        device.system === "ios"
+          ? emptyTexts(this.screen)
+          : [...closedKeyboards(views), ...staleNotes(views)];
       for (const bad of spoilt) fault(bad);
     };
     const modulesOf = (

@@ -108,6 +108,16 @@ export function* emptyTexts({ tree, sizeOf }: Screen): Generator<string> {
   }
 }
 
+/** TalkBack goes on with what it was told of a view until it is told something else, be it an empty text. */
+export function* staleNotes(nodes: readonly ViewNode[]): Generator<string> {
+  const noteOf = (props?: Props) =>
+    (props?.accessibilityValue as { text?: string } | undefined)?.text;
+  for (const { props, propsBefore } of nodes) {
+    const before = noteOf(propsBefore);
+    if (before && noteOf(props) === undefined) yield `TalkBack goes on saying “${before}”`;
+  }
+}
+
 /** Android opens no keyboard for a field that has the focus before the window of its dialog is there. */
 export function* closedKeyboards(nodes: readonly ViewNode[]): Generator<string> {
   for (const modal of nodes) {

@@ -20,6 +20,18 @@ test("a screen reader finds the open menu alone, and is back at home afterwards"
   await expect.poll(() => reader.place?.node.tag).toBe(menu.node.tag);
 });
 
+test("nobody is told of notifications that have been read", async ({ phone }) => {
+  const reader = new Reader(phone);
+  await phone.signIn();
+  const note = () => reader.find("button", "Menu")?.value;
+  await expect.poll(note).toBe("Unread notifications");
+  phone.open("notifications");
+  await phone.tap("Mark all read");
+  await phone.atRest();
+  phone.back();
+  await expect.poll(note).toBeFalsy();
+});
+
 test("a session can be pinned, renamed and archived without a swipe", async ({ phone }) => {
   await phone.signIn();
   phone.open("sessions");

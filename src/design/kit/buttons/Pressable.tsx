@@ -26,7 +26,7 @@ export const Pressable: PressableView = ({
       onPress={onPress}
       // Phones know no pressed buttons, only selected ones.
       aria-selected={props["aria-selected"] ?? pressed}
-      aria-valuetext={[folded, note].filter(Boolean).join(", ") || undefined}
+      aria-valuetext={[folded, note].filter(Boolean).join(", ") || note}
       accessibilityActions={actions?.map(({ label }) => ({ name: label, label }))}
       onAccessibilityAction={({ nativeEvent }) =>
         actions?.find(({ label }) => label === nativeEvent.actionName)?.run()
