@@ -26,6 +26,13 @@ export function* lossesOf(node: ViewNode, system: System): Generator<string> {
   if (system === "android" && node.props.removeClippedSubviews) {
     yield "Android may end the app while this list scrolls: use LongList";
   }
+  if (
+    system === "ios" &&
+    node.props.automaticallyAdjustKeyboardInsets &&
+    !node.props.contentInset
+  ) {
+    yield "The list that an iPhone makes of this one later may keep its room for the keyboard";
+  }
   const { fontFamily, fontWeight } = node.props;
   if (fontFamily !== undefined && !FONTS[system].has(fontFamily)) {
     yield `${system} has no font ${fontFamily}`;

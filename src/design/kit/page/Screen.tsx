@@ -26,6 +26,9 @@ export type ScreenBodyProps = Pick<ScrollViewProps, "refreshControl" | "keyboard
   onNearEnd?: () => void;
 };
 
+/** As good as none. */
+const NO_INSET = { bottom: 0.01 };
+
 type ScrollEvent = NativeSyntheticEvent<NativeScrollEvent>;
 
 /** The root of a page. */
@@ -61,6 +64,9 @@ export function Screen(props: ScreenBodyProps) {
       contentInsetAdjustmentBehavior="automatic"
       // An iPhone scrolls the field that is written in back into sight.
       automaticallyAdjustKeyboardInsets
+      // It makes another list of a closed page's scroll view, with the room for a keyboard that has come up
+      // since. Only an inset that differs from this one takes that away (React Native's issue 57755).
+      contentInset={NO_INSET}
       keyboardShouldPersistTaps="handled"
       onScroll={onNearEnd && scrolled}
       scrollEventThrottle={100}
