@@ -20,6 +20,28 @@ test("what is written stays above the keyboard, and the first press beside it co
   await phone.see("Session changes");
 });
 
+test("what is taken out of the queue can be written on at once, also after the keyboard was put away", async ({
+  phone,
+  service,
+  system,
+}) => {
+  test.skip(system === "ios", "An iPhone’s keyboard takes the focus along.");
+  service.agent.holdAfter("thinking");
+  await phone.signIn();
+  phone.open("chat/ses_tides");
+  await phone.write("Message", "Is it late?");
+  await phone.tap("Send");
+  await phone.see("Processing");
+  await phone.write("Message", "And how late?");
+  await phone.tap("Queue");
+  const { keyboard } = phone.app.screen;
+  keyboard.putAway();
+  await phone.tap("Queued message");
+  await phone.tap("Edit");
+  await phone.until(() => phone.find("Message")?.props.text === "And how late?", "the message");
+  await expect.poll(() => keyboard.isOpen).toBe(true);
+});
+
 test("a page that opens above a sheet leads back to it, and has its own messages", async ({
   phone,
   system,

@@ -9,13 +9,14 @@ const CORRECTING_MS = 16;
 /** In the usual window. */
 export const KEYBOARD_TOP = WINDOW.height - HEIGHT;
 
-/** The keyboard, which is there as long as a field has the focus. */
+/** The keyboard, which comes with the focus of a field and mostly goes with it. */
 export class Keyboard {
   /**
    * The whole text as the keyboard offers to correct it. On an iPhone a press elsewhere accepts that, and
    * the app hears of the press first.
    */
   correction?: string;
+  isOpen = false;
   private field?: ViewNode;
 
   constructor(
@@ -25,17 +26,18 @@ export class Keyboard {
     private readonly emit: (event: string, payload: object) => void,
   ) {}
 
-  get isOpen(): boolean {
-    return this.field !== undefined;
+  focus(field: ViewNode): void {
+    if (this.field?.tag !== field.tag) {
+      this.leave();
+      this.field = field;
+      this.tree.fireByUser(field, "topFocus");
+    }
+    if (!this.isOpen) this.tell("Show");
   }
 
-  focus(field: ViewNode): void {
-    if (this.field?.tag === field.tag) return;
-    const wasShown = this.field !== undefined;
-    this.leave();
-    this.field = field;
-    this.tree.fireByUser(field, "topFocus");
-    if (!wasShown) this.tell("Show");
+  /** Android's Back closes it and leaves the field the focus. */
+  putAway(): void {
+    this.tell("Hide");
   }
 
   blur(field: ViewNode): void {
@@ -87,6 +89,7 @@ export class Keyboard {
 
   /** Only an iPhone says so before it happens. */
   private tell(change: "Show" | "Hide"): void {
+    this.isOpen = change === "Show";
     const { system, window } = this.device;
     const screenY = change === "Show" ? window.height - HEIGHT : window.height;
     const endCoordinates = { screenX: 0, screenY, width: window.width, height: HEIGHT };

@@ -1,5 +1,5 @@
 import { useImperativeHandle, useRef } from "react";
-import type { TextInput } from "react-native";
+import { Keyboard, Platform, type TextInput } from "react-native";
 import { useStore } from "zustand";
 import { useLastWordsInSight } from "@/common/voice/useLastWordsInSight";
 import { drafts, selectDraft } from "@/services/remembered/drafts";
@@ -44,7 +44,12 @@ export function useComposer({
   });
 
   const setText = (next: string) => texts.set(sessionId, next);
-  const focus = () => inputRef.current?.focus();
+  const focus = () => {
+    const input = inputRef.current;
+    // Android's Back closes the keyboard and leaves the field the focus, which then can't be given to it.
+    if (Platform.OS === "android" && !Keyboard.isVisible()) input?.blur();
+    input?.focus();
+  };
 
   useImperativeHandle(ref, () => ({
     fill(filled, append) {
