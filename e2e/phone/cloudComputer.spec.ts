@@ -61,3 +61,29 @@ test("the sheet of the cloud computer gives way to the whole screen; going back 
   await phone.until(() => !computer.controller, "nobody in control");
   await phone.until(() => phone.device.keptOnBy.size === 0, "a screen that may go dark");
 });
+
+test("whoever loses control goes on watching the middle of the desktop", async ({
+  phone,
+  service,
+}) => {
+  const { screen } = phone.app;
+  const { onCommand } = screen.tree;
+  /** What would be out of sight on the left and on the right: Android scrolls before it lays out anew. */
+  let hidden: number[] = [];
+  screen.tree.onCommand = (node, name, args) => {
+    const content = node.children.at(-1);
+    if (name === "scrollTo" && content) {
+      const room = screen.frameOf(content).width - screen.frameOf(node).width;
+      const x = Math.max(0, Math.min(Number(args[0]), room));
+      hidden = [Math.round(x), Math.round(room - x)];
+    }
+    onCommand(node, name, args);
+  };
+  const isInTheMiddle = () => hidden[0] === hidden[1] && Number(hidden[0]) > 0;
+  await phone.signIn();
+  openScreen(phone, "Live", { mode: "control" });
+  await phone.see(/^You’re in control/);
+  service.computers.of("usr_mara").takeControl("another device");
+  await phone.see("Take over");
+  await expect.poll(isInTheMiddle).toBe(true);
+});

@@ -156,7 +156,8 @@ function Stage({ inControl, children }: { inControl: boolean; children: ReactNod
   const scroller = useRef<ScrollView>(null);
   const boxWidth = inControl ? width : WATCHED_HEIGHT * DESK_ASPECT;
   const offset = Math.max(0, (boxWidth - width) / 2);
-  useLayoutEffect(() => scroller.current?.scrollTo({ x: offset, animated: false }), [offset]);
+  const showMiddle = () => scroller.current?.scrollTo({ x: offset, animated: false });
+  useLayoutEffect(showMiddle, [offset]);
   return (
     <ScrollView
       ref={scroller}
@@ -167,6 +168,8 @@ function Stage({ inControl, children }: { inControl: boolean; children: ReactNod
       bounces={false}
       showsHorizontalScrollIndicator={false}
       contentOffset={{ x: offset, y: 0 }}
+      // Android scrolls before it lays out the wider desktop, and gets nowhere.
+      onContentSizeChange={showMiddle}
       contentContainerStyle={[styles.stage, { minWidth: width }]}
     >
       <View
