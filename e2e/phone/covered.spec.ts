@@ -1,8 +1,10 @@
 import type { LayerRegistry } from "@/design/layers/layerRegistry";
 import { expect, test } from "./journey";
 import { KEYBOARD_TOP } from "./keyboard";
-import { WINDOW } from "./layout";
+import { INSETS, WINDOW } from "./layout";
+import { openScreen } from "./openScreen";
 import type { Phone } from "./phone";
+import { Reader } from "./reader";
 
 const lowerEnd = async (phone: Phone, name: string) => {
   const { y, height } = phone.app.screen.placeOf(await phone.see(name));
@@ -120,6 +122,42 @@ test("a sheet shows its buttons above the keyboard, and a menu opens beside its 
   await expect.poll(() => above("Start")).toBeGreaterThanOrEqual(0);
   await phone.tap("Attach");
   await expect.poll(async () => Math.abs(await above("Files"))).toBeLessThan(250);
+});
+
+test("a sheet that is as high as its content leaves as much free below that on each phone", async ({
+  phone,
+  service,
+  system,
+}) => {
+  const reader = new Reader(phone);
+  const leaves = async (free: number, role: string, name: string | RegExp) => {
+    const { screen } = phone.app;
+    const { node } = await reader.hear(role, name);
+    const below = () => {
+      const last = screen.frameOf(node);
+      const sheet = phone.shown().findLast(({ type }) => type === "RNSScreenContentWrapper");
+      const { y, height } = screen.frameOf(sheet ?? node);
+      // An iPhone makes the sheet higher than that.
+      const added = system === "ios" ? INSETS.bottom : 0;
+      return y + height + added - last.y - last.height;
+    };
+    await expect.poll(below, String(name)).toBeCloseTo(free, -1);
+  };
+  await phone.signIn();
+  openScreen(phone, "AdminRisk", { mode: "enable" });
+  await leaves(26, "button", "Turn on");
+  phone.back();
+  await phone.see("Menu");
+  openScreen(phone, "LiveSheet");
+  await leaves(16 + INSETS.bottom, "text", /^(Taking over gives|The agent keeps)/);
+  phone.back();
+  await phone.see("Menu");
+  phone.device.documents = [
+    { name: "frogs.txt", type: "text/plain", bytes: Buffer.from("many\n") },
+  ];
+  service.trouble.call({ operation: "storage.Part1", hold: true });
+  openScreen(phone, "Upload");
+  await leaves(28, "button", "Cancel upload");
 });
 
 test("a page of the settings makes room for the keyboard, and so does what it has to tell", async ({
