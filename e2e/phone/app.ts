@@ -24,6 +24,7 @@ import { scheduling } from "./reactNative/scheduling";
 import { system } from "./reactNative/system";
 import { webView } from "./reactNative/webView";
 import { Screen } from "./screen";
+import { SheetLists } from "./sheetLists";
 
 /** A new native module is one function, in a file of its own and in one of these lists. */
 const reactNative = [
@@ -46,6 +47,7 @@ type Emitter = { emit(event: string, ...payload: unknown[]): void };
 export class App implements NativeSide {
   readonly engine: Engine;
   readonly screen: Screen;
+  readonly sheetLists: SheetLists;
   private readonly callable = new Map<string, () => unknown>();
   private working = 0;
   private rootTag = 1;
@@ -66,7 +68,9 @@ export class App implements NativeSide {
     this.screen.tree.onCreate = (node) => {
       for (const loss of lossesOf(node, device.system)) fault(loss);
     };
+    this.sheetLists = new SheetLists(this.screen);
     this.screen.onPlaced = () => {
+      this.sheetLists.look();
       const views = this.screen.tree.all();
       for (const bad of badSheets(views)) fault(bad);
       const spoilt =

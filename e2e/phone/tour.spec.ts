@@ -12,6 +12,7 @@ const PEOPLE = { usr_mara: 3, usr_jonas: 1, usr_ines: 3 };
 for (const [person, fontScale] of Object.entries(PEOPLE)) {
   test(`the tour: ${person} opens and reads every screen, and leaves it by the back button`, async ({
     phone,
+    system,
   }) => {
     Object.assign(phone.device, { person, fontScale, window: { width: 360, height: 800 } });
     phone.start();
@@ -26,7 +27,10 @@ for (const [person, fontScale] of Object.entries(PEOPLE)) {
     const look = (name: string) => {
       // The names of colours and icons there are for developers.
       const unread = name === "DesignSystem" ? [] : illegible(phone);
-      for (const fault of [...silencesOf(phone), ...unread]) faults.add(`${name}: ${fault}`);
+      // A chat has its turns at hand when it opens their map.
+      const stuck = system === "ios" || name === "ChatMap" ? [] : phone.app.sheetLists.stuck();
+      for (const fault of [...silencesOf(phone), ...unread, ...stuck])
+        faults.add(`${name}: ${fault}`);
     };
     for (const { name, signedOut } of routes) {
       if (signedOut || name === "Home") continue;

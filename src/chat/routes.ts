@@ -16,12 +16,22 @@ export const chatScreens = [
   {
     name: "ChatPanel",
     getComponent: () => PanelScreen,
-    options: () => ({ ...SHEET, title: "", sheetAllowedDetents: [0.6, 1] }),
+    options: () => ({
+      ...SHEET,
+      title: "",
+      sheetAllowedDetents: [0.6, 1],
+      movesByHeader: true,
+    }),
   },
   {
     name: "ChatModel",
     getComponent: () => ModelSheet,
-    options: () => ({ ...SHEET, title: t("Select model"), sheetAllowedDetents: [0.75, 1] }),
+    options: () => ({
+      ...SHEET,
+      title: t("Select model"),
+      sheetAllowedDetents: [0.75, 1],
+      movesByHeader: true,
+    }),
   },
   {
     name: "ChatPermission",
@@ -45,7 +55,7 @@ export const chatScreens = [
   {
     name: "Diff",
     getComponent: () => DiffScreen,
-    options: () => ({ ...SHEET, title: t("Changes") }),
+    options: () => ({ ...SHEET, title: t("Changes"), movesByHeader: true }),
   },
   {
     name: "ChatMap",

@@ -68,7 +68,12 @@ export const shellScreens = [
   {
     name: "NewProject",
     getComponent: () => NewProjectScreen,
-    options: () => ({ ...SHEET, sheetAllowedDetents: [0.6, 1], title: t("New project") }),
+    options: () => ({
+      ...SHEET,
+      sheetAllowedDetents: [0.6, 1],
+      title: t("New project"),
+      movesByHeader: true,
+    }),
     path: "new-project",
   },
   {

@@ -93,6 +93,7 @@ export const workspaceScreens = [
       title: t("Schedule"),
       sheetAllowedDetents: [0.92],
       sheetGrabberVisible: false,
+      movesByHeader: true,
     }),
   },
   {
@@ -110,6 +111,7 @@ export const workspaceScreens = [
       title: t("Assistant"),
       sheetAllowedDetents: [0.92],
       sheetGrabberVisible: false,
+      movesByHeader: true,
     }),
   },
   {

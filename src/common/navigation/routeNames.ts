@@ -98,7 +98,7 @@ export type ScreenProps<Name extends RouteName = RouteName> = {
   route: { key: string; name: Name; params: RouteParams[Name] };
 };
 
-/** What the app sets of a screen's options; the names are React Navigation's. */
+/** What the app sets of a screen's options; the names are React Navigation's, but for `movesByHeader`. */
 export type RouteOptions = {
   title?: string;
   headerShown?: boolean;
@@ -109,6 +109,8 @@ export type RouteOptions = {
   /** Heights at which a sheet rests, as fractions of the screen's. */
   sheetAllowedDetents?: number[] | "fitToContents";
   sheetGrabberVisible?: boolean;
+  /** For a sheet whose lists come after it has opened: on Android a pull down on them would else close it. */
+  movesByHeader?: true;
   animation?: "none";
   gestureEnabled?: boolean;
   /** Upright, unless a screen asks for the device's own choice. */

@@ -1,8 +1,6 @@
 import { SLIDE } from "@/common/navigation/sheet";
-import { restAfterDrag } from "./sheetRests";
+import { restAfterDrag, UPPER_EDGE } from "./sheetRests";
 
-/** From the sheet's top edge: the grabber, and the header below it. */
-const UPPER_EDGE = 72;
 /** Before a drag has gone so far, it may still become a press. */
 const SLOP = 6;
 /** A finger that rested so long before it was lifted has no speed. */

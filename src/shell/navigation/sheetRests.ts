@@ -2,6 +2,8 @@ import type { RouteOptions } from "@/common/navigation/routeNames";
 
 /** What stays free above a sheet that names no height. */
 export const FREE_ABOVE = 24;
+/** By what a sheet is taken, from its top: the grabber, and the header below it. */
+export const UPPER_EDGE = 72;
 /** In a lower sheet there is no room for more than its title and its buttons. */
 const LOWEST = 300;
 /** Points per millisecond from which a release counts by its direction. */

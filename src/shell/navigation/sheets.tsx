@@ -1,10 +1,17 @@
 import { type ReactNode, useEffect, useRef, useState } from "react";
-import { Platform, StyleSheet, useWindowDimensions, View, type ViewStyle } from "react-native";
+import {
+  Platform,
+  ScrollView,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+  type ViewStyle,
+} from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { sheetBg } from "@/common/views/useSheetBg";
 import { pick, ScreenRootContext, side } from "@/design";
 import { BackButton } from "./BackButton";
-import { FREE_ABOVE } from "./sheetRests";
+import { FREE_ABOVE, UPPER_EDGE } from "./sheetRests";
 import type { LayoutProps, Sheets } from "./sheetsPort";
 
 /** Phones have sheets of their own, which draw the panel by the options. */
@@ -62,8 +69,28 @@ function SheetContent({ options, navigation, children }: LayoutProps) {
     detents === "fitToContents"
       ? { maxHeight: height - top - FREE_ABOVE }
       : { height: shareInSight(detents, detent) };
-  return <Whole style={style}>{children}</Whole>;
+  return (
+    <Whole style={style}>
+      {Platform.OS === "android" && options.movesByHeader ? <UnseenList /> : null}
+      {children}
+    </Whole>
+  );
 }
+
+/**
+ * Stands for all the lists that come and go in a sheet. Android's sheets look for their first list when they
+ * are laid out, and React Native's views don't ask for that again. A finger on any other list drags the sheet
+ * instead of scrolling back up. This one may not be hidden by `display`, or it isn't found.
+ */
+const UnseenList = () => (
+  <ScrollView
+    nestedScrollEnabled
+    scrollEnabled={false}
+    pointerEvents="none"
+    importantForAccessibility="no-hide-descendants"
+    style={styles.unseen}
+  />
+);
 
 /** Android leaves a sheet at its greatest height and pushes it down, with its lower end out of sight. */
 function shareInSight(detents: unknown, current: number): `${number}%` {
@@ -71,4 +98,7 @@ function shareInSight(detents: unknown, current: number): `${number}%` {
   return `${(100 * detents[current]) / detents.at(-1)}%`;
 }
 
-const styles = StyleSheet.create({ page: { flex: 1 } });
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  unseen: { position: "absolute", inset: 0, top: UPPER_EDGE },
+});

@@ -4,10 +4,11 @@ import type {
   NativeStackNavigationProp,
 } from "@react-navigation/native-stack";
 import type { ReactElement } from "react";
+import type { RouteOptions } from "@/common/navigation/routeNames";
 import type { Theme } from "@/design";
 
 export type LayoutProps = {
-  options: NativeStackNavigationOptions;
+  options: NativeStackNavigationOptions & Pick<RouteOptions, "movesByHeader">;
   navigation: Pick<
     NativeStackNavigationProp<ParamListBase>,
     "goBack" | "addListener" | "isFocused"
