@@ -1,22 +1,131 @@
+import type { LocalService } from "@local-service/localService";
 import { expect, test } from "./journey";
+import type { Phone } from "./phone";
+import { isUpsideDown } from "./screen";
+
+/** A chat whose agent works, and what its user does and sees there. */
+function chatAtWork(phone: Phone, { sessions }: LocalService) {
+  const session = sessions.get("usr_mara", "ses_seeds");
+  const add = (type: string, payload: object) => sessions.append(session, type, { ...payload });
+  const ask = (detail: string) =>
+    add("approval", { approval_id: detail, kind: "permission", detail });
+  let told = 0;
+  /** The agent tells of each step in a line and a command. */
+  const tell = (steps: number) => {
+    for (const last = told + steps; told < last; ) {
+      told += 1;
+      add("message", { role: "assistant", message_id: `m${told}`, text: `Step ${told}.` });
+      const tool = { tool_call_id: `t${told}`, tool: "Bash", input: { command: `make ${told}` } };
+      add("tool", { ...tool, phase: "finished" });
+    }
+  };
+  const work = async (steps: number) => {
+    tell(steps);
+    // The newest rows are always mounted.
+    await phone.see(`Step ${told}.`);
+    await phone.atRest();
+  };
+  const open = async () => {
+    await phone.signIn();
+    phone.open("chat/ses_seeds");
+    await phone.see("Message");
+    await phone.atRest();
+  };
+  add("message", { role: "user", text: "Make all." });
+  sessions.change(session, { state: "running" });
+  add("status", { status: "turn_started" });
+
+  const list = () => {
+    const found = phone.shown().find((node) => /ScrollView$/.test(node.type) && isUpsideDown(node));
+    if (!found) throw new Error("No chat is open");
+    return found;
+  };
+  /** Draws the chat down by so much, towards its beginning. */
+  const scrollBack = async (by: number) => {
+    const { screen } = phone.app;
+    screen.tree.fireByUser(list(), "topScrollBeginDrag");
+    screen.scroll(list(), screen.offsetOf(list()) + by);
+    screen.tree.fireByUser(list(), "topScrollEndDrag");
+    await phone.atRest();
+  };
+  /** Where the user sees a text, if it is mounted. */
+  const placeOf = (text: string) => {
+    const view = phone.find(text);
+    return view && Math.round(phone.app.screen.frameOf(view).y);
+  };
+  const expectToStay = async (text: string, steps: readonly number[] = [1, 2]) => {
+    await phone.see(text);
+    await phone.atRest();
+    const before = placeOf(text) ?? Number.NaN;
+    expect(before).toBeGreaterThan(0);
+    expect(before).toBeLessThan(phone.device.window.height);
+    for (const more of steps) {
+      await work(more);
+      expect(placeOf(text)).toBe(before);
+    }
+  };
+  return { ask, tell, work, open, scrollBack, placeOf, expectToStay };
+}
 
 test("a request stays under the finger while the agent works on", async ({ phone, service }) => {
-  const session = service.sessions.get("usr_mara", "ses_seeds");
-  const add = (type: string, payload: object) =>
-    service.sessions.append(session, type, { ...payload });
-  await phone.signIn();
-  phone.open("chat/ses_seeds");
-  await phone.see("Message");
-  add("approval", { approval_id: "a1", kind: "permission", detail: "rm -rf photos" });
-  const deny = await phone.see("Deny");
-  await phone.atRest();
-  const top = () => phone.app.screen.frameOf(deny).y;
-  const before = top();
-  for (let step = 0; step < 9; step++) {
-    const text = `Step ${step}.\n\n${"It finds a word in a file. ".repeat(9)}`;
-    add("message", { role: "assistant", message_id: `m${step}`, text });
-    await phone.see(`Step ${step}.`);
-    await phone.atRest();
-    expect(top()).toBe(before);
-  }
+  const { ask, open, expectToStay } = chatAtWork(phone, service);
+  await open();
+  ask("rm -rf photos");
+  await expectToStay("Deny", [1, 1, 1, 1, 5]);
+});
+
+test("whoever scrolls back again finds what they saw last, however much has come since", async ({
+  phone,
+  service,
+}) => {
+  const { tell, work, open, scrollBack, placeOf } = chatAtWork(phone, service);
+  tell(30);
+  await open();
+  await scrollBack(300);
+  await work(1);
+  await scrollBack(-400);
+  await work(4);
+  const before = placeOf("Step 33.") ?? Number.NaN;
+  await scrollBack(300);
+  expect(placeOf("Step 33.")).toBe(before + 300);
+});
+
+for (const steps of [50, 1500]) {
+  test(`whoever reads, edits or answers above ${steps} steps stays there while the agent works`, async ({
+    phone,
+    service,
+  }) => {
+    const { ask, tell, open, scrollBack, placeOf, expectToStay } = chatAtWork(phone, service);
+    ask("ls");
+    tell(steps);
+    await open();
+    // Older messages stand above this one.
+    await scrollBack(Number.POSITIVE_INFINITY);
+    while (placeOf("Make all.") === undefined) await scrollBack(-3000);
+    await scrollBack(300 - (placeOf("Make all.") ?? 0));
+    await expectToStay("Make all.");
+    await expectToStay("Deny");
+    await phone.tap("Make all.");
+    await phone.tap("Edit");
+    await phone.write("Edit message", "Make all, but slowly");
+    await expectToStay("Edit message");
+    expect(phone.app.screen.keyboard.isOpen).toBe(true);
+  });
+}
+
+test("whoever reads stays there when a lot comes at once, while messages of theirs wait", async ({
+  phone,
+  service,
+}) => {
+  const { tell, open, scrollBack, expectToStay } = chatAtWork(phone, service);
+  const { queue } = service.sessions.get("usr_mara", "ses_seeds");
+  for (const text of ["And then?", "And after that?"])
+    queue.push({ clientMsgId: text, text, state: "queued" });
+  tell(80);
+  await open();
+  await phone.see("And then?");
+  await scrollBack(3000);
+  // The app asks for all of them when it hears of the last.
+  service.trouble.event({ action: "omit", times: 299 });
+  await expectToStay("Step 35.", [150]);
 });

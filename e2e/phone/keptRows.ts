@@ -1,3 +1,4 @@
+import type { System } from "./device";
 import type { Frame } from "./layout";
 import type { ViewNode, ViewTree } from "./viewTree";
 
@@ -12,39 +13,52 @@ type Scrolling = {
  * How both systems keep the place of a list that asks for it (`maintainVisibleContentPosition`): before
  * a change they choose the first row in sight, from the one on that the list names, and afterwards they
  * scroll as far as that row has moved.
+ *
+ * When a list no longer asks, only Android forgets the row. An iPhone scrolls as far as it has moved
+ * meanwhile, as soon as the list asks again.
  */
 export class KeptRows {
   private readonly chosen = new Map<number, { row: ViewNode; y: number }>();
+  /** Those that ask, as the phone shows them. */
+  private lists: readonly ViewNode[] = [];
 
   constructor(
+    private readonly system: System,
     private readonly tree: ViewTree,
     private readonly scrolling: Scrolling,
   ) {}
 
+  /** Before the views take their new places. */
   choose(): void {
-    this.chosen.clear();
-    for (const list of this.tree.all()) {
-      const kept = list.props.maintainVisibleContentPosition as
-        | { minIndexForVisible: number }
-        | undefined;
-      if (!kept) continue;
-      const rows = list.children.at(-1)?.children.slice(kept.minIndexForVisible) ?? [];
-      const endOf = ({ y, height }: Frame) => y + height;
-      for (const row of rows) {
-        const frame = this.scrolling.frameOf(row);
-        if (!frame || endOf(frame) <= this.scrolling.offsetOf(list)) continue;
-        this.chosen.set(list.tag, { row, y: frame.y });
-        break;
-      }
+    const { frameOf, offsetOf } = this.scrolling;
+    for (const list of this.lists) {
+      const rows = list.children.at(-1)?.children.slice(firstToKeep(list)) ?? [];
+      const endOf = (row: ViewNode) => {
+        const { y, height } = frameOf(row) ?? { y: 0, height: 0 };
+        return y + height;
+      };
+      const row = rows.find((each) => endOf(each) > offsetOf(list)) ?? rows.at(-1);
+      if (row) this.chosen.set(list.tag, { row, y: frameOf(row)?.y ?? 0 });
     }
+    this.lists = this.tree.all().filter((node) => firstToKeep(node) !== undefined);
+    if (this.system === "ios") return;
+    const asking = new Set(this.lists.map(({ tag }) => tag));
+    for (const tag of this.chosen.keys()) if (!asking.has(tag)) this.chosen.delete(tag);
   }
 
+  /** Once they have taken them. */
   keep(): void {
-    for (const list of this.tree.all()) {
+    for (const list of this.lists) {
       const { row, y = 0 } = this.chosen.get(list.tag) ?? {};
-      const now = row && this.tree.current(row) && this.scrolling.frameOf(row);
-      if (!now || !list.props.maintainVisibleContentPosition || now.y === y) continue;
+      const now = row && this.scrolling.frameOf(row);
+      if (!now || now.y === y) continue;
       this.scrolling.scroll(list, this.scrolling.offsetOf(list) + now.y - y);
     }
   }
+}
+
+/** The index from which on a list's rows may be kept, if it asks for that. */
+function firstToKeep({ props }: ViewNode): number | undefined {
+  const kept = props.maintainVisibleContentPosition as { minIndexForVisible: number } | undefined;
+  return kept?.minIndexForVisible;
 }

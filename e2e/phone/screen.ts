@@ -9,7 +9,7 @@ import { type ViewNode, ViewTree } from "./viewTree";
 const NOWHERE: Frame = { x: 0, y: 0, width: 0, height: 0 };
 
 /** As an inverted list is, and again each row in it. */
-const isUpsideDown = ({ props }: ViewNode) =>
+export const isUpsideDown = ({ props }: ViewNode) =>
   /"scaleY?":-1\b/.test(JSON.stringify(props.transform ?? ""));
 
 /** The views as they stand on the screen: places them after each commit, and tells React where. */
@@ -32,9 +32,9 @@ export class Screen {
   ) {
     this.tree = new ViewTree(engine);
     this.keyboard = new Keyboard(device, this.tree, engine, emit);
-    this.keptRows = new KeptRows(this.tree, {
+    this.keptRows = new KeptRows(device.system, this.tree, {
       frameOf: (node) => layout.frameOf(node),
-      offsetOf: ({ tag }) => this.scrolled.get(tag) ?? 0,
+      offsetOf: this.offsetOf,
       scroll: (list, to) => this.scroll(list, to),
     });
     this.tree.onCommit = () => {
@@ -56,7 +56,7 @@ export class Screen {
     let { x, y } = own;
     for (let above = this.tree.parent(node); above; above = this.tree.parent(above)) {
       const frame = this.layout.frameOf(above) ?? NOWHERE;
-      y -= this.scrolled.get(above.tag) ?? 0;
+      y -= this.offsetOf(above);
       if (isUpsideDown(above)) y = frame.height - y - own.height;
       x += frame.x;
       y += frame.y;
@@ -81,6 +81,9 @@ export class Screen {
 
   needsOf = (text: ViewNode) => this.layout.needsOf(text);
 
+  /** How far a list is scrolled. */
+  offsetOf = ({ tag }: ViewNode): number => this.scrolled.get(tag) ?? 0;
+
   scroll(list: ViewNode, to: number): void {
     const node = this.tree.current(list);
     const content = node?.children.at(-1);
@@ -88,9 +91,8 @@ export class Screen {
     const whole = content && this.layout.frameOf(content);
     if (!node || !window || !whole) return;
     const y = Math.max(0, Math.min(to, whole.height - window.height));
-    if ((this.scrolled.get(node.tag) ?? 0) === y) return;
+    if (this.offsetOf(node) === y) return;
     this.scrolled.set(node.tag, y);
-    this.keptRows.choose();
     this.tree.fire(node, "topScroll", {
       contentOffset: { x: 0, y },
       contentSize: { width: whole.width, height: whole.height },
@@ -103,6 +105,7 @@ export class Screen {
 
   private place(): void {
     this.isStale = false;
+    this.keptRows.choose();
     for (const { node, isNew } of this.layout.update(this.tree.roots)) {
       if (node.props.onLayout) {
         this.tree.fire(node, "topLayout", { layout: this.layout.frameOf(node) });
@@ -110,7 +113,6 @@ export class Screen {
       if (isNew) this.announce(node);
     }
     this.keptRows.keep();
-    this.keptRows.choose();
     this.dismissModals();
     this.keyboard.follow();
     if (!this.isStale) this.onPlaced();

@@ -31,6 +31,7 @@ import { rowFlags } from "./rowFlags";
 import { visibleRows } from "./runRules";
 import { hiddenAbove } from "./scroll/hiddenAbove";
 import { RowHeights } from "./scroll/rowHeights";
+import { TimelineScrollView } from "./scroll/TimelineScrollView";
 import { useFollowing } from "./scroll/useFollowing";
 import { TimelineRow } from "./TimelineRow";
 import { timelineData } from "./timelineData";
@@ -156,8 +157,10 @@ function SessionTimeline({
                 }
                 contentContainerStyle={[styles.content, { paddingTop: END_SPACE + bottomInset }]}
                 maintainVisibleContentPosition={
-                  following ? undefined : { minIndexForVisible: firstToKeep(data, held) }
+                  // New rows come above the tail, and the newest of them may grow.
+                  following ? undefined : { minIndexForVisible: tail.length + 1 }
                 }
+                renderScrollComponent={(props) => <TimelineScrollView {...props} held={held} />}
                 initialNumToRender={14}
                 maxToRenderPerBatch={8}
                 windowSize={11}
@@ -181,15 +184,6 @@ const keyOf = ({ key }: TimelineItem) => key;
 
 const isFolded = (head: RunHeadRow, { isOpen }: RunFold) =>
   head.process.length > 0 && !isOpen(head);
-
-/**
- * The first row that a phone may choose to keep in its place, of those in sight: the held one, so that
- * what comes and grows beneath it doesn't move it, else any but the newest.
- */
-function firstToKeep(data: readonly TimelineItem[], held: string | undefined): number {
-  const at = data.findIndex(({ key }) => key === held);
-  return at < 0 ? 1 : at;
-}
 
 const styles = StyleSheet.create({
   // The list is upside down: its end is the top, where a short chat begins.

@@ -1,27 +1,16 @@
 import type { Ref } from "react";
 import { FlatList, type FlatListProps, VirtualizedList } from "react-native";
+import { type Cells, type ListProps, type ListState, movedBy } from "./movedRows";
 
-type ListProps = {
-  data: unknown;
-  getItem(data: unknown, index: number): unknown;
-  getItemCount(data: unknown): number;
-  keyExtractor(item: unknown, index: number): string;
-  maintainVisibleContentPosition?: object;
-};
-/** The first and the last mounted row, and whether others that came in front of them are measured. */
-type Cells = { first: number; last: number; moved?: Measuring };
+/** Those that are mounted, and whether others that came in front of them are measured. */
+type MeasuredCells = Cells & { moved?: Measuring };
 type Measuring = { doneAt: number };
-type ListState = {
-  cellsAroundViewport: Cells;
-  renderMask: { numCells(): number };
-  /** What the list was last rendered with. */
-  data?: unknown;
-};
+type BrowserListState = ListState & { cellsAroundViewport: MeasuredCells };
 type ListClass = {
-  getDerivedStateFromProps(props: ListProps, state: ListState): ListState;
+  getDerivedStateFromProps(props: ListProps, state: BrowserListState): BrowserListState;
   prototype: {
     _scrollMetrics: { timestamp: number };
-    _adjustCellsAroundViewport(props: ListProps, cells: Cells): Cells;
+    _adjustCellsAroundViewport(props: ListProps, cells: MeasuredCells): MeasuredCells;
   };
 };
 
@@ -34,7 +23,7 @@ const adjust = prototype._adjustCellsAroundViewport;
 
 lists.getDerivedStateFromProps = (props, state) => {
   const { first, last, moved } = state.cellsAroundViewport;
-  const by = props.maintainVisibleContentPosition ? movedBy(props, state) : 0;
+  const by = movedBy(props, state);
   const cellsAroundViewport = { first: first + by, last: last + by };
   const next = getDerivedStateFromProps(props, { ...state, cellsAroundViewport });
   return {
@@ -62,20 +51,6 @@ function measuring(): Measuring {
   };
   requestAnimationFrame(() => setTimeout(() => setTimeout(done)));
   return rows;
-}
-
-/** How many rows have come in front of the last mounted one. */
-function movedBy(props: ListProps, { data, cellsAroundViewport, renderMask }: ListState): number {
-  const { last } = cellsAroundViewport;
-  const count = props.getItemCount(props.data);
-  if (!data || last < 0 || count <= renderMask.numCells()) return 0;
-  const keyAt = (list: unknown, index: number) =>
-    props.keyExtractor(props.getItem(list, index), index);
-  const key = keyAt(data, last);
-  for (let index = last; index < count; index++) {
-    if (keyAt(props.data, index) === key) return index - last;
-  }
-  return 0;
 }
 
 /** A list that only renders the rows in sight and their neighbours. */
