@@ -1,7 +1,9 @@
 import type { LocalService } from "@local-service/localService";
 import { expect, test } from "./journey";
+import { type Frame, WINDOW } from "./layout";
 import type { Phone } from "./phone";
 import { isUpsideDown } from "./screen";
+import type { ViewNode } from "./viewTree";
 
 /** A chat whose agent works, and what its user does and sees there. */
 function chatAtWork(phone: Phone, { sessions }: LocalService) {
@@ -53,6 +55,12 @@ function chatAtWork(phone: Phone, { sessions }: LocalService) {
     const view = phone.find(text);
     return view && Math.round(phone.app.screen.frameOf(view).y);
   };
+  const expectInSight = (view: ViewNode) => {
+    const [top, bottom] = edgesOf(phone.app.screen.frameOf(view));
+    const [first, last] = edgesOf(phone.app.screen.frameOf(list()));
+    expect(top).toBeGreaterThanOrEqual(first);
+    expect(bottom).toBeLessThanOrEqual(last);
+  };
   const expectToStay = async (text: string, steps: readonly number[] = [1, 2]) => {
     await phone.see(text);
     await phone.atRest();
@@ -64,8 +72,10 @@ function chatAtWork(phone: Phone, { sessions }: LocalService) {
       expect(placeOf(text)).toBe(before);
     }
   };
-  return { ask, tell, work, open, scrollBack, placeOf, expectToStay };
+  return { add, ask, tell, work, open, scrollBack, placeOf, expectInSight, expectToStay };
 }
+
+const edgesOf = ({ y, height }: Frame) => [y, y + height] as const;
 
 test("a request stays under the finger while the agent works on", async ({ phone, service }) => {
   const { ask, open, expectToStay } = chatAtWork(phone, service);
@@ -128,4 +138,44 @@ test("whoever reads stays there when a lot comes at once, while messages of thei
   // The app asks for all of them when it hears of the last.
   service.trouble.event({ action: "omit", times: 299 });
   await expectToStay("Step 35.", [150]);
+});
+
+for (const window of [WINDOW, { width: 360, height: 740 }]) {
+  test(`a card’s last field stays in sight while one writes, on ${window.height} points`, async ({
+    phone,
+    service,
+  }) => {
+    phone.device.window = window;
+    phone.start();
+    const { add, open, expectInSight } = chatAtWork(phone, service);
+    await open();
+    const questions = ["Where", "When", "By whom"].map((word) => ({
+      question_id: word,
+      question: `${word} shall it be made, and why not somewhere else or later?`,
+      options: [{ label: "Here" }, { label: "Somewhere else" }],
+      allow_other: true,
+    }));
+    add("approval", { approval_id: "a1", kind: "question", questions });
+    const field = await phone.see("Type your answer");
+    await phone.atRest();
+    for (const text of ["M", "Ma", "Mara"]) {
+      await phone.type(field, text);
+      await phone.atRest();
+      expectInSight(field);
+    }
+  });
+}
+
+test("a press on code in a long answer doesn’t move the chat", async ({ phone, service }) => {
+  const { add, open, scrollBack, placeOf } = chatAtWork(phone, service);
+  await open();
+  const text = `${"A line of the report.\n\n".repeat(40)}\`\`\`\nmake all\n\`\`\``;
+  add("message", { role: "assistant", message_id: "long", text });
+  await phone.see("make all");
+  await phone.atRest();
+  await scrollBack(100);
+  const before = placeOf("make all");
+  await phone.tap("make all");
+  await phone.atRest();
+  expect(placeOf("make all")).toBe(before);
 });

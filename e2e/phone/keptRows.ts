@@ -3,7 +3,7 @@ import type { Frame } from "./layout";
 import type { ViewNode, ViewTree } from "./viewTree";
 
 /** What the phone needs to know of its scroll views, and how it moves one. */
-type Scrolling = {
+export type Scrolling = {
   frameOf(node: ViewNode): Frame | undefined;
   offsetOf(list: ViewNode): number;
   scroll(list: ViewNode, to: number): void;

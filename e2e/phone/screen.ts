@@ -1,6 +1,7 @@
 import type { Device } from "./device";
 import type { Engine } from "./engine";
-import { KeptRows } from "./keptRows";
+import { FocusScroll } from "./focusScroll";
+import { KeptRows, type Scrolling } from "./keptRows";
 import { Keyboard } from "./keyboard";
 import { type Frame, INSETS, type Layout, modalHeight } from "./layout";
 import { drawnSize } from "./reactNative/pictures";
@@ -22,6 +23,8 @@ export class Screen {
   private readonly dismissed = new Set<number>();
   private readonly scrolled = new Map<number, number>();
   private readonly keptRows: KeptRows;
+  /** Only Android's. */
+  private readonly focusScroll?: FocusScroll;
   private isStale = false;
 
   constructor(
@@ -32,11 +35,16 @@ export class Screen {
   ) {
     this.tree = new ViewTree(engine);
     this.keyboard = new Keyboard(device, this.tree, engine, emit);
-    this.keptRows = new KeptRows(device.system, this.tree, {
+    const scrolling: Scrolling = {
       frameOf: (node) => layout.frameOf(node),
       offsetOf: this.offsetOf,
       scroll: (list, to) => this.scroll(list, to),
-    });
+    };
+    this.keptRows = new KeptRows(device.system, this.tree, scrolling);
+    if (device.system === "android") {
+      this.focusScroll = new FocusScroll(this.tree, engine, scrolling);
+      this.tree.onUserEvent = (node, type) => this.focusScroll?.happened(node, type);
+    }
     this.tree.onCommit = () => {
       if (!this.isStale) setImmediate(() => engine.call(() => this.place()));
       this.isStale = true;
@@ -113,6 +121,7 @@ export class Screen {
       if (isNew) this.announce(node);
     }
     this.keptRows.keep();
+    this.focusScroll?.placed();
     this.dismissModals();
     this.keyboard.follow();
     if (!this.isStale) this.onPlaced();
@@ -152,6 +161,7 @@ export class Screen {
 
   private obey(node: ViewNode, name: string, args: unknown[]): void {
     const later = (work: () => void) => setImmediate(work);
+    if (name.startsWith("scrollTo")) later(() => this.focusScroll?.end(node));
     if (name === "scrollTo") later(() => this.scroll(node, Number(args[1])));
     if (name === "scrollToEnd") later(() => this.scroll(node, Number.POSITIVE_INFINITY));
     if (name === "focus") later(() => this.keyboard.focus(node));

@@ -27,6 +27,8 @@ export class ViewTree {
   onCreate: (node: ViewNode) => void = () => {};
   onCommit: () => void = () => {};
   onCommand: Command = () => {};
+  /** Called for what the user does to a view, before React hears of it. */
+  onUserEvent: (node: ViewNode, type: string) => void = () => {};
   /** The tag of the view that the app last took a screen reader to. */
   readerAt?: number;
   private byTag = new Map<number, ViewNode>();
@@ -107,6 +109,7 @@ export class ViewTree {
 
   /** Tells React of something that the user did, which it handles before anything else. */
   fireByUser(node: ViewNode, type: string, payload: object = {}): void {
+    this.onUserEvent(node, type);
     this.priority = DISCRETE;
     this.fire(node, type, payload);
     this.priority = 0;

@@ -18,7 +18,12 @@ export function TimelineScrollView({
   const row = rows.findIndex(({ key }) => key === held);
   const first = kept && 1 + (row < 0 ? kept.minIndexForVisible : row);
   return (
-    <ScrollView {...props} maintainVisibleContentPosition={{ minIndexForVisible: first ?? 0 }}>
+    <ScrollView
+      {...props}
+      maintainVisibleContentPosition={{ minIndexForVisible: first ?? 0 }}
+      // Android would bring whatever gets the focus into sight, as if the list weren't upside down.
+      scrollsChildToFocus={false}
+    >
       <View style={styles.still} />
       {children}
     </ScrollView>

@@ -19,6 +19,11 @@ type Ports = {
   scrollTo(offset: number, animated?: boolean): void;
   /** Absent where the list keeps its place by itself. */
   keeper?: PlaceKeeper;
+  /**
+   * Whether the phone itself scrolls to a field when the list's height changes. It goes astray, since the
+   * list is upside down, and stops when the app scrolls the list.
+   */
+  seeksField?: boolean;
   /** In milliseconds. */
   now(): number;
 };
@@ -92,6 +97,7 @@ export class ListPosition {
     const lost = this.height - height;
     const writing = this.hasLeftWriting() ? undefined : this.writing;
     this.height = height;
+    if (this.writing && this.ports.seeksField) this.ports.scrollTo(this.offset);
     if (lost > 0) this.show(writing);
     // The list hangs on its lower edge. A keyboard pushes it up, as in any chat, and a notice does so
     // where it would cover a card's buttons. Whatever else comes and goes above the composer does not.

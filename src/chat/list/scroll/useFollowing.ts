@@ -1,10 +1,11 @@
 import { type RefObject, useEffect, useLayoutEffect, useState } from "react";
-import type {
-  FlatList,
-  LayoutChangeEvent,
-  NativeScrollEvent,
-  NativeSyntheticEvent,
-  ScrollViewProps,
+import {
+  type FlatList,
+  type LayoutChangeEvent,
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+  Platform,
+  type ScrollViewProps,
 } from "react-native";
 import { useStore } from "zustand";
 import { useServices } from "@/services/useServices";
@@ -51,6 +52,7 @@ export function useFollowing<Item>(
         keeper?.placed();
       },
       keeper,
+      seeksField: Platform.OS === "android",
       now: scheduler.now,
     });
     return { position, scroller };
