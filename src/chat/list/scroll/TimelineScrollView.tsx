@@ -23,6 +23,8 @@ export function TimelineScrollView({
       maintainVisibleContentPosition={{ minIndexForVisible: first ?? 0 }}
       // Android would bring whatever gets the focus into sight, as if the list weren't upside down.
       scrollsChildToFocus={false}
+      // Its top is the newest end, where a tap on an iPhone's status bar would lead.
+      scrollsToTop={false}
     >
       <View style={styles.still} />
       {children}
