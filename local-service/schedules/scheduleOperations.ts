@@ -39,10 +39,10 @@ export const scheduleOperations = defineOperations({
 
     const task: Schedule = {
       status: "active",
-      enabled: true,
       created_via: "manual",
       ...known,
       ...plan,
+      enabled: params.enabled === undefined || flag(params, "enabled"),
       task_id: taskId ?? random.id("sch"),
       name,
       kind: requiredText(params, "kind"),
@@ -55,7 +55,6 @@ export const scheduleOperations = defineOperations({
         notify_on: list(spec, "notify_on") as string[],
       },
     };
-    if (params.enabled !== undefined) task.enabled = flag(params, "enabled");
     own.put(task);
     if (known) tellDraftingSession(sessions, user_id, "schedule_updated", task);
   },

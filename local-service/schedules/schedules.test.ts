@@ -96,6 +96,7 @@ it("tells the chat in which a task was drafted what becomes of it", async () => 
   expect(draft).toMatchObject({ enabled: false, next_run_at: expect.any(String) });
   await api.call("schedule.UpsertSchedule", {
     ...{ ...WALK, task_id: "sch_swap", project_id: "prj_seeds", name: "Count them" },
+    enabled: false,
   });
   expect(task("sch_swap")).toMatchObject({ status: "pending_confirm", enabled: false });
   await api.call("schedule.ConfirmDraft", { task_id: "sch_swap" });

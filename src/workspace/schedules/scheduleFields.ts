@@ -62,7 +62,7 @@ export function changedSchedule(fields: ScheduleFields, opened: Schedule, now: S
     task_id: now.task_id,
     scope: now.scope,
     source_session_id: now.source_session_id,
-    enabled: now.enabled,
+    enabled: Boolean(now.enabled),
     kind: now.kind || "agent",
     // A timer belongs to its session alone.
     project_id: now.scope === "session" ? undefined : taken("projectId"),
