@@ -23,25 +23,23 @@ async function start() {
   };
 }
 
-test("the service is asked once for a row of notices, and a count that it tells beats a late answer", async () => {
+test("a notice counts at once, and a count that the service tells beats a late answer", async () => {
   const { service, notices, clock, count, waiting, asked, raise } = await start();
   expect([asked(), count()]).toEqual([1, waiting()]);
-  for (const _ of [1, 2, 3]) {
-    await raise();
-    await clock.advance(1000);
-  }
-  expect(asked()).toBe(1);
-  await clock.advance(500);
+  await raise();
   expect([asked(), count()]).toEqual([2, waiting()]);
 
   service.trouble.call({ operation: "notify.ListNotifications", hold: true });
   const late = notices.refresh();
   await clock.settle();
-  service.notifications.markRead("usr_mara", { all: true });
-  await raise();
+  const [{ notification_id = "" } = {}] = service.notifications.unread("usr_mara");
+  service.notifications.markRead("usr_mara", { notification_ids: [notification_id] });
+  await clock.settle();
+  const told = waiting();
+  service.notifications.record("usr_mara", { kind: "question", name: "Untold" }, clock.wall());
   service.trouble.release();
   await late;
-  expect(count()).toBe(0);
+  expect(count()).toBe(told);
 });
 
 test("what came while there was no connection counts once there is one, and nothing after the sign-out", async () => {
@@ -51,7 +49,7 @@ test("what came while there was no connection counts once there is one, and noth
   await clock.advance(20_000);
   expect(count()).toBe(waiting());
   service.notifications.markRead("usr_mara", { all: true });
-  await services.scope.get(unreadNotices).refresh();
+  await clock.settle();
   expect(count()).toBe(0);
   await services.platform.auth.signOut();
   expect(count()).toBeUndefined();

@@ -1,15 +1,12 @@
 import { createStore } from "zustand/vanilla";
 import type { RealtimeEvent } from "@/core/contract/frames";
 import { fieldsOf } from "@/core/contract/outsideData";
-import { Timer } from "@/core/timer";
 import { type Services, signedInService } from "@/services/services";
 
-/** Notices often come in a row; one look at the count is enough for them. */
-const RECOUNT_MS = 1500;
 /** The first connection of a start opens shortly after a count, and nothing was missed before it. */
 const JUST_COUNTED_MS = 10_000;
 
-type Ports = Pick<Services, "api" | "realtime" | "runtime">;
+type Ports = Pick<Services, "api" | "realtime">;
 
 /** How many notices the signed-in user hasn't read, for whoever shows it. It follows the service by itself. */
 export class UnreadNotices {
@@ -18,7 +15,6 @@ export class UnreadNotices {
   /** Rises with each request and each count that comes without one, so that late answers are dropped. */
   private generation = 0;
   private askedAt = Number.NEGATIVE_INFINITY;
-  private readonly recount: Timer;
   private readonly stopListening: (() => void)[];
 
   constructor(
@@ -26,8 +22,7 @@ export class UnreadNotices {
     /** Wall-clock milliseconds, which also pass while the device sleeps. */
     private readonly now: () => number = Date.now,
   ) {
-    const { realtime, runtime } = ports;
-    this.recount = new Timer(runtime.scheduler);
+    const { realtime } = ports;
     this.stopListening = [
       realtime.onUserEvent((event) => this.hear(event)),
       // The connection tells nothing of the notices that came without one.
@@ -53,7 +48,6 @@ export class UnreadNotices {
 
   dispose(): void {
     for (const stop of this.stopListening) stop();
-    this.recount.stop();
     this.set(undefined);
   }
 
@@ -61,7 +55,7 @@ export class UnreadNotices {
     if (type !== "notify.read" && type !== "notify.created") return;
     const count = fieldsOf(payload).unread_count;
     if (type === "notify.read" && typeof count === "number") this.set(count);
-    else this.recount.start(RECOUNT_MS, this.refresh);
+    else void this.refresh();
   }
 
   /** The count came by itself. */
