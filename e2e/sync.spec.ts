@@ -15,6 +15,7 @@ test("the sync mode, an override and a pause reach the service, and a failure ta
   await expect.poll(() => sync.mode).toBe("custom");
   await page.getByRole("button", { name: /^Per-project settings/ }).click();
   await page.getByRole("button", { name: /^bench-map/ }).click();
+  await expect(page.locator("[role=menuitem][aria-current=true]")).toHaveText("Follow default");
   await page.getByRole("menuitem", { name: "Manual" }).click();
   await expect(page.getByRole("button", { name: /^bench-map.*Manual/ })).toBeVisible();
   expect(sync.overrides).toContainEqual({

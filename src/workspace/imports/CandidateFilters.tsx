@@ -95,7 +95,7 @@ export function CandidateFilters({ browser, origins = [] }: CandidateFiltersProp
         onClose={() => setChoosesSource(false)}
         items={["all", ...sources].map((source) => ({
           label: entry(source),
-          icon: source === filter.source ? "check" : undefined,
+          selected: source === filter.source,
           onPress: () => browser.chooseSource(source),
         }))}
       />

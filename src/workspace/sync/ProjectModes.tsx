@@ -36,7 +36,7 @@ export function ProjectModes({ projects, modes, onChange }: ProjectModesProps) {
         onClose={() => setChosen(undefined)}
         items={PROJECT_MODES.map((mode) => ({
           label: t(overrideKey(mode)),
-          icon: mode === (modes.get(chosen?.project_id ?? "") ?? "inherit") ? "check" : undefined,
+          selected: mode === (modes.get(chosen?.project_id ?? "") ?? "inherit"),
           onPress: () => {
             if (chosen) onChange(chosen.project_id, mode);
           },

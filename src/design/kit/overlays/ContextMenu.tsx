@@ -20,6 +20,8 @@ export type ContextMenuItem = {
   /** For items that may bear the same label. */
   key?: string;
   icon?: IconName;
+  /** In a menu that offers a choice. The chosen item has a tick for its icon. */
+  selected?: boolean;
   danger?: boolean;
   /** Runs once the menu was told to close, so it may open something itself. */
   onPress: () => void;
@@ -48,7 +50,7 @@ export function ContextMenu(props: ContextMenuProps) {
   const window = useWindowDimensions();
   const insets = useSafeAreaInsets();
   const surface = menuSurface(theme);
-  const withIcons = items.some(({ icon }) => icon);
+  const withIcons = items.some(({ icon, selected }) => icon || selected);
   const edge = alignEnd ? "flex-end" : "flex-start";
   const itemHeight = parts.item?.h ?? 46;
   const padding =
@@ -120,7 +122,9 @@ type ItemProps = ContextMenuItem & {
   onClose: () => void;
 };
 
-function Item({ label, icon, danger, onPress, withIcons, height, parts, onClose }: ItemProps) {
+function Item({ withIcons, height, parts, onClose, ...item }: ItemProps) {
+  const { label, selected, danger, onPress } = item;
+  const icon = selected ? "check" : item.icon;
   const theme = useTheme();
   const { color } = theme;
   const text = (danger ? parts.danger : parts.label)?.text ?? parts.item?.text;
@@ -131,6 +135,7 @@ function Item({ label, icon, danger, onPress, withIcons, height, parts, onClose 
     <Pressable
       role="menuitem"
       aria-label={label}
+      aria-selected={selected}
       onPress={() => {
         onClose();
         onPress();

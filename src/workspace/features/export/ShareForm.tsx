@@ -67,12 +67,12 @@ export function ShareForm({ sites, creating, onCreate }: ShareFormProps) {
           menu === "port"
             ? ports.map((one) => ({
                 label: String(one),
-                icon: one === port ? "check" : undefined,
+                selected: one === port,
                 onPress: () => setChosenPort(one),
               }))
             : SHARE_SCOPES.map((one) => ({
                 label: t(shareScopeKey(one)),
-                icon: one === scope ? "check" : undefined,
+                selected: one === scope,
                 onPress: () => setScope(one),
               }))
         }

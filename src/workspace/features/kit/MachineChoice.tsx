@@ -28,7 +28,7 @@ export function MachineChoice({ machines, value, onChange }: MachineChoiceProps)
         items={machines.map((machine) => ({
           key: machine.machine_id,
           label: machine.name ?? "",
-          icon: machine === chosen ? "check" : undefined,
+          selected: machine === chosen,
           onPress: () => onChange(machine.machine_id),
         }))}
       />
