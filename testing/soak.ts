@@ -398,7 +398,7 @@ const ACTIONS: readonly [Action, ...Action[]] = [
 function isSame(event: object, held: object | undefined): boolean {
   if (!held) return false;
   const { edited_from_seq, superseded_by_seq, ...rest } = held as Record<string, unknown>;
-  return JSON.stringify(sorted(sparse(event))) === JSON.stringify(sorted(rest));
+  return JSON.stringify(sorted(sparse(event) as object)) === JSON.stringify(sorted(rest));
 }
 
 const sorted = (record: object) =>
