@@ -152,11 +152,13 @@ test("a sheet that is as high as its content leaves as much free below that on e
   await leaves(16 + INSETS.bottom, "text", /^(Taking over gives|The agent keeps)/);
   phone.back();
   await phone.see("Menu");
+  openScreen(phone, "Upload");
+  await leaves(16 + INSETS.bottom, "button", "Choose from Photos");
   phone.device.documents = [
     { name: "frogs.txt", type: "text/plain", bytes: Buffer.from("many\n") },
   ];
   service.trouble.call({ operation: "storage.Part1", hold: true });
-  openScreen(phone, "Upload");
+  await phone.tap("Choose files");
   await leaves(28, "button", "Cancel upload");
 });
 

@@ -55,7 +55,7 @@ function SheetContent({ options, navigation, children }: LayoutProps) {
   const detents = options.sheetAllowedDetents;
   const [detent, setDetent] = useState(0);
   const { height } = useWindowDimensions();
-  const { top } = useSafeAreaInsets();
+  const { top, bottom } = useSafeAreaInsets();
   useEffect(
     () =>
       navigation.addListener("sheetDetentChange", ({ data: { index } }) => {
@@ -67,7 +67,12 @@ function SheetContent({ options, navigation, children }: LayoutProps) {
 
   const style =
     detents === "fitToContents"
-      ? { maxHeight: height - top - FREE_ABOVE }
+      ? {
+          maxHeight: height - top - FREE_ABOVE,
+          // An iPhone makes such a sheet higher than its content by the safe area, which that leaves free itself
+          // (react-native-screens' issue 2697).
+          marginBottom: Platform.OS === "ios" ? -bottom : 0,
+        }
       : { height: shareInSight(detents, detent) };
   return (
     <Whole style={style}>

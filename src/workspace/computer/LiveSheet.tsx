@@ -3,7 +3,6 @@ import { useOneAtATime } from "@/common/load/useOneAtATime";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { useLeaveFor } from "@/common/navigation/useLeaveFor";
-import { useFittedMargin } from "@/common/views/useFittedMargin";
 import { useListBottom } from "@/common/views/useListBottom";
 import { useSheetBg } from "@/common/views/useSheetBg";
 import { useFeedState, useShellFeed } from "@/data/feed/useShellFeed";
@@ -44,11 +43,7 @@ export function LiveSheet({ route }: ScreenProps<"LiveSheet">) {
   });
   return (
     <View
-      style={[
-        styles.page,
-        { backgroundColor: useSheetBg() },
-        { paddingBottom: useListBottom(16), marginBottom: useFittedMargin() },
-      ]}
+      style={[styles.page, { backgroundColor: useSheetBg(), paddingBottom: useListBottom(16) }]}
     >
       <SheetHeader
         title={t("Cloud computer")}

@@ -1,4 +1,5 @@
 import { ScrollView, StyleSheet, View } from "react-native";
+import { useListBottom } from "@/common/views/useListBottom";
 import { Button, Caption, Icon, Inset, StateView, useMetrics, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { LIMITS } from "./uploadTexts";
@@ -17,7 +18,7 @@ export function PickView({ problem, onFiles, onPhotos }: Props) {
   const { t } = useT();
   return (
     <ScrollView nestedScrollEnabled style={styles.scroll}>
-      <Inset style={{ gap: space(4), paddingBottom: space(4) }}>
+      <Inset style={{ gap: space(4), paddingBottom: useListBottom(space(4)) }}>
         <StateView
           state="empty"
           icon="folder"

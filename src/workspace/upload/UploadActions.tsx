@@ -1,7 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useReplaceScreen } from "@/common/navigation/useReplaceScreen";
-import { useFittedMargin } from "@/common/views/useFittedMargin";
 import type { UploadRecord } from "@/core/contract/upload";
 import { Button, Caption, useMetrics } from "@/design";
 import { useT } from "@/i18n/useT";
@@ -21,7 +20,6 @@ type Props = {
 export function UploadActions({ phase, upload, local, onClose }: Props) {
   const { pageX, gap } = useMetrics();
   const { bottom } = useSafeAreaInsets();
-  const marginBottom = useFittedMargin();
   const translator = useT();
   const { t } = translator;
   const replace = useReplaceScreen();
@@ -63,10 +61,7 @@ export function UploadActions({ phase, upload, local, onClose }: Props) {
 
   return (
     <View
-      style={[
-        styles.foot,
-        { gap, paddingHorizontal: pageX, paddingBottom: Math.max(bottom, 16), marginBottom },
-      ]}
+      style={[styles.foot, { gap, paddingHorizontal: pageX, paddingBottom: Math.max(bottom, 16) }]}
     >
       {content()}
     </View>

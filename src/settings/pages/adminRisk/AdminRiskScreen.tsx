@@ -5,7 +5,6 @@ import { useOneAtATime } from "@/common/load/useOneAtATime";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { useNavigation } from "@/common/navigation/useNavigation";
-import { useFittedMargin } from "@/common/views/useFittedMargin";
 import { useAccount, useMe } from "@/data/account/useAccount";
 import {
   Button,
@@ -31,7 +30,6 @@ export function AdminRiskScreen({ route }: ScreenProps<"AdminRisk">) {
   const { color, type, skin } = useTheme();
   const { pageX } = useMetrics();
   const { bottom } = useSafeAreaInsets();
-  const marginBottom = useFittedMargin();
   const { t } = useT();
   const { api, platform } = useServices();
   const navigation = useNavigation();
@@ -101,13 +99,7 @@ export function AdminRiskScreen({ route }: ScreenProps<"AdminRisk">) {
           </View>
         ))}
       </ScrollView>
-      <View
-        style={{
-          paddingHorizontal: pageX,
-          paddingBottom: Math.max(bottom, LEAST_BELOW),
-          marginBottom,
-        }}
-      >
+      <View style={{ paddingHorizontal: pageX, paddingBottom: Math.max(bottom, LEAST_BELOW) }}>
         {skin === "ios" ? (
           <ButtonRow>{buttons}</ButtonRow>
         ) : (
