@@ -73,6 +73,8 @@ test("Back leads out of what is in front first, and then out of what is open ben
   await phone.tap("Ask or start a task…");
   await phone.write("What should we work on?", "The tide clock");
   await phone.tap("No project");
+  await phone.atRest();
+  expect([...phone.app.sheetLists.stuck()]).toEqual([]);
   await phone.tap("Import from GitHub");
   await phone.see("Cloned onto the cloud computer.");
   phone.open("chat/ses_tides");

@@ -5,11 +5,12 @@ import type { ViewNode } from "./viewTree";
 const FITS = -1;
 
 /**
- * Which lists Android's sheets leave a finger to (Material's `BottomSheetBehavior`): the one that a sheet has found
- * as it was laid out. React Native's views don't have it look again, unless it is as high as its content.
+ * Android's sheets (Material's `BottomSheetBehavior`) let a finger scroll back up only where the first list is that
+ * they found when they were laid out. Elsewhere it drags the sheet. React Native has them look again only if they
+ * are as high as their content.
  */
 export class SheetLists {
-  /** The list that each sheet has found, by their tags. */
+  /** By a sheet's tag, that of the list it has found. */
   private readonly found = new Map<number, number | undefined>();
 
   constructor(private readonly screen: Screen) {}
@@ -19,11 +20,11 @@ export class SheetLists {
     for (const { sheet, lists } of this.sheets()) {
       const [height] = sheet.props.sheetAllowedDetents as number[];
       if (this.found.has(sheet.tag) && height !== FITS) continue;
-      this.found.set(sheet.tag, lists[0]?.tag);
+      this.found.set(sheet.tag, lists.find(({ props }) => props.nestedScrollEnabled)?.tag);
     }
   }
 
-  /** What a finger can't scroll back up, since it closes the sheet instead. */
+  /** The lists that a finger can't scroll back up. */
   *stuck(): Generator<string> {
     for (const { sheet, lists } of this.sheets()) {
       const known = lists.find(({ tag }) => tag === this.found.get(sheet.tag));
@@ -56,6 +57,6 @@ export class SheetLists {
 }
 
 const listsIn = (node: ViewNode): ViewNode[] => [
-  ...(node.props.nestedScrollEnabled ? [node] : []),
+  ...(node.type === "RCTScrollView" ? [node] : []),
   ...node.children.flatMap(listsIn),
 ];

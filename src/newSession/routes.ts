@@ -7,7 +7,12 @@ export const newSessionScreens = [
   {
     name: "NewSession",
     getComponent: () => NewSessionScreen,
-    options: () => ({ ...SHEET, title: t("New session"), sheetAllowedDetents: [0.6, 1] }),
+    options: () => ({
+      ...SHEET,
+      title: t("New session"),
+      sheetAllowedDetents: [0.6, 1],
+      movesByHeader: true,
+    }),
     path: "new",
   },
 ] satisfies RouteRecord[];
