@@ -31,7 +31,7 @@ export function* lossesOf(node: ViewNode, system: System): Generator<string> {
     node.props.automaticallyAdjustKeyboardInsets &&
     !node.props.contentInset
   ) {
-    yield "The list that an iPhone makes of this one later may keep its room for the keyboard";
+    yield "A later list may get this one’s room for the keyboard: use Screen, or set a contentInset";
   }
   const { fontFamily, fontWeight } = node.props;
   if (fontFamily !== undefined && !FONTS[system].has(fontFamily)) {

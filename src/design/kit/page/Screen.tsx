@@ -64,8 +64,8 @@ export function Screen(props: ScreenBodyProps) {
       contentInsetAdjustmentBehavior="automatic"
       // An iPhone scrolls the field that is written in back into sight.
       automaticallyAdjustKeyboardInsets
-      // It makes another list of a closed page's scroll view, with the room for a keyboard that has come up
-      // since. Only an inset that differs from this one takes that away (React Native's issue 57755).
+      // When the page has closed, React Native takes its scroll view for another list, with the room for a keyboard
+      // that has opened since. It sets the inset anew only if the list has another than this (its issue 57755).
       contentInset={NO_INSET}
       keyboardShouldPersistTaps="handled"
       onScroll={onNearEnd && scrolled}
