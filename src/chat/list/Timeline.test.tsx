@@ -98,6 +98,30 @@ test("a run that ends folds, but not under the eyes of somebody who reads furthe
   expect(host.textContent).toContain("It is fixed.");
 });
 
+test("a run that a request has opened again folds under nobody’s eyes either, unless they fold it", async () => {
+  const pressHead = () => {
+    const buttons = [...host.querySelectorAll("[role=button]")];
+    const head = buttons.find(({ textContent }) =>
+      /^(Processing|Worked for)/.test(`${textContent}`),
+    );
+    return press(head as Element);
+  };
+  const asked: Events = [
+    ...WORKING,
+    ["approval", { approval_id: "a1", kind: "permission", detail: "make clean" }],
+  ];
+  const resolved = { status: "approval_resolved", approval_id: "a1", decision: "deny" };
+  await tell(WORKING, "running");
+  await pressHead();
+  expect(host.textContent).not.toContain("Ran make");
+  await tell(asked, "waiting");
+  await scrollTo(500);
+  await tell([...asked, ["status", resolved], ["status", { status: "turn_completed" }]], "idle");
+  expect(host.textContent).toContain("Ran make");
+  await pressHead();
+  expect(host.textContent).not.toContain("Ran make");
+});
+
 const AGENT = { tool_call_id: "t2", tool: "Agent", phase: "started" };
 
 test.each<[string, Events, boolean]>([

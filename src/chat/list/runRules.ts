@@ -10,16 +10,18 @@ export type RunOpening = {
   isLive: boolean;
   /** By run: what the user chose. */
   choices: ReadonlyMap<string, boolean>;
-  /** The user was scrolled up while this run was live, and would lose their place if it folded. */
+  /** Somebody who reads further up had this run open while it was live, and would lose their place. */
   isReadIn?: boolean;
 };
 
-/** A question to the user always shows; then the user's choice counts, then how the run ended. */
+/**
+ * A question to the user always shows, and so does what somebody reads. Then the user's choice counts, then
+ * how the run ended.
+ */
 export function isRunOpen(head: RunHeadRow, { isLive, choices, isReadIn }: RunOpening): boolean {
-  if (hasPendingApproval(head)) return true;
+  if (hasPendingApproval(head) || isReadIn) return true;
   const choice = choices.get(head.runId);
   if (choice !== undefined) return choice;
-  if (isReadIn) return true;
   return runDefaultOpen(isLive || head.end ? head : { ...head, end: "done" });
 }
 
