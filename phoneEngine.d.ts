@@ -22,5 +22,6 @@ interface RequestInit {
   redirect?: "error";
 }
 
-/** Only browsers have one. */
+// Only browsers have these.
 declare var location: { origin: string } | undefined;
+declare var frameElement: { getBoundingClientRect(): { left: number; top: number } } | undefined;

@@ -128,6 +128,7 @@ export {
   type LayerOverlay,
   layerRegistry,
 } from "./layers/layerRegistry";
+export { useIsInFront } from "./layers/ownScreen";
 export { useAnnounced } from "./layers/useAnnounced";
 export { useBack, useScreenBack } from "./layers/useBack";
 export { settleLayers, useLayer } from "./layers/useLayer";

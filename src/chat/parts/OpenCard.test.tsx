@@ -1,3 +1,4 @@
+import { NavigationContext } from "@react-navigation/native";
 import { byRole, render } from "@testing/render";
 import { act } from "react";
 import { Pressable } from "react-native";
@@ -8,11 +9,13 @@ import { UserScrollCtx } from "./userScroll";
 test("a card takes no press until it could be read, and none by pointer that comes just after it has moved", async () => {
   vi.useFakeTimers();
   let lowerEdge = 500;
+  let width = 400;
+  let isCovered = false;
   let isUserScrolling = false;
   const onPress = vi.fn();
   const measured = vi
     .spyOn(Element.prototype, "getBoundingClientRect")
-    .mockImplementation(() => new DOMRect(0, 0, 400, lowerEdge));
+    .mockImplementation(() => new DOMRect(0, 0, width, lowerEdge));
   onTestFinished(() => {
     vi.useRealTimers();
     measured.mockRestore();
@@ -30,11 +33,13 @@ test("a card takes no press until it could be read, and none by pointer that com
   };
 
   await render(
-    <UserScrollCtx value={() => isUserScrolling}>
-      <OpenCard>
-        <Pressable role="button" aria-label="Deny" onPress={onPress} />
-      </OpenCard>
-    </UserScrollCtx>,
+    <NavigationContext value={{ isFocused: () => !isCovered } as never}>
+      <UserScrollCtx value={() => isUserScrolling}>
+        <OpenCard>
+          <Pressable role="button" aria-label="Deny" onPress={onPress} />
+        </OpenCard>
+      </UserScrollCtx>
+    </NavigationContext>,
   );
   await pass(699);
   expect(takesPresses()).toBe(false);
@@ -53,5 +58,18 @@ test("a card takes no press until it could be read, and none by pointer that com
   expect(await presses(1)).toBe(1);
   await pass(100);
   isUserScrolling = false;
+  expect([takesPresses(), await presses(1)]).toEqual([true, 1]);
+
+  // The window has become narrower, and another button stands under the pointer.
+  width -= 100;
+  expect(await presses(1)).toBe(0);
+  await pass(900);
+  expect([takesPresses(), await presses(1)]).toEqual([true, 1]);
+
+  isCovered = true;
+  await pass(900);
+  isCovered = false;
+  expect([takesPresses(), await presses(1)]).toEqual([false, 0]);
+  await pass(900);
   expect([takesPresses(), await presses(1)]).toEqual([true, 1]);
 });

@@ -1,6 +1,12 @@
 /** How often a card looks where it stands. */
 export const LOOK_MS = 100;
 
+/** How far a card's edges are from the upper left corner of the browser's window or the phone's. */
+export type Place = { right: number; bottom: number };
+
+/** The place of a card that nobody sees. */
+export const NOWHERE: Place = { right: Number.NaN, bottom: Number.NaN };
+
 /** Nobody reads a card in less than this many looks. */
 const READ = 7;
 
@@ -9,15 +15,15 @@ const READ = 7;
  * has moved the card: only the user's own scroll begins no new pause.
  */
 export class Standing {
-  private place = Number.NaN;
-  private lastSeen = Number.NaN;
+  private place = NOWHERE;
+  private lastSeen = NOWHERE;
   private looks = 0;
 
-  /** From look to look the card may move by less than `play` points. */
+  /** From look to look the card may move up or down by less than `play` points. */
   constructor(private readonly play = 1) {}
 
   /** What a card does every `LOOK_MS`. Returns whether it takes presses. */
-  look(at: number, isUserScrolling: boolean): boolean {
+  look(at: Place, isUserScrolling: boolean): boolean {
     const { place, lastSeen } = this;
     this.lastSeen = at;
     if (isUserScrolling || this.isNear(at, place)) {
@@ -35,9 +41,10 @@ export class Standing {
   }
 
   /** Whether the card has left its place since the last look. */
-  hasLeft = (at: number): boolean => !this.isNear(at, this.place);
+  hasLeft = (at: Place): boolean => !this.isNear(at, this.place);
 
-  private isNear(one: number, other: number): boolean {
-    return Math.abs(one - other) < this.play;
+  private isNear(one: Place, other: Place): boolean {
+    // To the side not even so much: there stands the card's other button.
+    return Math.abs(one.right - other.right) < 1 && Math.abs(one.bottom - other.bottom) < this.play;
   }
 }
