@@ -58,11 +58,16 @@ test("whoever reads back by the Tab key or the browser’s search stays there wh
   await work(40);
   expect(await focused(page)).toBeCloseTo(top ?? Number.NaN, 0);
 
-  await page.evaluate("find('Step 1.', false, true, true)");
+  // The browser's own search also scrolls to what it finds, which `find` doesn't.
+  await page.evaluate(() => {
+    (window as unknown as { find(...search: unknown[]): void }).find("Step 1.", false, true, true);
+    getSelection()?.focusNode?.parentElement?.scrollIntoView({ block: "center" });
+  });
   await atRest(page, [60, 150]);
   const found = await selected(page);
   await work(2);
   expect(found).toBeGreaterThan(0);
+  expect(found).toBeLessThan(page.viewportSize()?.height ?? 0);
   expect(await selected(page)).toBeCloseTo(found ?? Number.NaN, 0);
 });
 
