@@ -90,16 +90,22 @@ test("a request stays under the pointer while the agent works on, and the list f
   // It would lie over the buttons.
   await expect(button(page, "Conversation map")).toHaveCSS("pointer-events", "none");
 
-  // Another request takes the list to its end. Once it is answered elsewhere, the first one is the newest
-  // again, which takes nobody there who has gone back. In the page the newest row stands first.
-  ask("ls");
-  await expect(approve.first()).toBeInViewport({ ratio: 1 });
+  // Others wait until that one is answered. Then the next one shows, with all its buttons.
+  for (const detail of ["ls", "pwd"]) {
+    ask(detail);
+    await work(1);
+  }
+  expect(await approve.last().boundingBox()).toEqual(place);
+  answer("rm -rf photos");
+  await expect(page.getByRole("group", { name: "ls" })).toBeInViewport({ ratio: 1 });
   await atRest(page, [60, 150]);
+
+  // Whoever has gone back to read is taken nowhere when one is answered elsewhere.
   await page.mouse.move(200, 400);
   await page.mouse.wheel(0, -1500);
   await atRest(page, [60, 150]);
   const before = await approve.last().boundingBox();
-  answer("ls");
+  answer("pwd");
   await expect(approve).toHaveCount(1);
   await work(1);
   expect(await approve.boundingBox()).toEqual(before);
@@ -107,7 +113,7 @@ test("a request stays under the pointer while the agent works on, and the list f
   await page.mouse.wheel(0, 5000);
   await atRest(page, [60, 150]);
   await work(1);
-  await expect(last(8)).toBeInViewport();
+  await expect(last(10)).toBeInViewport();
 });
 
 test("whoever jumps far back before the list has rows there stays there while the agent works", async ({

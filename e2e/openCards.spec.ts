@@ -54,6 +54,33 @@ test("“Deny” never grants anything while rows appear below the card", async 
   }
 });
 
+test("a press answers the request that it was meant for though another comes just then, and that one shows next", async ({
+  page,
+  service,
+}) => {
+  test.slow();
+  const TRIES = 8;
+  const session = service.sessions.get("usr_mara", "ses_tides");
+  // The end of the turn would take all open requests away.
+  session.scriptFor = () => Array.from({ length: TRIES + 1 }, (_, at) => ask(`make part${at}`));
+  const add = (type: string, payload: object) =>
+    service.sessions.append(session, type, { ...payload });
+  await openChatAt(page, "ses_tides");
+  await write(page, "Make all.");
+  for (let at = 0; at < TRIES; at++) {
+    const card = page.getByRole("group", { name: `part${at}` });
+    const spot = await spotOf(card.getByRole("button", { name: "Approve", exact: true }));
+    await page.mouse.move(...spot);
+    const other = { approval_id: `other${at}` };
+    add("approval", { ...other, kind: "permission", detail: `ls folder${at}` });
+    await page.waitForTimeout(at * 40);
+    await page.mouse.click(...spot);
+    await expect(card).toHaveCount(0);
+    await expect(page.getByRole("group", { name: `folder${at}` })).toBeInViewport({ ratio: 1 });
+    add("status", { ...other, status: "approval_resolved", decision: "deny" });
+  }
+});
+
 test("neither a second Enter nor Space answers another card", async ({ page, service }) => {
   const asks = ["rm -rf ~/photos", "ls -la"].map((detail) => ({
     approval: { kind: "permission", tool: "Bash", detail },

@@ -98,10 +98,9 @@ function SessionTimeline({
 
   useLayoutEffect(() => position.rendered(data));
   useImperativeHandle(ref, () => ({
-    scrollToEnd(causedByUser = true) {
-      if (!causedByUser && writing) return;
+    scrollToEnd() {
       edit.pause();
-      position.toEnd(causedByUser);
+      position.toEnd();
     },
     scrollToKey: (key) => position.toRow(key, () => jumps.call(key)),
     pauseEdit: edit.pause,

@@ -12,7 +12,6 @@ import { summaryBefore } from "./answerSummary";
 import { navTurns } from "./navTurns";
 import { rowFlags } from "./rowFlags";
 import { isRunOpen, visibleRows } from "./runRules";
-import { pendingApprovals } from "./scroll/following";
 import { timelineData } from "./timelineData";
 
 /** Opens a chat on the log, and does what its screen does with all rows, outside of any row's boundary. */
@@ -37,7 +36,6 @@ function openChat(log: readonly SessionEvent[]): void {
   for (const row of rows) if (row.kind === "result") summaryBefore(rows, row.key);
   navTurns(rows);
   newestMessage(rows);
-  pendingApprovals(rows);
 }
 
 test.each(EVENT_KINDS)("a chat opens whatever is wrong in one field of %s", (kind) => {

@@ -1,18 +1,14 @@
-import type { DisplayRow } from "@/timeline/rows/displayRow";
 import type { TimelineItem } from "../../rows/timelineItem";
 
 /** How far from the newest end the list still follows it. */
 export const FOLLOW_THRESHOLD = 80;
 
-/** Only the user's own drag ends following; coming back to the newest end resumes it. */
-export function nextFollowing(following: boolean, offset: number, dragging: boolean): boolean {
-  if (offset <= FOLLOW_THRESHOLD) return true;
-  return dragging ? false : following;
-}
-
-/** The keys of the questions that wait for the user, one a line: a store's selector needs a plain text. */
-export function pendingApprovals(rows: readonly DisplayRow[]): string {
-  return rows.flatMap((row) => (isOpenRequest(row) ? row.key : [])).join("\n");
+/**
+ * The user ends following by scrolling away, by whatever means, and resumes it by coming back to the
+ * newest end. What the app and the agent do to the offset changes nothing.
+ */
+export function nextFollowing(following: boolean, offset: number, isLeaving: boolean): boolean {
+  return offset <= FOLLOW_THRESHOLD || (following && !isLeaving);
 }
 
 /** Only these wait for an answer: a drafted schedule can be created at any time. */

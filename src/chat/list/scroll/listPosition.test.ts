@@ -1,6 +1,7 @@
+import { createClock } from "@testing/clock";
 import { expect, test } from "vitest";
 import type { TimelineItem } from "../../rows/timelineItem";
-import type { ListedRow } from "./indexScroller";
+import { createIndexScroller } from "./indexScroller";
 import { ListPosition } from "./listPosition";
 import type { Kept } from "./placeKeeper";
 import { RowHeights } from "./rowHeights";
@@ -18,13 +19,19 @@ const request = (key: string) => ({ key, kind: "approval", resolved: false }) as
 /** A list that stands at its newest end, in a browser or on a phone, which keeps places by itself. */
 function listOf(data: readonly TimelineItem[], host: "browser" | "phone" = "browser") {
   const rows = new RowHeights();
-  const shownAgain: ListedRow[] = [];
+  const { scheduler, advance } = createClock();
+  const scroller = createIndexScroller(
+    () => ({
+      // To the top.
+      scrollToIndex({ index }) {
+        const { offset, length } = rows.place(rows.shown, index);
+        scheduler.frame(() => scrollTo(Math.max(0, offset + length - HEIGHT)));
+      },
+    }),
+    { scheduler },
+  );
   /** `come` is how much has come below what is kept since the last frame. */
-  const list: { offset: number; kept?: Kept; now: number; come: number } = {
-    offset: 0,
-    now: 1000,
-    come: 0,
-  };
+  const list: { offset: number; kept?: Kept; come: number } = { offset: 0, come: 0 };
   const scrollTo = (next: number) => {
     list.offset = next;
     position.scrolled(next, HEIGHT);
@@ -42,14 +49,10 @@ function listOf(data: readonly TimelineItem[], host: "browser" | "phone" = "brow
   };
   const position: ListPosition = new ListPosition({
     rows,
-    scroller: {
-      scrollTo: (row) => shownAgain.push(row),
-      isScrolling: () => false,
-      cancel: () => {},
-    },
+    scroller,
     scrollTo,
     ...(host === "browser" && { keeper }),
-    now: () => list.now,
+    now: scheduler.now,
   });
   position.rendered(data);
   position.resized(HEIGHT);
@@ -65,7 +68,7 @@ function listOf(data: readonly TimelineItem[], host: "browser" | "phone" = "brow
     position.contentResized();
     scrollTo(list.offset + by);
   };
-  return { position, list, shownAgain, scrollTo, drag, keep };
+  return { position, list, advance, scrollTo, drag, keep };
 }
 
 /** A list that somebody has scrolled to an offset. */
@@ -112,18 +115,17 @@ test("a notice that goes as many rows come doesn’t take somebody away who read
   expect(list.offset).toBe(8460);
 });
 
-test("an edited message comes back into sight until the user leaves it or writes elsewhere", () => {
-  const { position, list, shownAgain, drag } = readAt(500);
+test("an edited message comes back into sight until the user leaves it or writes elsewhere", async () => {
+  const { position, list, advance, drag } = readAt(500);
   position.write("old9");
   position.resized(300);
-  expect(shownAgain.map(({ key }) => key)).toEqual(["old9"]);
+  await advance(500);
+  expect(list.offset).toBe(400);
   drag(0);
   position.resized(260);
   position.write(undefined);
   position.resized(240);
-  expect(shownAgain).toHaveLength(1);
-  position.toEnd();
-  position.contentResized();
+  await advance(500);
   expect(list.offset).toBe(0);
 });
 
@@ -139,14 +141,14 @@ test("so does a card’s field", async () => {
   expect(list.offset).toBe(940);
 });
 
-test("whoever scrolls without a finger, as by the Tab key, stays there and is known to scroll", () => {
-  const { position, list, scrollTo } = listOf(rowsOf("old", 30));
+test("whoever scrolls without a finger, as by the Tab key, stays there and is known to scroll", async () => {
+  const { position, list, advance, scrollTo } = listOf(rowsOf("old", 30));
   expect(position.isUserScrolling()).toBe(false);
   scrollTo(700);
   expect(position.isUserScrolling()).toBe(true);
   position.contentResized();
   expect([list.offset, list.kept]).toEqual([700, {}]);
-  list.now += 300;
+  await advance(300);
   expect(position.isUserScrolling()).toBe(false);
 });
 
@@ -204,4 +206,27 @@ test("after the user has sent something it follows its end in spite of the reque
   expect(list.kept).toBeUndefined();
   position.touched();
   expect(list.kept).toEqual({ key: "ask" });
+});
+
+test("a request that comes while another one is in sight is shown once that is answered", async () => {
+  for (const host of ["browser", "phone"] as const) {
+    const old = rowsOf("old", 30);
+    const { position, list, advance, keep, drag } = listOf([request("first"), ...old], host);
+    const since = [...rowsOf("newer", 9), request("second"), ...rowsOf("new", 9)];
+    position.rendered([...since, request("first"), ...old]);
+    keep(1900);
+    expect([list.offset, list.kept]).toEqual([
+      1900,
+      host === "browser" ? { key: "first" } : undefined,
+    ]);
+    position.rendered([...since, ...old]);
+    position.contentResized();
+    await advance(500);
+    expect(list.offset).toBe(400);
+    // It still waits at the newest end.
+    drag(460);
+    position.rendered([...rowsOf("new", 18), ...old]);
+    position.contentResized();
+    expect(list.offset).toBe(0);
+  }
 });

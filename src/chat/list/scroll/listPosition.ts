@@ -118,7 +118,11 @@ export class ListPosition {
     if (!isKnown && !this.dragging && !scroller.isScrolling()) this.shifted(offset - this.offset);
     this.offset = offset;
     this.look();
-    if (scroller.isScrolling()) return;
+    if (scroller.isScrolling()) {
+      // Whoever waits at the newest end still does so at the request that they are taken to.
+      if (this.isAtEnd.getState()) this.grown = offset;
+      return;
+    }
     const isHeld = this.held.getState() !== undefined;
     // Whoever goes to a request by the Tab key still waits at the newest end.
     const leaves = this.dragging || (!isOwn && !isHeld);
@@ -146,10 +150,11 @@ export class ListPosition {
 
   /** The list has been rendered with these rows. */
   rendered(data: RowHeights["shown"]): void {
-    const { rows } = this.ports;
+    const { rows, scroller } = this.ports;
     const { pressed } = this;
     this.pressed = undefined;
-    if (data !== rows.shown) this.requests = data.filter(isOpenRequest).map(({ key }) => key);
+    // While the rows still count as they stood: a phone tells only later how far it moved the list for more.
+    const next = data === rows.shown ? undefined : this.nextRequest(data);
     rows.shown = data;
     const offset = pressed && this.offsetFor(pressed);
     if (offset !== undefined) {
@@ -158,12 +163,18 @@ export class ListPosition {
       this.isAtEnd.setState(nextFollowing(true, offset - this.grown, true), true);
       this.moveTo(offset);
     }
+    if (next !== undefined) scroller.scrollTo(this.listed(next));
     this.look();
   }
 
-  toEnd(causedByUser = true): void {
+  /** The user has sent something, and wants to see what comes of it. */
+  toEnd(): void {
+    this.passed = this.requests;
+    this.goToEnd();
+  }
+
+  private goToEnd(): void {
     const { scroller, scrollTo } = this.ports;
-    if (causedByUser) this.passed = this.requests;
     this.isAtEnd.setState(true, true);
     this.isEnding = this.offset >= 1;
     scroller.cancel();
@@ -185,25 +196,55 @@ export class ListPosition {
     return this.isAtEnd.getState() && !this.writing && this.held.getState() === undefined;
   }
 
+  /** The requests that the list stands still for while they are in sight. */
+  private get waiting(): readonly string[] {
+    return this.isEnding ? [] : this.requests.filter((key) => !this.passed.includes(key));
+  }
+
+  /**
+   * Other requests may be open now. One that has just come takes the list to its end, but not away from
+   * another one, as a finger may be on its way there. Once that is answered, returns which one to show.
+   */
+  private nextRequest(data: RowHeights["shown"]): string | undefined {
+    const { requests } = this;
+    const seen = this.waiting.filter((key) => this.isInSight(key));
+    const open = data.filter(isOpenRequest).map(({ key }) => key);
+    this.requests = open;
+    if (seen.length === 0) {
+      if (!this.writing && open.some((key) => !requests.includes(key))) this.goToEnd();
+      return;
+    }
+    if (seen.every((key) => open.includes(key))) return;
+    // A card has its buttons at its lower end. One that has only just come stands below all others.
+    const endOf = (key: string) => this.placeOf(key)?.offset ?? 0;
+    const next = open.findLast((key) => endOf(key) < this.offset + this.height);
+    return next !== undefined && endOf(next) < this.offset ? next : undefined;
+  }
+
   /** Finds out what has to stay in its place now. */
   private look(): void {
-    const { writing, requests, passed } = this;
+    const { writing } = this;
     const edited = typeof writing === "string" ? [writing] : [];
-    const open = this.isEnding ? [] : requests.filter((key) => !passed.includes(key));
-    const key = [...edited, ...open].find((each) => this.isInSight(each));
+    const key = [...edited, ...this.waiting].find((each) => this.isInSight(each));
     this.held.setState(key, true);
     if (key === undefined) this.grown = 0;
     this.ports.keeper?.keep(this.isFollowing ? undefined : { key });
   }
 
   private isInSight(key: string): boolean {
-    const { rows, keeper } = this.ports;
-    const place = keeper?.placeOf(key) ?? rows.placeOf(key);
+    // So is what the list is on its way to, though a keyboard may come up in several steps meanwhile.
+    if (this.ports.scroller.isScrolling(key)) return true;
+    const place = this.placeOf(key);
     if (!place) return false;
     const { offset, length } = place;
     const seen =
       Math.min(offset + length, this.offset + this.height) - Math.max(offset, this.offset);
     return seen >= Math.min(length, LEAST_SEEN);
+  }
+
+  private placeOf(key: string): { offset: number; length: number } | undefined {
+    const { rows, keeper } = this.ports;
+    return keeper?.placeOf(key) ?? rows.placeOf(key);
   }
 
   /** A scroll by the user ends whatever the app was about to do with the list. */
@@ -234,12 +275,11 @@ export class ListPosition {
     this.ports.scrollTo(offset);
   }
 
-  /** A keyboard may come up in several steps: what the list is being taken to hasn't been left. */
   private hasLeftWriting(): boolean {
-    const { writing, requests, ports } = this;
+    const { writing, requests } = this;
     // A card with a field waits for the user, whichever it is.
     const written = typeof writing === "string" ? [writing] : requests;
-    return !ports.scroller.isScrolling() && !written.some((key) => this.isInSight(key));
+    return !written.some((key) => this.isInSight(key));
   }
 
   private show(writing: Writing | undefined): void {

@@ -1,10 +1,7 @@
 /** How the screen around the list scrolls it. */
 export type TimelineHandle = {
-  /**
-   * Scrolls to the newest item and follows what comes next. Unless the user caused it, nothing
-   * happens while they edit a message or type into a card.
-   */
-  scrollToEnd(causedByUser?: boolean): void;
+  /** Scrolls to the newest item and follows what comes next. */
+  scrollToEnd(): void;
   /** The user writes somewhere else: a message that is being edited no longer keeps the list. */
   pauseEdit(): void;
   /** To a row; nothing happens when it isn't in the list. */
