@@ -136,7 +136,7 @@ test("whoever jumps far back before the list has rows there stays there while th
   expect(Math.abs(((await place()) ?? Number.NaN) - (before ?? 0))).toBeLessThan(2);
 });
 
-test("a long answer that is being read stays as it is while the agent goes on", async ({
+test("a long answer that is being read stays as it is while the agent goes on, and above the commands for “/”", async ({
   page,
   service,
 }) => {
@@ -154,6 +154,11 @@ test("a long answer that is being read stays as it is while the agent goes on", 
   const place = await line.boundingBox();
   await work(2);
   expect(await line.boundingBox()).toEqual(place);
+  await message(page).fill("/");
+  await expect(page.getByText("/review")).toBeVisible();
+  await atRest(page, [60, 150]);
+  const rise = (place?.y ?? 0) - ((await line.boundingBox())?.y ?? Number.NaN);
+  expect(Math.abs(rise)).toBeLessThan(1);
 });
 
 for (const [step, at, mostRise] of [

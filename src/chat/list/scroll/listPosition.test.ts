@@ -55,7 +55,7 @@ function listOf(data: readonly TimelineItem[], host: "browser" | "phone" = "brow
     now: scheduler.now,
   });
   position.rendered(data);
-  position.resized(HEIGHT);
+  position.resized(HEIGHT, false);
   position.contentResized();
   const drag = (offset: number) => {
     position.dragged(true);
@@ -79,16 +79,27 @@ function readAt(offset: number) {
 }
 
 test.each<[string, number, (position: ListPosition) => void, number]>([
-  ["a second line in the composer moves nothing", 500, (list) => list.resized(580), 520],
-  ["a keyboard pushes the text up", 500, (list) => list.resized(300), 500],
+  ["a second line in the composer moves nothing", 500, (list) => list.resized(580, false), 520],
+  ["nor do the commands that “/” lists there", 500, (list) => list.resized(319, false), 781],
+  [
+    "a keyboard pushes the text up, and the commands above it don’t",
+    500,
+    (list) => {
+      // The composer gives up some room below it.
+      list.resized(620, true);
+      list.resized(300, true);
+      list.resized(100, true);
+    },
+    680,
+  ],
   [
     "another screen that lay over it changes nothing",
     500,
     (list) => {
-      list.resized(0);
+      list.resized(0, false);
       list.scrolled(0, 0);
       list.contentResized();
-      list.resized(HEIGHT);
+      list.resized(HEIGHT, false);
     },
     500,
   ],
@@ -111,20 +122,20 @@ function edits(key: string) {
 test("a notice that goes as many rows come doesn’t take somebody away who reads", () => {
   const { position, list } = readAt(500);
   list.come = 8000;
-  position.resized(HEIGHT + 40);
+  position.resized(HEIGHT + 40, false);
   expect(list.offset).toBe(8460);
 });
 
 test("an edited message comes back into sight until the user leaves it or writes elsewhere", async () => {
   const { position, list, advance, drag } = readAt(500);
   position.write("old9");
-  position.resized(300);
+  position.resized(300, true);
   await advance(500);
   expect(list.offset).toBe(400);
   drag(0);
-  position.resized(260);
+  position.resized(260, true);
   position.write(undefined);
-  position.resized(240);
+  position.resized(240, true);
   await advance(500);
   expect(list.offset).toBe(0);
 });
@@ -132,11 +143,11 @@ test("an edited message comes back into sight until the user leaves it or writes
 test("so does a card’s field", async () => {
   const { position, list, drag } = listOf([request("question"), ...rowsOf("old", 30)]);
   position.write({ hiddenAbove: async () => 70 });
-  position.resized(300);
+  position.resized(300, true);
   await Promise.resolve();
   expect(list.offset).toBe(70);
   drag(900);
-  position.resized(260);
+  position.resized(260, true);
   await Promise.resolve();
   expect(list.offset).toBe(940);
 });

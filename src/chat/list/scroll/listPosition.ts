@@ -33,7 +33,7 @@ type Held = { key: string; fromTop: number };
 
 /** From further away than this, the list jumps to its newest end without animation. */
 const FAR = 2000;
-/** Every on-screen keyboard is at least this high; notices and a longer draft are not. */
+/** Every on-screen keyboard is at least this high; what the composer gives up beneath itself for one is not. */
 const KEYBOARD_HEIGHT = 150;
 /** A request of which less than this shows is out of sight: no button of it can be pressed. */
 const LEAST_SEEN = 48;
@@ -54,6 +54,8 @@ export class ListPosition {
   /** How much of the offset has come about while a row was held, and isn't the user's. */
   private grown = 0;
   private height = 0;
+  /** Whether the list has made room for a keyboard. */
+  private isAboveKeyboard = false;
   private dragging = false;
   /** When the user last scrolled the list by other means, as by the Tab key. */
   private scrolledAt = Number.NEGATIVE_INFINITY;
@@ -91,7 +93,7 @@ export class ListPosition {
   isUserScrolling = (): boolean =>
     this.dragging || this.ports.now() - this.scrolledAt < SCROLLING_MS;
 
-  resized(height: number): void {
+  resized(height: number, keyboardShown: boolean): void {
     // A browser lays out no covered screen.
     if (height === 0) return;
     const lost = this.height - height;
@@ -99,9 +101,12 @@ export class ListPosition {
     this.height = height;
     if (this.writing && this.ports.seeksField) this.ports.scrollTo(this.offset);
     if (lost > 0) this.show(writing);
+    const isByKeyboard =
+      Math.abs(lost) >= KEYBOARD_HEIGHT && keyboardShown !== this.isAboveKeyboard;
+    if (isByKeyboard) this.isAboveKeyboard = keyboardShown;
     // The list hangs on its lower edge. A keyboard pushes it up, as in any chat, and a notice does so
     // where it would cover a card's buttons. Whatever else comes and goes above the composer does not.
-    const isPushed = writing || this.held.getState() || Math.abs(lost) >= KEYBOARD_HEIGHT;
+    const isPushed = writing || this.held.getState() || isByKeyboard;
     if (!isPushed && !this.isAtEnd.getState()) this.keepPlace(lost);
     this.look();
   }

@@ -8,6 +8,7 @@ import {
   type ScrollViewProps,
 } from "react-native";
 import { useStore } from "zustand";
+import { useKeyboardShown } from "@/design";
 import { useServices } from "@/services/useServices";
 import { createIndexScroller } from "./indexScroller";
 import { ListPosition, type Writing } from "./listPosition";
@@ -61,6 +62,7 @@ export function useFollowing<Item>(
   useLayoutEffect(() => position.write(writing));
   const isAtEnd = useStore(position.isAtEnd);
   const held = useStore(position.held);
+  const keyboardShown = useKeyboardShown();
   const input = useScrollInput(list, (dragging) => position.dragged(dragging));
 
   return {
@@ -73,7 +75,8 @@ export function useFollowing<Item>(
       // A phone tells of a press by the first, a browser by the second.
       onTouchStart: position.touched,
       onPointerDown: position.touched,
-      onLayout: ({ nativeEvent }: LayoutChangeEvent) => position.resized(nativeEvent.layout.height),
+      onLayout: ({ nativeEvent }: LayoutChangeEvent) =>
+        position.resized(nativeEvent.layout.height, keyboardShown),
       onScroll({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) {
         position.scrolled(nativeEvent.contentOffset.y, nativeEvent.layoutMeasurement.height);
       },
