@@ -35,7 +35,9 @@ lists.getDerivedStateFromProps = (props, state) => {
 
 prototype._adjustCellsAroundViewport = function (props, cells) {
   const { last, moved } = cells;
-  const waits = moved && this._scrollMetrics.timestamp <= moved.doneAt;
+  // A list that keeps no place any more may never be scrolled for them.
+  const isKept = props.maintainVisibleContentPosition !== undefined;
+  const waits = isKept && moved && this._scrollMetrics.timestamp <= moved.doneAt;
   return waits && last < props.getItemCount(props.data) ? cells : adjust.call(this, props, cells);
 };
 
