@@ -241,3 +241,14 @@ test("a request that comes while another one is in sight is shown once that is a
     expect(list.offset).toBe(0);
   }
 });
+
+test("when several requests come at once, those that are out of sight are shown as well", async () => {
+  const old = rowsOf("old", 30);
+  const { position, list, advance } = listOf(old);
+  const since = [...rowsOf("new", 9), request("first"), ...old];
+  position.rendered([request("second"), ...since]);
+  expect(list.kept).toEqual({ key: "second" });
+  position.rendered(since);
+  await advance(500);
+  expect([list.offset, list.kept]).toEqual([400, { key: "first" }]);
+});

@@ -211,19 +211,21 @@ export class ListPosition {
    * another one, as a finger may be on its way there. Once that is answered, returns which one to show.
    */
   private nextRequest(data: RowHeights["shown"]): string | undefined {
-    const { requests } = this;
+    const before = this.requests;
     const seen = this.waiting.filter((key) => this.isInSight(key));
     const open = data.filter(isOpenRequest).map(({ key }) => key);
     this.requests = open;
     if (seen.length === 0) {
-      if (!this.writing && open.some((key) => !requests.includes(key))) this.goToEnd();
+      if (!this.writing && open.some((key) => !before.includes(key))) this.goToEnd();
       return;
     }
     if (seen.every((key) => open.includes(key))) return;
     // A card has its buttons at its lower end. One that has only just come stands below all others.
     const endOf = (key: string) => this.placeOf(key)?.offset ?? 0;
-    const next = open.findLast((key) => endOf(key) < this.offset + this.height);
-    return next !== undefined && endOf(next) < this.offset ? next : undefined;
+    const isAbove = (key: string) => endOf(key) >= this.offset + this.height;
+    // The next one below. Several may have come at once, though, and the list have passed over some.
+    const next = this.waiting.findLast((key) => !isAbove(key)) ?? this.waiting[0];
+    return next !== undefined && (isAbove(next) || endOf(next) < this.offset) ? next : undefined;
   }
 
   /** Finds out what has to stay in its place now. */
