@@ -12,7 +12,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { KeyboardAvoidingPage } from "../../keyboard/KeyboardAvoidingPage";
 import { useTheme } from "../../theme/useTheme";
 import { useHeaderInset } from "./useHeaderInset";
-import { ShowContext } from "./useInSight";
+import { ScrollToContext } from "./useScrolledTo";
 
 export type ScreenBodyProps = Pick<ScrollViewProps, "refreshControl" | "keyboardDismissMode"> & {
   /** 0 for a page without any control, which the keyboard would else not scroll in every browser. */
@@ -40,7 +40,7 @@ export function Screen(props: ScreenBodyProps) {
   const scroller = useRef<ScrollView>(null);
   const top = useRef<View>(null);
   const edge = space(4);
-  const show = useCallback(
+  const scrollTo = useCallback(
     (view: View) => {
       top.current?.measureInWindow((_left, start) => {
         view.measureInWindow((_x, y) => {
@@ -78,7 +78,7 @@ export function Screen(props: ScreenBodyProps) {
       ]}
     >
       <View ref={top} collapsable={false} style={styles.top} />
-      <ShowContext value={show}>{children}</ShowContext>
+      <ScrollToContext value={scrollTo}>{children}</ScrollToContext>
     </ScrollView>
   );
   // Android does so once the page ends where the keyboard begins.

@@ -6,7 +6,7 @@ import { useLoad } from "@/common/load/useLoad";
 import { useInnerBack } from "@/common/navigation/useInnerBack";
 import { MutedRow } from "@/common/views/rowParts";
 import type { ProjectFileEntry } from "@/core/contract/project";
-import { Group, Row, RowIcon, Spinner, showToast, useInSight } from "@/design";
+import { Group, Row, RowIcon, Spinner, showToast, useScrolledTo } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { MonoBlock, Stack } from "../kit/featureKit";
@@ -48,7 +48,7 @@ export function ProjectFiles({ projectId, start }: ProjectFilesProps) {
   const failed = error !== null && data?.folder !== folder;
   // The reader goes on at the top of a folder, or at the row of what was left.
   const moved = !isRoot || left !== undefined;
-  const place = useInSight(`${folder} ${left}`, moved && !file && data?.folder === folder);
+  const place = useScrolledTo(`${folder} ${left}`, moved && !file && data?.folder === folder);
   return (
     <>
       <View ref={left ? undefined : place} collapsable={false}>
@@ -102,7 +102,7 @@ function FileRow({ entry, place, onPress }: FileRowProps) {
 }
 
 function OpenedFile({ file }: { file: NonNullable<FileBrowserState["file"]> }) {
-  const place = useInSight(file.path, file.text !== undefined);
+  const place = useScrolledTo(file.path, file.text !== undefined);
   const content = `${file.path}\n\n${file.text}`;
   return (
     <View ref={place} collapsable={false}>
