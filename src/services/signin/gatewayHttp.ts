@@ -14,7 +14,7 @@ const SLEPT_MS = 2000;
 /** On a poor line a reply may take most of it. */
 const TIMEOUT_MS = 30_000;
 
-type CallOptions = { body?: Record<string, string>; bearer?: string; timeoutMs?: number };
+type CallOptions = { body?: Record<string, string>; bearer?: string };
 
 /** The gateway words its refusals in several ways. */
 export function errorCode(body: unknown): string | null {
@@ -42,16 +42,13 @@ export class GatewayHttp {
    * Resolves with any reply, whatever its status; rejects with `NetworkError` when there is none in
    * time.
    */
-  async request(
-    path: string,
-    { body, bearer, timeoutMs = TIMEOUT_MS }: CallOptions,
-  ): Promise<GatewayReply> {
+  async request(path: string, { body, bearer }: CallOptions): Promise<GatewayReply> {
     const { http } = this.runtime;
     const headers: Record<string, string> = { Accept: "application/json" };
     if (body) headers["Content-Type"] = "application/json";
     if (bearer) headers.Authorization = `Bearer ${bearer}`;
     const signal = new AbortFlag();
-    const stopTimer = this.startTimer(timeoutMs, () => signal.abort());
+    const stopTimer = this.startTimer(TIMEOUT_MS, () => signal.abort());
     const transfer = async () => {
       const response = await http.send({
         method: "POST",
@@ -75,7 +72,7 @@ export class GatewayHttp {
    * A phone that was put away runs overdue timers on waking, before it hands over the reply that has
    * arrived. The reply brings the only refresh token that still works, so it gets its time anew.
    */
-  private startTimer(ms: number, run: () => void): () => void {
+  startTimer(ms: number, run: () => void): () => void {
     const { scheduler } = this.runtime;
     let timer: unknown;
     const start = () => {

@@ -15,8 +15,11 @@ import { type GatewayTokenSet, gatewayTokenSet, workbenchTokenOf } from "./gatew
 import { CANCELLED, type LoginResult, loginFailure } from "./loginResult";
 import { RefreshToken, type RefreshTokenStore } from "./refreshToken";
 
-/** The gateway takes a spent refresh token for half a minute more: time to ask again for a lost reply. */
-const ROTATE_TIMEOUT_MS = 25_000;
+/**
+ * The gateway takes a spent refresh token for half a minute more. After half of that, whoever still waits
+ * for its reply asks once more, so that also a slow request comes in time.
+ */
+const ASK_AGAIN_MS = 15_000;
 /** A token this close to its end counts as ended. */
 const SERVICE_TOKEN_MARGIN_MS = 60_000;
 const GATEWAY_TOKEN_MARGIN_MS = 30_000;
@@ -207,7 +210,6 @@ export class GatewaySession {
   }
 
   async #rotate(epoch: number): Promise<string> {
-    const { client, deviceId } = this.ports;
     await this.#refreshToken.catchUp();
     this.#check(epoch);
     const refreshToken = this.#refreshToken.value;
@@ -219,24 +221,9 @@ export class GatewaySession {
       throw new UnavailableError(UNAVAILABLE.store);
     }
     this.#check(epoch);
-    const body = {
-      grant_type: "refresh_token",
-      client_id: client.clientId,
-      refresh_token: refreshToken,
-      device_id: deviceId(),
-    };
-    const renew = async () =>
-      gatewayTokenSet(
-        await this.ports.http.post("call/desktop/token", { body, timeoutMs: ROTATE_TIMEOUT_MS }),
-      );
     let tokens: GatewayTokenSet;
     try {
-      tokens = await renew().catch((error: unknown) => {
-        this.#check(epoch);
-        if (error instanceof GatewayError && error.status < 500) throw error;
-        // Its reply may be lost. Whoever needs a token next may come too late for the spent one.
-        return renew();
-      });
+      tokens = await this.#renew(refreshToken);
     } catch (error) {
       this.#check(epoch);
       if (!(error instanceof GatewayError) || ![400, 401, 403].includes(error.status)) throw error;
@@ -253,6 +240,24 @@ export class GatewaySession {
     if (this.#refreshToken.value !== refreshToken) throw new Stale();
     await this.#adopt(tokens);
     return tokens.access_token;
+  }
+
+  /** Whichever reply comes first counts: the one to the first request may only be late. */
+  async #renew(refreshToken: string): Promise<GatewayTokenSet> {
+    const { client, deviceId, http } = this.ports;
+    const body = {
+      grant_type: "refresh_token",
+      client_id: client.clientId,
+      refresh_token: refreshToken,
+      device_id: deviceId(),
+    };
+    const ask = async () => gatewayTokenSet(await http.post("call/desktop/token", { body }));
+    const first = ask();
+    const late = new Promise<void>((resolve) => http.startTimer(ASK_AGAIN_MS, resolve));
+    const inTime = await Promise.race([first, late]);
+    if (inTime) return inTime;
+    const second = ask();
+    return Promise.any([first, second]).catch(() => second);
   }
 
   /** True when the refresh token has reached the store; it is used either way. */

@@ -76,13 +76,12 @@ describe("staying signed in", () => {
   test.each([
     ["gateway.Rotate", { status: 401 }, "out"],
     ["gateway.Rotate", { status: 429 }, "kept"],
-    ["gateway.Rotate", { status: 500 }, "renewed"],
-    ["gateway.Rotate", { status: 500, times: 2 }, "kept"],
-    ["gateway.Rotate", { cut: true, times: 2 }, "kept"],
-    ["gateway.Rotate", { status: 200, page: true, times: 2 }, "kept"],
-    ["gateway.Rotate", { status: 400, page: true, times: 2 }, "kept"],
-    ["gateway.Rotate", { status: 401, page: true, times: 2 }, "kept"],
-    ["gateway.Rotate", { status: 403, page: true, times: 2 }, "kept"],
+    ["gateway.Rotate", { status: 500 }, "kept"],
+    ["gateway.Rotate", { cut: true }, "kept"],
+    ["gateway.Rotate", { status: 200, page: true }, "kept"],
+    ["gateway.Rotate", { status: 400, page: true }, "kept"],
+    ["gateway.Rotate", { status: 401, page: true }, "kept"],
+    ["gateway.Rotate", { status: 403, page: true }, "kept"],
     ["gateway.Exchange", { status: 401 }, "renewed"],
     ["gateway.Exchange", { status: 401, times: 2 }, "out"],
     ["gateway.Exchange", { status: 403 }, "out and revoked"],
@@ -108,7 +107,7 @@ describe("staying signed in", () => {
     { sleeps: [60_000], reply: "arrives", outcome: "kept" },
     { sleeps: [60_000, 7_200_000, 60_000], reply: "arrives", outcome: "kept" },
     { sleeps: [], reply: "never comes", outcome: "kept" },
-    { sleeps: [5000], reply: "is lost", outcome: "kept" },
+    { sleeps: [5000], reply: "is lost", outcome: "asked again" },
     { sleeps: [60_000], reply: "is lost", outcome: "out" },
   ])(
     "a phone that sleeps $sleeps ms while a renewal’s reply is on its way, which then $reply: $outcome",
@@ -117,26 +116,26 @@ describe("staying signed in", () => {
       await clock.advance(2 * HOUR);
       const lost = reply === "is lost" && { cut: true };
       trouble.call({ operation: "gateway.Rotate", hold: true, afterEffect: true, ...lost });
-      const asked = auth.getToken();
+      const asked = auth.getToken().catch(() => "failed");
       for (const ms of sleeps) await clock.sleep(ms);
-      // Nobody may need a token in the few seconds that are left of the old credential then.
-      if (reply === "never comes") await clock.advance(25_000);
+      if (reply === "never comes") await clock.advance(15_000);
       else trouble.release();
-      expect(await asked).toEqual(outcome === "out" ? null : expect.any(Object));
+      expect(await asked).toEqual(outcome === "kept" ? expect.any(Object) : "failed");
+      expect(await auth.getToken()).toEqual(outcome === "out" ? null : expect.any(Object));
       expect(heard).toEqual(outcome === "out" ? [false] : []);
     },
   );
 
-  test("a line on which each reply takes 24 seconds renews a sign-in, and lets one begin", async () => {
+  test("a line on which each reply takes 29 seconds renews a sign-in, and lets one begin", async () => {
     const { auth, clock, trouble, start, signIn } = await signedIn();
     await clock.advance(2 * HOUR);
     for (const operation of ["gateway.Rotate", "gateway.Redeem", "gateway.Exchange"])
-      trouble.call({ operation, delayMs: 24_000, afterEffect: true, times: 9 });
+      trouble.call({ operation, delayMs: 29_000, afterEffect: true, times: 9 });
     const token = auth.getToken();
-    await clock.advance(48_000);
+    await clock.advance(58_000);
     expect(await token).not.toBeNull();
     const result = signIn(start());
-    await clock.advance(48_000);
+    await clock.advance(58_000);
     expect(await result).toMatchObject({ ok: true });
   });
 
