@@ -246,11 +246,13 @@ export class RealtimeClient {
    */
   private async catchUpWithoutSocket(sub: SessionSubscription): Promise<void> {
     const { sessionId } = sub;
+    // Once a socket is open it brings what is newer, and by then the next user may be signed in.
+    const isWanted = () =>
+      this.connectionStatus === "reconnecting" && this.subs.get(sessionId) === sub;
     const record = await this.options.fetchRecord?.(sessionId).catch(() => undefined);
-    if (!record || this.connection.closedByOwner) return;
+    if (!record || !isWanted()) return;
     await sub.fill();
-    // The next user may be signed in by now.
-    if (this.subs.get(sessionId) !== sub) return;
+    if (!isWanted()) return;
     const { state } = record;
     this.route({ stream: "session_state", session_id: sessionId, type: state, payload: record });
   }

@@ -1,7 +1,7 @@
 import { createScriptedClient, logEvent, pagesOf } from "@testing/scriptedClient";
 import type { ScriptedSocket } from "@testing/scriptedSockets";
 import { describe, expect, it } from "vitest";
-import type { SessionEvent } from "@/core/contract/session";
+import type { Session, SessionEvent } from "@/core/contract/session";
 import { ApiError, errorText } from "../api/errors";
 import type { RealtimeClientOptions } from "./realtimeOptions";
 
@@ -329,4 +329,23 @@ it("tells every listener of a session's new state, and each session of its own e
   socket.say({ type: "error", data: { session_id: "s9", code: "FORBIDDEN" } });
   expect(states).toEqual(["s9 idle"]);
   expect(errors).toEqual(["You don’t have permission to do this"]);
+});
+
+it("drops a record that was asked for without a socket if one has opened since", async () => {
+  const states: string[] = [];
+  let answer = (_record: Session) => {};
+  const { client, clock, sockets } = follow({
+    fetchRecord: () => new Promise((resolve) => (answer = resolve)),
+  });
+  client.onAnySessionState(({ type }) => states.push(type));
+  await clock.advance(25_000);
+  answer({ session_id: "s1", state: "running" });
+  await clock.settle();
+  await clock.advance(15_000);
+  const socket = sockets.last();
+  socket.accept();
+  socket.say({ type: "event", data: { stream: "session_state", session_id: "s1", type: "idle" } });
+  answer({ session_id: "s1", state: "running" });
+  await clock.settle();
+  expect(states).toEqual(["running", "idle"]);
 });

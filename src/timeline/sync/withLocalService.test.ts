@@ -73,9 +73,9 @@ it("brings messages and answers through a network that lets no socket open", asy
   const { clock, service, outbox, stores, rows, close } = follow();
   service.hub.blocked = true;
   await outbox.send(ID, "c1", "write a letter");
-  expect(outbox.list(ID)).toHaveLength(1);
-  await clock.advance(120_000);
+  await clock.advance(1000);
   expect(outbox.list(ID)).toEqual([]);
+  await clock.advance(120_000);
   expect(rows().at(-1)?.kind).toBe("result");
   expect(stores.sessions.getState().byId[ID]?.state).toBe("idle");
   close();
