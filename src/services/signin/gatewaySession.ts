@@ -242,7 +242,10 @@ export class GatewaySession {
     return tokens.access_token;
   }
 
-  /** Whichever reply comes first counts: the one to the first request may only be late. */
+  /**
+   * Where the reply is late, two requests are under way. The first success counts, whatever becomes of the
+   * other.
+   */
   async #renew(refreshToken: string): Promise<GatewayTokenSet> {
     const { client, deviceId, http } = this.ports;
     const body = {
@@ -257,7 +260,7 @@ export class GatewaySession {
     const inTime = await Promise.race([first, late]);
     if (inTime) return inTime;
     const second = ask();
-    return Promise.any([first, second]).catch(() => second);
+    return Promise.race([first.catch(() => second), second.catch(() => first)]);
   }
 
   /** True when the refresh token has reached the store; it is used either way. */

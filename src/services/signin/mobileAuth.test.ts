@@ -139,6 +139,17 @@ describe("staying signed in", () => {
     expect(await result).toMatchObject({ ok: true });
   });
 
+  test("the late reply to a renewal counts, though asking once more was refused", async () => {
+    const { auth, clock, trouble, heard } = await signedIn();
+    await clock.advance(2 * HOUR);
+    trouble.call({ operation: "gateway.Rotate", delayMs: 20_000, afterEffect: true });
+    trouble.call({ operation: "gateway.Rotate", status: 401 });
+    const token = auth.getToken();
+    await clock.advance(20_000);
+    expect(await token).not.toBeNull();
+    expect(heard).toEqual([]);
+  });
+
   test("a gateway token that is refused before its time is renewed", async () => {
     const { auth, clock, trouble, secure } = await signedIn();
     const before = secure.entries.get(REFRESH_KEY);
