@@ -6,8 +6,8 @@ import { isUpsideDown } from "./screen";
 import type { ViewNode } from "./viewTree";
 
 /** A chat whose agent works, and what its user does and sees there. */
-function chatAtWork(phone: Phone, { sessions }: LocalService) {
-  const session = sessions.get("usr_mara", "ses_seeds");
+function chatAtWork(phone: Phone, { sessions }: LocalService, id = "ses_seeds") {
+  const session = sessions.get("usr_mara", id);
   const add = (type: string, payload: object) => sessions.append(session, type, { ...payload });
   const ask = (detail: string) =>
     add("approval", { approval_id: detail, kind: "permission", detail });
@@ -29,7 +29,7 @@ function chatAtWork(phone: Phone, { sessions }: LocalService) {
   };
   const open = async () => {
     await phone.signIn();
-    phone.open("chat/ses_seeds");
+    phone.open(`chat/${id}`);
     await phone.see("Message");
     await phone.atRest();
   };
@@ -82,6 +82,23 @@ test("a request stays under the finger while the agent works on", async ({ phone
   await open();
   ask("rm -rf photos");
   await expectToStay("Deny", [1, 1, 1, 1, 5]);
+});
+
+test("in a new chat the agent’s steps fill the window once its first request has been answered", async ({
+  phone,
+  service,
+}) => {
+  service.sessions.add("usr_mara", { session_id: "ses_new", state: "idle" });
+  const { add, ask, work, open, placeOf } = chatAtWork(phone, service, "ses_new");
+  await open();
+  ask("ls");
+  await phone.see("Deny");
+  await work(1);
+  add("status", { status: "approval_resolved", approval_id: "ls", decision: "deny" });
+  await phone.until(() => !phone.find("Deny"), "an answered request");
+  for (let step = 2; step <= 20; step++) await work(1);
+  // A step takes less than 80 points.
+  expect(placeOf("Step 12.")).toBeGreaterThan(0);
 });
 
 test("whoever scrolls back again finds what they saw last, however much has come since", async ({
