@@ -81,7 +81,8 @@ test("a request stays under the finger while the agent works on", async ({ phone
   const { ask, open, expectToStay } = chatAtWork(phone, service);
   await open();
   ask("rm -rf photos");
-  await expectToStay("Deny", [1, 1, 1, 1, 5]);
+  // The last of them are higher than the window.
+  await expectToStay("Deny", [1, 1, 1, 1, 15]);
 });
 
 test("in a new chat the agent’s steps fill the window once its first request has been answered", async ({

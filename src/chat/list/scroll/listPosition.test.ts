@@ -64,9 +64,11 @@ function listOf(data: readonly TimelineItem[], host: "browser" | "phone" = "brow
   };
   /** So much has come below the row that is kept, and the list was scrolled for that. */
   const keep = (by: number) => {
+    list.offset += by;
+    // A phone tells of it only by the scroll.
     if (host === "browser") position.shifted(by);
     position.contentResized();
-    scrollTo(list.offset + by);
+    scrollTo(list.offset);
   };
   return { position, list, advance, scrollTo, drag, keep };
 }

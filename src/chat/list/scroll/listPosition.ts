@@ -239,8 +239,12 @@ export class ListPosition {
   }
 
   private isInSight(key: string): boolean {
+    const { scroller, keeper } = this.ports;
     // So is what the list is on its way to, though a keyboard may come up in several steps meanwhile.
-    if (this.ports.scroller.isScrolling(key)) return true;
+    if (scroller.isScrolling(key)) return true;
+    // A phone keeps the held row in its place, and tells only later how far it scrolled for that.
+    const isKept = !keeper && !this.dragging && !scroller.isScrolling();
+    if (isKept && key === this.held.getState()) return true;
     const place = this.placeOf(key);
     if (!place) return false;
     const { offset, length } = place;
