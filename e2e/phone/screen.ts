@@ -22,6 +22,8 @@ export class Screen {
   /** Tags of the modals that an iPhone has taken away. */
   private readonly dismissed = new Set<number>();
   private readonly scrolled = new Map<number, number>();
+  /** When the app last heard that a list was scrolled. */
+  private readonly told = new Map<number, number>();
   private readonly keptRows: KeptRows;
   /** Only Android's. */
   private readonly focusScroll?: FocusScroll;
@@ -101,6 +103,7 @@ export class Screen {
     const y = Math.max(0, Math.min(to, whole.height - window.height));
     if (this.offsetOf(node) === y) return;
     this.scrolled.set(node.tag, y);
+    if (this.device.system === "android" && this.isTooSoon(node)) return;
     this.tree.fire(node, "topScroll", {
       contentOffset: { x: 0, y },
       contentSize: { width: whole.width, height: whole.height },
@@ -109,6 +112,15 @@ export class Screen {
       velocity: { x: 0, y: 0 },
       zoomScale: 1,
     });
+  }
+
+  /** Android never tells of a scroll so soon after another one, not even of the last. */
+  private isTooSoon({ tag, props }: ViewNode): boolean {
+    const now = performance.now();
+    const since = now - (this.told.get(tag) ?? Number.NEGATIVE_INFINITY);
+    if (Number(props.scrollEventThrottle) >= Math.max(17, since)) return true;
+    this.told.set(tag, now);
+    return false;
   }
 
   private place(): void {

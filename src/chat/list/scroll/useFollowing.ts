@@ -71,7 +71,6 @@ export function useFollowing<Item>(
     position,
     scrollProps: {
       ...input,
-      scrollEventThrottle: 32,
       // A phone tells of a press by the first, a browser by the second.
       onTouchStart: position.touched,
       onPointerDown: position.touched,

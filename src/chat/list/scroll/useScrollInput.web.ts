@@ -2,8 +2,12 @@ import { useEffect, useEffectEvent } from "react";
 import { followScrollInput } from "./followScrollInput";
 import type { UseScrollInput } from "./scrollInputProps";
 
-/** The scroll bar of an inverted list would run the wrong way. */
-const PROPS = { showsVerticalScrollIndicator: false };
+const PROPS = {
+  // That of an inverted list would run the wrong way.
+  showsVerticalScrollIndicator: false,
+  // Not on phones: Android would leave out the last scroll, too.
+  scrollEventThrottle: 32,
+};
 
 export const useScrollInput: UseScrollInput = (list, onDragging) => {
   const tell = useEffectEvent(onDragging);
