@@ -107,6 +107,7 @@ test.each<[string, number, (position: ListPosition) => void, number]>([
   ],
   ["new rows don’t take somebody away who reads", 500, (list) => list.contentResized(), 500],
   ["they do at the newest end", 60, (list) => list.contentResized(), 0],
+  ["and so does a notice", 60, (list) => list.resized(560, false), 0],
   ["but not from under a message that is being edited", 60, edits("old0"), 60],
 ])("%s", (_name, offset, happens, expected) => {
   const { position, list } = readAt(offset);

@@ -20,10 +20,10 @@ type Ports = {
   /** Absent where the list keeps its place by itself. */
   keeper?: PlaceKeeper;
   /**
-   * Whether the phone itself scrolls to a field when the list's height changes. It goes astray, since the
-   * list is upside down, and stops when the app scrolls the list.
+   * Whether the phone itself scrolls to what has the focus when the list's height changes. It goes astray,
+   * since the list is upside down, and stops when the app scrolls the list.
    */
-  seeksField?: boolean;
+  seeksFocus?: boolean;
   /** In milliseconds. */
   now(): number;
 };
@@ -99,7 +99,7 @@ export class ListPosition {
     const lost = this.height - height;
     const writing = this.hasLeftWriting() ? undefined : this.writing;
     this.height = height;
-    if (this.writing && this.ports.seeksField) this.ports.scrollTo(this.offset);
+    if (this.ports.seeksFocus && !this.dragging) this.ports.scrollTo(this.offset);
     if (lost > 0) this.show(writing);
     const isByKeyboard =
       Math.abs(lost) >= KEYBOARD_HEIGHT && keyboardShown !== this.isAboveKeyboard;
@@ -108,7 +108,7 @@ export class ListPosition {
     // where it would cover a card's buttons. Whatever else comes and goes above the composer does not.
     const isPushed = writing || this.held.getState() || isByKeyboard;
     if (!isPushed && !this.isAtEnd.getState()) this.keepPlace(lost);
-    this.look();
+    this.contentResized();
   }
 
   scrolled(offset: number, height: number): void {

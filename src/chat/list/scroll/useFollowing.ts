@@ -53,7 +53,7 @@ export function useFollowing<Item>(
         keeper?.placed();
       },
       keeper,
-      seeksField: Platform.OS === "android",
+      seeksFocus: Platform.OS === "android",
       now: scheduler.now,
     });
     return { position, scroller };
