@@ -44,6 +44,10 @@ export class KeptPlace implements PlaceKeeper {
     new MutationObserver(() => this.drawn()).observe(content, { childList: true });
   }
 
+  offset(): number {
+    return this.list.scrollTop;
+  }
+
   keep(kept: Kept | undefined): void {
     if (this.kept === kept || (kept && this.kept && this.kept.key === kept.key)) return;
     this.restore();

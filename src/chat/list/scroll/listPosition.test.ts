@@ -37,11 +37,13 @@ function listOf(data: readonly TimelineItem[], host: "browser" | "phone" = "brow
     position.scrolled(next, HEIGHT);
   };
   const keeper = {
+    offset: () => list.offset,
     keep(kept?: Kept) {
       list.kept = kept;
     },
     placeOf: () => undefined,
     restore() {
+      list.offset += list.come;
       position.shifted(list.come);
       list.come = 0;
     },
@@ -127,6 +129,14 @@ test("a notice that goes as many rows come doesn’t take somebody away who read
   list.come = 8000;
   position.resized(HEIGHT + 40, false);
   expect(list.offset).toBe(8460);
+});
+
+test("whoever scrolls to the newest end and writes there at once isn’t taken back", () => {
+  const { position, list } = readAt(500);
+  // The list hasn't told of the scroll yet.
+  list.offset = 0;
+  position.resized(580, false);
+  expect(list.offset).toBe(0);
 });
 
 test("an edited message comes back into sight until the user leaves it or writes elsewhere", async () => {

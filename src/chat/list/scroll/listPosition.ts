@@ -305,7 +305,8 @@ export class ListPosition {
   /** Keeps what somebody reads in its place when the list has `lost` so much of its height. */
   private keepPlace(lost: number): void {
     // Rows may have come since the last frame. Moving the list would pass over them.
-    this.ports.keeper?.restore();
-    this.moveTo(Math.max(0, this.offset + lost));
+    const { keeper } = this.ports;
+    keeper?.restore();
+    this.moveTo(Math.max(0, (keeper?.offset() ?? this.offset) + lost));
   }
 }

@@ -12,6 +12,7 @@ export const mountedRows: MountedRows = {
       return found;
     };
     return {
+      offset: () => place()?.offset(),
       keep: (kept) => place()?.keep(kept),
       placeOf: (key) => place()?.placeOf(key),
       restore: () => place()?.restore(),

@@ -3,6 +3,8 @@ export type Kept = { key?: string };
 
 /** Keeps a row in its place while others come, go and grow. */
 export type PlaceKeeper = {
+  /** How far the list is scrolled right now; the list itself tells of a scroll only a moment later. */
+  offset(): number | undefined;
   /** Nothing is kept while the list follows its newest end. */
   keep(kept: Kept | undefined): void;
   /**
