@@ -85,6 +85,7 @@ test("a second window renews the sign-in for the first one too", async ({
   Object.assign(service.gateway.lifetimes, { gateway: 30, service: 60 });
   await page.goto("/");
   await signIn(page);
+  await expect(page.getByRole("button", { name: "Menu" })).toBeVisible();
   const other = await context.newPage();
   await other.goto("/");
   await expect(other.getByRole("button", { name: "Menu" })).toBeVisible();

@@ -95,11 +95,14 @@ test("a file that goes with a message leaves the other windows too, and one on i
   await expect(tiles(second)).toHaveText([/dial.png.*Ready/, /tides.csv.*Uploading/]);
   await write(first, "The dial shows this.");
   await expect(tiles(second)).toHaveText([/tides.csv.*Uploading/]);
+  const sent = (text: string) => filesOf(service, "ses_tides", text).map(([name]) => name);
+  await expect.poll(() => sent("The dial shows this.")).toEqual([photo.name]);
   // A window that opens meanwhile uploads it, too. Whichever is first is first for both.
   await first.reload();
   for (const page of [first, second]) await expect(tiles(page)).toHaveText([/tides.csv.*Ready/]);
   await write(second, "And the table this.");
   await expect(tiles(first)).toHaveCount(0);
+  await expect.poll(() => sent("And the table this.")).toEqual([table.name]);
 
   for (const page of [first, second]) {
     await page.reload();
@@ -107,7 +110,4 @@ test("a file that goes with a message leaves the other windows too, and one on i
     await expect(page.getByText("And the table this.")).toBeVisible();
     await expect(tiles(page)).toHaveCount(0);
   }
-  const sent = (text: string) => filesOf(service, "ses_tides", text).map(([name]) => name);
-  expect(sent("The dial shows this.")).toEqual([photo.name]);
-  expect(sent("And the table this.")).toEqual([table.name]);
 });
