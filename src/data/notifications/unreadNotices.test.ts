@@ -2,13 +2,13 @@ import { createDevice, startApp } from "@testing/testApp";
 import { expect, test } from "vitest";
 import { unreadNotices } from "./unreadNotices";
 
-async function start() {
+async function start(connected = true) {
   const app = await startApp(createDevice({ scenario: "busy" }));
   await app.signIn("usr_mara");
   const { clock, services, service, calls } = app;
   const notices = services.scope.get(unreadNotices);
   await notices.refresh();
-  services.realtime.open();
+  if (connected) services.realtime.open();
   await clock.settle();
   return {
     ...app,
@@ -25,9 +25,9 @@ async function start() {
 
 test("a notice counts at once, and a count that the service tells beats a late answer", async () => {
   const { service, notices, clock, count, waiting, asked, raise } = await start();
-  expect([asked(), count()]).toEqual([1, waiting()]);
-  await raise();
   expect([asked(), count()]).toEqual([2, waiting()]);
+  await raise();
+  expect([asked(), count()]).toEqual([3, waiting()]);
 
   service.trouble.call({ operation: "notify.ListNotifications", hold: true });
   const late = notices.refresh();
@@ -40,6 +40,14 @@ test("a notice counts at once, and a count that the service tells beats a late a
   service.trouble.release();
   await late;
   expect(count()).toBe(told);
+});
+
+test("what came between the first count and the first connection counts, too", async () => {
+  const { services, clock, count, waiting, raise } = await start(false);
+  await raise();
+  services.realtime.open();
+  await clock.settle();
+  expect(count()).toBe(waiting());
 });
 
 test("what came while there was no connection counts once there is one, and nothing after the sign-out", async () => {

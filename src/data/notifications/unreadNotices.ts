@@ -3,9 +3,6 @@ import type { RealtimeEvent } from "@/core/contract/frames";
 import { fieldsOf } from "@/core/contract/outsideData";
 import { type Services, signedInService } from "@/services/services";
 
-/** The first connection of a start opens shortly after a count, and nothing was missed before it. */
-const JUST_COUNTED_MS = 10_000;
-
 type Ports = Pick<Services, "api" | "realtime">;
 
 /** How many notices the signed-in user hasn't read, for whoever shows it. It follows the service by itself. */
@@ -14,22 +11,15 @@ export class UnreadNotices {
   readonly store = createStore<{ count?: number }>(() => ({}));
   /** Rises with each request and each count that comes without one, so that late answers are dropped. */
   private generation = 0;
-  private askedAt = Number.NEGATIVE_INFINITY;
   private readonly stopListening: (() => void)[];
 
-  constructor(
-    private readonly ports: Ports,
-    /** Wall-clock milliseconds, which also pass while the device sleeps. */
-    private readonly now: () => number = Date.now,
-  ) {
+  constructor(private readonly ports: Ports) {
     const { realtime } = ports;
     this.stopListening = [
       realtime.onUserEvent((event) => this.hear(event)),
       // The connection tells nothing of the notices that came without one.
       realtime.onStatusChange((status) => {
-        if (status !== "open") return;
-        const isFirst = realtime.missedMs === Number.POSITIVE_INFINITY;
-        if (!isFirst || this.now() - this.askedAt >= JUST_COUNTED_MS) void this.refresh();
+        if (status === "open") void this.refresh();
       }),
     ];
   }
@@ -38,12 +28,10 @@ export class UnreadNotices {
   refresh = async (): Promise<void> => {
     this.generation += 1;
     const asked = this.generation;
-    this.askedAt = this.now();
     const params = { unread_only: true, limit: 1 };
     const reply = await this.ports.api.call("notify.ListNotifications", params).catch(() => {});
     if (asked !== this.generation) return;
     if (reply) this.store.setState({ count: reply.unread_count ?? 0 });
-    else this.askedAt = Number.NEGATIVE_INFINITY;
   };
 
   dispose(): void {

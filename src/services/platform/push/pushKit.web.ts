@@ -1,4 +1,5 @@
 import { buildSettings } from "@/config/buildSettings";
+import { SerialQueue } from "@/core/serialQueue";
 import { appState } from "../device/appState";
 import { LocalPhone } from "./localPhone";
 import type { CreatePushNative } from "./pushNative";
@@ -19,6 +20,8 @@ const answer = () => permissionOf(globalThis.Notification?.permission ?? "denied
 export const createPushNative: CreatePushNative = (deviceId) => {
   const { localService } = buildSettings;
   const phone = localService ? new LocalPhone(localService, deviceId) : undefined;
+  /** A badge that is told later must arrive later, too. */
+  const badges = new SerialQueue();
   return {
     os: phone ? "ios" : "web",
     getPermission: async () => answer(),
@@ -46,7 +49,7 @@ export const createPushNative: CreatePushNative = (deviceId) => {
     },
     onDeviceToken: never,
     stopPushes: async () => {},
-    setBadge: async (badge) => phone?.tell({ badge }),
+    setBadge: (badge) => badges.run(async () => phone?.tell({ badge })),
     openSettings: () => Promise.reject(new Error("No page can open the browser’s settings")),
 
     keepQuietInFront: () => {},
