@@ -28,6 +28,8 @@ export type ConnectionPorts = {
   toolOutputs: ToolOutputs;
   now(): number;
   heartbeatMs: number;
+  /** Whether a new subscriber is told what was streamed before. */
+  repeatsText(): boolean;
   userOf(token: string | undefined): string | undefined;
   acknowledged(sessionId: string, seq: number): void;
 };
@@ -181,7 +183,8 @@ export class Connection {
     for (const event of session.log.after(since)) {
       this.sendEvent({ stream: "persistent", ...event });
     }
-    for (const { type, payload } of session.partials.values()) {
+    const partials = this.ports.repeatsText() ? session.partials.values() : [];
+    for (const { type, payload } of partials) {
       this.sendEvent({ stream: "ephemeral", session_id: sessionId, type, payload });
     }
     if (session.queue.length > 0) this.sendEvent(queueEvent(sessionId, session.queue));

@@ -20,6 +20,8 @@ export class Hub {
   heartbeatMs = 25_000;
   /** New sockets never open, as in a network that lets none through. */
   blocked = false;
+  /** Whoever subscribes a session gets only the pieces of a half-written text that are still to come. */
+  piecesOnly = false;
   /** The highest number that a client confirmed, by session. */
   readonly acks = new Map<string, number>();
   private readonly connections = new Set<Connection>();
@@ -53,6 +55,7 @@ export class Hub {
       toolOutputs: this.toolOutputs,
       now: () => this.clock.wall(),
       heartbeatMs: this.heartbeatMs,
+      repeatsText: () => !this.piecesOnly,
       userOf: (token) => this.tokens.userOf(token),
       acknowledged: (sessionId, seq) => {
         this.acks.set(sessionId, Math.max(seq, this.acks.get(sessionId) ?? 0));

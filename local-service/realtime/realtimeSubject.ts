@@ -17,6 +17,9 @@ export const realtimeSubject: Subject<{ hub: Hub }> = {
     blocked({ hub }, wanted: boolean) {
       hub.blocked = wanted;
     },
+    piecesOnly({ hub }, wanted: boolean) {
+      hub.piecesOnly = wanted;
+    },
     error: ({ hub }, error: RealtimeErrorData) => hub.fail(error),
     close: ({ hub }, { code, reason }: { code: number; reason?: string }) =>
       hub.closeAll(code, reason),

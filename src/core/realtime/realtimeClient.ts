@@ -265,7 +265,10 @@ export class RealtimeClient {
     }));
     for (const sub of subs) sub.subscribed = true;
     this.sendSubscribe({ subscriptions });
-    for (const sub of subs) sub.reportProgress();
+    for (const sub of subs) {
+      callOut(sub.handlers.onSubscribed);
+      sub.reportProgress();
+    }
   }
 
   private sendProjects(ids: string[]): void {

@@ -32,6 +32,8 @@ export type SessionSubscriptionHandlers = {
   onPersistent(event: SessionEvent, meta: { backfill: boolean }): void;
   onWindow?(window: HistoryWindow): void;
   onOlder?(events: SessionEvent[], window: HistoryWindow): void;
+  /** The socket follows the session from here on. Live text that came before may be lost. */
+  onSubscribed?(): void;
   onEphemeral?(event: RealtimeEvent): void;
   onSessionState?(state: string, event: RealtimeEvent): void;
   onBackfillDone?(report: { delivered: number }): void;

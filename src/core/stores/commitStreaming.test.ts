@@ -61,6 +61,28 @@ test("an answer grows until its message is in the log, and never comes back", ()
   expect(entry()).toBeUndefined();
 });
 
+test("only a piece shows that others before it are missing, and only once", () => {
+  const { tracker, live, entry } = setUp();
+  const breakOff = () => {
+    tracker.cut = new Set(entry()?.order);
+  };
+  live(answer("Run"), thinking({ text: "Hm" }));
+  breakOff();
+  live(
+    answer("then"),
+    answer(" push"),
+    thinking({ text: "so" }),
+    answer("New", { message_id: "n" }),
+  );
+  expect(entry()).toMatchObject({
+    answers: { m: { text: "Run … then push" }, n: { text: "New" } },
+    thinking: { t: { text: "Hm … so" } },
+  });
+  breakOff();
+  live(answer("New", { message_id: "n", delta: false }), answer("s", { message_id: "n" }));
+  expect(entry()?.answers.n?.text).toBe("News");
+});
+
 test("a message without id is told by its turn, and the next one of that turn shows again", () => {
   const { commit, live, entry } = setUp();
   const nameless = { message_id: undefined, turn: 3 };

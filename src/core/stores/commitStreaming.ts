@@ -12,6 +12,9 @@ import type {
 } from "./streamingStore";
 import { TURN_END } from "./turnEnd";
 
+/** Stands for the pieces of a text that were streamed while nobody listened. */
+const GAP = " … ";
+
 /** What one open sync knows of partials that are over. */
 export type StreamingTracker = {
   /** Answers and thinking whose event is in the log; their late partials are ignored. */
@@ -19,6 +22,8 @@ export type StreamingTracker = {
   doneThinking: Set<string>;
   /** Sequence number, as text, of the status that opened the current turn. */
   turnId: string;
+  /** Texts from before the latest subscription: the piece that comes next may not join on to them. */
+  cut: Set<string>;
 };
 
 /** An event that the service sends live only and never stores. */
@@ -27,7 +32,7 @@ export type EphemeralEvent = { type: string; payload?: unknown };
 type Payload = Readonly<Record<string, unknown>>;
 
 export function createStreamingTracker(): StreamingTracker {
-  return { doneAnswers: new Set(), doneThinking: new Set(), turnId: "" };
+  return { doneAnswers: new Set(), doneThinking: new Set(), turnId: "", cut: new Set() };
 }
 
 /** Takes what the log now holds out of the live text, then adds the new partials; one write at most. */
@@ -111,7 +116,7 @@ function addAnswer(draft: StreamingDraft, tracker: StreamingTracker, payload: Pa
   const key = answerKey(payload);
   if (tracker.doneAnswers.has(key)) return;
   const held = draft.entry?.answers[key];
-  const text = nextText(held?.text, payload);
+  const text = nextText(tracker, key, held?.text, payload);
   if (held?.text === text) return;
   const parent = textOf(payload.parent_tool_use_id) ?? held?.parent;
   draft.putAnswer({ messageId: key, text, parent }, tracker.turnId);
@@ -134,7 +139,7 @@ function addThinking(
     draft.putThinking({ ...base, ended: true, durationMs }, tracker.turnId);
     return;
   }
-  const text = nextText(held?.text, payload);
+  const text = nextText(tracker, messageId, held?.text, payload);
   if (held?.text === text) return;
   const summaryOnly =
     typeof payload.summary_only === "boolean" ? payload.summary_only : held?.summaryOnly;
@@ -148,9 +153,16 @@ export function answerKey(payload: Payload): string {
   return textOf(payload.message_id) ?? `turn-${turn}-${textOf(payload.role)}`;
 }
 
-function nextText(held: string | undefined, payload: Payload): string {
+function nextText(
+  { cut }: StreamingTracker,
+  key: string,
+  held: string | undefined,
+  payload: Payload,
+): string {
   const text = textOf(payload.text) ?? "";
-  return payload.delta ? (held ?? "") + text : text;
+  const isCut = cut.delete(key);
+  if (!payload.delta || !held) return text;
+  return held + (isCut ? GAP : "") + text;
 }
 
 /** The chat goes over the queue's messages outside of any row, where a throw would cost it all. */

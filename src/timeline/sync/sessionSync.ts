@@ -14,7 +14,11 @@ import {
 } from "@/core/stores/commitStreaming";
 import type { CoreStores } from "@/core/stores/coreStores";
 import { appendEvents, setEventsWindow, sortedEvents } from "@/core/stores/eventsStore";
-import { createStreamingStore, type StreamingStore } from "@/core/stores/streamingStore";
+import {
+  createStreamingStore,
+  type StreamingStore,
+  selectStreamingOrder,
+} from "@/core/stores/streamingStore";
 import { Timer } from "@/core/timer";
 import { applySessionState } from "./applySessionState";
 import { currentTurn } from "./currentTurn";
@@ -189,6 +193,11 @@ export class SessionSync {
       onOlder: (msgs, info) => {
         batcher.push({ kind: "older", msgs, info });
         batcher.flushNow();
+      },
+      onSubscribed: () => {
+        batcher.flushNow();
+        const { streaming } = this.options.stores;
+        this.tracker.cut = new Set(selectStreamingOrder(this.sessionId)(streaming.getState()));
       },
       onEphemeral: (ev) => batcher.push({ kind: "ephemeral", ev }),
       onSessionState: (state, ev) => batcher.push({ kind: "state", state, ev }),

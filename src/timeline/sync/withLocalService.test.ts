@@ -25,9 +25,11 @@ function follow() {
   });
   const { realtime: client, outbox } = core;
   const stores = { ...core.stores, rows: createRowsStore(), subagents: createSubagentsStore() };
-  const close = openSessionSync({ stores, client, outbox, scheduler: runtime.scheduler }, ID, 0);
+  const open = () =>
+    openSessionSync({ stores, client, outbox, scheduler: runtime.scheduler }, ID, 0);
+  const close = open();
   const rows = () => stores.rows.getState().bySession[ID] ?? [];
-  return { clock, service, network, runtime, api, client, outbox, stores, rows, close };
+  return { clock, service, network, runtime, api, client, outbox, stores, rows, open, close };
 }
 
 it("keeps rows, subagents, approvals and live text current while the agent works", async () => {
@@ -91,4 +93,38 @@ it("asks only once in each try to connect during an outage", async () => {
   expect(socket.mock.calls.length).toBeGreaterThan(9);
   expect(send.mock.calls.length).toBeLessThan(socket.mock.calls.length + 1);
   close();
+});
+
+it.each([
+  [
+    "a lost connection",
+    async ({ service }: ReturnType<typeof follow>) => service.hub.closeAll(1006),
+  ],
+  [
+    "a chat that is opened again",
+    async ({ clock, open, close }: ReturnType<typeof follow>) => {
+      close();
+      await clock.advance(1000);
+      open();
+    },
+  ],
+])("shows where a half-written answer has a gap after %s", async (_, leave) => {
+  const following = follow();
+  const { clock, service, outbox, stores } = following;
+  const written = () =>
+    Object.values(stores.streaming.getState().bySession[ID]?.answers ?? {})[0]?.text ?? "";
+  const writeOn = async (from: number) => {
+    while (written().length <= from) await clock.advance(20);
+    return written();
+  };
+  service.hub.piecesOnly = true;
+  void outbox.send(ID, "c1", "write a letter");
+  const before = await writeOn(100);
+  await leave(following);
+  const after = await writeOn(before.length + 50);
+  const [whole] = [...(service.sessions.find("usr_mara", ID)?.partials.values() ?? [])];
+  const [start, end, ...more] = after.split(" … ");
+  expect([start, more]).toEqual([before, []]);
+  expect(whole?.payload.text).toContain(end);
+  expect(whole?.payload.text).not.toContain(`${before}${end}`);
 });
