@@ -148,6 +148,8 @@ export class RealtimeClient {
 
   checkAlive(reason?: WakeReason): void {
     this.connection.checkAlive(reason);
+    if (reason !== "foreground-long" || this.connection.closedByOwner) return;
+    for (const sub of this.subs.values()) sub.returned();
   }
 
   retryNow(): void {

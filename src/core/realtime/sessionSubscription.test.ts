@@ -191,6 +191,72 @@ describe("a history that can't be read", () => {
   });
 });
 
+describe("after a while away", () => {
+  /** A line that can die: requests on it then hang until they are given up. */
+  function leave(log: SessionEvent[]) {
+    const line = { dead: false, asked: 0 };
+    const pages = pagesOf(log);
+    const following = follow({
+      checkHost: async () => true,
+      fetchSince: (id, since, backfill) => {
+        line.asked += 1;
+        if (!line.dead) return pages(id, since);
+        return new Promise((_, reject) =>
+          backfill.addEventListener("abort", () => reject("given up")),
+        );
+      },
+    });
+    return { ...following, line };
+  }
+
+  it("what was missed comes at once, before the connection is known to be dead", async () => {
+    const log = events(1, 3);
+    const { client, clock, connect, heard } = leave(log);
+    await connect();
+    log.push(...events(4, 5));
+    client.checkAlive("foreground");
+    await clock.settle();
+    expect(heard).toHaveLength(3);
+    client.checkAlive("foreground-long");
+    await clock.settle();
+    expect(heard.slice(3)).toEqual(["b4", "b5"]);
+  });
+
+  it.each([true, false])(
+    "a new connection asks anew if that hangs; history read: %s",
+    async (read) => {
+      const log = events(1, 3);
+      const { client, clock, sockets, connect, heard, errors, line } = leave(log);
+      line.dead = !read;
+      await connect();
+      line.dead = true;
+      log.push(...events(4, 5));
+      client.checkAlive("foreground-long");
+      let synced = false;
+      void client.resync("s1").then(() => (synced = true));
+      await clock.advance(625);
+      expect(synced).toBe(false);
+      line.dead = false;
+      sockets.last().accept();
+      await clock.settle();
+      expect([heard, errors, synced]).toEqual([["b1", "b2", "b3", "b4", "b5"], [], true]);
+      expect(sockets.last().framesOf("subscribe")).toHaveLength(1);
+      expect(line.asked).toBe(3);
+      await clock.advance(20_000);
+      expect(line.asked).toBe(3);
+    },
+  );
+
+  it("a closed client asks for nothing", async () => {
+    const { client, clock, connect, line } = leave([]);
+    await connect();
+    client.close();
+    client.checkAlive("foreground-long");
+    await clock.settle();
+    expect(line.asked).toBe(1);
+  });
+});
+
 describe("a new connection", () => {
   it("catches up over HTTP before it subscribes", async () => {
     const log = events(1, 3);

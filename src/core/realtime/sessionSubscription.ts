@@ -87,6 +87,8 @@ export class SessionSubscription {
   private filling: Promise<void> | undefined;
   /** Aborts when the latest backfill has ended, or nobody waits for it any more. */
   private backfill = new AbortFlag();
+  /** The backfill that began when the app came back, maybe on a line that had died meanwhile. */
+  private onReturn: AbortFlag | undefined;
   /** A backfill has to follow: none has ended well, or the last one left something out. */
   private behind = true;
   private older: Promise<OlderReport> | undefined;
@@ -129,8 +131,16 @@ export class SessionSubscription {
     if (this.behind) void this.fill();
   }
 
+  /** The app is back after a while. It takes seconds to learn whether the connection has outlived that. */
+  returned(): void {
+    this.giveUp();
+    void this.fill();
+    this.onReturn = this.backfill;
+  }
+
   /** A new connection knows nothing of this session. */
   async resume(): Promise<void> {
+    if (this.backfill === this.onReturn) this.giveUp();
     this.ackedSeq = 0;
     this.sentReadSeq = 0;
     if (!this.ready) {
@@ -199,12 +209,21 @@ export class SessionSubscription {
     return true;
   }
 
+  /** Has the next `fill` ask anew: a request on a dead line may hang for a minute. */
+  private giveUp(): void {
+    this.backfill.abort();
+    this.filling = undefined;
+  }
+
   private async runFill(): Promise<void> {
     this.refillTimer.stop();
     const start = this.lastSeq;
-    this.backfill = new AbortFlag();
-    const end = await this.catchUp(start);
-    this.backfill.abort();
+    const backfill = new AbortFlag();
+    this.backfill = backfill;
+    const end = await this.catchUp(start, backfill);
+    // Whoever waits for one that was given up waits for the next.
+    if (this.backfill !== backfill) return this.filling;
+    backfill.abort();
     this.filling = undefined;
     if (!end || this.ended) return;
     this.behind = end.repeat;
@@ -218,18 +237,18 @@ export class SessionSubscription {
     else this.refillTimer.start(this.refillDelay(end.rateLimited), () => void this.fill());
   }
 
-  private async catchUp(start: number): Promise<FillEnd> {
+  private async catchUp(start: number, backfill: AbortFlag): Promise<FillEnd> {
     let delivered = 0;
     let more = false;
     try {
       for (let page = 0; page < MAX_PAGES; page += 1) {
-        if (!(await this.coolDown())) return undefined;
+        if (!(await this.coolDown(backfill))) return undefined;
         const from = this.lastSeq;
         const tail = this.tailPending ? this.ports.fetchWindow : undefined;
         const reply = await (tail
           ? tail(this.sessionId, { tail: true })
-          : this.ports.fetchSince(this.sessionId, from, this.backfill));
-        if (this.ended) return undefined;
+          : this.ports.fetchSince(this.sessionId, from, backfill));
+        if (backfill.aborted) return undefined;
         this.tailPending = false;
         if (tail && isWindowReply(reply)) {
           delivered += this.applyTail(reply);
@@ -239,19 +258,19 @@ export class SessionSubscription {
           if (hasSeq(event) && event.seq > this.lastSeq) this.pending.set(event.seq, event);
         }
         delivered += this.drain(true);
-        if (this.ended) return undefined;
+        if (backfill.aborted) return undefined;
         more = reply.has_more === true;
         if (!more || this.lastSeq === from) break;
       }
     } catch (error) {
-      return this.ended ? undefined : this.fillFailed(error);
+      return backfill.aborted ? undefined : this.fillFailed(error);
     }
     this.failures = 0;
     if (this.pending.size > 0 && this.lastSeq === start) {
       this.stalled += 1;
       if (this.stalled >= this.ports.maxRefillAttempts) delivered += this.skipHole();
     }
-    if (this.ended) return undefined;
+    if (backfill.aborted) return undefined;
     const moved = this.lastSeq > start;
     if (moved) this.stalled = 0;
     this.ack();
@@ -261,10 +280,10 @@ export class SessionSubscription {
   }
 
   /** False when nobody waits for the history any more. */
-  private async coolDown(): Promise<boolean> {
+  private async coolDown(backfill: AbortFlag): Promise<boolean> {
     const waits = this.ports.cooldown.remainingMs > 0;
     await this.ports.cooldown.wait();
-    return !this.ended && !(waits && this.ports.closed());
+    return !backfill.aborted && !(waits && this.ports.closed());
   }
 
   private fillFailed(error: unknown): FillEnd {
