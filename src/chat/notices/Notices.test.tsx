@@ -21,11 +21,11 @@ async function show(quota?: ManagedQuota, credential_source = "managed_quota_key
   );
   const step = (change: () => unknown) =>
     act(async () => {
-      change();
+      await change();
       await clock.settle();
     });
   const openSync = () => step(() => client.subscribeSession("s1", 0, { onPersistent() {} }));
-  return { host, client, sockets, step, openSync };
+  return { host, client, clock, sockets, step, openSync };
 }
 
 const LOST = "Can’t reach the server";
@@ -52,6 +52,24 @@ test("the connection card shows for a loss only, retries at once, and comes back
   expect(sockets.last()).not.toBe(lost);
   await step(() => sockets.last().accept());
   expect(host.textContent).toBe("");
+});
+
+test("a loss while the app was away shows only if it lasts; one from before shows at once", async () => {
+  const { host, client, clock, sockets, step, openSync } = await show();
+  const see = (visible: boolean) => step(() => client.setActivity({ visible, focused: visible }));
+  await openSync();
+  await step(() => sockets.last().accept());
+  await see(false);
+  await see(true);
+  await step(() => sockets.last().drop());
+  await step(() => clock.advance(2900));
+  expect(host.textContent).toBe("");
+  await step(() => clock.advance(100));
+  expect(host.textContent).toContain(LOST);
+
+  await see(false);
+  await see(true);
+  expect(host.textContent).toContain(LOST);
 });
 
 test.each<[ManagedQuota, string, RegExp]>([

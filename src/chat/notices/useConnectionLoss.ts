@@ -16,12 +16,12 @@ export function useConnectionLoss(sessionId: string): ConnectionLoss {
   const [dismissed, setDismissed] = useState(false);
 
   const lost = useSyncExternalStore(
-    (changed) => realtime.onStatusChange(changed),
+    (changed) => realtime.onInfoChange(changed),
     () => {
-      const status = realtime.connectionStatus;
+      const { status, returning } = realtime.connectionInfo;
       // Closed is also what the connection is before the first session asks for it.
       const isWanted = realtime.lastSeq(sessionId) !== undefined;
-      return status === "reconnecting" || (status === "closed" && isWanted);
+      return !returning && (status === "reconnecting" || (status === "closed" && isWanted));
     },
   );
   useEffect(

@@ -26,6 +26,8 @@ import { CLOSE, type CloseWith } from "./wire";
 
 /** A wake hint gives up a connection attempt that has waited so long for its handshake. */
 const STUCK_HANDSHAKE_MS = 2000;
+/** A phone cuts the connections of an app that is away. On a fair line a new one is up within this time. */
+const RETURN_MS = 3000;
 /** So many stale-epoch errors without a stable connection between them close the client. */
 const STALE_EPOCH_LIMIT = 5;
 
@@ -78,11 +80,14 @@ export class Connection {
   private staleStreak = 0;
   private network: Connectivity = "unknown";
   private lastDrop: DropReason | undefined;
+  /** Since the app left a live connection, and for a moment after its return. */
+  private returning = false;
   private probe: WakeProbe | undefined;
   private readonly reconnector: Reconnector;
   private readonly heartbeat: Heartbeat;
   private readonly handshakeTimer: Timer;
   private readonly stableTimer: Timer;
+  private readonly returnTimer: Timer;
   private readonly metrics: ConnectionMetrics;
 
   constructor(
@@ -94,10 +99,12 @@ export class Connection {
     this.metrics = new ConnectionMetrics(() => scheduler.now(), options.onMetric);
     this.report = new ConnectionReport(() => {
       const { attempt, retryAt, paused } = this.reconnector;
-      return { network: this.network, attempt, retryAt, paused, lastDrop: this.lastDrop };
+      const { network, returning, lastDrop } = this;
+      return { network, attempt, retryAt, paused, returning, lastDrop };
     });
     this.handshakeTimer = new Timer(scheduler);
     this.stableTimer = new Timer(scheduler);
+    this.returnTimer = new Timer(scheduler);
     this.reconnector = new Reconnector({
       scheduler,
       random: options.random,
@@ -195,6 +202,7 @@ export class Connection {
       return;
     }
     this.activity = { ...activity };
+    if (activity.visible !== visible) this.cameOrWent();
     callOut(this.options.reportActivity, { ...activity });
     this.activityListeners.call(this.activity);
   }
@@ -204,6 +212,17 @@ export class Connection {
     this.staleStreak += 1;
     if (this.staleStreak >= STALE_EPOCH_LIMIT) this.close();
     else this.dropAndReconnect(CLOSE.staleEpoch, "stale-epoch");
+  }
+
+  private cameOrWent(): void {
+    this.returnTimer.stop();
+    if (!this.activity.visible) this.returning ||= this.connected;
+    else if (this.returning) {
+      this.returnTimer.start(RETURN_MS, () => {
+        this.returning = false;
+        this.report.update();
+      });
+    }
   }
 
   private connectUnlessBusy(): void {

@@ -5,7 +5,13 @@ import type { ConnectionInfo, ConnectionStatus } from "./realtimeOptions";
 export class ConnectionReport {
   readonly statusListeners = new Listeners<ConnectionStatus>();
   readonly infoListeners = new Listeners<ConnectionInfo>();
-  info: ConnectionInfo = { status: "closed", network: "unknown", attempt: 0, paused: false };
+  info: ConnectionInfo = {
+    status: "closed",
+    network: "unknown",
+    attempt: 0,
+    paused: false,
+    returning: false,
+  };
   status: ConnectionStatus = "closed";
 
   /** `facts` gives everything but the status, as it stands when it is asked. */

@@ -21,6 +21,8 @@ export type ConnectionInfo = {
   retryAt?: number;
   /** Reconnecting is slowed because the network is offline. */
   paused: boolean;
+  /** The app left a live connection and has only just come back, so a loss may be made good in a moment. */
+  returning: boolean;
   lastDrop?: DropReason;
 };
 
