@@ -89,6 +89,10 @@ test.each([
   ["else the picture", '<canvas id="b" tabindex="0"></canvas>', "b"],
 ])("keys go to %s", (_, html, id) => {
   const { page, run } = openPage(html);
+  const focused: string[] = [];
+  page.document.addEventListener("focusin", ({ target }) => focused.push((target as Element).id));
   expect(run(LIVE_KEYBOARD_JS)).toBe(true);
-  expect(page.document.activeElement?.id).toBe(id);
+  // Back has closed the keyboard, and it is asked for again.
+  run(LIVE_KEYBOARD_JS);
+  expect(focused).toEqual([id, id]);
 });

@@ -38,12 +38,18 @@ export const LIVE_BRIDGE_JS = `(function () {
 })();
 true;`;
 
-/** Puts the focus where the page takes text, so that the phone's keyboard opens. */
+/**
+ * Puts the focus where the page takes text, so that the phone's keyboard opens. After Android's Back has
+ * closed that, the field still has the focus, and only one that gets it anew opens it again.
+ */
 export const LIVE_KEYBOARD_JS = `(function () {
   var target =
     document.getElementById("noVNC_keyboardinput") ||
     document.querySelector("textarea, input") ||
     document.querySelector("canvas");
-  if (target) target.focus();
+  if (target) {
+    target.blur();
+    target.focus();
+  }
 })();
 true;`;
