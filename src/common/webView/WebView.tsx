@@ -25,17 +25,7 @@ const FIXED = {
 type HttpError = { status: number; url: string };
 
 export function WebView(props: WebViewProps) {
-  const {
-    url,
-    label,
-    allows,
-    earlyScript,
-    fixed,
-    interactive = true,
-    background,
-    ref,
-    ...on
-  } = props;
+  const { url, label, allows, earlyScript, fixed, background, ref, ...on } = props;
   const { onMessage } = on;
   const view = useRef<NativeWebView>(null);
   const httpError = useRef<HttpError>(undefined);
@@ -76,7 +66,6 @@ export function WebView(props: WebViewProps) {
       // … and its pages stop soon after the finger lifts. This is the number for "normal": that word would
       // end the app on Android.
       decelerationRate={0.998}
-      textInteractionEnabled={interactive}
       injectedJavaScriptBeforeContentLoaded={earlyScript}
       onShouldStartLoadWithRequest={({ url: wanted, isTopFrame = true }) =>
         allows(wanted, isTopFrame)

@@ -30,7 +30,7 @@ export type WebViewProps = {
   onMessage?(text: string, from: string): void;
   /** It fills its place like a picture: it neither scrolls nor zooms, and may open the keyboard by itself. */
   fixed?: boolean;
-  /** False for a page that is only looked at. */
+  /** False for a page that is only looked at: in a browser the Tab key leads past it. */
   interactive?: boolean;
   /** Below a page without colours of its own; white, as such a page expects, unless it is given. */
   background?: string;
