@@ -1,6 +1,13 @@
 import type { Script } from "node:vm";
 import type { Yoga } from "yoga-layout/load";
-import { badSheets, closedKeyboards, emptyTexts, lossesOf, staleNotes } from "./checks";
+import {
+  badSheets,
+  blurredLists,
+  closedKeyboards,
+  emptyTexts,
+  lossesOf,
+  staleNotes,
+} from "./checks";
 import type { Device } from "./device";
 import { Engine, type LogLevel } from "./engine";
 import { browser } from "./expo/browser";
@@ -75,7 +82,7 @@ export class App implements NativeSide {
       for (const bad of badSheets(views)) fault(bad);
       const spoilt =
         device.system === "ios"
-          ? emptyTexts(this.screen)
+          ? [...emptyTexts(this.screen), ...blurredLists(views)]
           : [...closedKeyboards(views), ...staleNotes(views)];
       for (const bad of spoilt) fault(bad);
     };

@@ -12,7 +12,7 @@ export type HeaderOptions = {
   headerTransparent?: boolean;
   headerStyle?: { backgroundColor?: string };
   headerBackButtonDisplayMode?: "minimal";
-  scrollEdgeEffects?: { top: "soft" };
+  scrollEdgeEffects?: { top: "soft" | "hidden"; bottom?: "hidden" };
 };
 
 /** What every page of a stack begins with. Settings pages take the look "modal" over it. */
