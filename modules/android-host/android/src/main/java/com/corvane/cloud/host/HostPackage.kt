@@ -4,6 +4,7 @@ import android.app.Activity
 import android.app.Application
 import android.content.Context
 import com.facebook.react.modules.network.NetworkingModule
+import com.facebook.react.modules.network.OkHttpClientProvider
 import expo.modules.core.interfaces.ApplicationLifecycleListener
 import expo.modules.core.interfaces.Package
 import expo.modules.core.interfaces.ReactActivityLifecycleListener
@@ -23,6 +24,13 @@ class HostPackage : Package {
 
 private class Host : ApplicationLifecycleListener {
   override fun onCreate(application: Application) {
+    // Makes all clients of the app. None has a cache, as they would write into the same folder.
+    OkHttpClientProvider.setOkHttpClientFactory {
+      OkHttpClientProvider.createClientBuilder()
+        .connectTimeout(10, TimeUnit.SECONDS)
+        .dns(IPv4First)
+        .build()
+    }
     // React Native sets no time limits, so every request would go on taking a connection that died
     // in silence. More frequent pings break off uploads on slow lines.
     NetworkingModule.setCustomClientBuilder {
