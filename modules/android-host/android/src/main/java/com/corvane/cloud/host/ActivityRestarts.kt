@@ -26,11 +26,17 @@ internal class ActivityRestarts : Application.ActivityLifecycleCallbacks {
     (activity.application as ReactApplication).reactHost?.onHostDestroy(activity)
   }
 
+  override fun onActivityStarted(activity: Activity) {
+    if (activity is ReactActivity) KeptConnections.returned()
+  }
+
+  override fun onActivityStopped(activity: Activity) {
+    if (activity is ReactActivity) KeptConnections.left()
+  }
+
   override fun onActivityCreated(activity: Activity, savedInstanceState: Bundle?) = Unit
-  override fun onActivityStarted(activity: Activity) = Unit
   override fun onActivityResumed(activity: Activity) = Unit
   override fun onActivityPaused(activity: Activity) = Unit
-  override fun onActivityStopped(activity: Activity) = Unit
   override fun onActivitySaveInstanceState(activity: Activity, outState: Bundle) = Unit
 }
 

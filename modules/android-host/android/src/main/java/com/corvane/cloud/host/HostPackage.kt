@@ -29,12 +29,15 @@ private class Host : ApplicationLifecycleListener {
       OkHttpClientProvider.createClientBuilder()
         .connectTimeout(10, TimeUnit.SECONDS)
         .dns(IPv4First)
+        .connectionPool(KeptConnections.lasting)
         .build()
     }
     // React Native sets no time limits, so every request would go on taking a connection that died
     // in silence. More frequent pings break off uploads on slow lines.
     NetworkingModule.setCustomClientBuilder {
-      it.pingInterval(20, TimeUnit.SECONDS).addInterceptor(NoLateWrites())
+      it.pingInterval(20, TimeUnit.SECONDS)
+        .connectionPool(KeptConnections.current)
+        .addInterceptor(NoLateWrites())
     }
     application.registerActivityLifecycleCallbacks(ActivityRestarts())
   }
