@@ -19,10 +19,13 @@ internal class NavigationBarLook : ReactActivityLifecycleListener {
     // The flag has no listener. Each change of it is followed by a frame.
     root.viewTreeObserver.addOnPreDrawListener {
       val isLight = root.systemUiVisibility and View.SYSTEM_UI_FLAG_LIGHT_NAVIGATION_BAR != 0
-      root.windowInsetsController?.setSystemBarsAppearance(
-        if (isLight) APPEARANCE_LIGHT_NAVIGATION_BARS else 0,
-        APPEARANCE_LIGHT_NAVIGATION_BARS
-      )
+      val look = if (isLight) APPEARANCE_LIGHT_NAVIGATION_BARS else 0
+      root.windowInsetsController?.run {
+        // Android 12 draws a frame after each call, also after one that changes nothing.
+        if (systemBarsAppearance and APPEARANCE_LIGHT_NAVIGATION_BARS != look) {
+          setSystemBarsAppearance(look, APPEARANCE_LIGHT_NAVIGATION_BARS)
+        }
+      }
       true
     }
   }
