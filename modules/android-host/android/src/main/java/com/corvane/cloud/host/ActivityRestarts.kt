@@ -5,7 +5,6 @@ import android.app.Application
 import android.content.Intent
 import android.os.Bundle
 import com.facebook.react.ReactActivity
-import com.facebook.react.ReactApplication
 import expo.modules.core.interfaces.ReactActivityLifecycleListener
 
 /** Android ends the app's activity as it likes, and starts another in its place. */
@@ -19,11 +18,12 @@ internal class ActivityRestarts : Application.ActivityLifecycleCallbacks {
 
   /**
    * Expo tells React Native of the end only after the new one has begun. Its pickers would stay with the
-   * old one, and none would open any more (its issue 50386).
+   * old one, and none would open any more (its issue 50386). And the old screens, ending last, would take
+   * the navigator's ref from the new ones: no pressed notification would open anything.
    */
   override fun onActivityDestroyed(activity: Activity) {
     if (activity !is ReactActivity) return
-    (activity.application as ReactApplication).reactHost?.onHostDestroy(activity)
+    activity.reactDelegate?.onHostDestroy()
   }
 
   override fun onActivityStarted(activity: Activity) {
