@@ -85,6 +85,23 @@ test("a request stays under the finger while the agent works on", async ({ phone
   await expectToStay("Deny", [1, 1, 1, 1, 15]);
 });
 
+test("a press counts though the chat scrolls by itself meanwhile, and a drag is no press", async ({
+  phone,
+  service,
+  system,
+}) => {
+  const { open, scrollBack, work } = chatAtWork(phone, service);
+  const { device } = phone;
+  await open();
+  await scrollBack(400);
+  const copy = await phone.see("Copy");
+  // Android itself takes the press away.
+  if (system === "ios") await phone.pressDuring(copy, () => scrollBack(8));
+  expect(device.clipboard).toBe("");
+  await phone.pressDuring(copy, () => work(1));
+  await phone.until(() => device.clipboard, "the copy");
+});
+
 test("in a new chat the agent’s steps fill the window once its first request has been answered", async ({
   phone,
   service,

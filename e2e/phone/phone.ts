@@ -186,6 +186,13 @@ export class Phone {
     this.touch(node, "topTouchEnd");
   }
 
+  /** Presses so slowly that something happens under the finger. */
+  async pressDuring(node: ViewNode, happening: () => Promise<void>): Promise<void> {
+    this.touch(node, "topTouchStart");
+    await happening();
+    this.touch(node, "topTouchEnd");
+  }
+
   /** Types into the field with this name or placeholder, over what stands there. */
   async write(field: Wanted, text: string): Promise<void> {
     await this.type(await this.see(field), text);

@@ -111,6 +111,8 @@ export class Screen {
       contentInset: { top: 0, right: 0, bottom: 0, left: 0 },
       velocity: { x: 0, y: 0 },
       zoomScale: 1,
+      // Only Android says that a press meanwhile is still a press.
+      responderIgnoreScroll: this.device.system === "android",
     });
   }
 

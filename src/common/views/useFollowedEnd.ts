@@ -5,6 +5,7 @@ import type {
   NativeSyntheticEvent,
   ScrollView,
 } from "react-native";
+import { useKeptPress } from "../gestures/useKeptPress";
 
 /** Whoever comes as near to the end as this is at the end. */
 const NEAR_END = 24;
@@ -59,12 +60,14 @@ export function useFollowedEnd(entries: number, horizontal = false) {
   const hold = (held: boolean) => () => {
     seen.current.held = held;
   };
+  const keptPress = useKeptPress(ref, () => seen.current.held);
   return {
     ref,
     onContentSizeChange,
     onLayout,
     onScroll,
     scrollEventThrottle: 16,
+    ...keptPress,
     // A browser tells of touches only. Android ends those as soon as the view begins to follow them.
     onTouchMove: hold(true),
     onTouchEnd: hold(false),

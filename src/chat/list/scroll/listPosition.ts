@@ -83,6 +83,9 @@ export class ListPosition {
     if (dragging) this.interrupt();
   }
 
+  /** By a finger, or gliding on from it. */
+  isDragged = (): boolean => this.dragging;
+
   /** Whoever presses on the list may aim at a request, which stands still from then on. */
   touched = (): void => {
     this.passed = [];

@@ -8,6 +8,7 @@ import {
   type ScrollViewProps,
 } from "react-native";
 import { useStore } from "zustand";
+import { useKeptPress } from "@/common/gestures/useKeptPress";
 import { useKeyboardShown } from "@/design";
 import { useServices } from "@/services/useServices";
 import { createIndexScroller } from "./indexScroller";
@@ -64,6 +65,7 @@ export function useFollowing<Item>(
   const held = useStore(position.held);
   const keyboardShown = useKeyboardShown();
   const input = useScrollInput(list, (dragging) => position.dragged(dragging));
+  const keptPress = useKeptPress(list, position.isDragged);
 
   return {
     following: isAtEnd && writing === undefined && held === undefined,
@@ -71,6 +73,7 @@ export function useFollowing<Item>(
     position,
     scrollProps: {
       ...input,
+      ...keptPress,
       // A phone tells of a press by the first, a browser by the second.
       onTouchStart: position.touched,
       onPointerDown: position.touched,
