@@ -89,7 +89,7 @@ test("Back leads out of what is in front first, and then out of what is open ben
   await phone.see("Recent");
 });
 
-test("the menu of a chat goes by itself, also when something opens above it meanwhile", async ({
+test("the menu of a chat closes the keyboard, and goes by itself, also when something opens above it meanwhile", async ({
   phone,
 }) => {
   await phone.signIn();
@@ -98,8 +98,9 @@ test("the menu of a chat goes by itself, also when something opens above it mean
     ["Schedules", /· Settings$/],
     [/· Settings$/, "Schedules"],
   ]) {
-    await phone.see("Message");
+    await phone.write("Message", "Not yet");
     await phone.tap("Menu");
+    await expect.poll(() => phone.app.screen.keyboard.isOpen).toBe(false);
     const [first, second] = await Promise.all(order.map((name) => phone.see(name)));
     if (first) phone.press(first);
     if (second) phone.press(second);

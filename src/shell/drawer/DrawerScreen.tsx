@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from "react";
-import { Animated, Easing, StyleSheet, useWindowDimensions, View } from "react-native";
+import { Animated, Easing, Keyboard, StyleSheet, useWindowDimensions, View } from "react-native";
 import { nativeDriver } from "@/common/gestures/nativeDriver";
 import { useDrag } from "@/common/gestures/useDrag";
 import type { ScreenProps } from "@/common/navigation/routeNames";
@@ -30,6 +30,8 @@ export function DrawerScreen({ route }: ScreenProps<"Drawer">) {
   const { offset, comeIn, close, isClosing } = useDrawerSlide(width);
   const [current] = useState(() => entryBelow(navigation.getState().routes, route.key));
 
+  // Android would leave it open over the menu, for a field of the screen below.
+  useEffect(() => Keyboard.dismiss(), []);
   const whole = useRef<View>(null);
   useLayer([whole]);
   useScreenBack(() => {
