@@ -349,9 +349,20 @@ export class Phone {
 
   /** Moves a finger that was put on the middle of a view. */
   drag(node: ViewNode, by: { x: number; y: number }): void {
+    if (by.x > Math.abs(by.y) && this.goesBackByDrag) {
+      this.back();
+      return;
+    }
     this.touch(node, "topTouchStart");
     this.touch(node, "topTouchMove", by);
     this.touch(node, "topTouchEnd", by);
+  }
+
+  /** Since iOS 26 a finger that moves to the right leads back, wherever it begins, unless the page says no. */
+  private get goesBackByDrag(): boolean {
+    const { stackPresentation, fullScreenSwipeEnabled } = this.topScreen()?.props ?? {};
+    const isPage = this.device.system === "ios" && stackPresentation === "push";
+    return isPage && fullScreenSwipeEnabled !== "false";
   }
 
   private touch(

@@ -27,3 +27,16 @@ test("a finger that slides off a chart or slider goes on picking by where it is"
   expect(turn).toMatch(/^Turn \d+ of \d+$/);
   expect(await pickedAfter("Conversation map", { x: 40, y: 200 })).toBe(turn);
 });
+
+test("a row that was drawn open is pushed shut again, and its page stays", async ({ phone }) => {
+  await phone.signIn();
+  phone.open("sessions");
+  const row = await phone.see(/^Put the seed library online/);
+  phone.drag(row, { x: -200, y: 0 });
+  await phone.see("Archive");
+  await phone.atRest();
+  phone.drag(row, { x: 200, y: 0 });
+  await phone.until(() => !phone.find("Archive"), "a shut row");
+  await phone.atRest();
+  expect(phone.app.screen.tree.current(row)).toBeDefined();
+});

@@ -88,7 +88,7 @@ export const settingsScreens = [
   {
     name: "PlusModels",
     getComponent: () => PlusModelsScreen,
-    options: () => ({ title: t("Plus models") }),
+    options: () => ({ title: t("Plus models"), fullScreenGestureEnabled: false }),
   },
   {
     name: "AddModels",
@@ -128,7 +128,10 @@ export const settingsScreens = [
     name: "KeyEditor",
     getComponent: () => KeyEditorScreen,
     // An existing key's page takes its name once that is loaded.
-    options: ({ route }) => (route.params?.byokId ? UNTITLED : { title: t("Add API key") }),
+    options: ({ route }) => ({
+      ...(route.params?.byokId ? UNTITLED : { title: t("Add API key") }),
+      fullScreenGestureEnabled: false,
+    }),
   },
   {
     name: "KeyProvider",
@@ -143,7 +146,7 @@ export const settingsScreens = [
   {
     name: "UsageAnalytics",
     getComponent: () => UsageAnalyticsScreen,
-    options: () => ({ title: t("Usage analytics") }),
+    options: () => ({ title: t("Usage analytics"), fullScreenGestureEnabled: false }),
     path: "settings/usage",
   },
   {

@@ -38,7 +38,7 @@ export const shellScreens = [
   {
     name: "Sessions",
     getComponent: () => SessionsScreen,
-    options: () => ({ title: t("Sessions") }),
+    options: () => ({ title: t("Sessions"), fullScreenGestureEnabled: false }),
     path: "sessions",
   },
   {

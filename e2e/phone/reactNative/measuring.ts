@@ -39,6 +39,8 @@ export function measuring({ screen }: NativeSide): NativeModules {
         const origin = screen.frameOf(container);
         tell(x - origin.x, y - origin.y, width, height);
       },
+      // What a finger moves without React. It looks moved, but no view stands elsewhere for that.
+      setNativeProps: () => {},
     },
   };
 }

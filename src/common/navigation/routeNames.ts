@@ -113,6 +113,8 @@ export type RouteOptions = {
   movesByHeader?: true;
   animation?: "none";
   gestureEnabled?: boolean;
+  /** Where fingers move something to the right. Since iOS 26 that goes back, wherever it begins. */
+  fullScreenGestureEnabled?: false;
   /** Upright, unless a screen asks for the device's own choice. */
   orientation?: "portrait_up" | "default";
 };
