@@ -235,7 +235,7 @@ export function modalHeight({ type, props }: ViewNode, windowHeight: number): nu
   return share > 0 ? share * whole : undefined;
 }
 
-const isField = (node: ViewNode) => /TextInput/.test(node.type);
+export const isField = (node: ViewNode) => /TextInput/.test(node.type);
 
 /** The text that gives a view its size, if it is a text or a field. */
 function measuredText(node: ViewNode): string | undefined {

@@ -4,6 +4,7 @@ import { Script } from "node:vm";
 import { loadYoga, type Yoga } from "yoga-layout/load";
 import { App } from "./app";
 import { Device, type System } from "./device";
+import { isField } from "./layout";
 import { metricsOf } from "./reactNative/system";
 import { textOf, type ViewNode } from "./viewTree";
 
@@ -130,7 +131,7 @@ export class Phone {
 
   /** The view with this name or text; the uppermost, where there are several. */
   find(wanted: Wanted): ViewNode | undefined {
-    return this.shown().findLast((node) => namesOf(node).some((name) => fits(name, wanted)));
+    return this.shown().findLast((node) => hasName(node, wanted));
   }
 
   see(wanted: Wanted): Promise<ViewNode> {
@@ -195,7 +196,8 @@ export class Phone {
 
   /** Types into the field with this name or placeholder, over what stands there. */
   async write(field: Wanted, text: string): Promise<void> {
-    await this.type(await this.see(field), text);
+    const find = () => this.shown().findLast((node) => isField(node) && hasName(node, field));
+    await this.type(await this.until(find, `the field ${field}`), text);
   }
 
   async type(node: ViewNode, text: string): Promise<void> {
@@ -400,6 +402,9 @@ export function notificationOf(sessionId: string): object {
 
 const fits = (text: string, wanted: Wanted) =>
   typeof wanted === "string" ? text === wanted : wanted.test(text);
+
+const hasName = (node: ViewNode, wanted: Wanted) =>
+  namesOf(node).some((name) => fits(name, wanted));
 
 function namesOf(node: ViewNode): string[] {
   const { accessibilityLabel, placeholder } = node.props;

@@ -32,12 +32,13 @@ function kitWithLatestSso(first: StartSso) {
 
 function KitSource({ children }: { children: ReactNode }) {
   const { startSSOFlow } = useSSO();
-  const { isLoaded, user } = useUser();
-  const failed = useClerk().status === "error";
+  const { user } = useUser();
+  // After a sign-out that didn't reach Clerk, `useUser` would say for good that nothing has loaded.
+  const { loaded, status } = useClerk();
   const [{ kit, setStartSso }] = useState(() => kitWithLatestSso(startSSOFlow));
   useLayoutEffect(() => setStartSso(startSSOFlow), [setStartSso, startSSOFlow]);
   return (
-    <ClerkContext value={{ kit, loaded: isLoaded, failed, apple: hasAppleAccount(user) }}>
+    <ClerkContext value={{ kit, loaded, failed: status === "error", apple: hasAppleAccount(user) }}>
       {children}
     </ClerkContext>
   );

@@ -15,7 +15,7 @@ function SignOutBridge({ auth }: { auth: MobileAuth }) {
   useEffect(
     () =>
       auth.onSignOut(async () => {
-        if (kit?.hasSession()) await kit.signOut();
+        if (kit?.sessionId()) await kit.signOut();
       }),
     [auth, kit],
   );

@@ -60,7 +60,8 @@ export type ClerkKit = {
   client(): ClerkClient | undefined;
   /** Whether accounts may have passwords at all. */
   passwordSignInEnabled(): boolean;
-  hasSession(): boolean;
+  /** The id of the session that Clerk has made for this device, in use or not. */
+  sessionId(): string | undefined;
   /** A token of the current session; with `force` a fresh one. */
   token(force: boolean): Promise<string | null>;
   activate(sessionId: string): Promise<void>;

@@ -15,11 +15,16 @@ const WRONG_PASSWORD = "wrong";
  */
 export function createFakeClerkKit(pause: () => Promise<void>): ClerkKit {
   const listeners = new Set<() => void>();
-  let user: string | null = null;
+  let user: string | undefined;
 
-  const change = (next: string | null) => {
+  const change = (next?: string) => {
     user = next;
     for (const listener of listeners) listener();
+  };
+  /** Like the real one, it lets nobody sign in beside somebody. */
+  const begin = async () => {
+    await pause();
+    if (user) throw new ClerkFailure("session_exists");
   };
   const checkCode = async (code: string) => {
     await pause();
@@ -66,7 +71,7 @@ export function createFakeClerkKit(pause: () => Promise<void>): ClerkKit {
     client: () => ({
       signIn: {
         async create(params) {
-          await pause();
+          await begin();
           if (params.identifier !== KNOWN_ADDRESS) {
             throw new ClerkFailure("form_identifier_not_found");
           }
@@ -77,19 +82,19 @@ export function createFakeClerkKit(pause: () => Promise<void>): ClerkKit {
       },
       signUp: {
         async create({ emailAddress }) {
-          await pause();
+          await begin();
           if (emailAddress === KNOWN_ADDRESS) throw new ClerkFailure("form_identifier_exists");
           return signUp(null);
         },
       },
     }),
     passwordSignInEnabled: () => true,
-    hasSession: () => user !== null,
-    token: async () => user && `clerk_${user}`,
+    sessionId: () => user,
+    token: async () => (user ? `clerk_${user}` : null),
     activate: async (sessionId) => change(sessionId),
-    signOut: async () => change(null),
+    signOut: async () => change(),
     async startSso() {
-      await pause();
+      await begin();
       return { kind: "session", sessionId: KNOWN_USER };
     },
     onChange(listener) {

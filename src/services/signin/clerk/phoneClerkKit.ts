@@ -28,17 +28,23 @@ type WithSettings = {
 export const ssoRedirectUrl = () =>
   makeRedirectUri({ scheme: BRAND.mobile.scheme, path: SSO_CALLBACK_PATH });
 
-const outcomeOf = (sessionId: string | null | undefined): SsoOutcome =>
-  sessionId ? { kind: "session", sessionId } : { kind: "incomplete" };
+const sessionId = () => getClerkInstance()?.client?.signedInSessions[0]?.id;
+
+function outcomeOf({ signIn, signUp }: SsoResult): SsoOutcome {
+  // Android may have shown the page of an earlier attempt. Then neither of these tells of its session.
+  const made = signUp?.createdSessionId ?? signIn?.createdSessionId ?? sessionId();
+  return made ? { kind: "session", sessionId: made } : { kind: "incomplete" };
+}
 
 /** The steps that `useSSO` takes when its browser returns with a link. */
-async function finishSso({ signIn, signUp }: SsoResult, link: string): Promise<SsoOutcome> {
+async function finishSso(result: SsoResult, link: string): Promise<SsoOutcome> {
+  const { signIn, signUp } = result;
   const rotatingTokenNonce = new URL(link).searchParams.get("rotating_token_nonce") ?? "";
   await signIn?.reload({ rotatingTokenNonce });
   if (signIn?.firstFactorVerification.status === "transferable") {
     await signUp?.create({ transfer: true });
   }
-  return outcomeOf(signUp?.createdSessionId ?? signIn?.createdSessionId);
+  return outcomeOf(result);
 }
 
 /** Of the process: Android may open another window meanwhile, with a kit of its own. */
@@ -63,7 +69,7 @@ export function createPhoneClerkKit(startSso: StartSso): ClerkKit {
       const attributes = clerk?.__internal_environment?.userSettings?.attributes;
       return clerk?.loaded === true && attributes?.password?.enabled === true;
     },
-    hasSession: () => Boolean(getClerkInstance()?.session),
+    sessionId,
     token: async (force) =>
       (await getClerkInstance()?.session?.getToken({ skipCache: force })) ?? null,
     async activate(sessionId) {
@@ -78,10 +84,10 @@ export function createPhoneClerkKit(startSso: StartSso): ClerkKit {
       const back = nextLink(redirectUrl);
       stopWaiting = back.stop;
       const result = await startSso({ strategy: STRATEGIES[provider], redirectUrl });
-      const { createdSessionId, authSessionResult } = result;
+      const { authSessionResult } = result;
       if (!authSessionResult || authSessionResult.type === "success") {
         back.stop();
-        return outcomeOf(createdSessionId);
+        return outcomeOf(result);
       }
       if (Platform.OS !== "android") return { kind: "cancelled" };
       return {

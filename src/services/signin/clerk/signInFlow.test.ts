@@ -161,10 +161,23 @@ describe("by another account", () => {
   });
 
   test("a session that was left behind ends first", async () => {
-    const { flow, kit, state } = setup({ startSso: async () => ({ kind: "cancelled" }) });
+    const { flow, kit, traded } = setup();
     await kit.activate("usr_old");
-    await flow.signInWithProvider("github");
-    expect([kit.hasSession(), state().busy]).toEqual([false, null]);
+    expect(await flow.signInWithProvider("github")).toBe(true);
+    expect(traded).toEqual(["clerk_usr_mara"]);
+  });
+
+  test("a session that the kit doesn’t know of costs one try", async () => {
+    let isKnown = false;
+    const { flow, kit } = setup({
+      sessionId: () => (isKnown ? "usr_old" : undefined),
+      load: async () => {
+        isKnown = true;
+      },
+    });
+    await kit.activate("usr_old");
+    expect(await flow.signInWithProvider("github")).toBe(false);
+    expect(await flow.signInWithProvider("github")).toBe(true);
   });
 });
 
@@ -184,11 +197,11 @@ describe("when the gateway doesn’t take the session", () => {
     results.push(network);
     await flow.signInWithProvider("google");
     await flow.reset();
-    expect([state().retryable, state().error, kit.hasSession()]).toEqual([false, null, false]);
+    expect([state().retryable, state().error, kit.sessionId()]).toEqual([false, null, undefined]);
   });
 
   test("without a Clerk session there is nothing to retry with", async () => {
-    const { flow, results, state } = setup({ hasSession: () => false });
+    const { flow, results, state } = setup({ sessionId: () => undefined });
     results.push(network);
     await flow.signInWithProvider("google");
     expect(state()).toMatchObject({ retryable: false, error: { reason: "network" } });
@@ -200,7 +213,7 @@ describe("when the gateway doesn’t take the session", () => {
     await flow.sendEmailCode(MARA);
     await flow.verifyEmailCode("123456");
     expect(state()).toMatchObject({ step: "email", busy: null, error: { reason: "no_workbench" } });
-    expect(kit.hasSession()).toBe(false);
+    expect(kit.sessionId()).toBeUndefined();
   });
 });
 

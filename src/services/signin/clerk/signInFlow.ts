@@ -60,6 +60,11 @@ export class SignInFlow {
   #pending: PendingCode | null = null;
   /** See `SsoOutcome`. Any other attempt gives up on it. */
   #later: Promise<unknown> | undefined;
+  /**
+   * Clerk may know more than its kit, as of a session that it made just when the line broke. The next
+   * operation has the kit load anew.
+   */
+  #mayBeBehind = false;
   /** Results of work that began under an earlier generation are dropped. */
   #generation = 0;
 
@@ -125,7 +130,8 @@ export class SignInFlow {
       return false;
     }
     const verified = await this.#run("verify", async () => ({
-      sessionId: await pending.verify(code),
+      // There is one already if the code was accepted, and the reply that said so got lost.
+      sessionId: this.ports.kit.sessionId() ?? (await pending.verify(code)),
     }));
     if (!verified) return false;
     if (!verified.sessionId) this.#log("Clerk 登录还需要额外步骤");
@@ -237,12 +243,16 @@ export class SignInFlow {
     this.#later = undefined;
     this.#set({ busy: operation, error: null });
     try {
+      if (this.#mayBeBehind) await this.ports.kit.load();
+      this.#mayBeBehind = false;
       const result = await work();
       return generation === this.#generation ? result : undefined;
     } catch (thrown) {
+      const error = errorOf(thrown, operation);
+      if (!error.field) this.#mayBeBehind = true;
       if (generation === this.#generation) {
         this.#log(`Clerk ${operation} 失败：${clerkErrorCode(thrown) ?? why(thrown)}`);
-        this.#set({ busy: null, error: errorOf(thrown, operation) });
+        this.#set({ busy: null, error });
       }
       return undefined;
     }
@@ -253,7 +263,7 @@ export class SignInFlow {
     const { kit } = this.ports;
     const client = kit.client();
     if (!client) throw new ClerkFailure("network_error", "Clerk 还没加载好");
-    if (kit.hasSession()) await kit.signOut();
+    if (kit.sessionId()) await kit.signOut();
     return client;
   }
 
@@ -287,7 +297,7 @@ export class SignInFlow {
       return true;
     }
     this.#log(`换票失败：${failureLine(result)}`);
-    const retryable = result.retryable && kit.hasSession();
+    const retryable = result.retryable && kit.sessionId() !== undefined;
     if (!retryable) {
       await this.#signOutClerk();
       if (generation !== this.#generation) return false;
