@@ -79,6 +79,17 @@ for (const way of ["Google", "a code"]) {
   });
 }
 
+test("a new user of Google’s gets an account where the site demands consent to its terms", async ({
+  phone,
+  clerk,
+}) => {
+  clerk.isNewUser = true;
+  clerk.demandsConsent = true;
+  phone.start();
+  await phone.tap("Continue with Google");
+  await phone.see("Menu");
+});
+
 for (const meanwhile of ["somebody looks at the app", "Android ends the app’s window"]) {
   test(`${meanwhile} during a sign-in with Google, which is finished all the same`, async ({
     phone,

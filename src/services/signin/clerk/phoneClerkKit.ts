@@ -30,10 +30,15 @@ export const ssoRedirectUrl = () =>
 
 const sessionId = () => getClerkInstance()?.client?.signedInSessions[0]?.id;
 
-function outcomeOf({ signIn, signUp }: SsoResult): SsoOutcome {
+async function outcomeOf({ signIn, signUp }: SsoResult): Promise<SsoOutcome> {
   // Android may have shown the page of an earlier attempt. Then neither of these tells of its session.
-  const made = signUp?.createdSessionId ?? signIn?.createdSessionId ?? sessionId();
-  return made ? { kind: "session", sessionId: made } : { kind: "incomplete" };
+  const made = () => signUp?.createdSessionId ?? signIn?.createdSessionId ?? sessionId();
+  // The login screen says that whoever continues agrees to the terms.
+  if (!made() && signUp?.missingFields.join() === "legal_accepted") {
+    await signUp.update({ legalAccepted: true });
+  }
+  const id = made();
+  return id ? { kind: "session", sessionId: id } : { kind: "incomplete" };
 }
 
 /** The steps that `useSSO` takes when its browser returns with a link. */
