@@ -4,8 +4,9 @@ import {
   badSheets,
   blurredLists,
   closedKeyboards,
-  emptyTexts,
   lossesOf,
+  lostArrows,
+  missingTexts,
   staleNotes,
 } from "./checks";
 import type { Device } from "./device";
@@ -82,8 +83,8 @@ export class App implements NativeSide {
       for (const bad of badSheets(views)) fault(bad);
       const spoilt =
         device.system === "ios"
-          ? [...emptyTexts(this.screen), ...blurredLists(views)]
-          : [...closedKeyboards(views), ...staleNotes(views)];
+          ? [...missingTexts(this.screen), ...blurredLists(views)]
+          : [...closedKeyboards(views), ...lostArrows(views), ...staleNotes(views)];
       for (const bad of spoilt) fault(bad);
     };
     const modulesOf = (

@@ -130,11 +130,20 @@ const isUpsideDown = ({ type, props }: ViewNode) =>
 
 /** An iPhone draws a text as one picture, at three pixels a point, and none that is higher than this. */
 const HIGHEST_TEXT = 16_384 / 3;
+/** Yoga reckons with few digits: rounding to pixels may take this much of a text's height. */
+const ROUNDED_OFF = 0.05;
 
-export function* emptyTexts({ tree, sizeOf }: Screen): Generator<string> {
+/** What an iPhone leaves out: a very high text altogether, and a last line that lacks a hair of its height. */
+export function* missingTexts({ tree, sizeOf, needsOf }: Screen): Generator<string> {
   for (const node of tree.all()) {
-    if (node.type !== "RCTText" || sizeOf(node).height <= HIGHEST_TEXT) continue;
-    yield `An iPhone would leave this empty: ${textOf(node).slice(0, 80)}`;
+    if (node.type !== "RCTText") continue;
+    const { height } = sizeOf(node);
+    const lacking = needsOf(node).height - height;
+    const text = textOf(node).slice(0, 80);
+    if (height > HIGHEST_TEXT) yield `An iPhone would leave this empty: ${text}`;
+    // The height that fonts give their lines is never in whole pixels, and has room to spare.
+    if (node.props.lineHeight && lacking > 0 && lacking < ROUNDED_OFF)
+      yield `An iPhone would leave out the last line of: ${text}`;
   }
 }
 
@@ -145,6 +154,17 @@ export function* staleNotes(nodes: readonly ViewNode[]): Generator<string> {
   for (const { props, propsBefore } of nodes) {
     const before = noteOf(propsBefore);
     if (before && noteOf(props) === undefined) yield `TalkBack goes on saying “${before}”`;
+  }
+}
+
+/** Whatever begins a header takes the place of Android's back arrow, even if it is empty. */
+export function* lostArrows(nodes: readonly ViewNode[]): Generator<string> {
+  for (const { type, props, children } of nodes) {
+    if (type !== "RNSScreenStackHeaderConfig" || props.hidden || props.backButtonInCustomView)
+      continue;
+    const left = children.find((part) => part.props.type === "left");
+    if (left && !find(left, (node) => node.type === "RCTText" || node.props.accessible === true))
+      yield "A header begins with neither a back arrow nor a button";
   }
 }
 

@@ -1,8 +1,10 @@
 import {
   Align,
+  type Config,
   Direction,
   Display,
   Edge,
+  Errata,
   FlexDirection,
   Gutter,
   Justify,
@@ -21,8 +23,16 @@ export type Frame = { x: number; y: number; width: number; height: number };
 export const WINDOW = { width: 412, height: 915 };
 export const INSETS = { top: 40, right: 0, bottom: 24, left: 0 };
 
+/** How high a header is, without the room above it for the time and battery. */
+const HEADER = { android: 56, ios: 44 };
+
+/** On an iPhone, which places everything at whole pixels. */
+const PIXELS_A_POINT = 3;
+
 /** No fonts here: every letter is as wide as this share of the font's size. */
 const LETTER_WIDTH = 0.52;
+/** These are as wide as the font is high. */
+const CHINESE = /[\u3000-\u9FFF\uFF00-\uFFEF]/g;
 const LINE_HEIGHT = 1.3;
 const FONT_SIZE = 14;
 
@@ -127,11 +137,17 @@ type Basis = { text: string; fontScale: number };
 export class Layout {
   private frames = new Map<number, Frame>();
   private readonly measured = new WeakMap<ViewNode, Basis>();
+  private readonly config: Config;
 
   constructor(
     private readonly yoga: Yoga,
     private readonly device: Device,
-  ) {}
+  ) {
+    this.config = yoga.Config.create();
+    // React Native keeps all of Yoga's old errors, or apps would change their look.
+    this.config.setErrata(Errata.All);
+    if (device.system === "ios") this.config.setPointScaleFactor(PIXELS_A_POINT);
+  }
 
   /** Where a view stands in its parent. */
   frameOf(node: ViewNode): Frame | undefined {
@@ -166,7 +182,7 @@ export class Layout {
       });
     };
 
-    const window = this.yoga.Node.create();
+    const window = this.yoga.Node.create(this.config);
     const { width, height } = this.device.window;
     window.setWidth(width);
     window.setHeight(height);
@@ -198,25 +214,32 @@ export class Layout {
     return basis;
   }
 
-  private boxOf(node: ViewNode): YogaNode {
+  /** `signs` is how much of its top a screen leaves to the time and battery. */
+  private boxOf(node: ViewNode, signs = INSETS.top): YogaNode {
     const { window, system } = this.device;
-    const box = this.yoga.Node.create();
+    const box = this.yoga.Node.create(this.config);
     for (const name in node.props) setters[name]?.(box, node.props[name] as never);
     if (node.type === "RCTModalHostView") {
       box.setWidth(window.width);
       box.setHeight(window.height);
     }
-    if (system === "ios") {
-      const height = modalHeight(node, window.height);
-      if (height !== undefined) box.setHeight(height);
+    const modal = system === "ios" ? modalHeight(node, window.height) : undefined;
+    if (modal !== undefined) box.setHeight(modal);
+    else if (isScreen(node)) box.setPosition(Edge.Top, topOfScreen(node, this.device, signs));
+    if (isHeader(node)) {
+      box.setPosition(Edge.Top, node.props.translucent ? signs : -HEADER[system]);
     }
     const text = measuredText(node);
     if (text !== undefined) {
       const basis = this.basisOf(node, text);
-      box.setMeasureFunc((width) => sizeOfText(node, basis.text, width, basis.fontScale));
+      box.setMeasureFunc((width) => {
+        const size = sizeOfText(node, basis.text, width, basis.fontScale);
+        if (system !== "ios") return size;
+        return { width: upToPixel(size.width), height: upToPixel(size.height) };
+      });
     }
     childrenOf(node).forEach((child, at) => {
-      box.insertChild(this.boxOf(child), at);
+      box.insertChild(this.boxOf(child, modal === undefined ? signs : 0), at);
     });
     return box;
   }
@@ -226,14 +249,30 @@ export class Layout {
  * How high an iPhone makes a sheet or modal, which ends with the window. It tells React nothing of where
  * that begins: all within is measured from its top.
  */
-export function modalHeight({ type, props }: ViewNode, windowHeight: number): number | undefined {
-  if (type !== "RNSScreen" && type !== "RNSModalScreen") return undefined;
+export function modalHeight(node: ViewNode, windowHeight: number): number | undefined {
+  if (!isScreen(node)) return undefined;
+  const { props } = node;
   const whole = windowHeight - INSETS.top;
   if (props.stackPresentation === "modal") return whole;
   if (props.stackPresentation !== "formSheet") return undefined;
   const share = (props.sheetAllowedDetents as number[])[Number(props.sheetInitialDetent)] ?? 1;
   return share > 0 ? share * whole : undefined;
 }
+
+const isScreen = ({ type }: ViewNode) => type === "RNSScreen" || type === "RNSModalScreen";
+const isHeader = ({ type }: ViewNode) => type === "RNSScreenStackHeaderConfig";
+
+/** A page begins below its header, and Android's sheet where it does when it is drawn up. */
+function topOfScreen({ props, children }: ViewNode, { system, window }: Device, signs: number) {
+  if (props.stackPresentation === "formSheet") {
+    const highest = (props.sheetAllowedDetents as number[]).at(-1) ?? 1;
+    return highest > 0 ? window.height - highest * (window.height - INSETS.top) : 0;
+  }
+  const header = children.find(isHeader)?.props;
+  return header && !header.hidden && !header.translucent ? signs + HEADER[system] : 0;
+}
+
+const upToPixel = (length: number) => Math.ceil(length * PIXELS_A_POINT) / PIXELS_A_POINT;
 
 export const isField = (node: ViewNode) => /TextInput/.test(node.type);
 
@@ -255,7 +294,10 @@ function sizeOfText({ props }: ViewNode, text: string, width: number, fontScale:
   const fontSize = scale * Number(props.fontSize ?? FONT_SIZE);
   const room = width > 0 ? width : Number.POSITIVE_INFINITY;
   const letter = fontSize * LETTER_WIDTH;
-  const widths = text.split("\n").map((line) => line.length * letter);
+  const widths = text.split("\n").map((line) => {
+    const chinese = line.match(CHINESE)?.length ?? 0;
+    return chinese * fontSize + (line.length - chinese) * letter;
+  });
   const lines = widths.reduce((sum, each) => sum + Math.max(1, Math.ceil(each / room)), 0);
   const shown = Math.min(lines, Number(props.numberOfLines) || Number.POSITIVE_INFINITY);
   return {

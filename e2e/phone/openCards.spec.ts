@@ -57,7 +57,7 @@ test("a touch that is meant for “Deny” grants nothing when a row has just mo
   service.sessions.append(session, "message", { role: "assistant", message_id: "next", text });
   await phone.see(/It finds a word/);
   await phone.atRest();
-  expect(phone.app.screen.frameOf(question).y).toBe(y);
+  expect(phone.app.screen.frameOf(question).y).toBeCloseTo(y);
   await phone.tap("Deny");
   await expect.poll(answers).toEqual(["deny"]);
 });

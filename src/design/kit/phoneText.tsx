@@ -1,5 +1,5 @@
 import { type ComponentType, use } from "react";
-import { StyleSheet, type TextProps, unstable_TextAncestorContext } from "react-native";
+import { Platform, StyleSheet, type TextProps, unstable_TextAncestorContext } from "react-native";
 import { useThemeSettings } from "../theme/ThemeProvider";
 
 /** React Native's own, by the name that `metro.config.js` gives it. */
@@ -7,18 +7,25 @@ const PlatformText: ComponentType<TextProps> = require("react-native-own-text").
 
 /**
  * Every text on phones, also those of libraries: `metro.config.js` puts this in the place of React
- * Native's `Text`, to pass by two of its faults:
+ * Native's `Text`, to pass by three of its faults:
  *
  * - On Android with "Bold text" a text that names neither weight nor font is measured in thin letters
  *   and drawn in bold ones, so its last letters are cut off (`TextLayoutManager.kt`).
  * - On an iPhone a text keeps its box when the phone's letters get another size (issue 52895). A new
  *   one is measured.
+ * - An iPhone leaves out a last line that doesn't quite fit, and rounding may take a hair of the box's
+ *   height (issue 57920). Lines that are a hair lower fit.
  */
 export default function PhoneText({ style, ...props }: TextProps) {
   const { fontScale } = useThemeSettings();
   // A text within another shares its weight and its box.
   if (use(unstable_TextAncestorContext)) return <PlatformText {...props} style={style} />;
-  return <PlatformText key={fontScale} {...props} style={[styles.text, style]} />;
+  const { lineHeight } = StyleSheet.flatten(style) ?? {};
+  const lower = Platform.OS === "ios" && lineHeight ? { lineHeight: lineHeight - HAIR } : null;
+  return <PlatformText key={fontScale} {...props} style={[styles.text, style, lower]} />;
 }
+
+/** The hundred lines that a long text's pieces have must not come to whole pixels again. */
+const HAIR = 0.011;
 
 const styles = StyleSheet.create({ text: { fontWeight: "400" } });
