@@ -98,7 +98,7 @@ it("asks only once in each try to connect during an outage", async () => {
 it.each([
   [
     "a lost connection",
-    async ({ service }: ReturnType<typeof follow>) => service.hub.closeAll(1006),
+    async ({ service }: ReturnType<typeof follow>) => service.hub.closeAll(1011),
   ],
   [
     "a chat that is opened again",
