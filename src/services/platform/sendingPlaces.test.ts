@@ -37,8 +37,11 @@ test("an urgent request finds a free place, however many others there are", asyn
   await end("a");
   expect(underWay()).toBe("b c d U V");
   await end("U");
-  expect(underWay()).toBe("b c d V e");
+  expect(underWay()).toBe("b c d V");
+  await send("W", { urgent: true });
+  expect(underWay()).toBe("b c d V W");
   await end("V");
+  await end("W");
   expect(underWay()).toBe("b c d e");
 });
 

@@ -46,8 +46,8 @@ export class SendingPlaces {
   private beginNext(): void {
     if (this.running.size === PLACES) return;
     const waiting = [...this.waiting];
-    const others = [...this.running].filter(({ urgent }) => !urgent).length;
-    const next = waiting.find(({ urgent }) => urgent) ?? (others < SHARED ? waiting[0] : undefined);
+    const isShared = this.running.size < SHARED;
+    const next = waiting.find(({ urgent }) => urgent) ?? (isShared ? waiting[0] : undefined);
     if (!next) return;
     this.waiting.delete(next);
     this.running.add(next);
