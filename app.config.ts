@@ -135,29 +135,45 @@ const withRoomForLint: ConfigPlugin = (app) =>
     return file;
   });
 
-/**
- * From Android 15 on a text breaks its lines by the drawn edges of the letters, while React Native measures
- * it by their widths: with some makers' fonts the last word got a line that had no room (its issue 53286).
- */
-const withLinesAsMeasured: ConfigPlugin = (app) =>
+/** How Android draws all views of a kind. */
+const viewStyles = [
+  {
+    kind: "android:textViewStyle",
+    style: { name: "AppText", parent: "@android:style/Widget.TextView" },
+    // From Android 15 on a text breaks its lines by the drawn edges of the letters, while React Native
+    // measures it by their widths: with some makers' fonts the last word got a line that had no room
+    // (its issue 53286).
+    items: [{ name: "android:useBoundsForWidth", value: "false", targetApi: "35" }],
+  },
+  {
+    kind: "toolbarStyle",
+    style: { name: "AppToolbar", parent: "Widget.AppCompat.Toolbar" },
+    items: [
+      // At both ends: buttons in a header have room of their own around their glyphs.
+      { name: "contentInsetStart", value: "4dp" },
+      // The title begins where the way back ends.
+      { name: "contentInsetStartWithNavigation", value: "56dp" },
+      { name: "titleMarginStart", value: "0dp" },
+    ],
+  },
+];
+
+const withViewStyles: ConfigPlugin = (app) =>
   withAndroidStyles(app, (file) => {
     const { assignStylesValue, getAppThemeGroup } = AndroidConfig.Styles;
-    // Without a parent it would get Expo's own, a whole theme.
-    const text = { name: "AppText", parent: "@android:style/Widget.TextView" };
-    assignStylesValue(file.modResults, {
-      add: true,
-      parent: text,
-      name: "android:useBoundsForWidth",
-      value: "false",
-      targetApi: "35",
-    });
-    assignStylesValue(file.modResults, {
-      add: true,
-      parent: getAppThemeGroup(),
-      name: "android:textViewStyle",
-      value: `@style/${text.name}`,
-    });
+    for (const { kind, style, items } of viewStyles) {
+      for (const item of items) {
+        // Without a parent the style would get Expo's own, a whole theme.
+        assignStylesValue(file.modResults, { add: true, parent: style, ...item });
+      }
+      assignStylesValue(file.modResults, {
+        add: true,
+        parent: getAppThemeGroup(),
+        name: kind,
+        value: `@style/${style.name}`,
+      });
+    }
     return file;
   });
 
-export default withLinesAsMeasured(withRoomForLint(config));
+export default withViewStyles(withRoomForLint(config));

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from "react-native";
+import { Platform, StyleSheet, View } from "react-native";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { IconButton, SegmentedControl, useShellSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
@@ -39,4 +39,13 @@ export function SessionsHeader({ layout, onLayout }: SessionsHeaderProps) {
   );
 }
 
-const styles = StyleSheet.create({ row: { flexDirection: "row", alignItems: "center", gap: 4 } });
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: "row",
+    alignItems: "center",
+    gap: 4,
+    // Headers leave 4 after a button, which has room around its glyph; this ends in a drawn control. An
+    // iPhone's leave 16 in any case.
+    marginEnd: Platform.OS === "ios" ? 0 : 12,
+  },
+});

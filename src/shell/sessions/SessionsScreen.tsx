@@ -20,9 +20,6 @@ export function SessionsScreen() {
     };
     navigation.setOptions({
       headerRight: () => <SessionsHeader layout={layout} onLayout={layOut} />,
-      // It ends in a drawn control, not in a button with room around its glyph. Only the browser's
-      // header knows this option.
-      ...({ headerRightContainerStyle: { paddingEnd: 16, minWidth: "min-content" } } as object),
     });
   }, [navigation, layout]);
   return (
