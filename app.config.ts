@@ -98,8 +98,15 @@ const config: ExpoConfig = {
         photosPermission: "Corvane opens your photos so that you can send some to the agent.",
       },
     ],
-    // So that the system's own menus and dialogs in the app speak Chinese too.
-    ["expo-localization", { supportedLocales: { ios: ["en", "zh-Hans"] } }],
+    [
+      "expo-localization",
+      {
+        // So that the system's own menus and dialogs in the app speak Chinese too.
+        supportedLocales: { ios: ["en", "zh-Hans"] },
+        // Android makes the app's window anew in another language, and the app asks for it then.
+        allowDynamicLocaleChangesAndroid: false,
+      },
+    ],
     ["expo-notifications", { mode: pushMode() }],
     ["expo-secure-store", { faceIDPermission: false }],
     [

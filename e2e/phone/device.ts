@@ -64,6 +64,8 @@ export class Device {
   /** Leads from the browser back to the app. */
   follow = (_link: string) => {};
   isOnline = true;
+  /** In which its owner has set it. Android tells the app by making its window anew. */
+  language = "en-US";
   /** The buttons of the system's dialog that waits for an answer, by their labels. */
   question?: ReadonlyMap<string, () => void>;
   /** What was offered to other apps, each time all that they were given. */

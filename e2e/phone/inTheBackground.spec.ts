@@ -111,7 +111,7 @@ test("a menu closes when a notification or a link leads elsewhere, and opens aga
   await phone.see("Photo Library");
 });
 
-test("a window that Android ends and makes anew has the chosen look, the begun message and the one connection", async ({
+test("a window that Android ends and makes anew has the chosen look, the phone’s language, the begun message and the one connection", async ({
   phone,
   service,
   system,
@@ -141,6 +141,11 @@ test("a window that Android ends and makes anew has the chosen look, the begun m
   }
   phone.open("chat/ses_tides");
   await expect.poll(() => phone.find("Message")?.props.text).toBe("And the moon");
+
+  device.language = "zh-CN";
+  phone.endWindow();
+  phone.openWindow();
+  await phone.see("最近");
 });
 
 test("an app that the system ends while its user is in the browser goes on with that at its next start, or says so", async ({

@@ -7,6 +7,7 @@ import { ZhEnError } from "@/core/api/errors";
 import { madeOnce } from "@/core/madeOnce";
 import type { KvStorage } from "@/core/ports";
 import type { ThemeSettings } from "@/design/theme/ThemeProvider";
+import { deviceLocale } from "@/i18n/deviceLocale";
 import { setLocale } from "@/i18n/locale";
 import { createServices } from "./createServices";
 import { appState } from "./platform/device/appState";
@@ -29,15 +30,15 @@ export type Startup = { services: Services; theme: Partial<ThemeSettings> };
 type StartupResult = { storage: KvStorage; site: ActiveSite };
 
 /**
- * Prepares what the first screen needs, and waits for nothing else. A language that was chosen is in
- * force from here on. Android may end the app's window and open another in the same process, as when
- * the size of its letters changes: that one gets the same services, and the look that was chosen last.
+ * Prepares what the first screen needs, and waits for nothing else. Android may end the app's window and
+ * open another in the same process, as when its language or the size of its letters changes: that one gets
+ * the same services, and the language and the look that hold now.
  */
 export async function startServices(): Promise<Startup> {
   passOnFirstLink().catch(() => {});
   const { storage } = await prepareStartup();
   const { locale, theme } = await loadStartupAppearance(storage);
-  if (locale) setLocale(locale);
+  setLocale(locale ?? deviceLocale());
   return { services: await buildServices(), theme };
 }
 

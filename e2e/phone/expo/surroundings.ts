@@ -22,7 +22,7 @@ export function surroundings({ device }: NativeSide): NativeModules {
       getInstallationTimeAsync: async () => device.installedAt,
     },
     ExpoLocalization: {
-      getLocales: () => [{ languageTag: "en-US", languageCode: "en", regionCode: "US" }],
+      getLocales: () => [{ languageTag: device.language, regionCode: "US" }],
       getCalendars: () => [{ timeZone: "Europe/Berlin" }],
     },
     ExpoNetwork: {
