@@ -11,6 +11,15 @@ const lowerEnd = async (phone: Phone, name: string) => {
   return y + height;
 };
 
+/** The uppermost list or page. */
+const pageOf = (phone: Phone) => phone.shown().findLast(({ type }) => type === "RCTScrollView");
+
+const endOfPage = (phone: Phone) => {
+  const page = pageOf(phone);
+  const { y = 0, height = 0 } = page ? phone.app.screen.placeOf(page) : {};
+  return y + height;
+};
+
 test("what is written stays above the keyboard, and the first press beside it counts", async ({
   phone,
 }) => {
@@ -127,6 +136,30 @@ test("a sheet shows its buttons above the keyboard, and a menu opens beside its 
   await expect.poll(async () => Math.abs(await above("Files"))).toBeLessThan(250);
 });
 
+test("the end of a form can be scrolled up above the keyboard, which makes way for a list", async ({
+  phone,
+}) => {
+  await phone.signIn();
+  openScreen(phone, "ScheduleEdit", { scheduleId: "sch_tides" });
+  await phone.write("Name", "High tide");
+  const end = () => {
+    const form = pageOf(phone);
+    if (form) phone.app.screen.scroll(form, Number.POSITIVE_INFINITY);
+    return lowerEnd(phone, "Delete schedule");
+  };
+  await expect.poll(end).toBeLessThan(KEYBOARD_TOP);
+  await phone.tap("tide-clock");
+  await expect.poll(() => phone.app.screen.keyboard.isOpen).toBe(false);
+});
+
+test("what a search finds ends above the keyboard", async ({ phone, system }) => {
+  test.skip(system === "ios", "An iPhone scrolls any list, and that closes the keyboard.");
+  await phone.signIn();
+  phone.open("search");
+  await phone.see("Sessions, projects…");
+  await expect.poll(() => endOfPage(phone)).toBe(KEYBOARD_TOP);
+});
+
 test("a sheet that is as high as its content leaves as much free below that on each phone", async ({
   phone,
   service,
@@ -172,17 +205,8 @@ test("a page of the settings makes room for the keyboard, and so does what it ha
   await phone.signIn();
   phone.open("settings/account");
   await phone.write("Full name", "Mara");
-  const page = () => phone.shown().findLast(({ type }) => type === "RCTScrollView");
-  if (system === "ios") {
-    expect(page()?.props.automaticallyAdjustKeyboardInsets).toBe(true);
-  } else {
-    const end = () => {
-      const node = page();
-      const { y = 0, height = 0 } = node ? phone.app.screen.placeOf(node) : {};
-      return y + height;
-    };
-    await expect.poll(end).toBe(KEYBOARD_TOP);
-  }
+  if (system === "ios") expect(pageOf(phone)?.props.automaticallyAdjustKeyboardInsets).toBe(true);
+  else await expect.poll(() => endOfPage(phone)).toBe(KEYBOARD_TOP);
   await phone.write("Full name", " ");
   await phone.tap("Save");
   await expect.poll(() => lowerEnd(phone, "Name can’t be empty")).toBeLessThan(KEYBOARD_TOP);

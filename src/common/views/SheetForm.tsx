@@ -16,7 +16,8 @@ type SheetFormProps = SheetPageProps & {
 export function SheetForm({ gap, scrollRef, foot, children, ...page }: SheetFormProps) {
   const { space } = useTheme();
   const { pageX } = useMetrics();
-  const { ref, inset, onLayout } = useSheetKeyboardInset(useListBottom(space(3)));
+  const bottom = useListBottom(space(3));
+  const { ref, inset, onLayout } = useSheetKeyboardInset(bottom);
   return (
     <SheetPage {...page}>
       <View
@@ -34,7 +35,7 @@ export function SheetForm({ gap, scrollRef, foot, children, ...page }: SheetForm
             gap: space(gap),
             paddingTop: space(1),
             paddingHorizontal: pageX,
-            paddingBottom: space(4),
+            paddingBottom: space(4) + (foot ? 0 : bottom),
           }}
         >
           {children}

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { StyleSheet, View } from "react-native";
+import { Keyboard, StyleSheet, View } from "react-native";
 import { FormLabel, FormNote } from "@/common/views/formParts";
 import type { Project } from "@/core/contract/project";
 import { Button, Chip, GIVES_WAY, Group, Icon, OptionRow, SplitLine, useTheme } from "@/design";
@@ -22,6 +22,11 @@ export function ProjectField({ projects, missing, value, onChange, onNew }: Proj
   const [unfolded, setUnfolded] = useState(false);
   const open = unfolded && !missing;
   const tint = open ? color.onAccent : color.textSecondary;
+  const unfold = () => {
+    // The list would open beneath it.
+    Keyboard.dismiss();
+    setUnfolded(!unfolded);
+  };
   const name = projects.find(({ project_id }) => project_id === value)?.name;
   return (
     <>
@@ -33,7 +38,7 @@ export function ProjectField({ projects, missing, value, onChange, onNew }: Proj
               icon={<Icon name="folder" size={16} color={tint} />}
               trailing={<Icon name="down" size={16} color={tint} />}
               expanded={open}
-              onPress={missing ? onNew : () => setUnfolded(!unfolded)}
+              onPress={missing ? onNew : unfold}
             />
           </View>
         </SplitLine>
