@@ -40,6 +40,9 @@ test("a session can be pinned, renamed and archived without a swipe", async ({ p
   await reader.act("button", row, "Pin");
   await phone.until(() => reader.find("button", row)?.actions.includes("Unpin"), "the pin");
   await reader.act("button", row, "More");
+  await reader.press("button", "Close menu");
+  await phone.until(() => reader.find("button", row), "the list alone");
+  await reader.act("button", row, "More");
   await reader.hear("menuitem", "Unpin");
   await reader.press("menuitem", "Rename");
   await reader.hear("textbox", "Rename session");

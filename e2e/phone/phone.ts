@@ -116,7 +116,7 @@ export class Phone {
       if (node.type === "RCTModalHostView") views = [];
       views.push(node);
       const children = node.type === "RNSScreenStack" ? node.children.slice(-1) : node.children;
-      children.forEach(add);
+      children.toSorted(byHeight).forEach(add);
     };
     this.running?.screen.tree.roots.forEach(add);
     return views;
@@ -151,9 +151,18 @@ export class Phone {
 
   /** Touches what stands at this point of the window now, whatever that is. */
   tapAt(x: number, y: number): void {
-    const control = this.viewAt(x, y, ({ props }) => props.accessible === true);
+    const control = this.controlAt(x, y);
     if (control) this.press(control);
   }
+
+  /** Touches the middle of a view, which something else may cover. */
+  pressMiddle(node: ViewNode): void {
+    const { x, y, width, height } = this.app.screen.frameOf(node);
+    this.press(this.controlAt(x + width / 2, y + height / 2) ?? node);
+  }
+
+  private controlAt = (x: number, y: number) =>
+    this.viewAt(x, y, ({ props }) => props.accessible === true);
 
   /** The uppermost view that a touch at this point of the window gets to. */
   private viewAt(
@@ -399,6 +408,10 @@ export function notificationOf(sessionId: string): object {
   const content = { title: "Corvane" };
   return { notification: { request: { identifier: sessionId, content, trigger } } };
 }
+
+/** The uppermost comes last. */
+const byHeight = (a: ViewNode, b: ViewNode) =>
+  Number(a.props.zIndex ?? 0) - Number(b.props.zIndex ?? 0);
 
 const fits = (text: string, wanted: Wanted) =>
   typeof wanted === "string" ? text === wanted : wanted.test(text);

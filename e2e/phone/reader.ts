@@ -65,7 +65,7 @@ export class Reader {
     );
     const event = this.pressOf(stop);
     if (event) phone.app.screen.tree.fireByUser(stop.node, event);
-    else phone.press(stop.node);
+    else phone.pressMiddle(stop.node);
   }
 
   /** What a reader sends to a control that listens to it. It touches the middle of any other. */

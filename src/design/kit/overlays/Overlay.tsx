@@ -49,7 +49,8 @@ export function Overlay({
         <ScreenRootContext value={null}>{children}</ScreenRootContext>
         {/* Rendered last, so that the Tab key reaches the content first; `zIndex` puts it beneath. */}
         {backdrop.closes ? (
-          <Pressable {...access} onPress={onClose} style={back} />
+          // An iPhone's reader would touch the middle of the window, where the content lies.
+          <Pressable {...access} onPress={onClose} onAccessibilityTap={onClose} style={back} />
         ) : (
           <View style={back} />
         )}
