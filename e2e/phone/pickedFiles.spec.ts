@@ -36,6 +36,28 @@ test("a document is uploaded once the phone has copied it, and the copy goes wit
   await expect.poll(() => device.files.size).toBe(0);
 });
 
+test("of ten files an iPhone sends four at once, and one that is removed holds up no other", async ({
+  phone,
+  service,
+  system,
+}) => {
+  const { device } = phone;
+  device.documents = Array.from({ length: 10 }, (_, i) => ({ ...report, name: `page ${i}.pdf` }));
+  service.trouble.call({ operation: "storage.Put", hold: true, times: 10 });
+  await phone.signIn();
+  phone.open("chat/ses_swap");
+  await phone.tap("Attach");
+  await phone.tap("Choose File");
+  await expect.poll(() => service.trouble.holding).toBe(system === "ios" ? 4 : 10);
+  await phone.tap("Remove page 8.pdf");
+  service.trouble.clear();
+  await phone.until(() => !phone.find(/^Uploading/), "the end of the uploads");
+  await phone.write("Message", "Read these");
+  await phone.tap("Send");
+  const sent = () => filesOf(service, "ses_swap", "Read these").length;
+  await expect.poll(sent).toBe(9);
+});
+
 test("a draft’s file outlasts an update of the app and the clearing at its start", async ({
   phone,
   service,

@@ -1,5 +1,6 @@
 import { NetworkError } from "@/core/api/errors";
 import { untilThere } from "@/services/platform/files/arrivals";
+import { inUploadTurn } from "./uploadTurn";
 
 /*
  * Reading a file and sending it to an upload address. As a blob its bytes stay with the platform
@@ -44,7 +45,10 @@ export async function readFile(uri: string): Promise<FileBytes> {
  * The status of the PUT, 0 if there was no answer. The address itself authorises the upload, so no
  * token is sent.
  */
-export function putFile(
+export const putFile = (...upload: Parameters<typeof put>): Promise<number> =>
+  inUploadTurn(() => put(...upload));
+
+function put(
   url: string,
   body: Blob,
   contentType: string,
