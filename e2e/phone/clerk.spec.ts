@@ -61,8 +61,9 @@ for (const way of ["Google", "a code"]) {
   }) => {
     const signIn = async () => {
       if (way === "Google") await phone.tap("Continue with Google");
-      else await phone.write("Verification code", "123456");
+      else await phone.paste("Verification code");
     };
+    phone.device.clipboard = "Your code: 123 456";
     phone.start();
     await phone.atRest();
     if (way === "a code") {

@@ -205,8 +205,22 @@ export class Phone {
 
   /** Types into the field with this name or placeholder, over what stands there. */
   async write(field: Wanted, text: string): Promise<void> {
-    const find = () => this.shown().findLast((node) => isField(node) && hasName(node, field));
-    await this.type(await this.until(find, `the field ${field}`), text);
+    await this.type(await this.field(field), text);
+  }
+
+  /** Takes “Paste” from the field's menu. */
+  async paste(field: Wanted): Promise<void> {
+    const node = await this.field(field);
+    // Without a caret it has no place for a menu.
+    if (node.props.contextMenuHidden || node.props.caretHidden) {
+      throw new Error(`Nothing can be pasted into ${field}`);
+    }
+    this.app.screen.keyboard.type(node, this.device.clipboard);
+  }
+
+  private field(wanted: Wanted): Promise<ViewNode> {
+    const find = () => this.shown().findLast((node) => isField(node) && hasName(node, wanted));
+    return this.until(find, `the field ${wanted}`);
   }
 
   async type(node: ViewNode, text: string): Promise<void> {

@@ -73,8 +73,8 @@ export function CodeCells({ value, onChange, invalid, disabled, label }: Props) 
         keyboardType="number-pad"
         autoComplete="one-time-code"
         textContentType="oneTimeCode"
-        caretHidden
-        contextMenuHidden
+        // Nearly all of it is transparent already. What would hide its caret or menu also forbids to paste.
+        selectionHandleColor="transparent"
         onFocus={() => setFocused(true)}
         onBlur={() => setFocused(false)}
         // As high as the cells, or a press beside the tiny line would put the caret before it.
