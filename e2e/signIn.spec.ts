@@ -145,6 +145,22 @@ test("a sign-in can be given up, in the app and on the gateway's page", async ({
 test.describe("through Clerk", () => {
   test.use({ loginMethod: "clerk" });
 
+  test("the start's spinner stays until there is a screen", async ({ page }) => {
+    let arrive = () => {};
+    await page.route(/ClerkKitProvider/, async (route) => {
+      await new Promise<void>((resolve) => {
+        arrive = resolve;
+      });
+      await route.continue();
+    });
+    const asked = page.waitForRequest(/ClerkKitProvider/);
+    await page.goto("/");
+    await asked;
+    await expect(page.getByRole("progressbar")).toBeVisible();
+    arrive();
+    await expect(button(page, "Continue with Google")).toBeVisible();
+  });
+
   test("a wrong code, then none of the network: each time there is a way on", async ({
     page,
     outage,

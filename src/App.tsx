@@ -34,7 +34,7 @@ export function App() {
   return (
     <SafeArea>
       <ServicesProvider value={services}>
-        <ClerkRoot auth={services.platform.auth}>
+        <ClerkRoot auth={services.platform.auth} starting={<Starting />}>
           <ThemeProvider initial={theme}>
             <SignedInServices>
               <RootNavigator routes={routes} />
@@ -49,7 +49,7 @@ export function App() {
   );
 }
 
-function Starting({ failure }: { failure: Failure | undefined }) {
+function Starting({ failure }: { failure?: Failure }) {
   const { errText, zhEn } = useT();
   const { color } = useTheme();
   const words = failure ? errText(failure.error) || zhEn(ERROR_FALLBACK_MSG) : null;

@@ -7,7 +7,12 @@ import { ClerkContext } from "./ClerkContext";
 /** Loaded on sites that need it only: no Clerk code may run on the others. */
 const ClerkKitProvider = lazy(() => import("./ClerkKitProvider"));
 
-type Props = { auth: MobileAuth; children: ReactNode };
+type Props = {
+  auth: MobileAuth;
+  /** Shown until the kit is there and the first screen has rendered. */
+  starting: ReactNode;
+  children: ReactNode;
+};
 
 /** Ends the Clerk session with the sign-in that came from it. */
 function SignOutBridge({ auth }: { auth: MobileAuth }) {
@@ -23,11 +28,11 @@ function SignOutBridge({ auth }: { auth: MobileAuth }) {
 }
 
 /** Provides the Clerk kit to its children, on sites that sign in through Clerk. */
-export function ClerkRoot({ auth, children }: Props) {
+export function ClerkRoot({ auth, starting, children }: Props) {
   const { method } = useLoginRoute();
   if (method !== "clerk") return children;
   return (
-    <Suspense fallback={null}>
+    <Suspense fallback={starting}>
       <ClerkKitProvider publishableKey={config.authEnv.clerkPublishableKey}>
         <SignOutBridge auth={auth} />
         {children}
