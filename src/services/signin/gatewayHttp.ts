@@ -14,6 +14,12 @@ const SLEPT_MS = 2000;
 /** On a poor line a reply may take most of it. */
 const TIMEOUT_MS = 30_000;
 
+/**
+ * The gateway takes a spent refresh token for half a minute more. After half of that, whoever still waits
+ * for its reply asks once more, so that also a slow request comes in time.
+ */
+const ASK_AGAIN_MS = 15_000;
+
 type CallOptions = { body?: Record<string, string>; bearer?: string };
 
 /** The gateway words its refusals in several ways. */
@@ -23,6 +29,10 @@ export function errorCode(body: unknown): string | null {
   if (typeof error === "string") return error;
   if (isRecord(error) && typeof error.code === "string") return error.code;
   return typeof code === "string" ? code : null;
+}
+
+function unlessLost(error: unknown): void {
+  if (!(error instanceof NetworkError)) throw error;
 }
 
 /** Calls the account gateway. It has a form of its own, so the API client is no help here. */
@@ -48,7 +58,7 @@ export class GatewayHttp {
     if (body) headers["Content-Type"] = "application/json";
     if (bearer) headers.Authorization = `Bearer ${bearer}`;
     const signal = new AbortFlag();
-    const stopTimer = this.startTimer(TIMEOUT_MS, () => signal.abort());
+    const stopTimer = this.#startTimer(TIMEOUT_MS, () => signal.abort());
     const transfer = async () => {
       const response = await http.send({
         method: "POST",
@@ -72,7 +82,7 @@ export class GatewayHttp {
    * A phone that was put away runs overdue timers on waking, before it hands over the reply that has
    * arrived. The reply brings the only refresh token that still works, so it gets its time anew.
    */
-  startTimer(ms: number, run: () => void): () => void {
+  #startTimer(ms: number, run: () => void): () => void {
     const { scheduler } = this.runtime;
     let timer: unknown;
     const start = () => {
@@ -97,5 +107,19 @@ export class GatewayHttp {
     if (body === undefined && status < 500) throw new NetworkError();
     if (status < 200 || status > 299) throw new GatewayError(status, errorCode(body));
     return body;
+  }
+
+  /**
+   * The same for what may arrive twice. It goes again when its reply is late, and when the connection is
+   * lost: an iPhone that has slept learns only by its first request that it has none. The first success
+   * counts, whatever becomes of the other request.
+   */
+  async postRepeatable(path: string, options: CallOptions): Promise<unknown> {
+    const first = this.post(path, options);
+    const late = new Promise<void>((resolve) => this.#startTimer(ASK_AGAIN_MS, resolve));
+    const reply = await Promise.race([first.catch(unlessLost), late]);
+    if (reply) return reply;
+    const second = this.post(path, options);
+    return Promise.race([first.catch(() => second), second.catch(() => first)]);
   }
 }

@@ -15,11 +15,6 @@ import { type GatewayTokenSet, gatewayTokenSet, workbenchTokenOf } from "./gatew
 import { CANCELLED, type LoginResult, loginFailure } from "./loginResult";
 import { RefreshToken, type RefreshTokenStore } from "./refreshToken";
 
-/**
- * The gateway takes a spent refresh token for half a minute more. After half of that, whoever still waits
- * for its reply asks once more, so that also a slow request comes in time.
- */
-const ASK_AGAIN_MS = 15_000;
 /** A token this close to its end counts as ended. */
 const SERVICE_TOKEN_MARGIN_MS = 60_000;
 const GATEWAY_TOKEN_MARGIN_MS = 30_000;
@@ -171,7 +166,7 @@ export class GatewaySession {
     for (let renewed = false; ; renewed = true) {
       const bearer = await this.#gatewayAccess(epoch);
       try {
-        const reply = await this.ports.http.post("call/usr/workbench/token", {
+        const reply = await this.ports.http.postRepeatable("call/usr/workbench/token", {
           body: { audience: "workbench" },
           bearer,
         });
@@ -242,10 +237,6 @@ export class GatewaySession {
     return tokens.access_token;
   }
 
-  /**
-   * Where the reply is late, two requests are under way. The first success counts, whatever becomes of the
-   * other.
-   */
   async #renew(refreshToken: string): Promise<GatewayTokenSet> {
     const { client, deviceId, http } = this.ports;
     const body = {
@@ -254,13 +245,7 @@ export class GatewaySession {
       refresh_token: refreshToken,
       device_id: deviceId(),
     };
-    const ask = async () => gatewayTokenSet(await http.post("call/desktop/token", { body }));
-    const first = ask();
-    const late = new Promise<void>((resolve) => http.startTimer(ASK_AGAIN_MS, resolve));
-    const inTime = await Promise.race([first, late]);
-    if (inTime) return inTime;
-    const second = ask();
-    return Promise.race([first.catch(() => second), second.catch(() => first)]);
+    return gatewayTokenSet(await http.postRepeatable("call/desktop/token", { body }));
   }
 
   /** True when the refresh token has reached the store; it is used either way. */

@@ -77,17 +77,19 @@ describe("staying signed in", () => {
     ["gateway.Rotate", { status: 401 }, "out"],
     ["gateway.Rotate", { status: 429 }, "kept"],
     ["gateway.Rotate", { status: 500 }, "kept"],
-    ["gateway.Rotate", { cut: true }, "kept"],
-    ["gateway.Rotate", { status: 200, page: true }, "kept"],
-    ["gateway.Rotate", { status: 400, page: true }, "kept"],
-    ["gateway.Rotate", { status: 401, page: true }, "kept"],
-    ["gateway.Rotate", { status: 403, page: true }, "kept"],
+    ["gateway.Rotate", { cut: true }, "renewed"],
+    ["gateway.Rotate", { cut: true, times: 2 }, "kept"],
+    ["gateway.Rotate", { status: 200, page: true, times: 2 }, "kept"],
+    ["gateway.Rotate", { status: 400, page: true, times: 2 }, "kept"],
+    ["gateway.Rotate", { status: 401, page: true, times: 2 }, "kept"],
+    ["gateway.Rotate", { status: 403, page: true, times: 2 }, "kept"],
+    ["gateway.Exchange", { cut: true }, "renewed"],
     ["gateway.Exchange", { status: 401 }, "renewed"],
     ["gateway.Exchange", { status: 401, times: 2 }, "out"],
     ["gateway.Exchange", { status: 403 }, "out and revoked"],
     ["gateway.Exchange", { status: 503 }, "kept"],
-    ["gateway.Exchange", { status: 401, page: true }, "kept"],
-    ["gateway.Exchange", { status: 403, page: true }, "kept"],
+    ["gateway.Exchange", { status: 401, page: true, times: 2 }, "kept"],
+    ["gateway.Exchange", { status: 403, page: true, times: 2 }, "kept"],
   ])("%s answered %j: %s", async (operation, failure, outcome) => {
     const { auth, clock, trouble, gateway, secure, heard } = await signedIn();
     await clock.advance(HOUR);
@@ -107,7 +109,7 @@ describe("staying signed in", () => {
     { sleeps: [60_000], reply: "arrives", outcome: "kept" },
     { sleeps: [60_000, 7_200_000, 60_000], reply: "arrives", outcome: "kept" },
     { sleeps: [], reply: "never comes", outcome: "kept" },
-    { sleeps: [5000], reply: "is lost", outcome: "asked again" },
+    { sleeps: [5000], reply: "is lost", outcome: "kept" },
     { sleeps: [60_000], reply: "is lost", outcome: "out" },
   ])(
     "a phone that sleeps $sleeps ms while a renewal’s reply is on its way, which then $reply: $outcome",
@@ -116,12 +118,11 @@ describe("staying signed in", () => {
       await clock.advance(2 * HOUR);
       const lost = reply === "is lost" && { cut: true };
       trouble.call({ operation: "gateway.Rotate", hold: true, afterEffect: true, ...lost });
-      const asked = auth.getToken().catch(() => "failed");
+      const asked = auth.getToken();
       for (const ms of sleeps) await clock.sleep(ms);
       if (reply === "never comes") await clock.advance(15_000);
       else trouble.release();
-      expect(await asked).toEqual(outcome === "kept" ? expect.any(Object) : "failed");
-      expect(await auth.getToken()).toEqual(outcome === "out" ? null : expect.any(Object));
+      expect(await asked).toEqual(outcome === "out" ? null : expect.any(Object));
       expect(heard).toEqual(outcome === "out" ? [false] : []);
     },
   );
@@ -279,7 +280,7 @@ describe("staying signed in", () => {
     const { auth, service, trouble } = await signedIn();
     const rejected = await auth.getToken();
     service.tokens.rejectAll();
-    trouble.call({ operation: "gateway.Exchange", cut: true });
+    trouble.call({ operation: "gateway.Exchange", cut: true, times: 2 });
     await expect(auth.refresh(rejected)).rejects.toThrow("网络不通，请稍后重试");
     expect(await auth.refresh(rejected)).toBe(true);
     const renewed = await auth.getToken();
@@ -339,7 +340,7 @@ describe("signing in", () => {
       { status: 403 },
       { reason: "no_workbench", retryable: false },
     ],
-    ["the first token fails", "gateway.Exchange", { cut: true }, { reason: "network" }],
+    ["the first token fails", "gateway.Exchange", { cut: true, times: 2 }, { reason: "network" }],
   ])("nothing stays when %s", async (_case, operation, failure, result) => {
     const { start, signIn, trouble, secure, heard } = setup();
     const auth = start();
