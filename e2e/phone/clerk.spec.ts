@@ -47,11 +47,30 @@ test("whoever signs out without network can sign in again once it is back", asyn
   await phone.see("Sign out");
   device.isOnline = false;
   await phone.tap("Sign out");
-  await phone.see("Continue with Google");
-  await phone.atRest();
+  await phone.tap("Continue with Google");
+  await phone.see(/^Network connection failed\./);
   device.isOnline = true;
   await phone.tap("Continue with Google");
   await phone.see("Menu");
+});
+
+test("whoever signs in again at once waits until Clerk has heard of the sign-out", async ({
+  phone,
+  clerk,
+}) => {
+  phone.start();
+  await phone.tap("Continue with Google");
+  await phone.see("Menu");
+  phone.open("settings");
+  clerk.holds = /_method=DELETE/;
+  await phone.tap("Sign out");
+  const release = await phone.until(() => clerk.release, "the sign-out at Clerk");
+  await phone.tap("Continue with Google");
+  await phone.see("Signing in…");
+  release();
+  await phone.see("Menu");
+  // A second one could arrive late, and end the new session.
+  expect(clerk.timesAsked("_method=DELETE")).toBe(1);
 });
 
 for (const way of ["Google", "a code"]) {
@@ -138,5 +157,5 @@ test("whoever begins anew in another window of the app is signed in by that atte
   finish();
   await phone.see("Menu");
   await phone.atRest();
-  expect(clerk.asked.filter((address) => address.includes("rotating_token_nonce"))).toHaveLength(1);
+  expect(clerk.timesAsked("rotating_token_nonce")).toBe(1);
 });

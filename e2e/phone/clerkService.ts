@@ -28,10 +28,12 @@ export class ClerkService {
   demandsConsent = false;
   /** Requests that are carried out, and whose replies get lost. */
   losesReplyTo?: RegExp;
-  /** The addresses that were asked for. */
-  readonly asked: string[] = [];
+  /** The next such request stays on its way until `release`. */
+  holds?: RegExp;
+  release?: () => void;
 
   private readonly server: Server;
+  private readonly asked: string[] = [];
   private sessions: (typeof SESSION)[] = [];
   private begun = 0;
   private signIn = this.newSignIn();
@@ -51,6 +53,11 @@ export class ClerkService {
     return `http://127.0.0.1:${(this.server.address() as AddressInfo).port}`;
   }
 
+  /** How many requests had this in their address. */
+  timesAsked(part: string): number {
+    return this.asked.filter((address) => address.includes(part)).length;
+  }
+
   close(): void {
     this.server.close();
   }
@@ -65,6 +72,12 @@ export class ClerkService {
       this.passGoogle(pathname.slice("/google/".length));
       reply.writeHead(302, { Location: "corvane://sso-callback?rotating_token_nonce=once" }).end();
       return;
+    }
+    if (this.holds?.test(request.url ?? "")) {
+      this.holds = undefined;
+      await new Promise<void>((resolve) => {
+        this.release = resolve;
+      });
     }
     const method = searchParams.get("_method") ?? request.method ?? "";
     const response = this.respond(`${method} ${pathname}`, new URLSearchParams(body));

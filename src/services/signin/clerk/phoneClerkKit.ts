@@ -3,6 +3,7 @@ import { makeRedirectUri } from "expo-auth-session";
 import { Platform } from "react-native";
 import { BRAND } from "@/config/brand";
 import { NetworkError } from "@/core/api/errors";
+import { SharedWork } from "@/core/sharedWork";
 import { nextLink } from "../../platform/device/linkSource";
 import type { ClerkKit, SsoOutcome } from "./clerkKit";
 import { SSO_CALLBACK_PATH } from "./ssoCallback";
@@ -54,6 +55,8 @@ async function finishSso(result: SsoResult, link: string): Promise<SsoOutcome> {
 
 /** Of the process: Android may open another window meanwhile, with a kit of its own. */
 let stopWaiting = () => {};
+/** A second one could reach Clerk late, and end the session that comes next. */
+const signingOut = new SharedWork<void>();
 
 /** The real kit as sign-in asks for it. Its provider has made the one instance by then. */
 export function createPhoneClerkKit(startSso: StartSso): ClerkKit {
@@ -81,7 +84,7 @@ export function createPhoneClerkKit(startSso: StartSso): ClerkKit {
       stopWaiting();
       await getClerkInstance()?.setActive({ session: sessionId });
     },
-    signOut: async () => getClerkInstance()?.signOut(),
+    signOut: () => signingOut.join(async () => getClerkInstance()?.signOut()),
     async startSso(provider) {
       stopWaiting();
       const redirectUrl = ssoRedirectUrl();
