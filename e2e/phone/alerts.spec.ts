@@ -22,6 +22,7 @@ test("what shows by itself is said, once, however often it is drawn", async ({
   phone.open("chat/ses_tides");
   await phone.tap("Copy");
   await phone.see("Copied");
+  await phone.until(() => service.hub.acks.has("ses_tides"), "the live connection");
   service.notifications.raise("usr_mara", { kind: "question", name: "One" });
   await phone.see("Dismiss notification");
   // Either is drawn anew when another layer comes to the top.
