@@ -1,6 +1,7 @@
 import { expect, test } from "./journey";
 import { openScreen } from "./openScreen";
 import { Reader } from "./reader";
+import { textOf } from "./viewTree";
 
 test("a finger that slides off a chart or slider goes on picking by where it is", async ({
   phone,
@@ -26,6 +27,27 @@ test("a finger that slides off a chart or slider goes on picking by where it is"
   const turn = await pickedAfter("Conversation map", { x: 40, y: 0 });
   expect(turn).toMatch(/^Turn \d+ of \d+$/);
   expect(await pickedAfter("Conversation map", { x: 40, y: 200 })).toBe(turn);
+});
+
+test("“New session” has its title again after a quick fling back to the top of the list", async ({
+  phone,
+}) => {
+  await phone.signIn();
+  phone.open("sessions");
+  const title = () =>
+    phone.shown().find((node) => node.type === "RCTText" && textOf(node) === "New session");
+  await phone.until(title, "the title");
+  await phone.see(/^Ten names for a library/);
+  await phone.atRest();
+  const scroll = (to: number) => {
+    const list = phone.shown().findLast(({ type }) => /ScrollView$/.test(type));
+    if (list) phone.app.screen.scroll(list, to);
+  };
+  scroll(300);
+  await phone.until(() => !title(), "the small button");
+  scroll(200);
+  scroll(0);
+  await phone.until(title, "the title");
 });
 
 test("a row that was drawn open is pushed shut again, and its page stays", async ({ phone }) => {

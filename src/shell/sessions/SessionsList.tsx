@@ -135,7 +135,6 @@ export function SessionsList({ layout, onScrolled, empty }: SessionsListProps) {
         ListEmptyComponent={empty}
         refreshControl={<PullToRefresh onRefresh={feed.refresh} />}
         onScroll={scrolled}
-        scrollEventThrottle={64}
         contentContainerStyle={{
           flexGrow: 1,
           paddingBottom: items.length > 0 ? listBottom : 0,

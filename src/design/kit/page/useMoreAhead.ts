@@ -23,6 +23,7 @@ export function useMoreAhead(direction: "down" | "right") {
       const { x, y } = nativeEvent.contentOffset;
       note({ scrolled: down ? y : x });
     },
-    scrollEventThrottle: 32,
+    // With more, Android may keep the last scroll to itself.
+    scrollEventThrottle: 16,
   };
 }
