@@ -31,6 +31,8 @@ export const Pressable: PressableView = ({
       onAccessibilityAction={({ nativeEvent }) =>
         actions?.find(({ label }) => label === nativeEvent.actionName)?.run()
       }
+      // Android would else fade ground and title each for itself, and a faded title could hardly be read.
+      needsOffscreenAlphaCompositing
       android_ripple={bounded ? { ...ripple, foreground: true } : ripple}
       style={(state) => [
         typeof style === "function" ? style(state) : style,
