@@ -1,7 +1,6 @@
-import { NavigationBar } from "expo-navigation-bar";
 import { useEffect } from "react";
-import { Appearance, StatusBar } from "react-native";
-import { SCREEN_HAS_SIGNS } from "@/common/navigation/SystemSigns";
+import { Appearance } from "react-native";
+import { WindowSigns } from "@/common/navigation/SystemSigns";
 import { statusBarStyle, useTheme, useThemeSettings } from "@/design";
 
 /**
@@ -12,10 +11,5 @@ export function ThemedSystem() {
   const signs = statusBarStyle(useTheme());
   const { mode } = useThemeSettings().settings;
   useEffect(() => Appearance.setColorScheme(mode === "system" ? "unspecified" : mode), [mode]);
-  return (
-    <>
-      {SCREEN_HAS_SIGNS ? null : <StatusBar barStyle={`${signs}-content`} />}
-      <NavigationBar style={signs} />
-    </>
-  );
+  return <WindowSigns signs={signs} />;
 }

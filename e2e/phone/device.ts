@@ -85,6 +85,8 @@ export class Device {
   systemViews = "unspecified";
   /** How Android draws the clock and its like: "light-content" or "dark-content". */
   statusBar = "";
+  /** The same of Android's own buttons: "light" or "dark". */
+  buttons = "";
   /** What the app is built with. A development bundle reads it when it starts. */
   settings: Record<string, string>;
   /** Where servers of other parties are played, by their host. */

@@ -1,7 +1,8 @@
 import { expect, test } from "./journey";
 
-test("only a picture turns with the phone, and lies on black beneath time and battery", async ({
+test("only a picture turns with the phone, and lies on black between the system’s signs", async ({
   phone,
+  system,
 }) => {
   const orientations = () => {
     const views = [...phone.app.screen.tree.all()];
@@ -15,6 +16,7 @@ test("only a picture turns with the phone, and lies on black beneath time and ba
   await expect.poll(signs).toBe("dark-content");
   await phone.tap("print.png");
   await expect.poll(signs).toBe("light-content");
+  if (system === "android") await expect.poll(() => phone.device.buttons).toBe("light");
   await expect.poll(() => orientations().has("default")).toBe(true);
   await phone.tap("Close");
   await expect.poll(() => [...orientations()]).toEqual(["portrait_up"]);

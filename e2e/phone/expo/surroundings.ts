@@ -60,6 +60,11 @@ export function surroundings({ device }: NativeSide): NativeModules {
         return true;
       },
     },
-    ExpoNavigationBar: silent("setStyle", "setHidden"),
+    ExpoNavigationBar: {
+      ...silent("setHidden"),
+      setStyle(style: string) {
+        device.buttons = style;
+      },
+    },
   };
 }

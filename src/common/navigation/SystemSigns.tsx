@@ -1,3 +1,4 @@
+import { NavigationBar } from "expo-navigation-bar";
 import { useLayoutEffect } from "react";
 import { Platform, StatusBar } from "react-native";
 import { statusBarStyle, useTheme } from "@/design";
@@ -9,7 +10,16 @@ import { useNavigation } from "./useNavigation";
  */
 export const SCREEN_HAS_SIGNS = Platform.OS === "ios";
 
-/** How a phone draws time and battery above this screen: as the theme asks, or light. */
+/** Android's time and battery, and its buttons below. What is mounted last decides. */
+export const WindowSigns = ({ signs }: { signs: "light" | "dark" }) =>
+  SCREEN_HAS_SIGNS ? null : (
+    <>
+      <StatusBar barStyle={`${signs}-content`} />
+      <NavigationBar style={signs} />
+    </>
+  );
+
+/** How a phone draws its signs around this screen: as the theme asks, or light. */
 export function SystemSigns({ light }: { light: boolean }) {
   const own = statusBarStyle(useTheme());
   const signs = light ? "light" : own;
@@ -17,5 +27,5 @@ export function SystemSigns({ light }: { light: boolean }) {
   useLayoutEffect(() => {
     if (SCREEN_HAS_SIGNS) navigation.setOptions({ statusBarStyle: signs });
   }, [signs, navigation]);
-  return SCREEN_HAS_SIGNS ? null : <StatusBar barStyle={`${signs}-content`} />;
+  return <WindowSigns signs={signs} />;
 }
