@@ -1,4 +1,4 @@
-import { StyleSheet, View } from "react-native";
+import { Platform, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { keepFocus } from "@/common/views/keepFocus";
 import { SendKey } from "@/common/views/SendKey";
@@ -50,6 +50,8 @@ export function Composer(props: ComposerProps) {
           sessionId={sessionId}
           text={text}
           onPick={(picked) => {
+            // Else Android's keyboards go on with the word that they were composing.
+            if (Platform.OS === "android") inputRef.current?.clear();
             setText(picked);
             focus();
           }}
