@@ -93,9 +93,10 @@ export function useSheetKeyboardInset(reserve = 0) {
 const isThere = ({ height }: KeyboardEvent["endCoordinates"]) => height > 0;
 
 /** Lets the next change of layout move along with the keyboard. */
-function follow({ duration, easing }: KeyboardEvent) {
+function follow({ duration }: KeyboardEvent) {
   if (!(duration > 0)) return;
   const length = Math.max(10, duration);
-  const type = LayoutAnimation.Types[easing] ?? LayoutAnimation.Types.keyboard;
+  // Fabric doesn't know the keyboard's own curve: it would move evenly, and lag behind.
+  const type = LayoutAnimation.Types.easeOut;
   LayoutAnimation.configureNext({ duration: length, update: { duration: length, type } });
 }
