@@ -32,7 +32,7 @@ test("two models by name, the rest together, and the vendors by what they did", 
 });
 
 test("the ring: a lone share closes it, and a touch finds its segment", () => {
-  expect(ringSegments([1], 10)).toEqual([{ index: 0, length: 20 * Math.PI, offset: -0 }]);
+  expect(ringSegments([1], 10)).toEqual([{ index: 0, length: 20 * Math.PI, offset: 40 * Math.PI }]);
   expect(ringSegments([0.5, 0.5], 10)[1]?.length).toBeCloseTo(10 * Math.PI - 3);
   expect([0.2, 0.7, 0.9].map((turn) => ringPick(turn, [0.5, 0.3]))).toEqual([0, 1, 0]);
   expect([turnOf(0, -1), turnOf(1, 0), turnOf(0, 1), turnOf(-1, 0)]).toEqual([0, 0.25, 0.5, 0.75]);

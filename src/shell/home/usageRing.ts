@@ -1,4 +1,4 @@
-/** An arc of the ring, as the dash of a stroked circle. */
+/** An arc of the ring, as the dash of a stroked circle. The gap after it is as long as the circle. */
 export type RingSegment = { index: number; length: number; offset: number };
 
 export function ringSegments(shares: readonly number[], radius: number, gap = 3): RingSegment[] {
@@ -6,9 +6,11 @@ export function ringSegments(shares: readonly number[], radius: number, gap = 3)
   const apart = shares.length > 1 ? gap : 0;
   let start = 0;
   return shares.map((share, index) => {
-    const segment = { index, length: Math.max(0, around * share - apart), offset: -start };
+    const length = Math.max(0, around * share - apart);
+    // Further on by a dash and its gap, since an iPhone draws a negative offset wrongly.
+    const offset = length + around - start;
     start += around * share;
-    return segment;
+    return { index, length, offset };
   });
 }
 
