@@ -16,6 +16,7 @@ test("a chat is shared, copied from, given a new picture and forked, by the phon
   await phone.until(() => device.clipboard, "the copy");
   await phone.tap("Attach");
   await phone.tap("Take Photo");
+  await phone.see(/^IMG_\d{8}_\d{6}\.png$/);
   await phone.see("Ready");
   await phone.tap("Fork from here");
   await phone.answer("Fork");

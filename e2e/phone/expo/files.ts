@@ -1,4 +1,5 @@
 import { randomUUID } from "node:crypto";
+import { basename } from "node:path";
 import type { NativeModules, NativeSide } from "../nativeSide";
 import { SharedObject } from "./core";
 import { permission } from "./permission";
@@ -35,10 +36,10 @@ export function files(side: NativeSide): NativeModules {
     return uri;
   };
 
-  const pickPicture = async () => {
+  const pickPicture = async (nameOf: (uri: string) => string | null) => {
     const { name, type, bytes } = device.photo;
     const uri = keep("ImagePicker", name, bytes);
-    const facts = { uri, fileName: name, mimeType: type, fileSize: bytes.length };
+    const facts = { uri, fileName: nameOf(uri), mimeType: type, fileSize: bytes.length };
     return { canceled: false, assets: [{ ...facts, type: "image", width: 1, height: 1 }] };
   };
 
@@ -144,8 +145,10 @@ export function files(side: NativeSide): NativeModules {
     },
     ExpoDocumentPicker: { getDocumentAsync },
     ExponentImagePicker: {
-      launchImageLibraryAsync: pickPicture,
-      launchCameraAsync: pickPicture,
+      launchImageLibraryAsync: () => pickPicture(() => device.photo.name),
+      // On an iPhone a new photo has no name, on Android that of its file.
+      launchCameraAsync: () =>
+        pickPicture((uri) => (device.system === "android" ? basename(uri) : null)),
       requestCameraPermissionsAsync: permission(side),
     },
   };

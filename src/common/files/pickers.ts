@@ -74,7 +74,11 @@ export function takePhoto({ original, onError }: CameraOptions = {}) {
       quality: qualityOf(original),
       exif: false,
     });
-    return filesOf(assets ?? [], original);
+    const photos = (assets ?? []).map((photo) =>
+      // On Android it bears the random name of the file that was made for it.
+      Platform.OS === "android" ? { ...photo, fileName: null } : photo,
+    );
+    return filesOf(photos, original);
   });
 }
 
