@@ -61,6 +61,7 @@ export class App implements NativeSide {
   private rootTag = 1;
   windowLink: string | null = null;
   hasWindow = false;
+  isBehind = false;
 
   constructor(
     readonly device: Device,

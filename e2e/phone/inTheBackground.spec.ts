@@ -148,6 +148,26 @@ test("a window that Android ends and makes anew has the chosen look, the phone�
   await phone.see("最近");
 });
 
+test("a question that comes up while its user is in another app waits for their return", async ({
+  phone,
+  service: { trouble },
+}) => {
+  await phone.signIn();
+  openScreen(phone, "AdminRisk", { mode: "enable" });
+  trouble.call({ operation: "workspace.UpdateSettings", hold: true, code: "FORBIDDEN" });
+  const accept = await phone.see("Turn on");
+  await phone.until(() => {
+    // It takes no press for a moment.
+    phone.press(accept);
+    return trouble.holding > 0;
+  }, "the request");
+  phone.leave();
+  trouble.release();
+  await phone.atRest();
+  phone.comeBack();
+  await phone.answer("OK");
+});
+
 test("an app that the system ends while its user is in the browser goes on with that at its next start, or says so", async ({
   phone,
   system,

@@ -7,6 +7,8 @@ export type NativeSide = {
   readonly device: Device;
   readonly engine: Engine;
   readonly screen: Screen;
+  /** Whether its user is at the home screen or in another app. */
+  readonly isBehind: boolean;
   /** The link that opened the window. */
   readonly windowLink: string | null;
   /** Sends one of the events that React Native's modules listen to. */

@@ -272,12 +272,14 @@ export class Phone {
   /** Goes to the home screen, or to another app. */
   leave(): void {
     const { device, app } = this;
+    app.isBehind = true;
     const states = device.system === "ios" ? ["inactive", "background"] : ["background"];
     for (const state of states) app.emit("appStateDidChange", { app_state: state });
     app.screen.keyboard.leftAlone();
   }
 
   comeBack(): void {
+    this.app.isBehind = false;
     this.app.emit("appStateDidChange", { app_state: "active" });
   }
 

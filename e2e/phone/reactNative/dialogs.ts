@@ -7,8 +7,11 @@ const ANDROID_BUTTONS = { buttonPositive: -1, buttonNegative: -2, buttonNeutral:
 type ClockOptions = { value: number; dialogButtons: Record<string, { label?: string }> };
 
 /** The system's own questions, which wait for `phone.answer`, and its sheet for sharing. */
-export function dialogs({ device, engine }: NativeSide): NativeModules {
+export function dialogs(side: NativeSide): NativeModules {
+  const { device, engine } = side;
   const ask = (buttons: [label: string, press: () => void][]) => {
+    // Neither system shows it later.
+    if (side.isBehind) return;
     device.question = new Map(
       buttons.map(([label, press]) => [label, () => void engine.call(press)]),
     );
