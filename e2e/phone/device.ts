@@ -66,6 +66,8 @@ export class Device {
   isOnline = true;
   /** In which its owner has set it. Android tells the app by making its window anew. */
   language = "en-US";
+  /** How many milliseconds it takes to ask the service something and to hear its answer, on top of its work. */
+  lineMs = 0;
   /** The buttons of the system's dialog that waits for an answer, by their labels. */
   question?: ReadonlyMap<string, () => void>;
   /** What was offered to other apps, each time all that they were given. */
@@ -137,6 +139,19 @@ export class Device {
     await new Promise<void>((resolve) => {
       this.finishInBrowser = resolve;
     });
+  }
+
+  /** Takes as long as whatever is sent, or received. */
+  async onItsWay(): Promise<void> {
+    if (this.lineMs > 0) await new Promise((resolve) => setTimeout(resolve, this.lineMs / 2));
+  }
+
+  /** A request of the app. */
+  async fetch(url: string, request: RequestInit): Promise<Response> {
+    await this.onItsWay();
+    const reply = await fetch(this.route(url), request);
+    await this.onItsWay();
+    return reply;
   }
 
   /** Where a request of the app really goes. Nothing leaves this machine. */

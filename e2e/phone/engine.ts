@@ -10,6 +10,8 @@ export type Globals = Record<string, unknown> & {
 
 type Callback = (...args: unknown[]) => void;
 
+type Timer = { due: number; start(): void; stop(): void };
+
 const FRAME_MS = 16;
 /** Up to here a timer is a step of what goes on; beyond, it is a time-out or a poll. */
 const SHORT_MS = 500;
@@ -34,6 +36,12 @@ const UNKNOWN_TO_HERMES = `
     for (const name of Object.getOwnPropertyNames(Intl))
       if (!["Collator", "NumberFormat", "DateTimeFormat"].includes(name)) delete Intl[name];
   }
+  // One that can be put forward, as by a phone that has slept.
+  globalThis.Date = class Clock extends Date {
+    constructor(...args) {
+      super(...(args.length > 0 ? args : [Clock.now()]));
+    }
+  };
   // Its own: it would print past React Native's.
   delete globalThis.console;
 `;
@@ -42,10 +50,12 @@ const UNKNOWN_TO_HERMES = `
 export class Engine {
   readonly globals: Globals;
   private readonly context = vm.createContext({ TextEncoder, atob, btoa });
-  private readonly timers = new Map<number, { due: number; stop(): void }>();
+  private readonly timers = new Map<number, Timer>();
   private readonly soon = new Set<number>();
   private lastTimer = 0;
   private closed = false;
+  /** What has happened while the phone sleeps. */
+  private missed?: (() => unknown)[];
 
   constructor(
     private readonly onThrow: (error: unknown) => void,
@@ -69,7 +79,7 @@ export class Engine {
       setTimeout: (f: Callback, ms?: number, ...args: unknown[]) =>
         this.after(ms, () => f(...args)),
       setInterval: (f: Callback, ms?: number, ...args: unknown[]) =>
-        this.every(ms, () => f(...args)),
+        this.begin(ms, () => f(...args), true),
       requestAnimationFrame: (f: Callback) => this.after(FRAME_MS, () => f(performance.now())),
       clearTimeout: clear,
       clearInterval: clear,
@@ -84,6 +94,10 @@ export class Engine {
   /** Calls into the bundle. What it throws there ends no more than this one call. */
   call<T>(work: () => T): T | undefined {
     if (this.closed) return undefined;
+    if (this.missed) {
+      this.missed.push(work);
+      return undefined;
+    }
     try {
       return work();
     } catch (error) {
@@ -97,41 +111,69 @@ export class Engine {
     return this.soon.size > 0;
   }
 
+  /** The phone goes to sleep: nothing of the app runs. */
+  sleep(): void {
+    this.missed = [];
+    for (const timer of this.timers.values()) timer.stop();
+  }
+
+  /** It wakes after so long. Some phones' timers count that time, the others' go on where they were. */
+  wake(ms: number, timersCount: boolean): void {
+    const clock = this.globals.Date as DateConstructor;
+    const { now } = clock;
+    clock.now = () => now() + ms;
+    for (const timer of this.timers.values()) {
+      if (timersCount) timer.due -= ms;
+      timer.start();
+    }
+    const { missed = [] } = this;
+    this.missed = undefined;
+    for (const work of missed) this.call(work);
+  }
+
   close(): void {
     this.closed = true;
     for (const id of this.timers.keys()) this.clear(id);
+  }
+
+  /** Runs something once, after so long. */
+  after(ms: number | undefined, work: () => void): number {
+    const id = this.begin(ms, work, false);
+    if ((Number(ms) || 0) <= SHORT_MS) this.soon.add(id);
+    return id;
   }
 
   /**
    * Phones run timers in the order in which they are due. Node, once it is late, first runs all of the same
    * length.
    */
-  after(ms: number | undefined, work: () => void): number {
+  private begin(ms: number | undefined, work: () => void, repeats: boolean): number {
     this.lastTimer += 1;
     const id = this.lastTimer;
-    const delay = Number(ms) || 0;
-    if (delay <= SHORT_MS) this.soon.add(id);
-    const due = performance.now() + delay;
+    const length = Number(ms) || 0;
+    let handle: NodeJS.Timeout;
+    const timer: Timer = {
+      due: performance.now() + length,
+      start() {
+        handle = setTimeout(fire, timer.due - performance.now());
+      },
+      stop: () => clearTimeout(handle),
+    };
     const fire = () => {
-      if (!this.timers.has(id)) return;
-      if ([...this.timers.values()].some((other) => other.due < due)) {
+      if (!this.timers.has(id) || this.missed) return;
+      if ([...this.timers.values()].some(({ due }) => due < timer.due)) {
         setImmediate(fire);
         return;
       }
-      this.clear(id);
+      if (repeats) {
+        timer.due = performance.now() + length;
+        timer.start();
+      } else this.clear(id);
       this.call(work);
     };
-    const timer = setTimeout(fire, delay);
-    this.timers.set(id, { due, stop: () => clearTimeout(timer) });
+    this.timers.set(id, timer);
+    timer.start();
     return id;
-  }
-
-  private every(ms: number | undefined, work: () => void): number {
-    this.lastTimer += 1;
-    const timer = setInterval(() => this.call(work), Number(ms) || 0);
-    // Nothing waits for it.
-    this.timers.set(this.lastTimer, { due: Infinity, stop: () => clearInterval(timer) });
-    return this.lastTimer;
   }
 
   private clear(id: number): void {

@@ -235,3 +235,14 @@ test("a field above the keyboard is where it was once the phone is unlocked", as
     phone.back();
   }
 });
+
+test("how long ago something was is right as soon as the phone is unlocked", async ({ phone }) => {
+  await phone.signIn();
+  const someMinutes = /^\d+m$/;
+  await phone.see(someMinutes);
+  await phone.sleep(3 * 60 * 60_000);
+  phone.comeBack();
+  await phone.atRest();
+  expect(phone.find(someMinutes)?.props).toBeUndefined();
+  await phone.see("3h");
+});

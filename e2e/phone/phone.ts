@@ -278,6 +278,20 @@ export class Phone {
     app.screen.keyboard.leftAlone();
   }
 
+  /**
+   * Puts the phone into a pocket for so long, which takes no time here. What happens `meanwhile` the app hears
+   * when the phone wakes; whoever takes it out then comes back, or presses a notification.
+   */
+  async sleep(ms: number, meanwhile: () => unknown = () => {}): Promise<void> {
+    const { engine } = this.app;
+    this.leave();
+    await this.atRest();
+    engine.sleep();
+    await meanwhile();
+    // Android's timers go by a clock that stands still meanwhile.
+    engine.wake(ms, this.device.system === "ios");
+  }
+
   comeBack(): void {
     this.app.isBehind = false;
     this.app.emit("appStateDidChange", { app_state: "active" });
@@ -296,10 +310,11 @@ export class Phone {
     this.comeBack();
   }
 
-  /** Comes back by a notification about this session. */
-  pressNotification(sessionId: string): void {
-    this.device.notifications.press(notificationOf(sessionId));
-    this.comeBack();
+  /** Comes back by a notification about this session; `notice` is the service's record of it, if there is one. */
+  pressNotification(sessionId: string, notice?: object): void {
+    this.device.notifications.press(notificationOf(sessionId, notice));
+    // The app hears of the press first, and has done what it can at once.
+    setImmediate(() => this.comeBack());
   }
 
   /** Presses a button of the system's own dialog. */
@@ -419,8 +434,8 @@ export class Phone {
 }
 
 /** What the system tells of a notification that was pressed. */
-export function notificationOf(sessionId: string): object {
-  const trigger = { type: "push", payload: { wb: { ref: `session:${sessionId}` } } };
+export function notificationOf(sessionId: string, notice: object = {}): object {
+  const trigger = { type: "push", payload: { wb: { ...notice, ref: `session:${sessionId}` } } };
   const content = { title: "Corvane" };
   return { notification: { request: { identifier: sessionId, content, trigger } } };
 }

@@ -35,7 +35,7 @@ export function fetching({ device, work }: NativeSide): NativeModules {
     start(url: string, { method, headers }: RequestInit, body: Uint8Array<ArrayBuffer> | null) {
       const { signal } = this.abort;
       return work(async () => {
-        this.response.reply = await fetch(device.route(url), { method, headers, body, signal });
+        this.response.reply = await device.fetch(url, { method, headers, body, signal });
       });
     }
     cancel() {

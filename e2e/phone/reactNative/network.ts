@@ -1,5 +1,6 @@
 import { randomUUID } from "node:crypto";
 import { WebSocket } from "ws";
+import type { Device } from "../device";
 import { constants, type NativeModules, type NativeSide, silent } from "../nativeSide";
 import { BUNDLER } from "./development";
 
@@ -65,7 +66,7 @@ export function network({ device, emit, work, fault }: NativeSide): NativeModule
     const hasType = Object.keys(headers).some((name) => name.toLowerCase() === "content-type");
     // OkHttp refuses it.
     if (device.system === "android" && body && !hasType) fault(`${method} ${url} has no type`);
-    return fetch(device.route(url), { method, headers, body, signal });
+    return device.fetch(url, { method, headers, body, signal });
   };
 
   const send = (request: Request) =>
@@ -127,12 +128,16 @@ export function network({ device, emit, work, fault }: NativeSide): NativeModule
       readAsDataURL: async (blob: BlobData) =>
         `data:${blob.type};base64,${bytesOfBlob(blob).toString("base64")}`,
     },
-    WebSocketModule: sockets(device.route.bind(device), emit),
+    WebSocketModule: sockets(device, emit),
   };
 }
 
-function sockets(route: (url: string) => string, emit: NativeSide["emit"]) {
+function sockets(device: Device, emit: NativeSide["emit"]) {
   const open = new Map<number, WebSocket>();
+  const arrive = async (event: string, payload: object) => {
+    await device.onItsWay();
+    emit(event, payload);
+  };
   return {
     ...silent("addListener", "removeListeners"),
     connect(url: string, _protocols: unknown, _options: unknown, id: number) {
@@ -141,7 +146,7 @@ function sockets(route: (url: string) => string, emit: NativeSide["emit"]) {
       const fail = (error: unknown) => emit("websocketFailed", { id, message: String(error) });
       let address: string;
       try {
-        address = route(url);
+        address = device.route(url);
       } catch (error) {
         setImmediate(fail, error);
         return;
@@ -149,19 +154,25 @@ function sockets(route: (url: string) => string, emit: NativeSide["emit"]) {
       const socket = new WebSocket(address, { origin: address.replace("ws", "http") });
       open.set(id, socket);
       let failed = false;
-      socket.on("open", () => emit("websocketOpen", { id, protocol: "" }));
+      socket.on("open", () => arrive("websocketOpen", { id, protocol: "" }));
       socket.on("message", (data) =>
-        emit("websocketMessage", { id, type: "text", data: data.toString() }),
+        arrive("websocketMessage", { id, type: "text", data: data.toString() }),
       );
       socket.on("error", (error) => {
         failed = true;
         fail(error);
       });
       socket.on("close", (code, reason) => {
-        if (!failed) emit("websocketClosed", { id, code, reason: reason.toString() });
+        if (!failed) void arrive("websocketClosed", { id, code, reason: reason.toString() });
       });
     },
-    send: (text: string, id: number) => open.get(id)?.send(text),
-    close: (code: number, reason: string, id: number) => open.get(id)?.close(code, reason),
+    async send(text: string, id: number) {
+      await device.onItsWay();
+      open.get(id)?.send(text);
+    },
+    async close(code: number, reason: string, id: number) {
+      await device.onItsWay();
+      open.get(id)?.close(code, reason);
+    },
   };
 }

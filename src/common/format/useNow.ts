@@ -1,4 +1,5 @@
 import { useEffect, useState } from "react";
+import { useForeground } from "../load/useForeground";
 
 /** The wall clock in milliseconds, read again at every interval. While not `active` it stands still. */
 export function useNow(intervalMs = 1000, active = true): number {
@@ -14,5 +15,9 @@ export function useNow(intervalMs = 1000, active = true): number {
     const timer = setInterval(() => setNow(Date.now()), intervalMs);
     return () => clearInterval(timer);
   }, [intervalMs, active]);
+  // Android's timers stand still while the phone sleeps.
+  useForeground(() => {
+    if (active) setNow(Date.now());
+  });
   return now;
 }
