@@ -19,7 +19,7 @@ const SHORT_GAP_MS = 60_000;
 /** The feed's sessions: writes what is fetched and what happens live into the sessions store. */
 export class LiveSessions {
   private disposed = false;
-  /** When the latest list that has come was asked for. */
+  /** When the latest list was asked for that has come or may still come. */
   private listedAt = Number.NEGATIVE_INFINITY;
   private listed: { byId?: object; items: readonly SessionItem[] } = { items: [] };
   private readonly stopListening: () => void;
@@ -42,12 +42,15 @@ export class LiveSessions {
 
   /** The store doesn’t get the sessions yet: they may be wanted only together with other replies. */
   async fetchRecent(perProject = PER_PROJECT): Promise<readonly Session[]> {
-    const askedAt = this.now();
-    const reply = await this.api.call("session.ListRecentSessions", {
-      per_project_limit: perProject,
-    });
-    if (perProject === PER_PROJECT) this.listedAt = askedAt;
-    return reply.sessions ?? [];
+    const { listedAt } = this;
+    if (perProject === PER_PROJECT) this.listedAt = this.now();
+    try {
+      const params = { per_project_limit: perProject };
+      return (await this.api.call("session.ListRecentSessions", params)).sessions ?? [];
+    } catch (error) {
+      this.listedAt = listedAt;
+      throw error;
+    }
   }
 
   /** Fetches the list anew. After a failure the lists stay as they are. */

@@ -166,6 +166,17 @@ const comeBack = async ({ realtime }: Feed) => {
 test.each<[string, (feed: Feed) => unknown]>([
   ["after a short gap", ({ service }) => service.hub.closeAll(1011)],
   ["when the user returns", comeBack],
+  [
+    "when the user returns, and then the connection does",
+    async (feed) => {
+      const { service, clock } = feed;
+      service.trouble.call({ operation: "session.ListRecentSessions", hold: true });
+      service.hub.closeAll(1011);
+      await comeBack(feed);
+      await clock.advance(5000);
+      service.trouble.release();
+    },
+  ],
 ])(
   "%s an old list shows what was tidied up elsewhere, a young one isn't fetched anew",
   async (_, happen) => {
