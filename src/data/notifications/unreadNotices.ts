@@ -7,7 +7,10 @@ type Ports = Pick<Services, "api" | "realtime">;
 
 /** How many notices the signed-in user hasn't read, for whoever shows it. It follows the service by itself. */
 export class UnreadNotices {
-  /** The count is absent until its first answer has come, and stays through a call that fails. */
+  /**
+   * The count is absent until its first answer has come, and stays through a call that fails. Each answer makes
+   * another state, even with the same count.
+   */
   readonly store = createStore<{ count?: number }>(() => ({}));
   /** Rises with each request and each count that comes without one, so that late answers are dropped. */
   private generation = 0;

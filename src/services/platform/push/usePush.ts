@@ -32,12 +32,15 @@ export function usePushReceived(onReceive: (event: PushEvent) => void): void {
   useEffect(() => events.onReceive((event) => received(event)), [events]);
 }
 
-/** Shows the count at the app's icon, from the moment on that this is allowed. Without one the badge stays as it is. */
-export function usePushBadge(count: number | undefined): void {
+/**
+ * Shows the count at the app's icon, from the moment on that this is allowed. It does so for each answer of the
+ * service, also when the count is the same: a push may have set another badge. Without a count that stays.
+ */
+export function usePushBadge(answer: { readonly count?: number }): void {
   const controller = useController();
   const { permission } = usePushPermission();
   const allowed = permission?.status === "granted";
   useEffect(() => {
-    if (allowed && count !== undefined) controller.setBadge(count);
-  }, [controller, allowed, count]);
+    if (allowed && answer.count !== undefined) controller.setBadge(answer.count);
+  }, [controller, allowed, answer]);
 }

@@ -48,7 +48,7 @@ export function NoticeHost() {
   useUserEvent(["notify.created", "notify.read"], (event) => watch.hear(event));
   usePushReceived((push) => void watch.pushReceived(push));
   usePushOpen((push) => watch.pushOpened(push));
-  usePushBadge(useStore(unread.store, ({ count }) => count));
+  usePushBadge(useStore(unread.store));
   return null;
 }
 
