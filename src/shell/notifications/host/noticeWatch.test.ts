@@ -126,7 +126,7 @@ test("the next user sees no banner and no screen that the last one’s notices c
 });
 
 test("on a slow line the last pressed opens, and nobody is taken away from what they have begun", async () => {
-  const { service, screens, phonePush, banners, opened, shown, raise, watch, clock } =
+  const { service, screens, viewing, phonePush, banners, opened, shown, raise, watch, clock } =
     await start();
   service.trouble.call({ operation: "session.GetSession", hold: true, times: 2 });
   await raise("question", "ses_tides");
@@ -148,6 +148,15 @@ test("on a slow line the last pressed opens, and nobody is taken away from what 
   watch.bannerPressed(banners.get());
   await clock.settle();
   expect(opened()).toEqual(["Chat ses_seeds", "Chat ses_fair"]);
+
+  service.trouble.call({ operation: "session.GetSession", hold: true });
+  phonePush.open({ id: "p2", wb: { ref: "ses_tides" } });
+  await clock.settle();
+  screens.at = "what it is about";
+  viewing.setViewingState({ routes: [{ name: "Chat", params: { sessionId: "ses_tides" } }] });
+  service.trouble.release();
+  await clock.settle();
+  expect(shown(), "of a chat that was opened by hand").toEqual([]);
 });
 
 test("what started the app opens once its screen can be shown, and not for another user", async () => {

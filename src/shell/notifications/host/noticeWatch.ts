@@ -26,6 +26,7 @@ import { noticeOf, noticesReadOf, noticeText } from "../model/noticeList";
 import {
   inboxTarget,
   type NoticeTarget,
+  normalizeRef,
   openNoticeTarget,
   pushTarget,
 } from "../model/noticeTarget";
@@ -125,10 +126,11 @@ export class NoticeWatch {
 
   /**
    * On a slow line the target opens only after a while. Nobody is taken away from what they have begun
-   * by then: the banner comes back in its place. It counts as read, so that no mark takes it away.
+   * by then: the banner comes back in its place, unless they have gone to the target themselves. It counts
+   * as read, so that no mark takes it away.
    */
   private follow(pressed: Pressed): void {
-    const { api, navigation, timers, banners, targetGone } = this.ports;
+    const { api, navigation, timers, viewing, banners, targetGone } = this.ports;
     const at = navigation.at();
     this.opening = pressed;
     void openNoticeTarget(pressed.target, {
@@ -138,7 +140,8 @@ export class NoticeWatch {
       gone: targetGone,
       navigate(target) {
         if (navigation.at() === at) return navigation.navigate(target);
-        const { title = "", body } = pressed.banner ?? {};
+        const { title = "", body, ref = "" } = pressed.banner ?? {};
+        if (viewing.getViewingRef() === normalizeRef(ref)) return;
         banners.receive({ id: "", title, body, target, pushOnly: true }, "needs_attention");
       },
     });
