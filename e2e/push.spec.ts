@@ -10,7 +10,7 @@ import { visit } from "./visit";
 /** How long a banner shows. */
 const BANNER_MS = 6000;
 /** How long a pressed one waits for the service before its chat opens all the same. */
-const ANSWER_MS = 3000;
+const ANSWER_MS = 1000;
 
 test.beforeEach(async ({ context, service }) => {
   await agentAtWorkEnded(service);

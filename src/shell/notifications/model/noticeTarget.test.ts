@@ -57,7 +57,7 @@ test("only a target that the service calls gone stays closed, and one nobody wai
 
   service.trouble.call({ operation: "project.GetProject", hold: true });
   await open(inboxTarget({ ref: "project:prj_cookbook" }));
-  await clock.advance(2999);
+  await clock.advance(999);
   expect(opened).toHaveLength(2);
   await clock.advance(1);
   expect(opened.at(-1)?.name).toBe("Project");

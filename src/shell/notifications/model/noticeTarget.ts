@@ -79,8 +79,8 @@ export function targetProbe(target: NoticeTarget): TargetProbe | null {
   return null;
 }
 
-/** On a poor connection the screen itself says more than a wait for the service. */
-const PROBE_MS = 3000;
+/** On a poor connection the screen itself says more than a wait for the service, also that its session was deleted. */
+const PROBE_MS = 1000;
 
 type Opening = {
   api: ApiClient;
