@@ -3,7 +3,7 @@ import type { Page } from "@playwright/test";
 import { agentAtWorkEnded } from "./agentAtWork";
 import { button, message, write } from "./controls";
 import { expect, test } from "./journey";
-import { putOff } from "./putOff";
+import { putOff, stretch } from "./putOff";
 import { openSettings, signIn } from "./signIn";
 import { visit } from "./visit";
 
@@ -11,11 +11,14 @@ import { visit } from "./visit";
 const BANNER_MS = 6000;
 /** How long a pressed one waits for the service before its chat opens all the same. */
 const ANSWER_MS = 1000;
+/** How long one that has just come takes no press. */
+const UNREAD_MS = 600;
 
 test.beforeEach(async ({ context, service }) => {
   await agentAtWorkEnded(service);
   await context.addInitScript(allowNotifications);
   await putOff(context, BANNER_MS);
+  await stretch(context, [UNREAD_MS], 0);
 });
 
 /** A browser without windows refuses them, whatever it is told. */

@@ -1,4 +1,4 @@
-import { useEffectEvent, useLayoutEffect, useRef, useState } from "react";
+import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
 import { StyleSheet, Text, type View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import {
@@ -6,6 +6,7 @@ import {
   Close,
   IconButton,
   Pressable,
+  PressPause,
   rippleOf,
   useMeasureInWindow,
   useTheme,
@@ -40,6 +41,9 @@ function usePlace(layer: NoticeBannerProps["layer"]) {
   return { card, top };
 }
 
+/** A press so soon was meant for what the banner has covered, such as a header's button, or for another notice. */
+const UNREAD_MS = 600;
+
 /** Tells of a notice, or of several tasks that ended together, over the top of what is on screen. */
 export const NoticeBanner = (props: NoticeBannerProps) =>
   props.items.length > 0 ? <Card {...props} /> : null;
@@ -50,6 +54,10 @@ function Card({ items, layer, onOpen, onDismiss }: NoticeBannerProps) {
   const { t } = useT();
   const { card, top } = usePlace(layer);
   const { title, body } = bannerWords(items, t);
+  const [pause] = useState(() => new PressPause(UNREAD_MS));
+  const told = items.map(({ id }) => id).join();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: for each notice, but not for more words about it
+  useEffect(() => pause.begin(), [pause, told]);
   const surface = m3
     ? { backgroundColor: m3.high, boxShadow: shadow.m3High }
     : {
@@ -63,7 +71,9 @@ function Card({ items, layer, onOpen, onDismiss }: NoticeBannerProps) {
       <Pressable
         role="button"
         aria-label={title}
-        onPress={onOpen}
+        onPress={() => {
+          if (!pause.on) onOpen();
+        }}
         ripple={rippleOf(theme)}
         style={({ pressed }) => [styles.main, pressed && !m3 && styles.pressed]}
       >
