@@ -3,7 +3,7 @@ import { renderWithService } from "@testing/renderWithService";
 import { eventsOf } from "@testing/sessionLog";
 import { silenceResizeObserver } from "@testing/silenceResizeObserver";
 import { act, createRef } from "react";
-import { afterAll, beforeEach, expect, onTestFinished, test, vi } from "vitest";
+import { afterAll, beforeEach, describe, expect, onTestFinished, test, vi } from "vitest";
 import { keyed } from "@/core/keyed";
 import { appendEvents } from "@/core/stores/eventsStore";
 import type { Stores } from "@/services/services";
@@ -85,6 +85,15 @@ function scrollTo(offset: number) {
   return reportScroll(offset);
 }
 
+/** Presses the head of one of the runs, counted from the first. */
+function pressHead(at: number) {
+  const buttons = [...host.querySelectorAll("[role=button]")];
+  const heads = buttons.filter(({ textContent }) =>
+    /^(Processing|Worked for|Done)/.test(`${textContent}`),
+  );
+  return press(heads.reverse()[at] as Element);
+}
+
 test("a run that ends folds, but not under the eyes of somebody who reads further up", async () => {
   await tell(WORKING, "running");
   expect(host.textContent).toContain("Ran make");
@@ -99,30 +108,83 @@ test("a run that ends folds, but not under the eyes of somebody who reads furthe
 });
 
 test("a run that a request has opened again folds under nobody’s eyes either, unless they fold it", async () => {
-  const pressHead = () => {
-    const buttons = [...host.querySelectorAll("[role=button]")];
-    const head = buttons.find(({ textContent }) =>
-      /^(Processing|Worked for)/.test(`${textContent}`),
-    );
-    return press(head as Element);
-  };
   const asked: Events = [
     ...WORKING,
     ["approval", { approval_id: "a1", kind: "permission", detail: "make clean" }],
   ];
   const resolved = { status: "approval_resolved", approval_id: "a1", decision: "deny" };
   await tell(WORKING, "running");
-  await pressHead();
+  await pressHead(0);
   expect(host.textContent).not.toContain("Ran make");
   await tell(asked, "waiting");
   await scrollTo(500);
   await tell([...asked, ["status", resolved], ["status", { status: "turn_completed" }]], "idle");
   expect(host.textContent).toContain("Ran make");
-  await pressHead();
+  await pressHead(0);
   expect(host.textContent).not.toContain("Ran make");
 });
 
 const AGENT = { tool_call_id: "t2", tool: "Agent", phase: "started" };
+
+test("an earlier run that was open for a request alone folds under nobody’s eyes either", async () => {
+  const request = { approval_id: "a1", kind: "permission", detail: "make clean" };
+  const asked: Events = [
+    ...WORKING,
+    ["tool", { ...AGENT, subagent: { id: "s1", background: true, state: "running" } }],
+    ["approval", { ...request, parent_tool_use_id: AGENT.tool_call_id }],
+    ["status", { status: "turn_completed" }],
+    ["message", { role: "user", text: "And then?" }],
+    ["status", { status: "turn_started" }],
+    ["tool", { tool_call_id: "t3", tool: "Bash", input: { command: "pwd" }, phase: "finished" }],
+  ];
+  const resolved = { status: "approval_resolved", approval_id: "a1", decision: "deny" };
+  const ended = { ...AGENT, phase: "finished", subagent: { id: "s1", state: "completed" } };
+  await tell(asked, "running");
+  await scrollTo(500);
+  await tell([...asked, ["status", resolved], ["tool", ended]], "running");
+  expect(host.textContent).toContain("Ran make");
+  await scrollTo(0);
+  expect(host.textContent).not.toContain("Ran make");
+});
+
+describe("steps behind a request that is answered elsewhere", () => {
+  const asked: Events = [
+    ...WORKING,
+    ["approval", { approval_id: "a1", kind: "permission", detail: "make clean" }],
+    ["tool", { tool_call_id: "t3", tool: "Bash", input: { command: "cargo" }, phase: "finished" }],
+  ];
+  const answered: Events = [
+    ...asked,
+    ["status", { status: "approval_resolved", approval_id: "a1", decision: "deny" }],
+    ["status", { status: "turn_completed" }],
+  ];
+  const shown = () => ["Ran make", "Ran cargo"].filter((text) => host.textContent?.includes(text));
+
+  test("stay open for whoever reads further up, and fold at the newest end", async () => {
+    await tell(asked, "waiting");
+    await scrollTo(500);
+    await tell(answered, "idle");
+    expect(shown()).toEqual(["Ran make", "Ran cargo"]);
+    await pressHead(1);
+    expect(shown()).toEqual(["Ran make"]);
+    await scrollTo(0);
+    expect(shown()).toEqual([]);
+    await scrollTo(500);
+    await pressHead(0);
+    expect(shown()).toEqual(["Ran make"]);
+  });
+
+  test("stay open if the user had opened the whole run, and from then on are folded by themselves", async () => {
+    await tell(WORKING, "running");
+    await pressHead(0);
+    await pressHead(0);
+    await tell(asked, "waiting");
+    await tell(answered, "idle");
+    expect(shown()).toEqual(["Ran make", "Ran cargo"]);
+    await pressHead(0);
+    expect(shown()).toEqual(["Ran cargo"]);
+  });
+});
 
 test.each<[string, Events, boolean]>([
   ["is over once it has ended", ANSWERED, false],

@@ -10,9 +10,27 @@ export type RunOpening = {
   isLive: boolean;
   /** By run: what the user chose. */
   choices: ReadonlyMap<string, boolean>;
-  /** Somebody who reads further up had this run open while it was live, and would lose their place. */
+  /** Somebody who reads further up had this run open, and would lose their place. */
   isReadIn?: boolean;
 };
+
+/**
+ * What is known of a run. An answered request cuts off what follows as a run of its own, whose id begins with
+ * that of the whole: until something is known of that part, it goes by the whole.
+ */
+export function ofRun(known: ReadonlyMap<string, boolean>, runId: string): boolean | undefined {
+  const cut = runId.lastIndexOf("~");
+  return known.get(runId) ?? (cut < 0 ? undefined : ofRun(known, runId.slice(0, cut)));
+}
+
+/**
+ * Under what a choice for a run is kept. It goes for the parts that are cut off later, too; once there are some,
+ * it is for the beginning of the run alone.
+ */
+export function choiceId({ runId }: RunHeadRow, heads: readonly RunHeadRow[]): string {
+  const isCut = heads.some((other) => other.runId.startsWith(`${runId}~`));
+  return isCut ? `${runId}~` : runId;
+}
 
 /**
  * A question to the user always shows, and so does what somebody reads. Then the user's choice counts, then
@@ -20,7 +38,7 @@ export type RunOpening = {
  */
 export function isRunOpen(head: RunHeadRow, { isLive, choices, isReadIn }: RunOpening): boolean {
   if (hasPendingApproval(head) || isReadIn) return true;
-  const choice = choices.get(head.runId);
+  const choice = ofRun(choices, `${head.runId}~`);
   if (choice !== undefined) return choice;
   return runDefaultOpen(isLive || head.end ? head : { ...head, end: "done" });
 }

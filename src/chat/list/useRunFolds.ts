@@ -2,7 +2,7 @@ import { useState } from "react";
 import type { DisplayRow } from "@/timeline/rows/displayRow";
 import type { RunFold } from "../rows/runFold";
 import type { KeptView } from "./keptView";
-import { isOver, isRunOpen, lastRunHead } from "./runRules";
+import { choiceId, isOver, isRunOpen, lastRunHead, ofRun } from "./runRules";
 
 type Inputs = {
   rows: readonly DisplayRow[];
@@ -12,7 +12,7 @@ type Inputs = {
   kept: KeptView;
 };
 
-const NONE: ReadonlySet<string> = new Set();
+const NONE: ReadonlyMap<string, boolean> = new Map();
 
 /**
  * Which runs show their work. A run that is open while somebody reads further up stays so until the list
@@ -20,26 +20,28 @@ const NONE: ReadonlySet<string> = new Set();
  */
 export function useRunFolds({ rows, busy, following, kept }: Inputs): RunFold {
   const [choices, setChoices] = useState(kept.choices);
+  /** By run: whether it is open before somebody who reads further up. */
   const [readIn, setReadIn] = useState(NONE);
+  const heads = rows.filter((row) => row.kind === "runHead");
   const newest = lastRunHead(rows);
   const liveRun = busy && !isOver(newest) ? newest : undefined;
 
   const isLive: RunFold["isLive"] = ({ runId }) => runId === liveRun?.runId;
   const isOpen: RunFold["isOpen"] = (head) =>
-    isRunOpen(head, { isLive: isLive(head), choices, isReadIn: readIn.has(head.runId) });
+    isRunOpen(head, { isLive: isLive(head), choices, isReadIn: ofRun(readIn, head.runId) });
   if (following) {
     if (readIn.size > 0) setReadIn(NONE);
-  } else if (liveRun && !readIn.has(liveRun.runId) && isOpen(liveRun)) {
-    setReadIn(new Set([...readIn, liveRun.runId]));
+  } else if (heads.some((head) => readIn.get(head.runId) !== isOpen(head))) {
+    setReadIn(new Map(heads.map((head) => [head.runId, isOpen(head)])));
   }
 
   return {
     isLive,
     isOpen,
     toggle(head) {
-      kept.choose(head.runId, !isOpen(head));
+      kept.choose(choiceId(head, heads), !isOpen(head));
       setChoices(kept.choices);
-      setReadIn(new Set([...readIn].filter((runId) => runId !== head.runId)));
+      setReadIn(new Map([...readIn, [head.runId, false]]));
     },
   };
 }
