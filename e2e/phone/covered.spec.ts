@@ -31,6 +31,21 @@ test("what is written stays above the keyboard, and the first press beside it co
   await phone.see("Session changes");
 });
 
+test("no spinner lies over a message that failed in a chat that can’t be loaded yet", async ({
+  phone,
+}) => {
+  await phone.signIn();
+  phone.device.isOnline = false;
+  phone.open("chat/ses_tides");
+  const spins = () =>
+    phone.shown().some(({ type }) => /^(AndroidProgressBar|RCTActivityIndicatorView)$/.test(type));
+  await phone.until(spins, "the spinner of the empty chat");
+  await phone.write("Message", "One more thing");
+  await phone.tap("Send");
+  await phone.see("Retry");
+  expect(spins()).toBe(false);
+});
+
 test("what is taken out of the queue can be written on at once, also after the keyboard was put away", async ({
   phone,
   service,
