@@ -12,7 +12,12 @@ import { ReportSheet } from "./sheets/report/ReportSheet";
 import { SideChatScreen } from "./sideChat/SideChatScreen";
 
 export const chatScreens = [
-  { name: "Chat", getComponent: () => ChatScreen, options: { title: "" }, path: "chat/:sessionId" },
+  {
+    name: "Chat",
+    getComponent: () => ChatScreen,
+    options: { title: "", scrollEdgeEffects: { top: "hidden", bottom: "hidden" } },
+    path: "chat/:sessionId",
+  },
   {
     name: "ChatPanel",
     getComponent: () => PanelScreen,

@@ -28,8 +28,6 @@ export function useChatHeader(
       headerTitleAlign: "center",
       headerTransparent: false,
       headerStyle: { backgroundColor: color.canvas },
-      // The list is upside down, so an iPhone would blur it at the wrong end.
-      scrollEdgeEffects: { top: "hidden", bottom: "hidden" },
       headerLeft: () => <MenuButton />,
       headerRight: () => <PanelButton sessionId={sessionId} />,
     });

@@ -115,6 +115,8 @@ export type RouteOptions = {
   gestureEnabled?: boolean;
   /** Where fingers move something to the right. Since iOS 26 that goes back, wherever it begins. */
   fullScreenGestureEnabled?: false;
+  /** For a list that is upside down, which an iPhone would else blur at the wrong end. */
+  scrollEdgeEffects?: { top: "hidden"; bottom: "hidden" };
   /** Upright, unless a screen asks for the device's own choice. */
   orientation?: "portrait_up" | "default";
 };
