@@ -36,6 +36,18 @@ test.each<[string, RunHeadRow, Parameters<typeof isRunOpen>[1], boolean]>([
     true,
   ],
   ["at work, folded by the user", HEAD, { isLive: true, choices: foldedByUser }, false],
+  [
+    "at work, cut off from one that the user had folded",
+    { ...HEAD, runId: "tn1~a1" },
+    { isLive: true, choices: foldedByUser },
+    true,
+  ],
+  [
+    "done, cut off twice from one that the user had opened",
+    { ...HEAD, runId: "tn1~a1~a2", end: "done" },
+    { isLive: false, choices: openedByUser },
+    true,
+  ],
   ["with a question, folded by the user", ASKING, { isLive: true, choices: foldedByUser }, true],
 ])("a run %s", (_name, head, opening, open) => {
   expect(isRunOpen(head, opening)).toBe(open);

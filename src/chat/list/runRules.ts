@@ -38,7 +38,10 @@ export function choiceId({ runId }: RunHeadRow, heads: readonly RunHeadRow[]): s
  */
 export function isRunOpen(head: RunHeadRow, { isLive, choices, isReadIn }: RunOpening): boolean {
   if (hasPendingApproval(head) || isReadIn) return true;
-  const choice = ofRun(choices, `${head.runId}~`);
+  const { runId } = head;
+  // Of a run that was folded as a whole, a part that goes on shows its work all the same.
+  const ofWhole = ofRun(choices, runId) || undefined;
+  const choice = choices.get(`${runId}~`) ?? choices.get(runId) ?? ofWhole;
   if (choice !== undefined) return choice;
   return runDefaultOpen(isLive || head.end ? head : { ...head, end: "done" });
 }
