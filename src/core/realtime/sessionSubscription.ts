@@ -263,7 +263,7 @@ export class SessionSubscription {
         if (!more || this.lastSeq === from) break;
       }
     } catch (error) {
-      return backfill.aborted ? undefined : this.fillFailed(error);
+      return backfill.aborted ? undefined : this.fillFailed(error, backfill);
     }
     this.failures = 0;
     if (this.pending.size > 0 && this.lastSeq === start) {
@@ -286,8 +286,12 @@ export class SessionSubscription {
     return !backfill.aborted && !(waits && this.ports.closed());
   }
 
-  private fillFailed(error: unknown): FillEnd {
+  private fillFailed(error: unknown, backfill: AbortFlag): FillEnd {
     if (this.ports.cooldown.noteRateLimited(error)) return { repeat: true, rateLimited: true };
+    // In an outage the next connection asks again.
+    if (backfill === this.onReturn && !this.behind && this.pending.size === 0) {
+      return { repeat: false, rateLimited: false };
+    }
     this.failures += 1;
     const fatal = endsBackfill(error);
     if (fatal || this.failures === 1) {

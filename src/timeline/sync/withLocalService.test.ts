@@ -83,12 +83,15 @@ it("brings messages and answers through a network that lets no socket open", asy
   close();
 });
 
-it("asks only once in each try to connect during an outage", async () => {
-  const { clock, network, runtime, close } = follow();
+it("asks only once in each try to connect during an outage, also if the app comes back in it", async () => {
+  const { clock, network, runtime, client, close } = follow();
   await clock.advance(40_000);
+  network.online = false;
+  client.checkAlive("foreground-long");
+  // Until that has been tried in vain.
+  await clock.advance(2000);
   const send = vi.spyOn(runtime.http, "send");
   const socket = vi.spyOn(runtime, "socket");
-  network.online = false;
   await clock.advance(300_000);
   expect(socket.mock.calls.length).toBeGreaterThan(9);
   expect(send.mock.calls.length).toBeLessThan(socket.mock.calls.length + 1);
