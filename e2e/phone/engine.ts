@@ -38,6 +38,10 @@ const UNKNOWN_TO_HERMES = `
   }
   // One that can be put forward, as by a phone that has slept.
   globalThis.Date = class Clock extends Date {
+    static aheadMs = 0;
+    static now() {
+      return super.now() + Clock.aheadMs;
+    }
     constructor(...args) {
       super(...(args.length > 0 ? args : [Clock.now()]));
     }
@@ -119,9 +123,8 @@ export class Engine {
 
   /** It wakes after so long. Some phones' timers count that time, the others' go on where they were. */
   wake(ms: number, timersCount: boolean): void {
-    const clock = this.globals.Date as DateConstructor;
-    const { now } = clock;
-    clock.now = () => now() + ms;
+    const clock = this.globals.Date as { aheadMs: number };
+    clock.aheadMs += ms;
     for (const timer of this.timers.values()) {
       if (timersCount) timer.due -= ms;
       timer.start();
