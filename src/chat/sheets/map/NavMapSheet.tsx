@@ -67,7 +67,8 @@ export function NavMapSheet({ route }: ScreenProps<"ChatMap">) {
             data={turns}
             keyExtractor={keyOf}
             getItemLayout={rowPlace}
-            initialScrollIndex={index}
+            // A list that is too short to scroll would never draw the rows before that one.
+            initialScrollIndex={turns.length * TURN_ROW > LIST_MOST ? index : undefined}
             onLayout={() => showInList(index)}
             nestedScrollEnabled
             style={[
