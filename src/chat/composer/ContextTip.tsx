@@ -48,7 +48,7 @@ const styles = StyleSheet.create({
   figures: { fontSize: 12, lineHeight: 18, fontVariant: ["tabular-nums"] },
   arrow: {
     position: "absolute",
-    top: "100%",
+    bottom: -ARROW,
     borderTopWidth: ARROW,
     borderLeftWidth: ARROW,
     borderRightWidth: ARROW,

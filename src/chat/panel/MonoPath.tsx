@@ -28,8 +28,8 @@ export function MonoPath({ path, size = 13.5 }: Props) {
 }
 
 const styles = StyleSheet.create({
-  // With `flex: 1` phones give it no height above an open file, and the path lies too low.
-  line: { flexGrow: 1, flexShrink: 1, minWidth: 0 },
+  // Phones make it as high as its row.
+  line: { flexGrow: 1, flexShrink: 1, minWidth: 0, justifyContent: "center" },
   // A line as high as the font says cuts off an underscore.
   path: { lineHeight: 20 },
 });

@@ -94,6 +94,7 @@ function Chip({ attachment, onPress, ref }: ChipProps) {
       />
       <View style={[styles.words, { maxWidth }]}>
         <SplitLine
+          near
           start={
             <Text numberOfLines={1} style={text}>
               {name || id}
