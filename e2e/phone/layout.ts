@@ -31,6 +31,7 @@ const PIXELS_A_POINT = 3;
 
 /** No fonts here: every letter is as wide as this share of the font's size. */
 const LETTER_WIDTH = 0.52;
+const CODE = { fonts: /^(monospace|Menlo)$/, letterWidth: 0.6 };
 /** These are as wide as the font is high. */
 const CHINESE = /[\u3000-\u9FFF\uFF00-\uFFEF]/g;
 const LINE_HEIGHT = 1.3;
@@ -293,7 +294,8 @@ function sizeOfText({ props }: ViewNode, text: string, width: number, fontScale:
   const scale = Math.min(fontScale, Number(props.maxFontSizeMultiplier) || fontScale);
   const fontSize = scale * Number(props.fontSize ?? FONT_SIZE);
   const room = width > 0 ? width : Number.POSITIVE_INFINITY;
-  const letter = fontSize * LETTER_WIDTH;
+  const isCode = CODE.fonts.test(String(props.fontFamily));
+  const letter = fontSize * (isCode ? CODE.letterWidth : LETTER_WIDTH);
   const widths = text.split("\n").map((line) => {
     const chinese = line.match(CHINESE)?.length ?? 0;
     return chinese * fontSize + (line.length - chinese) * letter;

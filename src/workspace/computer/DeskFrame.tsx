@@ -74,9 +74,12 @@ function Bar({ taken, agentBusy, onExpand }: BarProps) {
   return (
     <View style={styles.bar}>
       {taken || agentBusy !== undefined ? (
-        <GlassPill>
+        <GlassPill style={styles.state}>
           <LiveDot tone={taken ? "warn" : "ok"} />
-          <Text style={[styles.badge, { color: color.textHeading, fontFamily: fonts.mono }]}>
+          <Text
+            numberOfLines={1}
+            style={[styles.badge, { color: color.textHeading, fontFamily: fonts.mono }]}
+          >
             {text}
           </Text>
         </GlassPill>
@@ -107,6 +110,8 @@ const styles = StyleSheet.create({
     alignItems: "center",
     pointerEvents: "box-none",
   },
-  badge: { fontSize: DESK.badgeFont },
+  // Large letters leave the button beside it its room.
+  state: { flexShrink: 1 },
+  badge: { flexShrink: 1, fontSize: DESK.badgeFont },
   expand: { marginLeft: "auto" },
 });
