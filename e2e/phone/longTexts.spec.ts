@@ -8,15 +8,18 @@ const lines = (word: string) =>
 test("a long file, and long code in an answer, can be read to their ends", async ({
   phone,
   service,
+  system,
 }) => {
   const { files } = service.projects.get("usr_mara", "prj_tides");
   files.write("package-lock.json", lines("line"));
   const { log } = service.sessions.get("usr_mara", "ses_tides");
-  const text = `\`\`\`\n${lines("code")}\n\`\`\``;
+  const text = `\`\`\`\n${lines("\tcode")}\n\`\`\``;
   log.append("message", { role: "assistant", text }, new Date().toISOString());
   await phone.signIn();
   phone.open("chat/ses_tides");
-  await phone.see(new RegExp(`code ${LINES}$`));
+  // Android would draw the tab hardly wider than a letter.
+  const tab = system === "android" ? " ".repeat(4) : "\t";
+  await phone.see(new RegExp(`\n${tab}code ${LINES}$`));
 
   const params = { sessionId: "ses_tides", tab: "files", focus: "package-lock.json" };
   openScreen(phone, "ChatPanel", params);
@@ -51,4 +54,16 @@ test("a pasted log and the command that a card asks about can be unfolded", asyn
   service.trouble.release();
   await phone.tap("Show more");
   await phone.see(new RegExp(`pasted ${LINES}$`));
+});
+
+test("a long Chinese message can be read in large letters", async ({ phone, service }) => {
+  phone.device.fontScale = 1.8;
+  phone.start();
+  const { log } = service.sessions.get("usr_mara", "ses_tides");
+  log.append("message", { role: "user", text: "潮".repeat(9000) }, new Date().toISOString());
+  await phone.signIn();
+  phone.open("chat/ses_tides");
+  await phone.tap("Show more");
+  await phone.see("Show less");
+  await phone.atRest();
 });

@@ -5,7 +5,7 @@ import { useLoadFor } from "@/common/load/useLoadFor";
 import { LongList } from "@/common/views/LongList";
 import { useListBottom } from "@/common/views/useListBottom";
 import { useSheetBg } from "@/common/views/useSheetBg";
-import { Icon, leftOut, StateView, textPieces, useTheme } from "@/design";
+import { Icon, leftOut, StateView, textPieces, useTheme, useThemeSettings } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { chatErrorText } from "../../session/chatErrorText";
@@ -99,6 +99,7 @@ type FileTextProps = {
 function FileText({ load: { data, error, loading } }: FileTextProps) {
   const translator = useT();
   const { type } = useTheme();
+  const { fontScale } = useThemeSettings();
   const paddingHorizontal = usePanelGutter();
   const paddingBottom = useListBottom(24);
   if (!data) {
@@ -106,7 +107,9 @@ function FileText({ load: { data, error, loading } }: FileTextProps) {
     return <StateView state="error" icon error={chatErrorText(error, translator)} />;
   }
   if (data.text === "") return <PanelEmpty>{translator.t("The file is empty")}</PanelEmpty>;
-  const pieces = HOLDS_ALL ? (data.text.match(HUNDRED_LINES) ?? []) : textPieces(data.text);
+  const pieces = HOLDS_ALL
+    ? (data.text.match(HUNDRED_LINES) ?? [])
+    : textPieces(data.text, fontScale);
   return (
     <LongList
       data={pieces}

@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import { Platform, Text, type TextProps, View } from "react-native";
+import { useThemeSettings } from "../../theme/ThemeProvider";
 import { cutIntoPieces } from "./cutIntoPieces";
 
 /**
@@ -7,8 +8,8 @@ import { cutIntoPieces } from "./cutIntoPieces";
  * `<Text>` as one picture, which stays empty, or ends the app, if it is too high. Elsewhere a text
  * stays whole, since nobody can mark words across two of them.
  */
-export const textPieces = (text: string): readonly string[] =>
-  Platform.OS === "ios" ? cutIntoPieces(text) : [text];
+export const textPieces = (text: string, fontScale: number): readonly string[] =>
+  Platform.OS === "ios" ? cutIntoPieces(text, fontScale) : [text];
 
 type Props = TextProps & {
   children: string;
@@ -18,7 +19,8 @@ type Props = TextProps & {
 
 /** A text that may be longer than any screen, such as a log that somebody has pasted. */
 export function LongText({ children: text, draw, onLayout, ...props }: Props) {
-  const pieces = props.numberOfLines ? [text] : textPieces(text);
+  const { fontScale } = useThemeSettings();
+  const pieces = props.numberOfLines ? [text] : textPieces(text, fontScale);
   return (
     <View onLayout={onLayout}>
       {pieces.map((piece, at) => (
