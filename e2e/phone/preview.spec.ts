@@ -31,3 +31,18 @@ test("a page ends above the system’s own buttons or handle", async ({ phone })
   await phone.tap("Preview");
   await expect.poll(freeBelow).toBe(INSETS.bottom);
 });
+
+test("a page that an iPhone loads only half, since the line breaks, shows that half without a spinner", async ({
+  phone,
+  system,
+}) => {
+  test.skip(system === "android", "Android tells of each end.");
+  await phone.signIn();
+  const params = { sessionId: "ses_seeds", tab: "files", focus: "site/index.html" } as const;
+  openScreen(phone, "ChatPanel", params);
+  await phone.tap("Preview");
+  const page = await phone.until(() => livePage(phone), "the page");
+  await phone.see("In progress");
+  phone.app.screen.tree.fire(page, "topLoadingProgress", { progress: 1 });
+  await phone.until(() => !phone.find("In progress"), "the page alone");
+});

@@ -1,5 +1,5 @@
 import { useImperativeHandle, useRef } from "react";
-import { StyleSheet } from "react-native";
+import { Platform, StyleSheet } from "react-native";
 import { WebView as NativeWebView } from "react-native-webview";
 import { CANVAS_JS } from "./canvasScript";
 import { useRestart } from "./useRestart";
@@ -71,7 +71,11 @@ export function WebView(props: WebViewProps) {
         allows(wanted, isTopFrame)
       }
       onLoadStart={() => on.onStart?.()}
-      onLoadProgress={({ nativeEvent }) => on.onProgress?.(nativeEvent.progress)}
+      onLoadProgress={({ nativeEvent: { progress } }) => {
+        on.onProgress?.(progress);
+        // An iPhone tells of no other end when the connection breaks half way.
+        if (Platform.OS === "ios" && progress === 1) end();
+      }}
       onHttpError={({ nativeEvent: { statusCode: status, url: failed } }) => {
         httpError.current = { status, url: failed };
       }}

@@ -2,7 +2,7 @@ import type { Ref } from "react";
 
 /**
  * A page of the web inside the app. It holds no rule of its own: `allows` decides what it may load.
- * Each load reports its start, then a failure if there is one, then its end.
+ * Each load reports its start, then a failure if there is one, then its end, maybe twice.
  */
 export type WebViewProps = {
   /** Another address begins a new page with a new history. */
