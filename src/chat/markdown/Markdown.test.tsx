@@ -10,7 +10,7 @@ const shown = async (markdown: string, done = true) => {
 
 it.each([
   ["3. a\n7. b", "3.a4.b"],
-  ["1. [x] a\n2. [ ] b\n3. c", "☑a☐b3.c"],
+  ["1. [x] a\n2. [ ] b\n3. c", "☑\uFE0Ea☐b3.c"],
   ["- a\n  - `b`\n\n> c\n***d***", "•a•bc\nd"],
   ["```ts\na < b\n```", "tsa < b"],
   ["|a|b|\n|-|-|\n|c|", "abc"],

@@ -136,7 +136,8 @@ const Item = memo(function Item({ item, marker, width, drawing }: ItemProps) {
   return (
     <View style={[styles.item, { marginTop: itemGap, marginBottom: endsInList ? 0 : itemGap }]}>
       <Text style={[base, { width, color: theme.color.textTertiary }]}>
-        {item.task ? (item.checked ? "☑" : "☐") : marker}
+        {/* The checked one as a letter: an iPhone also has it as a coloured picture. */}
+        {item.task ? (item.checked ? "☑\uFE0E" : "☐") : marker}
       </Text>
       <View style={styles.content}>
         <Blocks blocks={item.tokens} drawing={drawing} />
