@@ -50,7 +50,8 @@ export function Unfolding({ children: text, lines, look, prefix, ...props }: Unf
         <LongText
           numberOfLines={isLong && !whole ? lines : undefined}
           onLayout={({ nativeEvent }) => {
-            if (nativeEvent.layout.height > most + lineHeight / 2) setLongest(text);
+            // Not by half a line: Android enlarges large letters less, and its lines with them.
+            if (nativeEvent.layout.height > most + lineHeight / 8) setLongest(text);
           }}
           style={textStyle({ ...look, lineHeight: lineHeight / fontScale }, theme)}
           draw={(piece) =>
