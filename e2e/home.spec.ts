@@ -136,3 +136,14 @@ test("a first load that failed isn't taken for an empty account", async ({ page,
   await expect(retry).toHaveCount(0);
   await expect(page.getByText("18.4M")).toBeVisible();
 });
+
+test("nothing on home moves when today’s usage arrives", async ({ page, service }) => {
+  service.trouble.call({ operation: "usage.Query", hold: true });
+  await visit(page, "/");
+  const projects = page.getByRole("heading", { name: "Projects" });
+  await expect(page.getByText("seed-library")).toBeVisible();
+  const before = await projects.boundingBox();
+  service.trouble.release();
+  await expect(page.getByText(/^Engaged/)).toBeVisible();
+  expect(await projects.boundingBox()).toEqual(before);
+});

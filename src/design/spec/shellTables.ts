@@ -116,6 +116,8 @@ export const SHELL_IOS = {
   usage: {
     padding: sides(16, 18, 20, 18),
     headMin: 28,
+    /** As high as all figures, which come later than the card. */
+    bodyMin: 104,
     chev: 15,
     /** Size and line height of the total. */
     sum: 34,

@@ -52,7 +52,7 @@ export function UsageCard({ usage, sessions, onOpen }: UsageCardProps) {
         </Text>
         <Icon name="chevron" size={look.chev} color={color.textQuaternary} />
       </Pressable>
-      <View style={[styles.body, { gap: look.colGap }]}>
+      <View style={[styles.body, { gap: look.colGap, minHeight: look.bodyMin }]}>
         <SplitLine
           start={
             <Pressable role="button" aria-label={usage && label} onPress={onOpen}>
