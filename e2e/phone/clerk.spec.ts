@@ -90,7 +90,7 @@ for (const way of ["Google", "a code"]) {
       await phone.tap("Send code");
       await phone.see("Verification code");
     }
-    clerk.losesReplyTo = /rotating_token_nonce|attempt_first_factor/;
+    clerk.losesReplyTo = /sign_ins\/sia_/;
     await signIn();
     await phone.see(/^Network connection failed\./);
     clerk.losesReplyTo = undefined;

@@ -6,13 +6,14 @@
 type Strategy = { strategy: "email_code" };
 type Factor = { strategy: string; emailAddressId?: string };
 
-type Attempt = {
+export type ClerkAttempt = {
   /** "complete" when a session was created. */
   status: string | null;
   createdSessionId: string | null;
+  reload(): Promise<ClerkAttempt>;
 };
 
-export type ClerkSignIn = Attempt & {
+export type ClerkSignIn = ClerkAttempt & {
   supportedFirstFactors: readonly Factor[] | null;
   supportedSecondFactors: readonly Factor[] | null;
   prepareFirstFactor(factor: Strategy & { emailAddressId: string }): Promise<ClerkSignIn>;
@@ -21,7 +22,7 @@ export type ClerkSignIn = Attempt & {
   attemptSecondFactor(answer: Strategy & { code: string }): Promise<ClerkSignIn>;
 };
 
-export type ClerkSignUp = Attempt & {
+export type ClerkSignUp = ClerkAttempt & {
   prepareEmailAddressVerification(factor: Strategy): Promise<ClerkSignUp>;
   attemptEmailAddressVerification(answer: { code: string }): Promise<ClerkSignUp>;
 };

@@ -45,6 +45,7 @@ export function createFakeClerkKit(pause: () => Promise<void>): ClerkKit {
     return {
       status: createdSessionId ? "complete" : "needs_first_factor",
       createdSessionId,
+      reload: async () => signIn(createdSessionId),
       supportedFirstFactors: factors,
       supportedSecondFactors: factors,
       prepareFirstFactor: again,
@@ -56,6 +57,7 @@ export function createFakeClerkKit(pause: () => Promise<void>): ClerkKit {
   const signUp = (createdSessionId: string | null): ClerkSignUp => ({
     status: createdSessionId ? "complete" : "missing_requirements",
     createdSessionId,
+    reload: async () => signUp(createdSessionId),
     async prepareEmailAddressVerification() {
       await pause();
       return signUp(null);

@@ -1,5 +1,5 @@
 import { ClerkFailure, clerkErrorCode } from "./clerkErrors";
-import type { ClerkClient, ClerkSignIn, ClerkSignUp } from "./clerkKit";
+import type { ClerkAttempt, ClerkClient, ClerkSignIn, ClerkSignUp } from "./clerkKit";
 
 const EMAIL_CODE = { strategy: "email_code" } as const;
 
@@ -10,8 +10,22 @@ export type PendingCode = {
   verify(code: string): Promise<string | null>;
 };
 
-export const sessionOf = (attempt: Pick<ClerkSignIn, "status" | "createdSessionId">) =>
-  attempt.status === "complete" ? attempt.createdSessionId : null;
+export const sessionOf = ({ status, createdSessionId }: ClerkAttempt) =>
+  status === "complete" ? createdSessionId : null;
+
+/** A code may have been accepted, and the reply that said so got lost. Then the attempt still tells. */
+async function sessionBy(
+  answer: Promise<ClerkAttempt>,
+  attempt: ClerkAttempt,
+): Promise<string | null> {
+  try {
+    return sessionOf(await answer);
+  } catch (error) {
+    const made = await attempt.reload().then(sessionOf, () => null);
+    if (!made) throw error;
+    return made;
+  }
+}
 
 function firstFactor(signIn: ClerkSignIn): PendingCode {
   return {
@@ -23,14 +37,14 @@ function firstFactor(signIn: ClerkSignIn): PendingCode {
       const { emailAddressId } = factor;
       return firstFactor(await signIn.prepareFirstFactor({ ...EMAIL_CODE, emailAddressId }));
     },
-    verify: async (code) => sessionOf(await signIn.attemptFirstFactor({ ...EMAIL_CODE, code })),
+    verify: (code) => sessionBy(signIn.attemptFirstFactor({ ...EMAIL_CODE, code }), signIn),
   };
 }
 
 function signUpCode(signUp: ClerkSignUp): PendingCode {
   return {
     resend: async () => signUpCode(await signUp.prepareEmailAddressVerification(EMAIL_CODE)),
-    verify: async (code) => sessionOf(await signUp.attemptEmailAddressVerification({ code })),
+    verify: (code) => sessionBy(signUp.attemptEmailAddressVerification({ code }), signUp),
   };
 }
 
@@ -47,8 +61,7 @@ export async function sendSecondFactor(signIn: ClerkSignIn): Promise<PendingCode
     const prepared = await from.prepareSecondFactor(params);
     return {
       resend: () => prepare(prepared),
-      verify: async (code) =>
-        sessionOf(await prepared.attemptSecondFactor({ ...EMAIL_CODE, code })),
+      verify: (code) => sessionBy(prepared.attemptSecondFactor({ ...EMAIL_CODE, code }), prepared),
     };
   };
   return prepare(signIn);

@@ -52,6 +52,15 @@ describe("by a code", () => {
     expect([traded, state()]).toMatchObject([[token], { mode, step: "email", busy: null }]);
   });
 
+  test("somebody else’s session doesn’t make up for a wrong code", async () => {
+    const { flow, kit, traded } = setup();
+    await sendCode(flow);
+    await kit.activate("usr_old");
+    expect(await flow.verifyEmailCode("000000")).toBe(false);
+    expect(await flow.verifyEmailCode("123456")).toBe(true);
+    expect(traded).toEqual(["clerk_usr_mara"]);
+  });
+
   test("what can’t be right doesn’t reach Clerk", async () => {
     const { flow, state } = setup(failing(new Error("asked")));
     await flow.sendEmailCode("mara@example.c");

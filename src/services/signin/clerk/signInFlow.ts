@@ -130,8 +130,7 @@ export class SignInFlow {
       return false;
     }
     const verified = await this.#run("verify", async () => ({
-      // There is one already if the code was accepted, and the reply that said so got lost.
-      sessionId: this.ports.kit.sessionId() ?? (await pending.verify(code)),
+      sessionId: await pending.verify(code),
     }));
     if (!verified) return false;
     if (!verified.sessionId) this.#log("Clerk 登录还需要额外步骤");
