@@ -20,3 +20,13 @@ test("a slash command is picked, and a question is asked beside the task", async
   await phone.see(/has written this beforehand/);
   await phone.see("Send side chat");
 });
+
+test("an answer of the assistant leads to a page", async ({ phone }) => {
+  await phone.signIn();
+  await phone.tap("Menu");
+  await phone.tap("Assistant");
+  await phone.write("Ask the assistant", "Why did a schedule pause?");
+  await phone.tap("Send");
+  await phone.tap("Open Schedules");
+  await phone.see("Look for dead links");
+});

@@ -57,7 +57,7 @@ function FollowRow({ action: { kind, title, route } }: { action: AssistantAction
     }
     // Else the page would lie above the open sheet.
     close();
-    navigation.dispatch(CommonActions.navigate(page));
+    navigation.dispatch(CommonActions.navigate(page.name, page.params));
   };
   return (
     <Pressable
