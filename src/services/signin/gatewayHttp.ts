@@ -2,7 +2,7 @@ import { abortable } from "@/core/api/abortable";
 import { AbortFlag } from "@/core/api/abortFlag";
 import { parseBody } from "@/core/api/readReply";
 import { isRecord } from "@/core/contract/outsideData";
-import type { Runtime } from "@/core/ports";
+import type { AbortSignalLike, Runtime } from "@/core/ports";
 import { GatewayError, NetworkError } from "./gatewayErrors";
 
 /** The body is undefined when its text is no JSON. */
@@ -20,7 +20,11 @@ const TIMEOUT_MS = 30_000;
  */
 const ASK_AGAIN_MS = 15_000;
 
-type CallOptions = { body?: Record<string, string>; bearer?: string };
+type CallOptions = {
+  body?: Record<string, string>;
+  bearer?: string;
+  signal?: AbortSignalLike;
+};
 
 /** The gateway words its refusals in several ways. */
 export function errorCode(body: unknown): string | null {
@@ -52,25 +56,26 @@ export class GatewayHttp {
    * Resolves with any reply, whatever its status; rejects with `NetworkError` when there is none in
    * time.
    */
-  async request(path: string, { body, bearer }: CallOptions): Promise<GatewayReply> {
+  async request(path: string, { body, bearer, signal }: CallOptions): Promise<GatewayReply> {
     const { http } = this.runtime;
     const headers: Record<string, string> = { Accept: "application/json" };
     if (body) headers["Content-Type"] = "application/json";
     if (bearer) headers.Authorization = `Bearer ${bearer}`;
-    const signal = new AbortFlag();
-    const stopTimer = this.#startTimer(TIMEOUT_MS, () => signal.abort());
+    const end = new AbortFlag();
+    signal?.addEventListener("abort", () => end.abort());
+    const stopTimer = this.#startTimer(TIMEOUT_MS, () => end.abort());
     const transfer = async () => {
       const response = await http.send({
         method: "POST",
         url: `${this.#base}/${path}`,
         headers,
-        signal,
+        signal: end,
         ...(body ? { body: JSON.stringify(body) } : {}),
       });
       return { status: response.status, body: parseBody(await response.text()) };
     };
     try {
-      return await abortable(transfer(), signal);
+      return await abortable(transfer(), end);
     } catch (cause) {
       throw new NetworkError({ cause });
     } finally {
@@ -112,14 +117,20 @@ export class GatewayHttp {
   /**
    * The same for what may arrive twice. It goes again when its reply is late, and when the connection is
    * lost: an iPhone that has slept learns only by its first request that it has none. The first success
-   * counts, whatever becomes of the other request.
+   * counts, and ends the other request. To the gateway, a spent refresh token that comes late looks stolen.
    */
   async postRepeatable(path: string, options: CallOptions): Promise<unknown> {
-    const first = this.post(path, options);
+    const answered = new AbortFlag();
+    const ask = () => this.post(path, { ...options, signal: answered });
+    const first = ask();
     const late = new Promise<void>((resolve) => this.#startTimer(ASK_AGAIN_MS, resolve));
-    const reply = await Promise.race([first.catch(unlessLost), late]);
-    if (reply) return reply;
-    const second = this.post(path, options);
-    return Promise.race([first.catch(() => second), second.catch(() => first)]);
+    try {
+      const reply = await Promise.race([first.catch(unlessLost), late]);
+      if (reply) return reply;
+      const second = ask();
+      return await Promise.race([first.catch(() => second), second.catch(() => first)]);
+    } finally {
+      answered.abort();
+    }
   }
 }

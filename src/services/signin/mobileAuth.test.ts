@@ -151,6 +151,25 @@ describe("staying signed in", () => {
     expect(heard).toEqual([]);
   });
 
+  test("a renewal that the line holds up goes no further once another got through", async () => {
+    const { clock, runtime, start } = await signedIn();
+    const held: (() => void)[] = [];
+    const arrived: string[] = [];
+    const send: typeof runtime.http.send = async (request) => {
+      if (held.length === 0) await new Promise<void>((resolve) => held.push(resolve));
+      if (!request.signal?.aborted) arrived.push(request.url.slice(LOCAL_BASE_URL.length));
+      return runtime.http.send(request);
+    };
+    const auth = start({ runtime: { ...runtime, http: { send } } });
+    await auth.restore();
+    const token = auth.getToken();
+    await clock.advance(15_000);
+    expect(await token).not.toBeNull();
+    held[0]?.();
+    await clock.settle();
+    expect(arrived).toEqual(["/call/desktop/token", "/call/usr/workbench/token"]);
+  });
+
   test("a gateway token that is refused before its time is renewed", async () => {
     const { auth, clock, trouble, secure } = await signedIn();
     const before = secure.entries.get(REFRESH_KEY);
