@@ -41,6 +41,7 @@ export function CodeCells({ value, onChange, invalid, disabled, label }: Props) 
       <View
         // biome-ignore lint/suspicious/noArrayIndexKey: a cell is its position
         key={position}
+        aria-hidden
         style={[
           styles.cell,
           boxStyle(root, theme, { padding: false, size: "h" }),
