@@ -26,7 +26,9 @@ export function holdPressed(list: HTMLElement, onMove: () => void): () => void {
     const pressed = target instanceof Element && target.closest("[aria-expanded]");
     if (!pressed) return;
     const row = rowOf(pressed, list);
-    const held = heldBy(pressed, row, list);
+    const folds = pressed.getAttribute("aria-expanded") === "true";
+    // Of a row that begins above the list's edge only the control is in sight once it has collapsed.
+    const held = folds && isAbove(row, list) ? pressed : row;
     const key = row.querySelector("[id]")?.id;
     const { top } = held.getBoundingClientRect();
     const place = pressed.getBoundingClientRect();
@@ -50,7 +52,7 @@ export function holdPressed(list: HTMLElement, onMove: () => void): () => void {
         : view.bottom + list.scrollTop;
       const hidden = top + (end - now) - view.bottom;
       const room = place.top - view.top - KEPT_ABOVE;
-      const rise = Math.max(0, Math.min(hidden, room));
+      const rise = folds ? 0 : Math.max(0, Math.min(hidden, room));
       const strayed = now - (top - rise);
       if (shown?.isConnected && Math.abs(strayed) >= 1) {
         onMove();
@@ -79,12 +81,5 @@ function rowOf(pressed: Element, list: HTMLElement): Element {
   return row;
 }
 
-/**
- * The element to hold in place: the row or, if it collapses and begins above the list's edge, the
- * pressed control.
- */
-function heldBy(pressed: Element, row: Element, list: HTMLElement): Element {
-  const folds = pressed.getAttribute("aria-expanded") === "true";
-  const isAbove = row.getBoundingClientRect().top < list.getBoundingClientRect().top;
-  return folds && isAbove ? pressed : row;
-}
+const isAbove = (row: Element, list: HTMLElement) =>
+  row.getBoundingClientRect().top < list.getBoundingClientRect().top;
