@@ -55,6 +55,11 @@ function chatAtWork(phone: Phone, { sessions }: LocalService, id = "ses_seeds") 
     const view = phone.find(text);
     return view && Math.round(phone.app.screen.frameOf(view).y);
   };
+  /** Draws it until a text stands so far below the upper edge of the list. */
+  const bring = async (text: string, below: number) => {
+    const [first] = edgesOf(phone.app.screen.frameOf(list()));
+    await scrollBack(first + below - (placeOf(text) ?? Number.NaN));
+  };
   const expectInSight = (view: ViewNode) => {
     const [top, bottom] = edgesOf(phone.app.screen.frameOf(view));
     const [first, last] = edgesOf(phone.app.screen.frameOf(list()));
@@ -72,7 +77,7 @@ function chatAtWork(phone: Phone, { sessions }: LocalService, id = "ses_seeds") 
       expect(placeOf(text)).toBe(before);
     }
   };
-  return { add, ask, tell, work, open, scrollBack, placeOf, expectInSight, expectToStay };
+  return { add, ask, tell, work, open, scrollBack, bring, placeOf, expectInSight, expectToStay };
 }
 
 const edgesOf = ({ y, height }: Frame) => [y, y + height] as const;
@@ -201,6 +206,28 @@ for (const window of [WINDOW, { width: 360, height: 740 }]) {
   });
 }
 
+test("what a press opens stays in sight", async ({ phone, service }) => {
+  const { add, tell, open, bring, expectInSight } = chatAtWork(phone, service);
+  add("thinking", { message_id: "long", text: "A thought. ".repeat(300), duration_ms: 4000 });
+  tell(8);
+  await open();
+  const thought = "Thought for 4 sec";
+  await bring(thought, 250);
+  await phone.tap(thought);
+  await phone.see(/^A thought/);
+  await phone.atRest();
+  expectInSight(await phone.see(thought));
+
+  phone.app.screen.keyboard.focus(await phone.see("Message"));
+  await phone.atRest();
+  await bring("Make all.", 20);
+  await phone.tap("Make all.");
+  await phone.tap("Edit");
+  const field = await phone.see("Edit message");
+  await phone.atRest();
+  expectInSight(field);
+});
+
 test("a press on code in a long answer doesn’t move the chat", async ({ phone, service }) => {
   const { add, open, scrollBack, placeOf } = chatAtWork(phone, service);
   await open();
@@ -213,4 +240,36 @@ test("a press on code in a long answer doesn’t move the chat", async ({ phone,
   await phone.tap("make all");
   await phone.atRest();
   expect(placeOf("make all")).toBe(before);
+});
+
+test("what one reads stays there when one writes a message while the agent works", async ({
+  phone,
+  service,
+}) => {
+  const { tell, open, scrollBack, bring, placeOf } = chatAtWork(phone, service);
+  tell(40);
+  await open();
+  while (placeOf("Step 25.") === undefined) await scrollBack(500);
+  await bring("Step 25.", 350);
+  const before = placeOf("Step 25.");
+  const { keyboard } = phone.app.screen;
+  const message = await phone.see("Message");
+  const changes = [
+    () => keyboard.focus(message),
+    () => phone.type(message, "And then\ncount\nall\nof them"),
+    () => phone.type(message, "And"),
+    () => keyboard.blur(message),
+  ];
+  for (let turn = 0; turn < 5; turn++) {
+    for (const change of changes) {
+      for (let step = 0; step < 8; step++) {
+        tell(1);
+        if (step === turn) void change();
+        await new Promise((resolve) => setTimeout(resolve, 12));
+      }
+      await new Promise((resolve) => setTimeout(resolve, 500));
+      await phone.atRest();
+    }
+  }
+  expect(placeOf("Step 25.")).toBe(before);
 });

@@ -83,12 +83,13 @@ function SessionTimeline({
   // An edit from another device, or one whose reply was lost, takes the message and its box away.
   const edited = edit.key && rows.some(({ key }) => key === edit.key) ? edit.key : undefined;
   const field = useStore(kept.approvals.focused);
-  const writing = field
-    ? { hiddenAbove: () => hiddenAbove(list.current, field) }
-    : edit.paused
-      ? undefined
-      : edited;
-  const { following, held, position, scrollProps } = useFollowing(list, heights, writing);
+  const { held, position, open, scrollProps } = useFollowing(
+    list,
+    heights,
+    field || edit.paused ? undefined : edited,
+    field ? { hiddenAbove: () => hiddenAbove(list.current, field) } : undefined,
+  );
+  const following = held === undefined;
   const folds = useRunFolds({ rows, busy, following, kept });
 
   const written = useSyncExternalStore(texts.subscribe, texts.list);
@@ -109,7 +110,7 @@ function SessionTimeline({
   const runFold: RunFold = {
     ...folds,
     toggle(head) {
-      position.hold(head.key);
+      position.opens(head.key);
       folds.toggle(head);
     },
   };
@@ -133,6 +134,7 @@ function SessionTimeline({
         renderTail={renderTail}
         heights={heights}
         texts={texts}
+        onOpen={open}
       />
     );
   };
@@ -171,7 +173,7 @@ function SessionTimeline({
           </JumpCtx>
           {/* It would lie over the buttons of what is being written. */}
           {field || edited ? null : (
-            <NavMapButton sessionId={sessionId} hidden={following || held !== undefined} />
+            <NavMapButton sessionId={sessionId} hidden={following || held.key !== undefined} />
           )}
         </KeptApprovalsCtx>
       </EditCtx>

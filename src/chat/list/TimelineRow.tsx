@@ -1,6 +1,7 @@
 import { memo, type ReactNode, useSyncExternalStore } from "react";
 import { type LayoutChangeEvent, View } from "react-native";
 import { ApprovalCard } from "../approvals/ApprovalCard";
+import { OpeningCtx } from "../parts/opening";
 import type { PlanGateEnv } from "../planGate/gateUi";
 import { AnswerChunkView } from "../rows/answer/AnswerChunkView";
 import { MediaRowView } from "../rows/answer/MediaRowView";
@@ -44,11 +45,13 @@ export type TimelineRowProps = {
   /** Told how high the row is. */
   heights: RowHeights;
   texts: LiveItems;
+  /** Told of a press that is about to make the row higher or lower, and makes the change. */
+  onOpen: (key: string, change: () => void) => void;
 };
 
 /** One item of the list. It re-renders only when one of its props changes. */
 export const TimelineRow = memo(function TimelineRow(props: TimelineRowProps) {
-  const { space, gutter, heights, texts } = props;
+  const { space, gutter, heights, texts, onOpen } = props;
   // Finished and growing text use the same component, so it isn't remounted when the text ends.
   const item = useSyncExternalStore(isWritten(props.item) ? texts.subscribe : neverChanges, () =>
     texts.latest(props.item),
@@ -57,9 +60,11 @@ export const TimelineRow = memo(function TimelineRow(props: TimelineRowProps) {
     heights.measured(item.key, nativeEvent.layout.height);
   return (
     <View id={item.key} onLayout={measure} style={{ paddingTop: space, paddingHorizontal: gutter }}>
-      <RowBoundary item={item}>
-        <ItemView {...props} item={item} />
-      </RowBoundary>
+      <OpeningCtx value={(change) => onOpen(item.key, change)}>
+        <RowBoundary item={item}>
+          <ItemView {...props} item={item} />
+        </RowBoundary>
+      </OpeningCtx>
     </View>
   );
 });

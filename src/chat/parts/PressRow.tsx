@@ -1,6 +1,7 @@
-import type { ReactNode } from "react";
+import { type ReactNode, useContext } from "react";
 import { type Insets, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { boxStyle, Pressable, pick, rippleOf, useSpec, useTheme } from "@/design";
+import { OpeningCtx } from "./opening";
 import { pressedBg } from "./pressedBg";
 
 export type PressRowProps = {
@@ -18,6 +19,7 @@ export type PressRowProps = {
 /** One line of things side by side, to press as a whole. */
 export function PressRow({ onPress, children, expanded, label, hitSlop, style }: PressRowProps) {
   const theme = useTheme();
+  const open = useContext(OpeningCtx);
   const { root } = pick(useSpec("run-action"), "action");
   const row = [styles.row, boxStyle(root, theme), { minHeight: root.h }];
   if (!onPress) {
@@ -32,7 +34,7 @@ export function PressRow({ onPress, children, expanded, label, hitSlop, style }:
       role="button"
       aria-label={label}
       aria-expanded={expanded}
-      onPress={onPress}
+      onPress={expanded === undefined ? onPress : () => open(onPress)}
       ripple={rippleOf(theme)}
       hitSlop={hitSlop}
       style={({ pressed }) => [row, pressedBg(theme, pressed), style]}

@@ -15,8 +15,9 @@ export function TimelineScrollView({
 }: TimelineScrollViewProps) {
   // The list gives each its key.
   const rows = (children ?? []) as readonly ReactElement[];
-  const row = rows.findIndex(({ key }) => key === held);
-  const first = kept && 1 + (row < 0 ? kept.minIndexForVisible : row);
+  const row = rows.findIndex(({ key }) => key === held?.key);
+  // A row's upper end is the lower one of the row above.
+  const first = kept && 1 + (row < 0 ? kept.minIndexForVisible : held?.byTop ? row + 1 : row);
   return (
     <ScrollView
       {...props}

@@ -21,8 +21,8 @@ export type ListedRow = {
 export type IndexScroller = {
   /** Calls `found` at the end, unless the scroll is cancelled before. */
   scrollTo(row: ListedRow, found?: () => void): void;
-  /** Whether it is still on its way; if a key is given, to that row. */
-  isScrolling(key?: string): boolean;
+  /** Whether it is still on its way. */
+  isScrolling(): boolean;
   cancel(): void;
 };
 
@@ -38,7 +38,7 @@ export function createIndexScroller(
   getList: () => IndexList | null,
   { scheduler, viewPosition, place = () => false }: Options,
 ): IndexScroller {
-  let next: { row: ListedRow; timer: TimerHandle; frame: TimerHandle } | undefined;
+  let next: { timer: TimerHandle; frame: TimerHandle } | undefined;
 
   const cancel = () => {
     if (next) {
@@ -61,7 +61,6 @@ export function createIndexScroller(
       found?.();
     };
     next = {
-      row,
       timer: scheduler.setTimeout(again, SCROLL_RETRY_DELAY),
       frame: scheduler.frame(() => settle(row)),
     };
@@ -74,7 +73,7 @@ export function createIndexScroller(
 
   return {
     scrollTo: (row, found) => ask(row, SCROLL_RETRY_MAX, found),
-    isScrolling: (key) => next !== undefined && (key === undefined || next.row.key === key),
+    isScrolling: () => next !== undefined,
     cancel,
   };
 }

@@ -49,7 +49,7 @@ export class KeptPlace implements PlaceKeeper {
   }
 
   keep(kept: Kept | undefined): void {
-    if (this.kept === kept || (kept && this.kept && this.kept.key === kept.key)) return;
+    if (this.kept === kept) return;
     this.restore();
     this.kept = kept;
     this.placed();

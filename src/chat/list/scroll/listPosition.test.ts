@@ -22,10 +22,9 @@ function listOf(data: readonly TimelineItem[], host: "browser" | "phone" = "brow
   const { scheduler, advance } = createClock();
   const scroller = createIndexScroller(
     () => ({
-      // To the top.
-      scrollToIndex({ index }) {
+      scrollToIndex({ index, viewPosition = 0 }) {
         const { offset, length } = rows.place(rows.shown, index);
-        scheduler.frame(() => scrollTo(Math.max(0, offset + length - HEIGHT)));
+        scheduler.frame(() => scrollTo(Math.max(0, offset + viewPosition * (length - HEIGHT))));
       },
     }),
     { scheduler },
@@ -72,7 +71,7 @@ function listOf(data: readonly TimelineItem[], host: "browser" | "phone" = "brow
     position.contentResized();
     scrollTo(list.offset);
   };
-  return { position, list, advance, scrollTo, drag, keep };
+  return { position, list, rows, advance, scrollTo, drag, keep };
 }
 
 /** A list that somebody has scrolled to an offset. */
@@ -110,7 +109,8 @@ test.each<[string, number, (position: ListPosition) => void, number]>([
   ["new rows don’t take somebody away who reads", 500, (list) => list.contentResized(), 500],
   ["they do at the newest end", 60, (list) => list.contentResized(), 0],
   ["and so does a notice", 60, (list) => list.resized(560, false), 0],
-  ["but not from under a message that is being edited", 60, edits("old0"), 60],
+  ["but not from under a message that is being edited", 60, edits("old1"), 60],
+  ["unless that is out of sight", 60, edits("old9"), 0],
 ])("%s", (_name, offset, happens, expected) => {
   const { position, list } = readAt(offset);
   happens(position);
@@ -141,10 +141,9 @@ test("whoever scrolls to the newest end and writes there at once isn’t taken b
 
 test("an edited message comes back into sight until the user leaves it or writes elsewhere", async () => {
   const { position, list, advance, drag } = readAt(500);
-  position.write("old9");
+  edits("old9")(position);
   position.resized(300, true);
-  await advance(500);
-  expect(list.offset).toBe(400);
+  expect(list.offset).toBe(700);
   drag(0);
   position.resized(260, true);
   position.write(undefined);
@@ -155,7 +154,7 @@ test("an edited message comes back into sight until the user leaves it or writes
 
 test("so does a card’s field", async () => {
   const { position, list, drag } = listOf([request("question"), ...rowsOf("old", 30)]);
-  position.write({ hiddenAbove: async () => 70 });
+  position.write(undefined, { hiddenAbove: async () => 70 });
   position.resized(300, true);
   await Promise.resolve();
   expect(list.offset).toBe(70);
@@ -221,15 +220,45 @@ test("after the user has sent something it follows its end in spite of the reque
   expect(list.kept).toBeUndefined();
   position.rendered([request("next"), request("ask"), ...old]);
   expect(list.kept).toEqual({ key: "next" });
-  position.rendered([request("ask"), ...old]);
-  expect(list.kept).toBeUndefined();
+  position.toEnd();
   drag(50);
-  expect(list.kept).toEqual({ key: "ask" });
+  expect(list.kept).toEqual({ key: "next" });
   position.toEnd();
   position.contentResized();
   expect(list.kept).toBeUndefined();
   position.touched();
-  expect(list.kept).toEqual({ key: "ask" });
+  expect(list.kept).toEqual({ key: "next" });
+});
+
+test("a request that a keyboard pushes out of sight no longer holds the list", () => {
+  for (const host of ["browser", "phone"] as const) {
+    const old = rowsOf("old", 30);
+    const { position, keep, drag } = listOf([request("ask"), ...old], host);
+    position.rendered([...rowsOf("new", 4), request("ask"), ...old]);
+    keep(400);
+    drag(0);
+    expect(position.held.getState()).toEqual({ key: "ask" });
+    position.resized(300, true);
+    expect(position.held.getState()).toBeUndefined();
+  }
+});
+
+test("an edit that is out of sight takes nobody away from a request", () => {
+  const { position, list } = listOf([request("ask"), ...rowsOf("old", 30)]);
+  edits("old20")(position);
+  position.resized(580, false);
+  expect([list.offset, list.kept]).toEqual([0, { key: "ask" }]);
+});
+
+test("whoever edits a message stays there when a request beside it is answered elsewhere", () => {
+  const old = rowsOf("old", 30);
+  const { position, list, keep } = listOf([request("first"), ...old]);
+  edits("old0")(position);
+  const since = [request("second"), ...rowsOf("new", 9)];
+  position.rendered([...since, request("first"), ...old]);
+  keep(1000);
+  position.rendered([...since, ...old]);
+  expect([list.offset, list.kept]).toEqual([1000, { key: "old0" }]);
 });
 
 test("a request that comes while another one is in sight is shown once that is answered", async () => {
@@ -246,22 +275,34 @@ test("a request that comes while another one is in sight is shown once that is a
     position.rendered([...since, ...old]);
     position.contentResized();
     await advance(500);
-    expect(list.offset).toBe(400);
+    expect(list.offset).toBe(900);
     // It still waits at the newest end.
-    drag(460);
+    drag(940);
     position.rendered([...rowsOf("new", 18), ...old]);
     position.contentResized();
     expect(list.offset).toBe(0);
   }
 });
 
-test("when several requests come at once, those that are out of sight are shown as well", async () => {
+test("a request that comes shows above the user’s messages that wait there", () => {
   const old = rowsOf("old", 30);
-  const { position, list, advance } = listOf(old);
+  const queue = rowsOf("queued", 9).map((row) => ({ ...row, kind: "tail" }) as TimelineItem);
+  const { position, list } = listOf([...queue, ...old]);
+  position.rendered([...queue, request("ask"), ...old]);
+  position.contentResized();
+  expect([list.offset, list.kept]).toEqual([900, { key: "ask" }]);
+});
+
+test("when several requests come at once, those that are out of sight are shown as well", () => {
+  const old = rowsOf("old", 30);
+  const { position, list, rows } = listOf(old);
   const since = [...rowsOf("new", 9), request("first"), ...old];
   position.rendered([request("second"), ...since]);
   expect(list.kept).toEqual({ key: "second" });
   position.rendered(since);
-  await advance(500);
-  expect([list.offset, list.kept]).toEqual([400, { key: "first" }]);
+  expect([list.offset, list.kept]).toEqual([900, { key: "first" }]);
+  // The heights of rows that come into sight are guesses at first.
+  for (const { key } of rowsOf("new", 9)) rows.measured(key, 180);
+  position.contentResized();
+  expect(list.offset).toBe(9 * 180);
 });

@@ -1,5 +1,9 @@
 /** What is to stay where it is: a row or, without a key, what somebody reads. */
-export type Kept = { key?: string };
+export type Kept = {
+  key?: string;
+  /** The row's upper end is, not its lower one. Only on phones. */
+  byTop?: boolean;
+};
 
 /** Keeps a row in its place while others come, go and grow. */
 export type PlaceKeeper = {

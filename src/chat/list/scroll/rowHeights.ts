@@ -19,7 +19,7 @@ export class RowHeights {
   private starts = new Float64Array(1);
 
   /** `before` is the room in front of the first row. */
-  constructor(private readonly before = 0) {}
+  constructor(readonly before = 0) {}
 
   measured(key: string, height: number): void {
     const known = this.heights.get(key);

@@ -1,6 +1,7 @@
 import type { ScrollViewProps } from "react-native";
+import type { Kept } from "./placeKeeper";
 
 export type TimelineScrollViewProps = ScrollViewProps & {
-  /** The key of the row that stays in its place. */
-  held: string | undefined;
+  /** What stays in its place. */
+  held: Kept | undefined;
 };

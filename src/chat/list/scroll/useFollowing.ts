@@ -12,8 +12,10 @@ import { useKeptPress } from "@/common/gestures/useKeptPress";
 import { useKeyboardShown } from "@/design";
 import { useServices } from "@/services/useServices";
 import { createIndexScroller } from "./indexScroller";
-import { ListPosition, type Writing } from "./listPosition";
+import { type CardField, ListPosition } from "./listPosition";
 import { mountedRows } from "./mountedRows";
+import { openRow } from "./openRow";
+import type { Kept } from "./placeKeeper";
 import type { RowHeights } from "./rowHeights";
 import { useScrollInput } from "./useScrollInput";
 
@@ -21,11 +23,11 @@ import { useScrollInput } from "./useScrollInput";
 const AT_TOP = 1;
 
 type Following = {
-  /** The list stays at its newest end. */
-  following: boolean;
-  /** The row that stays in its place: an edited message or an open request. */
-  held: string | undefined;
+  /** What stays in its place; nothing while the list follows its newest end. */
+  held: Kept | undefined;
   position: ListPosition;
+  /** Makes a change by which a press opens or closes something in a row. */
+  open: (key: string, change: () => void) => void;
   scrollProps: ScrollViewProps;
 };
 
@@ -33,10 +35,11 @@ type Following = {
 export function useFollowing<Item>(
   list: RefObject<FlatList<Item> | null>,
   rows: RowHeights,
-  writing: Writing | undefined,
+  edited: string | undefined,
+  field: CardField | undefined,
 ): Following {
   const { scheduler } = useServices().runtime;
-  const [{ position, scroller }] = useState(() => {
+  const [{ position, scroller, open }] = useState(() => {
     const scroller = createIndexScroller(() => list.current, {
       scheduler,
       viewPosition: AT_TOP,
@@ -57,20 +60,23 @@ export function useFollowing<Item>(
       seeksFocus: Platform.OS === "android",
       now: scheduler.now,
     });
-    return { position, scroller };
+    // In a browser `holdPressed` keeps what was pressed in its place.
+    const open: Following["open"] = keeper
+      ? (_key, change) => change()
+      : openRow({ position, rows, scheduler });
+    return { position, scroller, open };
   });
   useEffect(() => scroller.cancel, [scroller]);
-  useLayoutEffect(() => position.write(writing));
-  const isAtEnd = useStore(position.isAtEnd);
+  useLayoutEffect(() => position.write(edited, field));
   const held = useStore(position.held);
   const keyboardShown = useKeyboardShown();
   const input = useScrollInput(list, (dragging) => position.dragged(dragging));
   const keptPress = useKeptPress(list, position.isDragged);
 
   return {
-    following: isAtEnd && writing === undefined && held === undefined,
     held,
     position,
+    open,
     scrollProps: {
       ...input,
       ...keptPress,

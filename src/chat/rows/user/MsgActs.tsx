@@ -1,9 +1,11 @@
+import { useContext } from "react";
 import { StyleSheet, View } from "react-native";
 import { useCopy } from "@/common/views/useCopy";
 import { boxStyle, FoldButton, pick, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import type { UserRow } from "@/timeline/rows/displayRow";
 import { InlineIconButton } from "../../parts/InlineIconButton";
+import { OpeningCtx } from "../../parts/opening";
 import { useEdit } from "../messageEdit";
 
 type Props = {
@@ -21,6 +23,7 @@ export function MsgActs({ row, revealed, onHide, unfolded, onFold }: Props) {
   const theme = useTheme();
   const { t } = useT();
   const edit = useEdit();
+  const open = useContext(OpeningCtx);
   const { copy } = useCopy();
   const { acts, button, icon } = pick(useSpec("user-message"), "actions").parts;
   const look = {
@@ -31,7 +34,9 @@ export function MsgActs({ row, revealed, onHide, unfolded, onFold }: Props) {
   };
   return (
     <View style={[styles.line, boxStyle(acts, theme, { margin: true }), { minHeight: acts?.h }]}>
-      {unfolded === undefined ? null : <FoldButton unfolded={unfolded} onPress={onFold} />}
+      {unfolded === undefined ? null : (
+        <FoldButton unfolded={unfolded} onPress={() => open(onFold)} />
+      )}
       {revealed ? (
         <InlineIconButton
           {...look}
@@ -45,10 +50,12 @@ export function MsgActs({ row, revealed, onHide, unfolded, onFold }: Props) {
           {...look}
           icon="pencil"
           label={t("Edit")}
-          onPress={() => {
-            edit.start(row.key);
-            onHide();
-          }}
+          onPress={() =>
+            open(() => {
+              edit.start(row.key);
+              onHide();
+            })
+          }
         />
       ) : null}
     </View>

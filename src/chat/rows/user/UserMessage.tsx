@@ -1,10 +1,11 @@
-import { memo, useState } from "react";
+import { memo, useContext, useState } from "react";
 import { Text } from "react-native";
 import { boxStyle, Icon, pick, textStyle, useSpec, useTheme } from "@/design";
 import { useLocale } from "@/i18n/useLocale";
 import { useT } from "@/i18n/useT";
 import type { UserRow } from "@/timeline/rows/displayRow";
 import { SUB_SESSION_MSG } from "@/timeline/text/subSession";
+import { OpeningCtx } from "../../parts/opening";
 import { SysLine } from "../../parts/SysLine";
 import { AttachmentChips } from "../AttachmentChips";
 import { useJumpTarget } from "../jumps";
@@ -48,6 +49,7 @@ function Message({ row }: { row: UserRow }) {
   const theme = useTheme();
   const translator = useT();
   const locale = useLocale();
+  const open = useContext(OpeningCtx);
   const [revealed, setRevealed] = useState(false);
   const [unfolded, setUnfolded] = useState(false);
   const [lineCount, setLineCount] = useState<number>();
@@ -75,8 +77,8 @@ function Message({ row }: { row: UserRow }) {
         <Bubble
           ref={jumpTarget}
           expanded={revealed}
-          onPress={() => setRevealed(!revealed)}
-          onLongPress={() => setRevealed(true)}
+          onPress={() => open(() => setRevealed(!revealed))}
+          onLongPress={() => open(() => setRevealed(true))}
         >
           <FoldedText
             text={text}
