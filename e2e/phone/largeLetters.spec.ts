@@ -55,3 +55,34 @@ test("letters that an iPhone enlarges while the app runs get the room that they 
   phone.enlarge(2);
   await expect.poll(() => illegible(phone)).toEqual([]);
 });
+
+test("a command that is a line too long can be unfolded in large letters", async ({
+  phone,
+  service,
+}) => {
+  phone.device.fontScale = 1.5;
+  phone.start();
+  const { log } = service.sessions.get("usr_mara", "ses_tides");
+  const detail = `echo ${"tide ".repeat(21)}`;
+  const ask = { approval_id: "apr_long", kind: "permission", tool: "bash", detail };
+  log.append("approval", ask, new Date().toISOString());
+  await phone.signIn();
+  phone.open("chat/ses_tides");
+  await phone.see("Show more");
+});
+
+test("a long message that is folded in large letters ends with a whole line", async ({
+  phone,
+  service,
+}) => {
+  phone.device.fontScale = 1.5;
+  phone.start();
+  const { log } = service.sessions.get("usr_mara", "ses_tides");
+  const text = Array.from({ length: 30 }, (_, at) => `tide ${at + 1}`).join("\n");
+  log.append("message", { role: "user", text }, new Date().toISOString());
+  await phone.signIn();
+  phone.open("chat/ses_tides");
+  await phone.see("Show more");
+  await phone.atRest();
+  expect(illegible(phone).filter((fault) => fault.startsWith("tide 1\n"))).toEqual([]);
+});

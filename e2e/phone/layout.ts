@@ -26,8 +26,8 @@ export const INSETS = { top: 40, right: 0, bottom: 24, left: 0 };
 /** How high a header is, without the room above it for the time and battery. */
 const HEADER = { android: 56, ios: 44 };
 
-/** On an iPhone, which places everything at whole pixels. */
-const PIXELS_A_POINT = 3;
+/** Texts end, and everything stands, at whole pixels. */
+const PIXELS_A_POINT = { android: 1, ios: 3 };
 
 /** No fonts here: every letter is as wide as this share of the font's size. */
 const LETTER_WIDTH = 0.52;
@@ -35,6 +35,8 @@ const CODE = { fonts: /^(monospace|Menlo)$/, letterWidth: 0.6 };
 /** These are as wide as the font is high. */
 const CHINESE = /[\u3000-\u9FFF\uFF00-\uFFEF]/g;
 const LINE_HEIGHT = 1.3;
+/** Android enlarges large letters and lines less: to twice the usual size about by so much at most. */
+const MOST_GROWTH = 12;
 const FONT_SIZE = 14;
 
 type Length = number | `${number}%`;
@@ -147,7 +149,7 @@ export class Layout {
     this.config = yoga.Config.create();
     // React Native keeps all of Yoga's old errors, or apps would change their look.
     this.config.setErrata(Errata.All);
-    if (device.system === "ios") this.config.setPointScaleFactor(PIXELS_A_POINT);
+    this.config.setPointScaleFactor(PIXELS_A_POINT[device.system]);
   }
 
   /** Where a view stands in its parent. */
@@ -159,7 +161,7 @@ export class Layout {
   needsOf(text: ViewNode): { height: number; letters: number } {
     // Yoga rounds widths, and a line that lacks a fraction would break.
     const width = (this.frameOf(text)?.width ?? 0) + 1;
-    return sizeOfText(text, textOf(text), width, this.device.fontScale);
+    return sizeOfText(text, textOf(text), width, this.device);
   }
 
   /** Places all views anew, and gives those that are new, have moved or have another size. */
@@ -234,8 +236,9 @@ export class Layout {
     if (text !== undefined) {
       const basis = this.basisOf(node, text);
       box.setMeasureFunc((width) => {
-        const size = sizeOfText(node, basis.text, width, basis.fontScale);
-        if (system !== "ios") return size;
+        const size = sizeOfText(node, basis.text, width, { ...basis, system });
+        const upToPixel = (length: number) =>
+          Math.ceil(length * PIXELS_A_POINT[system]) / PIXELS_A_POINT[system];
         return { width: upToPixel(size.width), height: upToPixel(size.height) };
       });
     }
@@ -273,8 +276,6 @@ function topOfScreen({ props, children }: ViewNode, { system, window }: Device, 
   return header && !header.hidden && !header.translucent ? signs + HEADER[system] : 0;
 }
 
-const upToPixel = (length: number) => Math.ceil(length * PIXELS_A_POINT) / PIXELS_A_POINT;
-
 export const isField = (node: ViewNode) => /TextInput/.test(node.type);
 
 /** The text that gives a view its size, if it is a text or a field. */
@@ -290,9 +291,16 @@ function childrenOf(node: ViewNode): readonly ViewNode[] {
   return measuredText(node) !== undefined || node.type.startsWith("RNSVG") ? [] : node.children;
 }
 
-function sizeOfText({ props }: ViewNode, text: string, width: number, fontScale: number) {
+function sizeOfText(
+  { props }: ViewNode,
+  text: string,
+  width: number,
+  { system, fontScale }: Pick<Device, "system" | "fontScale">,
+) {
   const scale = Math.min(fontScale, Number(props.maxFontSizeMultiplier) || fontScale);
-  const fontSize = scale * Number(props.fontSize ?? FONT_SIZE);
+  const enlarged = (size: number) =>
+    size + (scale - 1) * (system === "android" ? Math.min(size, MOST_GROWTH) : size);
+  const fontSize = enlarged(Number(props.fontSize ?? FONT_SIZE));
   const room = width > 0 ? width : Number.POSITIVE_INFINITY;
   const isCode = CODE.fonts.test(String(props.fontFamily));
   const letter = fontSize * (isCode ? CODE.letterWidth : LETTER_WIDTH);
@@ -304,7 +312,7 @@ function sizeOfText({ props }: ViewNode, text: string, width: number, fontScale:
   const shown = Math.min(lines, Number(props.numberOfLines) || Number.POSITIVE_INFINITY);
   return {
     width: Math.min(room, Math.max(...widths)),
-    height: shown * (scale * Number(props.lineHeight) || fontSize * LINE_HEIGHT),
+    height: shown * (enlarged(Number(props.lineHeight ?? 0)) || fontSize * LINE_HEIGHT),
     letters: shown < lines ? Math.floor((shown * room) / letter) : text.length,
   };
 }

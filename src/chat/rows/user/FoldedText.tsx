@@ -26,8 +26,8 @@ export function FoldedText({ text, fold, folded, onLines }: Props) {
       <View style={lines !== undefined && [styles.cut, { maxHeight: lines * lineHeight }]}>
         <LongText
           style={style}
-          // An iPhone would paint the hidden lines too.
-          numberOfLines={folded && Platform.OS === "ios" ? fold.keepLines : undefined}
+          // An iPhone would paint the hidden lines too, and Android half a line: it enlarges large letters less.
+          numberOfLines={folded && Platform.OS !== "web" ? fold.keepLines : undefined}
           ellipsizeMode="clip"
           onLayout={
             onLines &&
