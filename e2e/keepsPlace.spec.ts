@@ -191,6 +191,24 @@ for (const [step, at, mostRise] of [
   });
 }
 
+test("a run stays under the pointer when it is unfolded, and when it is folded again", async ({
+  page,
+}) => {
+  await openChatAt(page, SEEDS);
+  await expect(button(page, "Fork from here").first()).toBeInViewport();
+  await page.mouse.move(200, 400);
+  await page.mouse.wheel(0, -600);
+  await atRest(page, [60, 150]);
+  const head = button(page, "Worked for 39s");
+  const place = await head.boundingBox();
+  for (const isOpen of [true, false]) {
+    await head.click();
+    await expect(head).toHaveAttribute("aria-expanded", String(isOpen));
+    await atRest(page, [60, 150]);
+    expect(await head.boundingBox()).toEqual(place);
+  }
+});
+
 test("the beginning of a chat stays in its place while what comes later becomes shorter", async ({
   page,
   service,

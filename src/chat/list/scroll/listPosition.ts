@@ -32,17 +32,17 @@ const FAR = 2000;
 const KEYBOARD_HEIGHT = 150;
 /** A request of which less than this shows is out of sight: no button of it can be pressed. */
 const LEAST_SEEN = 48;
-/** By then the heights of what the list shows at a request are known. */
+/** So long after a request has come, the list may still learn how high the rows around it are. */
 const GOING_MS = 500;
 /** A scroll that the user caused without a finger or a wheel is told in one event or several. */
 const SCROLLING_MS = 200;
 
 /**
  * Where the chat's list stands. One thing holds it at any time, the first of these:
- * 1. on a phone a pressed row, by its upper end, while it opens or closes something,
+ * 1. a pressed row, by its upper end, while that opens or closes something,
  * 2. the message that is being edited, while it is in sight,
- * 3. an open request, while it is in sight. After the user has sent something none does, until they press
- *    on the list or scroll it, or until another request comes,
+ * 3. an open request, while it is in sight; after the user has sent something none, until they press on the
+ *    list or scroll it, or another request comes,
  * 4. the newest end, unless the user has scrolled away or writes into a card,
  * 5. what the user reads.
  *
@@ -73,7 +73,7 @@ export class ListPosition {
   private field: CardField | undefined;
   /** The keys of the requests that wait for the user, newest first. */
   private requests: readonly string[] = [];
-  /** The request that the list goes to. */
+  /** The request that the list goes to, and until when it makes sure of that. */
   private goal: { key: string; until: number } | undefined;
   /** The user has sent something, and wants to see what comes of it in spite of the open requests. */
   private hasSent = false;
@@ -130,20 +130,20 @@ export class ListPosition {
     const { dragging, movedFrom } = this;
     const by = offset - this.offset;
     this.movedFrom = undefined;
-    // Not yet the app's own move, but an earlier one, by which the phone made room for new rows. The app didn't
-    // know of that and has undone it.
+    // This isn't the app's own move yet, but an earlier one, by which the phone made room for new rows. The app
+    // didn't know of it, and has undone it.
     if (movedFrom !== undefined && !dragging && Math.abs(by) > 1) {
       this.moveTo(this.offset + offset - movedFrom);
       return;
     }
     const isScrolling = scroller.isScrolling();
     const isByApp = isScrolling || Math.abs(by) <= 1 || (this.hasSent && by < 0);
-    // To keep what is to stay in its place.
+    // To keep in its place what holds the list.
     const isByPhone = !keeper && this.held.getState() !== undefined;
     if (isByPhone && !dragging && !isScrolling) this.shifted(by);
     else if (!isByApp && !dragging) this.scrolledAt = now();
     this.offset = offset;
-    // There a phone has kept nothing in its place.
+    // At its newest end a phone's list stands where the heights say, whatever it was to keep.
     if (offset < 1) this.heldAt = this.measuredAt ?? 0;
     this.look();
     if (isScrolling) return;

@@ -1,7 +1,7 @@
 /** What is to stay where it is: a row or, without a key, what somebody reads. */
 export type Kept = {
   key?: string;
-  /** The row's upper end is, not its lower one. Only on phones. */
+  /** Its upper end is, not its lower one. */
   byTop?: boolean;
 };
 
