@@ -199,6 +199,8 @@ export class Phone {
   /** Presses so slowly that something happens under the finger. */
   async pressDuring(node: ViewNode, happening: () => Promise<void>): Promise<void> {
     this.touch(node, "topTouchStart");
+    // No finger stands quite still.
+    this.touch(node, "topTouchMove", { x: 0, y: 1 });
     await happening();
     this.touch(node, "topTouchEnd");
   }

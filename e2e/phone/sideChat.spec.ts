@@ -21,12 +21,20 @@ test("a slash command is picked, and a question is asked beside the task", async
   await phone.see("Send side chat");
 });
 
-test("an answer of the assistant leads to a page", async ({ phone }) => {
+test("an answer of the assistant leads to a page, also when it is pressed while it grows", async ({
+  phone,
+}) => {
+  phone.device.window = { width: 360, height: 640 };
+  phone.start();
   await phone.signIn();
   await phone.tap("Menu");
   await phone.tap("Assistant");
   await phone.write("Ask the assistant", "Why did a schedule pause?");
   await phone.tap("Send");
-  await phone.tap("Open Schedules");
+  await phone.pressDuring(await phone.see("Open Schedules"), async () => {
+    const conversation = phone.shown().findLast(({ type }) => type === "RCTScrollView");
+    // It moves by itself.
+    if (conversation) phone.app.screen.scroll(conversation, 1);
+  });
   await phone.see("Look for dead links");
 });

@@ -5,12 +5,13 @@ import { useFollowedEnd } from "./useFollowedEnd";
 
 const VIEW = 500;
 
-type Followed = ReturnType<typeof useFollowedEnd>;
+/** What a browser gets. */
+type Followed = Extract<ReturnType<typeof useFollowedEnd>, { onTouchMove: unknown }>;
 type Scrolled = Parameters<Followed["onScroll"]>[0];
 type LaidOut = Parameters<Followed["onLayout"]>[0];
 
 function List({ entries, show }: { entries: number; show: (followed: Followed) => void }) {
-  show(useFollowedEnd(entries));
+  show(useFollowedEnd(entries) as Followed);
   return null;
 }
 

@@ -1,9 +1,10 @@
 import { useRef } from "react";
-import type {
-  LayoutChangeEvent,
-  NativeScrollEvent,
-  NativeSyntheticEvent,
-  ScrollView,
+import {
+  type LayoutChangeEvent,
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+  Platform,
+  type ScrollView,
 } from "react-native";
 import { useKeptPress } from "../gestures/useKeptPress";
 
@@ -68,11 +69,9 @@ export function useFollowedEnd(entries: number, horizontal = false) {
     onScroll,
     scrollEventThrottle: 16,
     ...keptPress,
-    // A browser tells of touches only. Android ends those as soon as the view begins to follow them.
-    onTouchMove: hold(true),
-    onTouchEnd: hold(false),
-    onTouchCancel: hold(false),
-    onScrollBeginDrag: hold(true),
-    onScrollEndDrag: hold(false),
+    // A browser tells of touches only. A phone tells a drag from a press, in which a finger moves, too.
+    ...(Platform.OS === "web"
+      ? { onTouchMove: hold(true), onTouchEnd: hold(false), onTouchCancel: hold(false) }
+      : { onScrollBeginDrag: hold(true), onScrollEndDrag: hold(false) }),
   };
 }
