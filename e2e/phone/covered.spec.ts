@@ -151,9 +151,7 @@ test("a sheet shows its buttons above the keyboard, and a menu opens beside its 
   await expect.poll(async () => Math.abs(await above("Files"))).toBeLessThan(250);
 });
 
-test("the end of a form can be scrolled up above the keyboard, which makes way for a list", async ({
-  phone,
-}) => {
+test("a form ends above the keyboard, which makes way for a list", async ({ phone }) => {
   await phone.signIn();
   openScreen(phone, "ScheduleEdit", { scheduleId: "sch_tides" });
   await phone.write("Name", "High tide");
@@ -163,6 +161,7 @@ test("the end of a form can be scrolled up above the keyboard, which makes way f
     return lowerEnd(phone, "Delete schedule");
   };
   await expect.poll(end).toBeLessThan(KEYBOARD_TOP);
+  expect(endOfPage(phone)).toBe(KEYBOARD_TOP);
   await phone.tap("tide-clock");
   await expect.poll(() => phone.app.screen.keyboard.isOpen).toBe(false);
 });

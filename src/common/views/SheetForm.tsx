@@ -17,7 +17,8 @@ export function SheetForm({ gap, scrollRef, foot, children, ...page }: SheetForm
   const { space } = useTheme();
   const { pageX } = useMetrics();
   const bottom = useListBottom(space(3));
-  const { ref, inset, onLayout } = useSheetKeyboardInset(bottom);
+  // The keyboard may cover what the foot leaves free below itself.
+  const { ref, inset, onLayout } = useSheetKeyboardInset(foot ? bottom : 0);
   return (
     <SheetPage {...page}>
       <View
