@@ -50,8 +50,9 @@ export function Composer(props: ComposerProps) {
           sessionId={sessionId}
           text={text}
           onPick={(picked) => {
-            // Else Android's keyboards go on with the word that they were composing.
-            if (Platform.OS === "android") inputRef.current?.clear();
+            // Else Android's keyboards go on with the word that they were composing. What stands there
+            // already wouldn't be written again.
+            if (Platform.OS === "android" && picked !== text) inputRef.current?.clear();
             setText(picked);
             focus();
           }}
