@@ -52,8 +52,9 @@ export function PushDrawer({ open, onOpenChange, sidebar, children }: PushDrawer
   const panel = useRef<View>(null);
   const closer = useRef<View>(null);
   useLayer([panel, closer], open);
+  const close = () => onOpenChange(false);
   useBack(() => {
-    onOpenChange(false);
+    close();
     return true;
   }, open);
 
@@ -116,7 +117,9 @@ export function PushDrawer({ open, onOpenChange, sidebar, children }: PushDrawer
             <Pressable
               role="button"
               aria-label={t("Close menu")}
-              onPress={() => onOpenChange(false)}
+              onPress={close}
+              // An iPhone's reader would touch the middle of the page, which lies beside the window.
+              onAccessibilityTap={close}
               style={[StyleSheet.absoluteFill, { backgroundColor: alpha(page, 0.58) }]}
             />
           </Animated.View>
