@@ -69,7 +69,7 @@ export function Screen(props: ScreenBodyProps) {
       contentInset={NO_INSET}
       keyboardShouldPersistTaps="handled"
       onScroll={onNearEnd && scrolled}
-      scrollEventThrottle={100}
+      scrollEventThrottle={16}
       contentContainerStyle={[
         styles.content,
         !grouped && { padding: edge, gap: edge },
