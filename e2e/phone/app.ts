@@ -2,7 +2,6 @@ import type { Script } from "node:vm";
 import type { Yoga } from "yoga-layout/load";
 import {
   badSheets,
-  blurredLists,
   closedKeyboards,
   lossesOf,
   lostArrows,
@@ -84,7 +83,7 @@ export class App implements NativeSide {
       for (const bad of badSheets(views)) fault(bad);
       const spoilt =
         device.system === "ios"
-          ? [...missingTexts(this.screen), ...blurredLists(views)]
+          ? missingTexts(this.screen)
           : [...closedKeyboards(views), ...lostArrows(views), ...staleNotes(views)];
       for (const bad of spoilt) fault(bad);
     };

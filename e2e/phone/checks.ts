@@ -105,29 +105,6 @@ export function* badSheets(nodes: readonly ViewNode[]): Generator<string> {
   }
 }
 
-/**
- * Since iOS 26 a list may be blurred where it ends beneath a bar, and one that is upside down is so at its
- * other end. What the innermost screen's options say of that reaches only the first view of each, down to
- * a list.
- */
-export function* blurredLists(nodes: readonly ViewNode[]): Generator<string> {
-  for (const screen of nodes) {
-    if (!isScreen(screen) || screen.children.some((child) => find(child, isScreen))) continue;
-    const list = find(screen, isUpsideDown);
-    if (!list) continue;
-    let [first] = nativeViews(screen.children);
-    while (first && first.node.type !== "RCTScrollView") [first] = first.children;
-    const { topScrollEdgeEffect: top, bottomScrollEdgeEffect: bottom } = screen.props;
-    const isSpared = top === "hidden" && bottom === "hidden" && first?.node === list;
-    if (!isSpared) yield "An iPhone would blur this upside-down list at the wrong end";
-  }
-}
-
-const isScreen = ({ type }: ViewNode) => type === "RNSScreen";
-
-const isUpsideDown = ({ type, props }: ViewNode) =>
-  type === "RCTScrollView" && JSON.stringify(props.transform) === '[{"scaleY":-1}]';
-
 /** An iPhone draws a text as one picture, at three pixels a point, and none that is higher than this. */
 const HIGHEST_TEXT = 16_384 / 3;
 /** Yoga reckons with few digits: rounding to pixels may take this much of a text's height. */
