@@ -12,24 +12,21 @@ test("between two stops a push leads to what waits, and what is answered and wri
   const { notifications } = device;
   const unread = () => service.notifications.unread("usr_mara").length;
   const rightBadge = () => phone.until(() => notifications.badge === unread(), "the right badge");
-  const inPocket = (meanwhile = () => {}) =>
-    phone.sleep(MINUTE, () => {
-      service.hub.closeAll(1011);
-      meanwhile();
-    });
+  const sleep = async () => {
+    await phone.sleep(MINUTE);
+    service.hub.closeAll(1011);
+  };
   notifications.allowed = true;
   await phone.signIn();
   await agentAtWorkEnded(service);
   await rightBadge();
   device.lineMs = 300;
 
-  let notice = {};
-  await inPocket(() => {
-    const about = { kind: "approval", ref: "session:ses_newsletter", name: TITLE } as const;
-    notice = service.notifications.raise("usr_mara", about);
-    // The push brings it along.
-    notifications.badge = unread();
-  });
+  await sleep();
+  const about = { kind: "approval", ref: "session:ses_newsletter", name: TITLE } as const;
+  const notice = service.notifications.raise("usr_mara", about);
+  // The push brings it along.
+  notifications.badge = unread();
   phone.pressNotification("ses_newsletter", notice);
   await phone.tap("Approve");
   await phone.see("Allowed once");
@@ -39,7 +36,7 @@ test("between two stops a push leads to what waits, and what is answered and wri
   service.trouble.call({ operation: "session.SendMessage", cut: true, afterEffect: true });
   await phone.write("Message", thanks);
   await phone.tap(/^(Send|Queue)$/);
-  await inPocket();
+  await sleep();
   phone.comeBack();
   const { log } = service.sessions.get("usr_mara", "ses_newsletter");
   const sent = () => log.after(0).filter(({ payload }) => payload.text === thanks).length;
@@ -51,10 +48,9 @@ test("between two stops a push leads to what waits, and what is answered and wri
   expect(told, "by a banner, of the chat in sight").toEqual([]);
 
   await phone.atRest();
-  await inPocket(() => {
-    // A push has come, and its notice was read on another device.
-    notifications.badge = unread() + 1;
-  });
+  await sleep();
+  // A push has come, and its notice was read on another device.
+  notifications.badge = unread() + 1;
   phone.comeBack();
   await rightBadge();
 });

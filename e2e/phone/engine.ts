@@ -58,8 +58,6 @@ export class Engine {
   private readonly soon = new Set<number>();
   private lastTimer = 0;
   private closed = false;
-  /** What has happened while the phone sleeps. */
-  private missed?: (() => unknown)[];
 
   constructor(
     private readonly onThrow: (error: unknown) => void,
@@ -98,10 +96,6 @@ export class Engine {
   /** Calls into the bundle. What it throws there ends no more than this one call. */
   call<T>(work: () => T): T | undefined {
     if (this.closed) return undefined;
-    if (this.missed) {
-      this.missed.push(work);
-      return undefined;
-    }
     try {
       return work();
     } catch (error) {
@@ -115,23 +109,15 @@ export class Engine {
     return this.soon.size > 0;
   }
 
-  /** The phone goes to sleep: nothing of the app runs. */
-  sleep(): void {
-    this.missed = [];
-    for (const timer of this.timers.values()) timer.stop();
-  }
-
-  /** It wakes after so long. Some phones' timers count that time, the others' go on where they were. */
-  wake(ms: number, timersCount: boolean): void {
+  /** The phone has slept for so long. Some phones' timers count that time, the others' go on where they were. */
+  slept(ms: number, timersCount: boolean): void {
     const clock = this.globals.Date as { aheadMs: number };
     clock.aheadMs += ms;
+    if (!timersCount) return;
     for (const timer of this.timers.values()) {
-      if (timersCount) timer.due -= ms;
+      timer.due -= ms;
       timer.start();
     }
-    const { missed = [] } = this;
-    this.missed = undefined;
-    for (const work of missed) this.call(work);
   }
 
   close(): void {
@@ -154,16 +140,17 @@ export class Engine {
     this.lastTimer += 1;
     const id = this.lastTimer;
     const length = Number(ms) || 0;
-    let handle: NodeJS.Timeout;
+    let handle: NodeJS.Timeout | undefined;
     const timer: Timer = {
       due: performance.now() + length,
       start() {
+        clearTimeout(handle);
         handle = setTimeout(fire, timer.due - performance.now());
       },
       stop: () => clearTimeout(handle),
     };
     const fire = () => {
-      if (!this.timers.has(id) || this.missed) return;
+      if (!this.timers.has(id)) return;
       if ([...this.timers.values()].some(({ due }) => due < timer.due)) {
         setImmediate(fire);
         return;

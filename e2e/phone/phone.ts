@@ -281,17 +281,14 @@ export class Phone {
   }
 
   /**
-   * Puts the phone into a pocket for so long, which takes no time here. What happens `meanwhile` the app hears
-   * when the phone wakes; whoever takes it out then comes back, or presses a notification.
+   * Puts the phone into a pocket for so long, which takes no time here. Whoever takes it out then comes back,
+   * or presses a notification.
    */
-  async sleep(ms: number, meanwhile: () => unknown = () => {}): Promise<void> {
-    const { engine } = this.app;
+  async sleep(ms: number): Promise<void> {
     this.leave();
     await this.atRest();
-    engine.sleep();
-    await meanwhile();
     // Android's timers go by a clock that stands still meanwhile.
-    engine.wake(ms, this.device.system === "ios");
+    this.app.engine.slept(ms, this.device.system === "ios");
   }
 
   comeBack(): void {
