@@ -58,6 +58,8 @@ export class Engine {
   private readonly soon = new Set<number>();
   private lastTimer = 0;
   private closed = false;
+  /** How long the phone has slept, if its timers count that. */
+  private sleptMs = 0;
 
   constructor(
     private readonly onThrow: (error: unknown) => void,
@@ -76,13 +78,13 @@ export class Engine {
         getRuntimeProperties: () => ({}),
       },
       RN$Bridgeless: true,
-      nativePerformanceNow: () => performance.now(),
+      nativePerformanceNow: () => this.now(),
       nativeLoggingHook: (text: string, level: number) => onLog(LOG_LEVELS[level] ?? "error", text),
       setTimeout: (f: Callback, ms?: number, ...args: unknown[]) =>
         this.after(ms, () => f(...args)),
       setInterval: (f: Callback, ms?: number, ...args: unknown[]) =>
         this.begin(ms, () => f(...args), true),
-      requestAnimationFrame: (f: Callback) => this.after(FRAME_MS, () => f(performance.now())),
+      requestAnimationFrame: (f: Callback) => this.after(FRAME_MS, () => f(this.now())),
       clearTimeout: clear,
       clearInterval: clear,
       cancelAnimationFrame: clear,
@@ -114,10 +116,8 @@ export class Engine {
     const clock = this.globals.Date as { aheadMs: number };
     clock.aheadMs += ms;
     if (!timersCount) return;
-    for (const timer of this.timers.values()) {
-      timer.due -= ms;
-      timer.start();
-    }
+    this.sleptMs += ms;
+    for (const timer of this.timers.values()) timer.start();
   }
 
   close(): void {
@@ -142,10 +142,10 @@ export class Engine {
     const length = Number(ms) || 0;
     let handle: NodeJS.Timeout | undefined;
     const timer: Timer = {
-      due: performance.now() + length,
-      start() {
+      due: this.now() + length,
+      start: () => {
         clearTimeout(handle);
-        handle = setTimeout(fire, timer.due - performance.now());
+        handle = setTimeout(fire, timer.due - this.now());
       },
       stop: () => clearTimeout(handle),
     };
@@ -156,7 +156,7 @@ export class Engine {
         return;
       }
       if (repeats) {
-        timer.due = performance.now() + length;
+        timer.due = this.now() + length;
         timer.start();
       } else this.clear(id);
       this.call(work);
@@ -164,6 +164,11 @@ export class Engine {
     this.timers.set(id, timer);
     timer.start();
     return id;
+  }
+
+  /** What timers go by. */
+  private now(): number {
+    return performance.now() + this.sleptMs;
   }
 
   private clear(id: number): void {
