@@ -89,7 +89,7 @@ export class SessionSubscription {
   private backfill = new AbortFlag();
   /** The backfill that began when the app came back, maybe on a line that had died meanwhile. */
   private onReturn: AbortFlag | undefined;
-  /** A backfill has to follow: none has ended well, or the last one left something out. */
+  /** A backfill has to follow: none has ended well since one was asked for, or it left something out. */
   private behind = true;
   private older: Promise<OlderReport> | undefined;
   private readonly refillTimer: Timer;
@@ -134,7 +134,8 @@ export class SessionSubscription {
   /** The app is back after a while. It takes seconds to learn whether the connection has outlived that. */
   returned(): void {
     this.giveUp();
-    void this.fill();
+    // Not by `fill`: maybe nothing is missing, and if this fails in an outage, the next connection asks anew.
+    this.filling = this.runFill();
     this.onReturn = this.backfill;
   }
 
@@ -162,14 +163,13 @@ export class SessionSubscription {
       this.stalled = 0;
       if (this.pending.size === 0 && !this.filling) this.refillTimer.stop();
     }
-    if (this.pending.size > 0 && !this.filling && (moved || !this.refillTimer.waiting)) {
-      void this.fill();
-    }
+    if (this.pending.size > 0 && (moved || !this.refillTimer.waiting)) void this.fill();
     if (moved) this.ack();
   }
 
   /** Fetches what is missing. One backfill runs at a time; asking again joins it. Never rejects. */
   fill(): Promise<void> {
+    this.behind = true;
     this.filling ??= this.runFill();
     return this.filling;
   }
@@ -263,7 +263,7 @@ export class SessionSubscription {
         if (!more || this.lastSeq === from) break;
       }
     } catch (error) {
-      return backfill.aborted ? undefined : this.fillFailed(error, backfill);
+      return backfill.aborted ? undefined : this.fillFailed(error);
     }
     this.failures = 0;
     if (this.pending.size > 0 && this.lastSeq === start) {
@@ -286,12 +286,9 @@ export class SessionSubscription {
     return !backfill.aborted && !(waits && this.ports.closed());
   }
 
-  private fillFailed(error: unknown, backfill: AbortFlag): FillEnd {
+  private fillFailed(error: unknown): FillEnd {
     if (this.ports.cooldown.noteRateLimited(error)) return { repeat: true, rateLimited: true };
-    // In an outage the next connection asks again.
-    if (backfill === this.onReturn && !this.behind && this.pending.size === 0) {
-      return { repeat: false, rateLimited: false };
-    }
+    if (!this.behind) return { repeat: false, rateLimited: false };
     this.failures += 1;
     const fatal = endsBackfill(error);
     if (fatal || this.failures === 1) {
