@@ -294,6 +294,18 @@ describe("wake-up", () => {
     expect(sockets.all).toHaveLength(3);
   });
 
+  it("is back at once when the phone tells only then that it has cut the connection, each time", async () => {
+    const { client, clock, sockets, connect } = createScriptedClient();
+    await connect();
+    for (const connections of [2, 3]) {
+      client.checkAlive("foreground-long");
+      sockets.last().drop();
+      await clock.advance(125);
+      expect(sockets.all).toHaveLength(connections);
+      sockets.last().accept();
+    }
+  });
+
   it("takes the stricter rule when a second reason comes", async () => {
     const { client, clock, connect } = createScriptedClient();
     const socket = await connect();

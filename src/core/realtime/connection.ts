@@ -330,6 +330,8 @@ export class Connection {
   }
 
   private socketClosed(close: SocketClose): void {
+    // A phone may tell only at the return that it has cut the connection. That is no fault of the service.
+    if (this.probe) this.reconnector.forgetAttempts();
     const live = this.noteDrop("closed");
     this.abandonSocket();
     this.reconnectLater({ live, close });
