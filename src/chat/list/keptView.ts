@@ -1,20 +1,17 @@
 import { signedInService } from "@/services/services";
 import { KeptApprovals } from "../approvals/keptApprovals";
+import type { RunChoices } from "./runRules";
 
 /** What the user did to one session's list. Changing it causes no render. */
 export class KeptView {
   readonly approvals = new KeptApprovals();
-  /** By run: whether it shows its work. */
-  private runs: ReadonlyMap<string, boolean> = new Map();
+  /** Which runs show their work. */
+  choices: RunChoices = new Map();
   /** By message: the text of its unfinished edit. */
   private readonly edits = new Map<string, string>();
 
-  get choices(): ReadonlyMap<string, boolean> {
-    return this.runs;
-  }
-
-  choose(runId: string, open: boolean): void {
-    this.runs = new Map([...this.runs, [runId, open]]);
+  choose(choices: RunChoices): void {
+    this.choices = choices;
   }
 
   edited(key: string | undefined): string | undefined {

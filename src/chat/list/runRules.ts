@@ -5,31 +5,26 @@ export function hasPendingApproval({ approvals }: Pick<RunHeadRow, "approvals">)
   return approvals.some((approval) => !approval.resolved);
 }
 
+/** By run: whether it shows its work. */
+export type RunChoices = ReadonlyMap<string, boolean | undefined>;
+
 /** What may decide whether a run shows its work, beside the run itself. */
 export type RunOpening = {
   isLive: boolean;
-  /** By run: what the user chose. */
-  choices: ReadonlyMap<string, boolean>;
+  /** What the user chose. */
+  choices: RunChoices;
   /** Somebody who reads further up had this run open, and would lose their place. */
   isReadIn?: boolean;
 };
 
 /**
  * What is known of a run. An answered request cuts off what follows as a run of its own, whose id begins with
- * that of the whole: until something is known of that part, it goes by the whole.
+ * that of the whole. Until something is known of such a part, it stays open if the whole was.
  */
-export function ofRun(known: ReadonlyMap<string, boolean>, runId: string): boolean | undefined {
+export function ofRun(known: RunChoices, runId: string): boolean | undefined {
   const cut = runId.lastIndexOf("~");
-  return known.get(runId) ?? (cut < 0 ? undefined : ofRun(known, runId.slice(0, cut)));
-}
-
-/**
- * Under what a choice for a run is kept. It goes for the parts that are cut off later, too; once there are some,
- * it is for the beginning of the run alone.
- */
-export function choiceId({ runId }: RunHeadRow, heads: readonly RunHeadRow[]): string {
-  const isCut = heads.some((other) => other.runId.startsWith(`${runId}~`));
-  return isCut ? `${runId}~` : runId;
+  if (known.has(runId) || cut < 0) return known.get(runId);
+  return ofRun(known, runId.slice(0, cut)) || undefined;
 }
 
 /**
@@ -38,10 +33,7 @@ export function choiceId({ runId }: RunHeadRow, heads: readonly RunHeadRow[]): s
  */
 export function isRunOpen(head: RunHeadRow, { isLive, choices, isReadIn }: RunOpening): boolean {
   if (hasPendingApproval(head) || isReadIn) return true;
-  const { runId } = head;
-  // Of a run that was folded as a whole, a part that goes on shows its work all the same.
-  const ofWhole = ofRun(choices, runId) || undefined;
-  const choice = choices.get(`${runId}~`) ?? choices.get(runId) ?? ofWhole;
+  const choice = ofRun(choices, head.runId);
   if (choice !== undefined) return choice;
   return runDefaultOpen(isLive || head.end ? head : { ...head, end: "done" });
 }

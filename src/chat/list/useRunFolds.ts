@@ -2,7 +2,7 @@ import { useState } from "react";
 import type { DisplayRow } from "@/timeline/rows/displayRow";
 import type { RunFold } from "../rows/runFold";
 import type { KeptView } from "./keptView";
-import { choiceId, isOver, isRunOpen, lastRunHead, ofRun } from "./runRules";
+import { isOver, isRunOpen, lastRunHead, ofRun, type RunChoices } from "./runRules";
 
 type Inputs = {
   rows: readonly DisplayRow[];
@@ -12,7 +12,7 @@ type Inputs = {
   kept: KeptView;
 };
 
-const NONE: ReadonlyMap<string, boolean> = new Map();
+const NONE: RunChoices = new Map();
 
 /**
  * Which runs show their work. A run that is open while somebody reads further up stays so until the list
@@ -20,7 +20,7 @@ const NONE: ReadonlyMap<string, boolean> = new Map();
  */
 export function useRunFolds({ rows, busy, following, kept }: Inputs): RunFold {
   const [choices, setChoices] = useState(kept.choices);
-  /** By run: whether it is open before somebody who reads further up. */
+  /** What stands open or folded before somebody who reads further up. */
   const [readIn, setReadIn] = useState(NONE);
   const heads = rows.filter((row) => row.kind === "runHead");
   const newest = lastRunHead(rows);
@@ -39,8 +39,12 @@ export function useRunFolds({ rows, busy, following, kept }: Inputs): RunFold {
     isLive,
     isOpen,
     toggle(head) {
-      kept.choose(choiceId(head, heads), !isOpen(head));
-      setChoices(kept.choices);
+      const next = new Map(kept.choices);
+      // The parts that were opened with the whole are from now on opened and folded by themselves.
+      for (const { runId } of heads) next.set(runId, ofRun(next, runId));
+      next.set(head.runId, !isOpen(head));
+      kept.choose(next);
+      setChoices(next);
       setReadIn(new Map([...readIn, [head.runId, false]]));
     },
   };
