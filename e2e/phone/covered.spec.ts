@@ -31,15 +31,18 @@ test("what is written stays above the keyboard, and the first press beside it co
   await phone.see("Session changes");
 });
 
-test("no spinner lies over a message that failed in a chat that can’t be loaded yet", async ({
+test("a chat that isn’t loaded yet has a spinner, but not over a message that failed", async ({
   phone,
+  service,
 }) => {
   await phone.signIn();
-  phone.device.isOnline = false;
+  service.trouble.call({ operation: "messaging.FetchMessages", hold: true });
   phone.open("chat/ses_tides");
   const spins = () =>
     phone.shown().some(({ type }) => /^(AndroidProgressBar|RCTActivityIndicatorView)$/.test(type));
+  await phone.see("Changed 1 file");
   await phone.until(spins, "the spinner of the empty chat");
+  phone.device.isOnline = false;
   await phone.write("Message", "One more thing");
   await phone.tap("Send");
   await phone.see("Retry");

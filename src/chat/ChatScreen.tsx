@@ -129,7 +129,7 @@ export function ChatScreen({ route }: ScreenProps<"Chat">) {
             bottomInset={8}
           />
         </ChatActionsCtx>
-        {fetching && isEmpty && tail.length === 0 ? <LateSpinner /> : null}
+        {fetching && isEmpty && unsent.length === 0 ? <LateSpinner /> : null}
       </View>
       {session?.state === "deleted" ? (
         <DeletedSession sessionId={sessionId} />
