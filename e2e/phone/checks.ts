@@ -140,7 +140,7 @@ export function* lostArrows(nodes: readonly ViewNode[]): Generator<string> {
     if (type !== "RNSScreenStackHeaderConfig" || props.hidden || props.backButtonInCustomView)
       continue;
     const left = children.find((part) => part.props.type === "left");
-    if (left && !find(left, (node) => node.type === "RCTText" || node.props.accessible === true))
+    if (left && !find(left, ({ props }) => props.accessible === true))
       yield "A header begins with neither a back arrow nor a button";
   }
 }
