@@ -33,6 +33,9 @@ export function* lossesOf(node: ViewNode, system: System): Generator<string> {
   ) {
     yield "A later list may get this one’s room for the keyboard: use Screen, or set a contentInset";
   }
+  if (system === "android" && node.type === "RCTRawText" && textOf(node).includes("\t")) {
+    yield `Android draws tabs hardly wider than a letter: ${textOf(node).slice(0, 80)}`;
+  }
   const { fontFamily, fontWeight } = node.props;
   if (fontFamily !== undefined && !FONTS[system].has(fontFamily)) {
     yield `${system} has no font ${fontFamily}`;

@@ -8,7 +8,6 @@ const lines = (word: string) =>
 test("a long file, and long code in an answer, can be read to their ends", async ({
   phone,
   service,
-  system,
 }) => {
   const { files } = service.projects.get("usr_mara", "prj_tides");
   files.write("package-lock.json", lines("line"));
@@ -17,9 +16,7 @@ test("a long file, and long code in an answer, can be read to their ends", async
   log.append("message", { role: "assistant", text }, new Date().toISOString());
   await phone.signIn();
   phone.open("chat/ses_tides");
-  // Android would draw the tab hardly wider than a letter.
-  const tab = system === "android" ? " ".repeat(4) : "\t";
-  await phone.see(new RegExp(`\n${tab}code ${LINES}$`));
+  await phone.see(new RegExp(`code ${LINES}$`));
 
   const params = { sessionId: "ses_tides", tab: "files", focus: "package-lock.json" };
   openScreen(phone, "ChatPanel", params);
@@ -39,12 +36,12 @@ test("a pasted log and the command that a card asks about can be unfolded", asyn
 }) => {
   const { log } = service.sessions.get("usr_mara", "ses_tides");
   const now = new Date().toISOString();
-  const ask = { approval_id: "apr_long", kind: "permission", tool: "bash", detail: lines("echo") };
+  const ask = { approval_id: "apr_long", kind: "permission", tool: "bash", detail: lines("\tls") };
   log.append("approval", ask, now);
   await phone.signIn();
   phone.open("chat/ses_tides");
   await phone.tap("Show more");
-  await phone.see(new RegExp(`echo ${LINES}$`));
+  await phone.see(new RegExp(`ls ${LINES}$`));
 
   service.trouble.call({ operation: "session.SendMessage", hold: true });
   await phone.write("Message", lines("pasted"));
