@@ -90,6 +90,25 @@ test("a request stays under the finger while the agent works on", async ({ phone
   await expectToStay("Deny", [1, 1, 1, 1, 15]);
 });
 
+test("a request shows above the user’s messages that wait, and stays there", async ({
+  phone,
+  service,
+}) => {
+  const { ask, tell, open, expectInSight, expectToStay } = chatAtWork(phone, service);
+  const { queue } = service.sessions.get("usr_mara", "ses_seeds");
+  for (let at = 0; at < 8; at++)
+    queue.push({ clientMsgId: `${at}`, text: `And then ${at}?`, state: "queued" });
+  tell(8);
+  await open();
+  await phone.see("And then 7?");
+  await phone.atRest();
+  ask("rm -rf photos");
+  await phone.see("Deny");
+  await phone.atRest();
+  expectInSight(await phone.see("Deny"));
+  await expectToStay("Deny");
+});
+
 test("a press counts though the chat scrolls by itself meanwhile, and a drag is no press", async ({
   phone,
   service,
