@@ -30,7 +30,7 @@ type Ports = {
 const FAR = 2000;
 /** Every on-screen keyboard is at least this high; what the composer gives up beneath itself for one is not. */
 const KEYBOARD_HEIGHT = 150;
-/** A request of which less than this shows is out of sight: no button of it can be pressed. */
+/** A row of which less than this shows is out of sight. */
 const LEAST_SEEN = 48;
 /** So long after a request has come, the list may still learn how high the rows around it are. */
 const GOING_MS = 500;
