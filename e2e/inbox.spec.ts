@@ -3,6 +3,7 @@ import type { Locator, Page } from "@playwright/test";
 import { agentAtWorkEnded } from "./agentAtWork";
 import { button, pressUntil } from "./controls";
 import { expect, test } from "./journey";
+import { putOff } from "./putOff";
 import { visit } from "./visit";
 
 const NEWSLETTER = "Publish the March newsletter";
@@ -63,6 +64,8 @@ test("a notice opens its place, unless that was deleted; a failure leaves the tr
   page,
   service,
 }) => {
+  // On a busy machine the chat would open before it is known that its session was deleted.
+  await putOff(page.context(), 1000);
   await agentAtWorkEnded(service);
   await visit(page, "/notifications");
   await notice(page, DELETED).click();
