@@ -1,5 +1,7 @@
+import type { LocalService } from "@local-service/localService";
 import { expect, test } from "./journey";
 import { illegible } from "./legible";
+import type { Phone } from "./phone";
 
 for (const [times, height] of [
   [2, 640],
@@ -56,18 +58,28 @@ test("letters that an iPhone enlarges while the app runs get the room that they 
   await expect.poll(() => illegible(phone)).toEqual([]);
 });
 
+/** A chat that ends with this event, in letters of one and a half times the size. */
+async function openLargeChat(
+  phone: Phone,
+  service: LocalService,
+  type: string,
+  payload: Record<string, unknown>,
+) {
+  phone.device.fontScale = 1.5;
+  phone.start();
+  const { log } = service.sessions.get("usr_mara", "ses_tides");
+  log.append(type, payload, new Date().toISOString());
+  await phone.signIn();
+  phone.open("chat/ses_tides");
+}
+
 test("a command that is a line too long can be unfolded in large letters", async ({
   phone,
   service,
 }) => {
-  phone.device.fontScale = 1.5;
-  phone.start();
-  const { log } = service.sessions.get("usr_mara", "ses_tides");
   const detail = `echo ${"tide ".repeat(21)}`;
   const ask = { approval_id: "apr_long", kind: "permission", tool: "bash", detail };
-  log.append("approval", ask, new Date().toISOString());
-  await phone.signIn();
-  phone.open("chat/ses_tides");
+  await openLargeChat(phone, service, "approval", ask);
   await phone.see("Show more");
 });
 
@@ -75,13 +87,8 @@ test("a long message that is folded in large letters ends with a whole line", as
   phone,
   service,
 }) => {
-  phone.device.fontScale = 1.5;
-  phone.start();
-  const { log } = service.sessions.get("usr_mara", "ses_tides");
   const text = Array.from({ length: 30 }, (_, at) => `tide ${at + 1}`).join("\n");
-  log.append("message", { role: "user", text }, new Date().toISOString());
-  await phone.signIn();
-  phone.open("chat/ses_tides");
+  await openLargeChat(phone, service, "message", { role: "user", text });
   await phone.see("Show more");
   await phone.atRest();
   expect(illegible(phone).filter((fault) => fault.startsWith("tide 1\n"))).toEqual([]);
