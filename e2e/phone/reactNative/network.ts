@@ -132,6 +132,8 @@ export function network({ device, emit, work, fault }: NativeSide): NativeModule
   };
 }
 
+type SocketOptions = { headers: Record<string, string> };
+
 function sockets(device: Device, emit: NativeSide["emit"]) {
   const open = new Map<number, WebSocket>();
   const arrive = async (event: string, payload: object) => {
@@ -140,18 +142,20 @@ function sockets(device: Device, emit: NativeSide["emit"]) {
   };
   return {
     ...silent("addListener", "removeListeners"),
-    connect(url: string, _protocols: unknown, _options: unknown, id: number) {
+    connect(url: string, _protocols: unknown, { headers }: SocketOptions, id: number) {
       // A development build looks for its tools there, and would warn of a refusal.
       if (new URL(url).host === BUNDLER) return;
       const fail = (error: unknown) => emit("websocketFailed", { id, message: String(error) });
       let address: string;
       try {
+        // An Android socket names OkHttp by itself, an iPhone's names nothing. Many a firewall refuses that.
+        if (device.system === "ios" && !headers["User-Agent"]) throw new Error("403 Forbidden");
         address = device.route(url);
       } catch (error) {
         setImmediate(fail, error);
         return;
       }
-      const socket = new WebSocket(address, { origin: address.replace("ws", "http") });
+      const socket = new WebSocket(address, { origin: address.replace("ws", "http"), headers });
       open.set(id, socket);
       let failed = false;
       socket.on("open", () => arrive("websocketOpen", { id, protocol: "" }));

@@ -1,9 +1,22 @@
+import { APP_VERSION } from "@/config/appVersion";
+import { BRAND } from "@/config/brand";
 import type { Runtime } from "@/core/ports";
 
 const NO_CLOSE_CODE = 1006;
 
+/** Phones take headers; browsers pass over them. */
+type HeadedSocket = new (
+  url: string,
+  protocols: undefined,
+  options: { headers: Record<string, string> },
+) => WebSocket;
+
+// By itself an iPhone's socket names no program, and common firewalls refuse such requests.
+const HEADERS = { "User-Agent": `${BRAND.name}/${APP_VERSION}` };
+
 export const openSocket: Runtime["socket"] = (url, handlers) => {
-  const socket = new WebSocket(url);
+  const Socket: HeadedSocket = WebSocket;
+  const socket = new Socket(url, undefined, { headers: HEADERS });
   socket.binaryType = "arraybuffer";
   const decoder = typeof TextDecoder === "function" ? new TextDecoder() : undefined;
   let left: { code: number; reason: string } | undefined;
