@@ -27,11 +27,16 @@ internal class ActivityRestarts : Application.ActivityLifecycleCallbacks {
   }
 
   override fun onActivityStarted(activity: Activity) {
-    if (activity is ReactActivity) KeptConnections.returned()
+    if (activity !is ReactActivity) return
+    KeptConnections.returned()
+    activity.stopService(Intent(activity, TimeToFinish::class.java))
   }
 
   override fun onActivityStopped(activity: Activity) {
-    if (activity is ReactActivity) KeptConnections.left()
+    if (activity !is ReactActivity) return
+    KeptConnections.left()
+    // For a minute from here on an app may still start one, unless its user restricts what it does unseen.
+    runCatching { activity.startService(Intent(activity, TimeToFinish::class.java)) }
   }
 
   override fun onActivityCreated(activity: Activity, savedInstanceState: Bundle?) = Unit
