@@ -75,8 +75,14 @@ test("a page that opens above a sheet leads back to it, and has its own messages
   phone,
   system,
 }) => {
+  const back = () => (system === "ios" ? phone.tap("Back") : phone.back());
   await phone.signIn();
   phone.open("search");
+  await phone.see("Sessions, projects…");
+  phone.open("chat/ses_tides");
+  await phone.see("Message");
+  if (system === "ios") phone.dragAway();
+  await back();
   await phone.see("Sessions, projects…");
   phone.open("projects");
   await phone.see("tide-clock");
@@ -86,8 +92,7 @@ test("a page that opens above a sheet leads back to it, and has its own messages
   // An iPhone lays it over the whole app, the messages of its root included.
   const layer = system === "ios" ? expect.stringMatching(/^Projects/) : null;
   await expect.poll(layerRegistry.getTopLayer).toEqual(layer);
-  if (system === "ios") await phone.tap("Back");
-  else phone.back();
+  await back();
   await phone.see("Sessions, projects…");
 });
 

@@ -338,10 +338,11 @@ export class Phone {
     if (top) this.dismiss(top);
   }
 
-  /** Draws a sheet down until it is out of sight. */
+  /** Draws a sheet down until it is out of sight. A page that fills the window stays. */
   dragAway(): void {
     const sheet = this.topScreen();
     if (!sheet) throw new Error("No sheet is open");
+    if (sheet.props.stackPresentation === "fullScreenModal") return;
     if (this.device.system === "android") {
       this.draggedAway.add(sheet.tag);
       const detent = { index: -1, isStable: true };

@@ -73,7 +73,7 @@ export function ChatScreen({ route }: ScreenProps<"Chat">) {
   const voice = useComposerVoice(sessionId);
   const planGate = usePlanGateEnv(sessionId, session, plus, plusPending);
   useScrollTriggers(timeline, sessionId, jump);
-  useChatHeader(sessionId, session ? titleOf(session, translator) : title, caps);
+  useChatHeader(route, session ? titleOf(session, translator) : title, caps);
 
   const projectId = projectIdOf(session);
   const ports = useSessionPorts(projectId, sessionId, `${running} ${session?.last_turn_at}`);

@@ -1,15 +1,16 @@
 import { useContext, useLayoutEffect } from "react";
+import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import type { HarnessCapabilities } from "@/core/contract/catalog";
 import { useUnreadNotices } from "@/data/notifications/useUnreadNotices";
-import { ScreenRootContext, useTheme } from "@/design";
+import { layerRegistry, ScreenRootContext, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { HeaderIcon } from "../parts/HeaderIcon";
 import { SessionTitle } from "./SessionTitle";
 
 /** Sets the chat's header: the menu button, the session's title and the button for its panel. */
 export function useChatHeader(
-  sessionId: string,
+  { key, params: { sessionId } }: ScreenProps<"Chat">["route"],
   title: string,
   caps: HarnessCapabilities | undefined,
 ): void {
@@ -28,10 +29,11 @@ export function useChatHeader(
       headerTitleAlign: "center",
       headerTransparent: false,
       headerStyle: { backgroundColor: color.canvas },
-      headerLeft: () => <MenuButton />,
+      // Above a sheet an iPhone needs the place for the way back, which the navigator has put there.
+      ...(!layerRegistry.isPresented(key) && { headerLeft: () => <MenuButton /> }),
       headerRight: () => <PanelButton sessionId={sessionId} />,
     });
-  }, [navigation, sessionId, title, caps, color.canvas, root]);
+  }, [navigation, key, sessionId, title, caps, color.canvas, root]);
 }
 
 function MenuButton() {

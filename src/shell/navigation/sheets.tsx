@@ -24,9 +24,12 @@ export const sheets: Sheets = {
       ...options,
     };
   },
-  // An iPhone shows it as one more modal, and gives the header of a modal no way back.
+  // An iPhone shows it as one more modal, and gives the header of a modal no way back. It fills the window:
+  // any other can be dragged away, also by scrolling a chat to its end.
   aboveModal:
-    Platform.OS === "ios" ? { presentation: "modal", headerLeft: () => <BackButton /> } : {},
+    Platform.OS === "ios"
+      ? { presentation: "fullScreenModal", headerLeft: () => <BackButton /> }
+      : {},
   isSheet: (options) => options.presentation === "formSheet",
   layout(props) {
     if (sheets.isSheet(props.options)) return <SheetContent {...props} />;
