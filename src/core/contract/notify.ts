@@ -66,7 +66,7 @@ export const notifyCalls = {
       page?: { next_cursor?: string };
     };
   }>(),
-  /** “All” means those that there are by then. */
+  /** “All” means those that there are by then. Only a call that names them may go again. */
   "notify.MarkRead": once<{
     params: { notification_ids?: readonly string[]; all?: boolean };
     reply: { unread_count?: number };

@@ -71,6 +71,15 @@ test("socket and push tell of one notice, and one banner leads to it and marks i
   expect([shown(), opened(), unread()]).toEqual([[], ["Chat ses_tides"], before]);
 });
 
+test("a pressed push is read, though the line breaks as the app wakes", async () => {
+  const { service, phonePush, raise, clock } = await start();
+  const { notification_id, ref } = await raise("question", "ses_tides");
+  service.trouble.call({ operation: "notify.MarkRead", cut: true });
+  phonePush.open({ id: "p1", wb: { notification_id, ref } });
+  await clock.advance(500);
+  expect(service.notifications.unread("usr_mara").map((notice) => notice.ref)).not.toContain(ref);
+});
+
 test("a banner says the same, though the push was faster than the socket", async () => {
   const { service, phonePush, banners, clock } = await start();
   const { notification_id, ref, kind } = service.notifications.raise("usr_mara", {

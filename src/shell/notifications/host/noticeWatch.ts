@@ -186,6 +186,8 @@ export class NoticeWatch {
 
   private markRead(ids: readonly string[]): void {
     if (ids.length === 0) return;
-    this.ports.api.call("notify.MarkRead", { notification_ids: ids }).catch(() => {});
+    // A pressed push wakes the app, and an iPhone often loses the first write after that.
+    const again = { retry: true };
+    this.ports.api.call("notify.MarkRead", { notification_ids: ids }, again).catch(() => {});
   }
 }

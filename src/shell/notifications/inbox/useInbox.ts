@@ -66,7 +66,7 @@ export function useInbox(filter: InboxFilter) {
     const mark = (held: InboxData) => withRead(held, event);
     setData((held) => held && mark(held));
     try {
-      const tell = () => api.call("notify.MarkRead", which);
+      const tell = () => api.call("notify.MarkRead", which, { retry: !("all" in which) });
       const { unread_count } = await crossing.telling(mark, tell);
       setData((held) => held && { ...held, unread: unread_count ?? 0 });
       return true;
