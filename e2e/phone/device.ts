@@ -33,7 +33,7 @@ export class Device {
     /** Whether pushes reach it. */
     reachable: false,
     /** What the system shows of earlier ones. */
-    shown: [] as object[],
+    shown: [] as { request: { identifier: string } }[],
     /** The number at the app's icon. */
     badge: 0,
     /** The one that the user starts the app with. */

@@ -42,7 +42,7 @@ test("what an iPhone shows of a user ends with their sign-out, also when the ser
   notifications.allowed = true;
   await phone.signIn();
   await phone.until(() => service.pushes.devices.length === 1, "the registration");
-  notifications.shown = [{ title: "Why the tide clock is late" }];
+  notifications.shown = [notificationOf("ses_tides").notification];
   service.trouble.call({ operation: "notify.UnregisterPushDevice", hold: true });
   await phone.tap("Menu");
   await phone.tap(/· Settings$/);
@@ -55,6 +55,24 @@ test("what an iPhone shows of a user ends with their sign-out, also when the ser
 
   await phone.signIn();
   await phone.until(() => notifications.reachable, "pushes for the next user");
+});
+
+test("what was read at the desk is gone from the phone once the app is back", async ({
+  phone,
+  service,
+}) => {
+  const { notifications } = phone.device;
+  await phone.signIn();
+  phone.leave();
+  const arrived = ["ses_tides", "ses_seeds"].map((id) => {
+    const notice = service.notifications.raise("usr_mara", { kind: "question", name: id });
+    notifications.shown.push(notificationOf(id, notice).notification);
+    return notice.notification_id;
+  });
+  service.notifications.markRead("usr_mara", { notification_ids: arrived.slice(0, 1) });
+  phone.comeBack();
+  const shown = () => notifications.shown.map(({ request }) => request.identifier);
+  await expect.poll(shown).toEqual(["ses_seeds"]);
 });
 
 test("a row of the inbox leads to what it is about", async ({ phone }) => {

@@ -46,6 +46,10 @@ export function notifications(side: NativeSide): NativeModules {
       },
     },
     ExpoNotificationPresenter: {
+      getPresentedNotificationsAsync: async () => held.shown,
+      async dismissNotificationAsync(id: string) {
+        held.shown = held.shown.filter(({ request }) => request.identifier !== id);
+      },
       async dismissAllNotificationsAsync() {
         held.shown = [];
       },

@@ -62,3 +62,21 @@ test("what came while there was no connection counts once there is one, and noth
   await services.platform.auth.signOut();
   expect(count()).toBeUndefined();
 });
+
+test("the phone shows no longer what was read elsewhere, and all else still", async () => {
+  const { service, notices, phonePush, clock, count, waiting } = await start();
+  const raised = Array.from({ length: 3 }, (_, at) =>
+    service.notifications.raise("usr_mara", { kind: "question", name: `${at}` }),
+  );
+  const [read, ...others] = raised.map(({ notification_id }) => notification_id);
+  for (const id of [read, ...others, "long ago"]) {
+    phonePush.show({ id: `push ${id}`, wb: { notification_id: id } });
+  }
+  phonePush.show({ id: "without a notice" });
+  service.notifications.markRead("usr_mara", { notification_ids: [read ?? ""] });
+  await notices.refresh();
+  await clock.settle();
+  const left = [...others, "long ago"].map((id) => `push ${id}`);
+  expect([...phonePush.tray.keys()]).toEqual([...left, "without a notice"]);
+  expect(count()).toBe(waiting());
+});

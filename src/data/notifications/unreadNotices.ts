@@ -3,9 +3,16 @@ import type { RealtimeEvent } from "@/core/contract/frames";
 import { fieldsOf } from "@/core/contract/outsideData";
 import { type Services, signedInService } from "@/services/services";
 
-type Ports = Pick<Services, "api" | "realtime">;
+type Ports = Pick<Services, "api" | "realtime" | "platform">;
 
-/** How many notices the signed-in user hasn't read, for whoever shows it. It follows the service by itself. */
+/** Of so many of the latest notices it is looked up whether the system still shows one that was read. */
+const LATEST = 50;
+
+/**
+ * How many notices the signed-in user hasn't read, for whoever shows it. It follows the service by itself.
+ * The same answers take away what the phone still shows of those that were read elsewhere: the service's
+ * pushes about that reach the app only while it is in front.
+ */
 export class UnreadNotices {
   /**
    * The count is absent until its first answer has come, and stays through a call that fails. Each answer makes
@@ -31,8 +38,14 @@ export class UnreadNotices {
   refresh = async (): Promise<void> => {
     this.generation += 1;
     const asked = this.generation;
-    const params = { unread_only: true, limit: 1 };
-    const reply = await this.ports.api.call("notify.ListNotifications", params).catch(() => {});
+    const { api, platform } = this.ports;
+    const shown = await platform.push.shown().catch(() => []);
+    const params = shown.length > 0 ? { limit: LATEST } : { unread_only: true, limit: 1 };
+    const reply = await api.call("notify.ListNotifications", params).catch(() => {});
+    const read = reply?.items?.filter(({ read_at }) => read_at) ?? [];
+    for (const { payload, dismiss } of shown) {
+      if (read.some(({ notification_id: id }) => id === payload.notification_id)) dismiss();
+    }
     if (asked !== this.generation) return;
     if (reply) this.store.setState({ count: reply.unread_count ?? 0 });
   };

@@ -1,6 +1,7 @@
 import { payloadOf, titleOf } from "./pushData";
 import type { PushNative, SystemNotification } from "./pushNative";
 import type { PushData, PushEvent, PushEvents } from "./pushPort";
+import { shownPushes } from "./shownPushes";
 
 const eventOf = (notification: SystemNotification, payload: PushData = {}): PushEvent => ({
   id: notification.request.identifier,
@@ -15,9 +16,7 @@ export function installPushHandlers(
   setBadge: (count: number) => void,
 ): () => void {
   async function dismiss(ref: string) {
-    for (const shown of await native.presented()) {
-      if (payloadOf(shown)?.ref === ref) native.dismiss(shown.request.identifier).catch(() => {});
-    }
+    for (const push of await shownPushes(native)) if (push.payload.ref === ref) push.dismiss();
   }
 
   const open = (notification: SystemNotification, coldStart: boolean) => {

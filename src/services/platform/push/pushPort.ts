@@ -25,6 +25,12 @@ export type PushEvent = {
   coldStart?: boolean;
 };
 
+/** One that the system still shows outside the app. */
+export type ShownPush = {
+  payload: PushData;
+  dismiss(): void;
+};
+
 export type PushPermission = {
   status: "granted" | "denied" | "undetermined";
   /** Whether asking would show the system's question. */
@@ -77,4 +83,5 @@ export type PushEvents = {
 export type PushPort = {
   controller: Omit<PushController, "idle">;
   events: Pick<PushEvents, "onOpen" | "onReceive">;
+  shown(): Promise<readonly ShownPush[]>;
 };
