@@ -435,7 +435,7 @@ export class Phone {
 
 /** What the system tells of a notification that was pressed. */
 export function notificationOf(sessionId: string, notice: object = {}) {
-  const trigger = { type: "push", payload: { wb: { ...notice, ref: `session:${sessionId}` } } };
+  const trigger = { type: "push", payload: { wb: { ref: `session:${sessionId}`, ...notice } } };
   const content = { title: "Corvane" };
   return { notification: { request: { identifier: sessionId, content, trigger } } };
 }

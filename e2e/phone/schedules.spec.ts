@@ -32,3 +32,19 @@ test("Android’s own clock has buttons in the app’s language", async ({ phone
   await phone.answer("OK");
   await phone.see(/^Time of day.*10:00/);
 });
+
+test("what is written for a new schedule waits beneath another one that a notification opens", async ({
+  phone,
+  service,
+}) => {
+  const name = () => phone.find("Name")?.props.text;
+  await phone.signIn();
+  phone.open("schedules");
+  await phone.tap("New schedule");
+  await phone.write("Name", "Air the seed room");
+  phone.leave();
+  phone.pressNotification("sch_tides", { ref: "schedule:sch_tides" });
+  await expect.poll(name).toBe(service.schedules.of("usr_mara").get("sch_tides").name);
+  phone.dragAway();
+  await expect.poll(name).toBe("Air the seed room");
+});

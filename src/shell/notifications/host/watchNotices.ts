@@ -1,4 +1,4 @@
-import { CommonActions } from "@react-navigation/native";
+import { CommonActions, StackActions } from "@react-navigation/native";
 import { viewing } from "@/common/navigation/viewing";
 import { shellFeed } from "@/data/feed/shellFeed";
 import { noticePreferences } from "@/data/notifications/noticePreferences";
@@ -14,7 +14,11 @@ const navigation = {
   canOpen: () =>
     rootNavigation.isReady() && !!rootNavigation.getRootState()?.routeNames?.includes(INBOX.name),
   navigate({ name, params }: NoticeTarget) {
-    rootNavigation.dispatch(CommonActions.navigate(name, params));
+    // To `navigate` would turn an open form to this schedule, with all that was written for another one.
+    const isAnother =
+      name === "ScheduleEdit" && viewing.getViewingRef() !== `schedule:${params?.scheduleId}`;
+    const open = isAnother ? StackActions.push : CommonActions.navigate;
+    rootNavigation.dispatch(open(name, params));
   },
   at: () =>
     [rootNavigation.getCurrentRoute()?.key, viewing.getViewingRef(), timesTyped()].join(" "),
