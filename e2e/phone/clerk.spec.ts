@@ -38,7 +38,10 @@ test("a sign-in through Clerk that starts without network works once it is back"
   expect(phone.find(/^Network connection failed\./)).toBeUndefined();
 });
 
-test("whoever signs out without network can sign in again once it is back", async ({ phone }) => {
+test("whoever signs out without network can sign in again once it is back, also to another account", async ({
+  phone,
+  clerk,
+}) => {
   const { device } = phone;
   phone.start();
   await phone.tap("Continue with Google");
@@ -52,6 +55,7 @@ test("whoever signs out without network can sign in again once it is back", asyn
   device.isOnline = true;
   await phone.tap("Continue with Google");
   await phone.see("Menu");
+  expect(clerk.askedForAccount).toBe(true);
 });
 
 test("whoever signs in again at once waits until Clerk has heard of the sign-out", async ({

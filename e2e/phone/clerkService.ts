@@ -26,6 +26,8 @@ export class ClerkService {
   isNewUser = false;
   /** Whether a new account takes consent to the site's terms. */
   demandsConsent = false;
+  /** Whether Google's last page asked who it is. By itself it lets in whoever was the last. */
+  askedForAccount = false;
   /** Requests that are carried out, and whose replies get lost. */
   losesReplyTo?: RegExp;
   /** The next such request stays on its way until `release`. */
@@ -98,7 +100,10 @@ export class ClerkService {
     const [what = ""] = /sign_(in|up)s.*/.exec(asked) ?? [];
     if (what && !asked.startsWith("GET") && this.sessions.length > 0) return undefined;
     if (asked === "DELETE /v1/client/sessions") this.sessions = [];
-    if (asked === "POST /v1/client/sign_ins") this.signIn = this.newSignIn();
+    if (asked === "POST /v1/client/sign_ins") {
+      this.signIn = this.newSignIn();
+      this.askedForAccount = fields.get("oidc_prompt") === "select_account";
+    }
     if (what.endsWith("/attempt_first_factor")) this.admit(this.signIn);
     if (what.startsWith("sign_ups")) {
       this.signUp ??= {

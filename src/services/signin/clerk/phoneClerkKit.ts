@@ -11,10 +11,11 @@ import { SSO_CALLBACK_PATH } from "./ssoCallback";
 export type StartSso = ReturnType<typeof useSSO>["startSSOFlow"];
 type SsoResult = Awaited<ReturnType<StartSso>>;
 
-const STRATEGIES = {
-  google: "oauth_google",
-  github: "oauth_github",
-  apple: "oauth_apple",
+const WAYS = {
+  // Without the question Google lets in whoever was the last, also for somebody who has signed out.
+  google: { strategy: "oauth_google", oidcPrompt: "select_account" },
+  github: { strategy: "oauth_github" },
+  apple: { strategy: "oauth_apple" },
 } as const;
 
 /** What is read of the instance's settings; the kit has them, but doesn't type them. */
@@ -91,7 +92,7 @@ export function createPhoneClerkKit(startSso: StartSso): ClerkKit {
       // From before the browser opens: its link may come together with a new window of the app.
       const back = nextLink(redirectUrl);
       stopWaiting = back.stop;
-      const result = await startSso({ strategy: STRATEGIES[provider], redirectUrl });
+      const result = await startSso({ ...WAYS[provider], redirectUrl });
       const { authSessionResult } = result;
       if (!authSessionResult || authSessionResult.type === "success") {
         back.stop();
