@@ -2,6 +2,7 @@ import { byRole, press, render } from "@testing/render";
 import { watchToast } from "@testing/watchToast";
 import { act } from "react";
 import { beforeEach, expect, test, vi } from "vitest";
+import { NetworkError } from "@/core/api/errors";
 import { LayerOverlays } from "@/design";
 import { pickFiles, pickPhotos, takePhoto } from "./pickers";
 
@@ -36,6 +37,17 @@ test.each([
   const picked = await pick({ onError: (error) => heard.push(error) });
   expect([picked, heard, told()]).toEqual([[], [failure], undefined]);
   expect([await pick(), told()]).toEqual([[], text]);
+});
+
+test("a photo that lies only in the cloud takes a connection", async () => {
+  const failure = Object.assign(new Error(), { code: "ERR_FAILED_TO_READ_IMAGE" });
+  device.picker.mockRejectedValue(failure);
+  const onError = vi.fn();
+  await pickPhotos({ onError });
+  expect(onError).toHaveBeenCalledWith(expect.any(NetworkError));
+  const text = "Couldn’t load your photos. Check your connection and choose again.";
+  expect([await pickPhotos(), told()]).toEqual([[], text]);
+  expect([await takePhoto(), told()]).toEqual([[], "Couldn’t open the camera"]);
 });
 
 test("a refused camera takes no photo: a toast at first, then the way to the settings", async () => {

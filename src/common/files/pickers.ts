@@ -6,6 +6,8 @@ import {
   requestCameraPermissionsAsync,
 } from "expo-image-picker";
 import { Platform } from "react-native";
+import { NetworkError } from "@/core/api/errors";
+import { fieldsOf } from "@/core/contract/outsideData";
 import { showToast } from "@/design";
 import { t } from "@/i18n/t";
 import { textKey } from "@/i18n/textKey";
@@ -53,7 +55,7 @@ export function pickPhotos({ limit, video, original, onError }: PhotoOptions = {
       preferredAssetRepresentationMode: original
         ? Representation.Current
         : Representation.Compatible,
-    });
+    }).catch(notLoaded);
     for (const asset of assets ?? []) keepFile(asset);
     return filesOf(
       (assets ?? []).filter(({ type }) => video || type !== "video"),
@@ -105,6 +107,17 @@ export function letGoOfOthers(picked: readonly PickedFile[], taken: readonly Pic
   for (const file of picked) if (!taken.includes(file)) void cachedFiles.letGo(file.uri);
 }
 
+/**
+ * An iPhone first loads what lies only in the cloud. If that fails for one, its picker hands over none of
+ * those that were chosen.
+ */
+function notLoaded(cause: unknown): never {
+  const isInCloud = /^ERR_FAILED_TO_READ_(IMAGE|VIDEO)$/.test(String(fieldsOf(cause).code));
+  throw isInCloud ? new NetworkError(undefined, { cause }) : cause;
+}
+
+const NOT_LOADED = textKey("Couldn’t load your photos. Check your connection and choose again.");
+
 async function picking(
   failure: string,
   onError: PickOptions["onError"],
@@ -114,7 +127,7 @@ async function picking(
     return await pick();
   } catch (error) {
     if (onError) onError(error);
-    else showToast(t(failure));
+    else showToast(t(error instanceof NetworkError ? NOT_LOADED : failure));
     return [];
   }
 }
