@@ -49,9 +49,11 @@ test("of ten files an iPhone sends four at once, and one that is removed holds u
   await phone.tap("Attach");
   await phone.tap("Choose File");
   await expect.poll(() => service.trouble.holding).toBe(system === "ios" ? 4 : 10);
+  expect(device.keptOnBy.size, "what keeps the screen on").toBe(1);
   await phone.tap("Remove page 8.pdf");
   service.trouble.clear();
   await phone.until(() => !phone.find(/^Uploading/), "the end of the uploads");
+  await phone.until(() => device.keptOnBy.size === 0, "a screen that may go dark");
   await phone.write("Message", "Read these");
   await phone.tap("Send");
   const sent = () => filesOf(service, "ses_swap", "Read these").length;

@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useStagedAttachments } from "@/common/files/useStagedAttachments";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
+import { KeepAwake } from "@/common/views/KeepAwake";
 import { SendKey } from "@/common/views/SendKey";
 import { SheetPage } from "@/common/views/SheetPage";
 import { useProjectCreate } from "@/data/projects/useProjectCreate";
@@ -166,6 +167,7 @@ export function NewSessionScreen({ route: { params } }: ScreenProps<"NewSession"
           />
         </View>
       </View>
+      {busy ? <KeepAwake /> : null}
       {create.nodes}
       {attachments.menu}
     </SheetPage>

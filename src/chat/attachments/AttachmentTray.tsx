@@ -1,5 +1,6 @@
 import { ScrollView, StyleSheet } from "react-native";
 import { useStore } from "zustand";
+import { KeepAwake } from "@/common/views/KeepAwake";
 import { keepFocus } from "@/common/views/keepFocus";
 import { useFollowedEnd } from "@/common/views/useFollowedEnd";
 import { boxStyle, pick, useSpec, useTheme } from "@/design";
@@ -40,6 +41,7 @@ function Strip({ list, tiles }: { list: AttachmentList; tiles: readonly PendingA
           onRemove={() => list.remove(tile.id)}
         />
       ))}
+      {tiles.some(({ status }) => status === "uploading") ? <KeepAwake /> : null}
     </ScrollView>
   );
 }
