@@ -1,6 +1,6 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
 import type { ApiClient } from "@/core/api/apiClient";
-import { errReason, isCode } from "@/core/api/errors";
+import { errReason, isNotFound } from "@/core/api/errors";
 import type { SideChatRecord } from "@/core/contract/sideChat";
 import type { SideChatErrorReasonValues } from "@/core/contract/values/sideChat";
 import { type Keyed, keyed, withKey } from "@/core/keyed";
@@ -48,8 +48,7 @@ export const sideChatClientRef = (
 const EXPIRED: (typeof SideChatErrorReasonValues)[number] = "side_chat_expired";
 
 /** The service doesn't keep a side chat for as long as the app may run. */
-const isGone = (failure: unknown): boolean =>
-  isCode(failure, "NOT_FOUND") || errReason(failure) === EXPIRED;
+const isGone = (failure: unknown): boolean => isNotFound(failure) || errReason(failure) === EXPIRED;
 
 /**
  * A user's side chats, one for each session, for as long as the app runs. It hears the service by

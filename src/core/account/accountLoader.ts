@@ -1,6 +1,6 @@
 import { AbortFlag } from "../api/abortFlag";
 import type { ApiClient } from "../api/apiClient";
-import { isCode, ZhEnError } from "../api/errors";
+import { isNotFound, ZhEnError } from "../api/errors";
 import type { Balance, ModelConfig } from "../contract/account";
 import type { ReplyOf } from "../contract/calls";
 import type {
@@ -224,7 +224,7 @@ export function createAccountLoader(
       return once(balance, force, {
         fetch: () =>
           call("account.GetBalance", {}, alone()).catch((error: unknown) => {
-            if (isCode(error, "NOT_FOUND")) return null;
+            if (isNotFound(error)) return null;
             throw error;
           }),
         write: (value) => store.getState().setBalance(value),

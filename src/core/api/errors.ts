@@ -48,6 +48,7 @@ export class ApiError extends CoreError {
     message: string,
     /** 0 for a realtime error with an unknown code. */
     readonly status: number,
+    /** Missing if something on the way answered in place of the service, such as a proxy. */
     readonly body?: ApiErrorBody,
     /** Seconds. */
     readonly retryAfter?: number,
@@ -98,6 +99,10 @@ export function isCode<C extends ErrorCode>(
 ): error is ApiError & { readonly code: C } {
   return error instanceof ApiError && error.code === code;
 }
+
+/** Whether something isn't there any more. During a deployment a proxy may answer 404 for anything. */
+export const isNotFound = (error: unknown): boolean =>
+  isCode(error, "NOT_FOUND") && error.body !== undefined;
 
 export function isErrorBody(value: unknown): value is ErrorBody {
   return (

@@ -1,6 +1,6 @@
 import { createStore } from "zustand/vanilla";
 import type { ApiClient } from "@/core/api/apiClient";
-import { isCode } from "@/core/api/errors";
+import { isNotFound } from "@/core/api/errors";
 import { withoutNulls } from "@/core/api/readReply";
 import type { ConfigFields, ScopeConfig } from "@/core/contract/config";
 import type { Delivery } from "@/core/contract/values/events";
@@ -34,7 +34,7 @@ export class UserConfig {
     const record = await this.api
       .call("config.GetConfig", await this.scope())
       .catch((error: unknown) => {
-        if (isCode(error, "NOT_FOUND")) return NO_RECORD;
+        if (isNotFound(error)) return NO_RECORD;
         throw error;
       });
     return this.hold(record);

@@ -1,5 +1,5 @@
 import type { ApiClient } from "@/core/api/apiClient";
-import { isCode } from "@/core/api/errors";
+import { isNotFound } from "@/core/api/errors";
 import type { Session } from "@/core/contract/session";
 import { countsOf } from "@/core/countsOf";
 import type { RealtimeClient } from "@/core/realtime/realtimeClient";
@@ -88,7 +88,7 @@ export class LiveSessions {
       this.putFetched([await this.api.call("session.GetSession", { session_id })]);
     } catch (error) {
       const held = this.store.getState().byId[session_id];
-      if (held && isCode(error, "NOT_FOUND")) this.put({ ...held, state: "deleted" });
+      if (held && isNotFound(error)) this.put({ ...held, state: "deleted" });
       throw error;
     }
   }

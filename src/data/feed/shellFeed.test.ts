@@ -242,6 +242,19 @@ test.each<[string, (feed: Feed) => unknown]>([
   expect(names()).toContain("New deleted");
 });
 
+test("a session was deleted if the service itself says so, and not some proxy", async () => {
+  const { feed, service, stores } = await startFeed();
+  await feed.refresh();
+  const fetched = async () => {
+    await feed.fetchSession("ses_tides").catch(() => {});
+    return stores.sessions.getState().byId.ses_tides?.state;
+  };
+  service.trouble.call({ operation: "session.GetSession", status: 404, page: true });
+  expect(await fetched()).toBe("idle");
+  service.sessions.get("usr_mara", "ses_tides").change({ state: "deleted" });
+  expect(await fetched()).toBe("deleted");
+});
+
 test("a plan that was bought and schedules that were paused while the app lay aside show at a return", async () => {
   const started = await startFeed();
   const { feed, clock, service, network } = started;

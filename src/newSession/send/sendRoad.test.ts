@@ -188,8 +188,10 @@ test("however the attempts fail, there is one session, one message, and no file 
     text: "Couldn’t upload attachments: “blank.txt” is empty",
   });
 
-  service.trouble.call({ operation: "session.SendMessage", status: 500 });
-  expect((await send("", [a, c])).kind).toBe("failed");
+  for (const proxy of [{ status: 500 }, { status: 404, page: true }]) {
+    service.trouble.call({ operation: "session.SendMessage", ...proxy });
+    expect((await send("", [a, c])).kind).toBe("failed");
+  }
   expect(road.store.getState().busy).toBe(false);
   await send("", [a, c]);
 
@@ -197,10 +199,10 @@ test("however the attempts fail, there is one session, one message, and no file 
   expect(sent("session.CreateAttachmentUpload")).toMatchObject(
     ["a.txt", "b.txt", "c.txt"].map((name) => ({ name })),
   );
-  const [failed, repeated] = sent("session.SendMessage");
-  expect(repeated).toEqual(failed);
-  expect(repeated).toMatchObject({ attachments: [{ name: "a.txt" }, { name: "c.txt" }] });
-  expect(repeated).not.toHaveProperty("text");
+  const [failed, ...others] = sent("session.SendMessage");
+  expect(others).toEqual([failed, failed]);
+  expect(failed).toMatchObject({ attachments: [{ name: "a.txt" }, { name: "c.txt" }] });
+  expect(failed).not.toHaveProperty("text");
 });
 
 test("after its session was deleted on another device, the next press makes another one", async () => {

@@ -2,7 +2,7 @@ import { createStore } from "zustand/vanilla";
 import type { AttachmentRef } from "@/common/files/attachmentUpload";
 import { type StagedUploadPorts, uploadAll } from "@/common/files/stagedUpload";
 import { within } from "@/core/api/abortable";
-import { isCode } from "@/core/api/errors";
+import { isNotFound } from "@/core/api/errors";
 import { isRefusal, RepeatedWrite } from "@/core/api/repeatedWrite";
 import type { ParamsOf } from "@/core/contract/calls";
 import { echoedIn, SEND_TIMEOUT_MS } from "@/core/outbox/outbox";
@@ -173,7 +173,7 @@ export class SendRoad {
 
   /** A session that was deleted meanwhile takes nothing any more. The next attempt begins another. */
   private forgetIfGone(error: unknown): void {
-    if (!isCode(error, "NOT_FOUND")) return;
+    if (!isNotFound(error)) return;
     this.sessionId = undefined;
     this.clientMsgId = undefined;
     this.maybeDelivered = undefined;

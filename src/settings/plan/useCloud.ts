@@ -1,6 +1,6 @@
 import { useLoadFor } from "@/common/load/useLoadFor";
 import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
-import { isCode } from "@/core/api/errors";
+import { isNotFound } from "@/core/api/errors";
 import type { Environment } from "@/core/contract/lifecycle";
 import type { Workspace } from "@/core/contract/workspace";
 import { useServices } from "@/services/useServices";
@@ -19,7 +19,7 @@ export function useCloud() {
     const { workspace_id } = workspace;
     const env = await api.call("lifecycle.GetEnvironment", { workspace_id }).catch((error) => {
       // Any other failure says nothing about whether there is one.
-      if (isCode(error, "NOT_FOUND")) return null;
+      if (isNotFound(error)) return null;
       throw error;
     });
     return { workspace, env };

@@ -7,7 +7,7 @@ import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { PageState } from "@/common/views/PageState";
-import { isCode } from "@/core/api/errors";
+import { isNotFound } from "@/core/api/errors";
 import type { Project } from "@/core/contract/project";
 import { useFeedState, useSessionItems, useShellFeed } from "@/data/feed/useShellFeed";
 import { isLocalOnly } from "@/data/projects/projectFacts";
@@ -88,7 +88,7 @@ function ListedProject({ project }: { project: Project }) {
   });
   const inCloud = !isLocalOnly(project);
   const { commits, files } = useProjectContents(inCloud ? project_id : undefined);
-  const isGone = [sessions, commits, files].some(({ error }) => isCode(error, "NOT_FOUND"));
+  const isGone = [sessions, commits, files].some(({ error }) => isNotFound(error));
   useEffect(() => {
     if (isGone) void feed.refreshProjects();
   }, [feed, isGone]);

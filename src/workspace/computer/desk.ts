@@ -1,7 +1,7 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
 import { dataAddress } from "@/common/format/dataAddress";
 import type { ApiClient } from "@/core/api/apiClient";
-import { isCode } from "@/core/api/errors";
+import { isNotFound } from "@/core/api/errors";
 import type { DesktopLink } from "@/core/contract/preview";
 import type { DesktopRouteMemory } from "@/core/desktopShell/routeMemory";
 import { isUnreached } from "@/services/waitingLoads";
@@ -185,7 +185,7 @@ export class Desk {
       const next = await api.call("lifecycle.GetEnvironment", { workspace_id: workspaceId });
       this.store.setState(({ env }) => ({ env: mergeEnv(env, next) }));
     } catch (failure) {
-      if (isCode(failure, "NOT_FOUND")) this.store.setState({ env: null });
+      if (isNotFound(failure)) this.store.setState({ env: null });
     }
   }
 

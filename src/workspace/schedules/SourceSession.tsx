@@ -1,6 +1,6 @@
 import { Text } from "react-native";
 import { useCall } from "@/common/load/useCall";
-import { isCode } from "@/core/api/errors";
+import { isNotFound } from "@/core/api/errors";
 import type { Schedule } from "@/core/contract/schedule";
 import { useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
@@ -11,7 +11,7 @@ export function SourceSession({ schedule }: { schedule: Schedule }) {
   const { t } = useT();
   const session_id = schedule.created_via === "manual" ? undefined : schedule.source_session_id;
   const { data, error } = useCall("session.GetSession", session_id ? { session_id } : undefined);
-  const gone = isCode(error, "NOT_FOUND");
+  const gone = isNotFound(error);
   const text = !session_id
     ? t("Schedules")
     : gone

@@ -1,7 +1,7 @@
 import { useAction } from "@/common/load/useAction";
 import { useOneAtATime } from "@/common/load/useOneAtATime";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
-import { isCode } from "@/core/api/errors";
+import { isNotFound } from "@/core/api/errors";
 import type { Schedule } from "@/core/contract/schedule";
 import { useShellFeed } from "@/data/feed/useShellFeed";
 import { confirmAlert } from "@/design";
@@ -54,7 +54,7 @@ export function useScheduleActions(onGone: (data: SchedulesData) => void) {
         await api.call("schedule.DeleteSchedule", { task_id });
       } catch (error) {
         // It is gone already.
-        if (!isCode(error, "NOT_FOUND")) throw error;
+        if (!isNotFound(error)) throw error;
       }
       return true;
     });

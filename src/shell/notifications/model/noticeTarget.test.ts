@@ -50,15 +50,17 @@ test("only a target that the service calls gone stays closed, and one nobody wai
   await open(inboxTarget({ ref: "session:ses_fair" }), () => false);
   expect(opened).toEqual([]);
 
-  service.trouble.call({ operation: "session.GetSession", cut: true });
-  await open(inboxTarget({ ref: "session:ses_fair" }));
+  for (const trouble of [{ cut: true }, { status: 404, page: true }]) {
+    service.trouble.call({ operation: "session.GetSession", ...trouble });
+    await open(inboxTarget({ ref: "session:ses_fair" }));
+  }
   await open({ name: "Schedules" });
-  expect(opened.map(({ name }) => name)).toEqual(["Chat", "Schedules"]);
+  expect(opened.map(({ name }) => name)).toEqual(["Chat", "Chat", "Schedules"]);
 
   service.trouble.call({ operation: "project.GetProject", hold: true });
   await open(inboxTarget({ ref: "project:prj_cookbook" }));
   await clock.advance(999);
-  expect(opened).toHaveLength(2);
+  expect(opened).toHaveLength(3);
   await clock.advance(1);
   expect(opened.at(-1)?.name).toBe("Project");
   expect(clock.pending()).toBe(0);

@@ -1,6 +1,6 @@
 import type { RouteName, RouteParams } from "@/common/navigation/routeNames";
 import type { ApiClient } from "@/core/api/apiClient";
-import { isCode } from "@/core/api/errors";
+import { isNotFound } from "@/core/api/errors";
 import type { Notice } from "@/core/contract/notify";
 import type { Scheduler } from "@/core/ports";
 import { showToast } from "@/design/kit/overlays/toastStore";
@@ -115,7 +115,7 @@ async function isGone({ kind, id }: TargetProbe, { api, timers }: Opening): Prom
       : api.call("project.GetProject", { project_id: id }, once));
     return false;
   } catch (error) {
-    return isCode(error, "NOT_FOUND");
+    return isNotFound(error);
   } finally {
     timers.clearTimeout(timer);
   }

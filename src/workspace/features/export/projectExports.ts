@@ -1,6 +1,6 @@
 import { createStore } from "zustand/vanilla";
 import type { ApiClient } from "@/core/api/apiClient";
-import { isCode } from "@/core/api/errors";
+import { isNotFound } from "@/core/api/errors";
 import type { ProjectExport } from "@/core/contract/project";
 import { signedInService } from "@/services/services";
 import { type ExportStage, exportStage } from "../model/exports";
@@ -58,7 +58,7 @@ export class ExportRun {
       if (counts() && !isOvertaken) this.store.setState({ record, toldAt: now() });
     } catch (error) {
       if (!counts()) return;
-      if (isCode(error, "NOT_FOUND")) {
+      if (isNotFound(error)) {
         this.store.setState({ operationId: undefined, record: undefined });
       }
       throw error;
