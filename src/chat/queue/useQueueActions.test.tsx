@@ -1,94 +1,93 @@
-import { NavigationContext } from "@react-navigation/native";
-import { createMemoryStorage } from "@testing/memoryStorage";
-import { byRole, press, render } from "@testing/render";
+import { byRole, press } from "@testing/render";
 import { renderWithService } from "@testing/renderWithService";
+import { watchToast } from "@testing/watchToast";
 import { act, useImperativeHandle, useRef } from "react";
-import { Pressable } from "react-native";
 import { expect, test } from "vitest";
 import { drafts } from "@/services/remembered/drafts";
-import type { Services } from "@/services/services";
-import { createSignedInScope } from "@/services/signedInScope";
-import { ServicesProvider } from "@/services/useServices";
 import { attachmentLists } from "../attachments/attachmentLists";
 import type { ComposerHandle } from "../composer/composerProps";
+import { QueuedRow } from "../rows/user/QueuedRow";
 import { useQueueActions } from "./useQueueActions";
 
-type Taking = { action: "edit" | "sideChat"; attachments: { kind: string; ref: string }[] };
+const told = watchToast();
 
-function Queue({ sessionId, action, attachments }: Taking & { sessionId: string }) {
+type Files = { kind: string; ref: string }[];
+const NO_FILES: Files = [];
+
+function Queue({ sessionId, files = NO_FILES }: { sessionId: string; files?: Files }) {
   const composer = useRef<ComposerHandle>(null);
   useImperativeHandle(composer, () => ({ fill() {}, focus() {}, restoreBlock: () => null }));
   const actions = useQueueActions(sessionId, true, { supports_steer: true }, composer, () => {});
-  return (
-    <Pressable
-      role="button"
-      onPress={() => actions[action]?.({ clientMsgId: "q", text: "Then the tests", attachments })}
-    />
-  );
+  const msg = { clientMsgId: "q", text: "Then the tests", attachments: files };
+  return <QueuedRow msg={msg} actions={actions} />;
 }
 
-test.each<Taking>([
-  { action: "edit", attachments: [{ kind: "image", ref: "att_1" }] },
-  { action: "sideChat", attachments: [] },
+const openQueue = (files = NO_FILES) =>
+  renderWithService(<Queue sessionId="s" files={files} />, {
+    prepare({ service }) {
+      const { queue } = service.sessions.add("usr_mara", { session_id: "s", state: "running" });
+      queue.push({ clientMsgId: "q", text: "Then the tests", state: "active" });
+    },
+  });
+
+async function choose(action: string) {
+  await press(byRole("button", "Queued message"));
+  // The browser answers where the button lies a moment later.
+  await act(() => new Promise((resolve) => setTimeout(resolve)));
+  await press(byRole("menuitem", action));
+}
+
+test.each([
+  { action: "Edit", files: [{ kind: "image", ref: "att_1" }] },
+  { action: "Move to side chat", files: NO_FILES },
 ])(
-  "a message taken out of the queue for $action is a draft of its session once the user has left",
-  async (taking) => {
-    let withdrawn = () => {};
-    const auth = { userId: () => "ada", signedIn: () => true, onChange: () => () => {} };
-    const services = {
-      api: {
-        call: () =>
-          new Promise<void>((resolve) => {
-            withdrawn = resolve;
-          }),
-      },
-      platform: { auth, storage: createMemoryStorage() },
-      runtime: { randomId: () => "id" },
-      scope: createSignedInScope<Services>(() => services, auth),
-    } as unknown as Services;
-    const view = (sessionId?: string) => (
-      <NavigationContext value={{} as never}>
-        <ServicesProvider value={services}>
-          {sessionId ? <Queue sessionId={sessionId} {...taking} /> : null}
-        </ServicesProvider>
-      </NavigationContext>
-    );
+  "a message taken out of the queue by $action is a draft of its session once the user has left",
+  async ({ action, files }) => {
+    const { service, services, settle, draw } = await openQueue(files);
     const texts = services.scope.get(drafts);
-    texts.set("a", "First this");
-    const { draw } = await render(view("a"));
-    await press(byRole("button"));
-    await draw(view("b"));
-    await draw(view());
-    expect(texts.get("a")).toBe("First this");
-    await act(async () => withdrawn());
-    expect([texts.get("a"), texts.get("b")]).toEqual(["First this\nThen the tests", ""]);
+    texts.set("s", "First this");
+    service.trouble.call({ operation: "session.WithdrawQueuedMessage", hold: true });
+    await choose(action);
+    await settle();
+    await draw(<Queue sessionId="ses_other" />);
+    await draw(null);
+    expect(texts.get("s")).toBe("First this");
+    await settle(() => service.trouble.release());
+    expect([texts.get("s"), texts.get("ses_other")]).toEqual(["First this\nThen the tests", ""]);
     const refsOf = (id: string) =>
       services.scope
         .get(attachmentLists)
         .of(id)
         .tiles.map(({ ref }) => ref);
-    expect([refsOf("a"), refsOf("b")]).toEqual([taking.attachments, []]);
+    expect([refsOf("s"), refsOf("ses_other")]).toEqual([files, []]);
   },
 );
+
+test.each([
+  { action: "Edit", draft: "Then the tests" },
+  { action: "Remove", draft: "" },
+])("to choose $action twice on a slow line is no failure", async ({ action, draft }) => {
+  const { service, services, settle } = await openQueue();
+  const operation = "session.WithdrawQueuedMessage";
+  service.trouble.call({ operation, hold: true, afterEffect: true });
+  for (let presses = 0; presses < 2; presses += 1) {
+    await choose(action);
+    await settle();
+  }
+  await settle(() => service.trouble.release());
+  expect([told(), services.scope.get(drafts).get("s")]).toEqual([undefined, draft]);
+});
 
 test.each([
   { afterEffect: true, draft: "Then the tests" },
   { afterEffect: false, draft: "" },
 ])("a message isn't lost with the connection that was to take it out: %o", async (lost) => {
   const { afterEffect, draft } = lost;
-  const { service, services, advance } = await renderWithService(
-    <Queue sessionId="s" action="edit" attachments={[]} />,
-    {
-      prepare({ service }) {
-        const { queue } = service.sessions.add("usr_mara", { session_id: "s", state: "running" });
-        queue.push({ clientMsgId: "q", text: "Then the tests", state: "active" });
-      },
-    },
-  );
+  const { service, services, advance } = await openQueue();
   const texts = services.scope.get(drafts);
   service.trouble.call({ operation: "*", cut: true, afterEffect, times: 99 });
   for (let presses = 0; presses < 2; presses += 1) {
-    await press(byRole("button"));
+    await choose("Edit");
     await advance(60_000);
   }
   expect(texts.get("s")).toBe("");

@@ -10,7 +10,6 @@ import { attachmentLists } from "../attachments/attachmentLists";
 import type { ComposerHandle } from "../composer/composerProps";
 import { queueEditBlock } from "../composer/queueEditBlock";
 import type { QueueActions } from "../rows/rowProps";
-import { chatErrorText } from "../session/chatErrorText";
 import { useTakeOut } from "./useTakeOut";
 
 export function useQueueActions(
@@ -26,7 +25,6 @@ export function useQueueActions(
   const { t } = useT();
   const navigation = useNavigation();
 
-  const tellFailure = (error: unknown) => showToast(chatErrorText(error));
   /**
    * Reloads the queue afterwards: a call may succeed while the socket is down, and then no event
    * reports the change.
@@ -45,11 +43,9 @@ export function useQueueActions(
   };
   const take = useTakeOut(sessionId, withdraw, toDraft);
 
-  const steer = (clientMsgId: string) => {
-    change("session.SteerQueuedMessage", clientMsgId).then(
-      () => showToast(t("Sent into the running task")),
-      tellFailure,
-    );
+  const steer = async (clientMsgId: string) => {
+    await change("session.SteerQueuedMessage", clientMsgId);
+    showToast(t("Sent into the running task"));
   };
   const sideChat = (message: QueuedMessage) =>
     take(message, ({ text = "" }) => {
@@ -61,13 +57,11 @@ export function useQueueActions(
   return {
     ...(canSteer ? { steer } : {}),
     ...(canSteer || caps?.supports_side_chat ? { sideChat } : {}),
-    edit(message) {
+    async edit(message) {
       const obstacle = queueEditBlock(composerRef.current, message.attachments ?? []);
       if (obstacle) showToast(t(obstacle));
-      else take(message, toDraft);
+      else await take(message, toDraft);
     },
-    remove(clientMsgId) {
-      withdraw(clientMsgId).catch(tellFailure);
-    },
+    remove: withdraw,
   };
 }

@@ -1,11 +1,9 @@
 import { useState } from "react";
 import type { QueuedMessage } from "@/core/contract/session";
-import { showToast } from "@/design";
 import type { Services } from "@/services/services";
 import { useServices } from "@/services/useServices";
 import { isUnreached } from "@/services/waitingLoads";
 import { selectRows } from "@/timeline/rows/rowsStore";
-import { chatErrorText } from "../session/chatErrorText";
 
 type Place = (message: QueuedMessage) => void;
 
@@ -24,16 +22,20 @@ export function useTakeOut(
 
   return async (message: QueuedMessage, to: Place): Promise<void> => {
     const { clientMsgId } = message;
-    let place = to;
+    const put = (place: Place) => {
+      if (!taken.has(clientMsgId)) place(message);
+      taken.add(clientMsgId);
+    };
     try {
       await withdraw(clientMsgId);
     } catch (error) {
-      showToast(chatErrorText(error));
-      if (!isUnreached(error) || !(await hasLeftChat(services, sessionId, clientMsgId))) return;
-      place = toDraft;
+      // Not awaited: until the service can be reached again, the user may press once more.
+      if (isUnreached(error)) {
+        void hasLeftChat(services, sessionId, clientMsgId).then((left) => left && put(toDraft));
+      }
+      throw error;
     }
-    if (!taken.has(clientMsgId)) place(message);
-    taken.add(clientMsgId);
+    put(to);
   };
 }
 

@@ -97,14 +97,17 @@ export type OutboxRowProps = {
   onRemove: (clientMsgId: string) => void;
 };
 
-/** What can be done with a message that waits in the queue. An action that isn't there isn't offered. */
+/**
+ * What can be done with a message that waits in the queue. An action that isn't there isn't offered, and
+ * one that fails rejects.
+ */
 export type QueueActions = {
   /** Into the running turn, now. */
-  steer?(clientMsgId: string): void;
+  steer?(clientMsgId: string): Promise<unknown>;
   /** Back into the composer. */
-  edit(message: QueuedMessage): void;
-  sideChat?(message: QueuedMessage): void;
-  remove(clientMsgId: string): void;
+  edit(message: QueuedMessage): Promise<unknown>;
+  sideChat?(message: QueuedMessage): Promise<unknown>;
+  remove(clientMsgId: string): Promise<unknown>;
 };
 
 export type QueuedRowProps = { msg: QueuedMessage; actions: QueueActions };

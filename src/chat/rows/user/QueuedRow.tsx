@@ -1,5 +1,6 @@
 import { memo, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { useAction } from "@/common/load/useAction";
 import {
   boxStyle,
   ContextMenu,
@@ -12,6 +13,7 @@ import {
 } from "@/design";
 import { useT } from "@/i18n/useT";
 import { InlineIconButton } from "../../parts/InlineIconButton";
+import { chatErrorText } from "../../session/chatErrorText";
 import type { QueuedRowProps } from "../rowProps";
 import { Bubble } from "./Bubble";
 import { CapText, TailCaption } from "./TailCaption";
@@ -30,23 +32,26 @@ export const QueuedRow = memo(function QueuedRow({ msg, actions }: QueuedRowProp
   const { clientMsgId, text, timer, state } = msg;
   const { steer, sideChat } = actions;
   const { textTertiary } = theme.color;
+  // On a slow line the row outlasts the press, and a second one would find the message gone.
+  const { run } = useAction((act: () => Promise<unknown>) => act(), { failed: chatErrorText });
   const radius = typeof menu?.radius === "number" ? menu.radius : 0;
 
   const items: ContextMenuItem[] = [
-    { label: t("Edit"), icon: "pencil", onPress: () => actions.edit(msg) },
+    { label: t("Edit"), icon: "pencil", onPress: () => run(() => actions.edit(msg)) },
     {
       label: t("Remove"),
       icon: "trash",
       danger: true,
-      onPress: () => actions.remove(clientMsgId),
+      onPress: () => run(() => actions.remove(clientMsgId)),
     },
   ];
   if (sideChat && !msg.attachments?.length) {
-    const toSideChat = () => sideChat(msg);
+    const toSideChat = () => run(() => sideChat(msg));
     items.splice(1, 0, { label: t("Move to side chat"), icon: "bubble", onPress: toSideChat });
   }
   if (steer) {
-    items.unshift({ label: t("Send now"), icon: "steer", onPress: () => steer(clientMsgId) });
+    const sendNow = () => run(() => steer(clientMsgId));
+    items.unshift({ label: t("Send now"), icon: "steer", onPress: sendNow });
   }
   const openMenu = () =>
     measureInWindow(row.current, (_x, y, _width, height) => setMenuY(y + height));
