@@ -7,6 +7,7 @@ import { confirmAlert } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { selectRows } from "@/timeline/rows/rowsStore";
+import { sameData } from "@/timeline/rows/sameData";
 import type { ComposerHandle } from "../composer/composerProps";
 import { chatErrorText } from "../session/chatErrorText";
 import { inTime } from "../session/inTime";
@@ -65,12 +66,18 @@ export function useRowActions(
     },
     fillDraft: (text) => composerRef.current?.fill(text),
     retry() {
+      const unsent = outbox.list(sessionId);
       // The button stays until the service has the message, and may be pressed twice.
-      if (outbox.list(sessionId).some((entry) => entry.status === "sending")) return;
+      if (unsent.some((entry) => entry.status === "sending")) return;
       const message = newestMessage(selectRows(sessionId)(stores.rows.getState()));
       if (!message) return;
       const { text, attachments } = message;
-      void outbox.send(sessionId, runtime.randomId(), text, { attachments });
+      const failed = unsent.find(
+        (entry) => entry.text === text && sameData(entry.attachments ?? [], attachments),
+      );
+      // What an earlier press couldn't send has a Retry of its own, and would go out beside a new one.
+      if (failed) void outbox.retry(sessionId, failed.clientMsgId);
+      else void outbox.send(sessionId, runtime.randomId(), text, { attachments });
     },
   };
 }
