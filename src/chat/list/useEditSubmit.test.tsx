@@ -35,19 +35,22 @@ test("an edit isn’t sent if its turn was stopped only when the phone woke", as
   expect([await submitted, edits()]).toMatchObject([{ name: "NetworkError" }, 0]);
 });
 
-test("an edit that got no answer can be asked for again, and is made once", async () => {
-  const { service, settle, advance, edits, question } = await openChat();
-  service.trouble.call({
-    operation: "session.EditMessage",
-    hold: true,
-    afterEffect: true,
-    cut: true,
-  });
+test.each([
+  { afterEffect: true, outcome: "is made once, and its turn isn’t stopped" },
+  { afterEffect: false, outcome: "stops another turn that has begun since" },
+])("an edit that got no answer can be asked for again: it $outcome", async ({ afterEffect }) => {
+  const { service, settle, advance, calls, edits, question } = await openChat();
+  const stops = () => calls().filter((id) => id === "session.StopTurn").length;
+  service.trouble.call({ operation: "session.EditMessage", hold: true, afterEffect, cut: true });
   const submitted = submit(question, "Keep it.").catch((error: unknown) => error);
   await settle();
   await advance(30_000);
   expect(await submitted).toMatchObject({ message: "" });
   service.trouble.release();
+  if (!afterEffect) {
+    const session = service.sessions.get("usr_mara", "ses_tides");
+    service.agent.send(session, { clientMsgId: "other", text: "From the computer" });
+  }
   await submit(question, "Keep it.");
-  expect(edits()).toBe(1);
+  expect([edits(), stops()]).toEqual([1, afterEffect ? 1 : 2]);
 });

@@ -1,5 +1,5 @@
 import { type RefObject, useState } from "react";
-import { RepeatedWrite } from "@/core/api/repeatedWrite";
+import { isRefusal, RepeatedWrite } from "@/core/api/repeatedWrite";
 import { SEND_TIMEOUT_MS } from "@/core/outbox/outbox";
 import { useServices } from "@/services/useServices";
 import { inTime } from "../session/inTime";
@@ -24,18 +24,21 @@ export function useEditSubmit(
   const [edits] = useState(
     () => new RepeatedWrite({ randomId: runtime.randomId, now: () => Date.now() }),
   );
-  return async (seq, text) => {
-    const askedAt = Date.now();
-    if (isRunningState(stores.sessions.getState().byId[sessionId]?.state)) {
+  const submit = async (seq: number, text: string, askedAt = Date.now()): Promise<void> => {
+    const edit = { session_id: sessionId, seq, text };
+    const request = JSON.stringify(edit);
+    const running = isRunningState(stores.sessions.getState().byId[sessionId]?.state);
+    // Once an answer got lost, the turn may be the edit's own.
+    const mayBeMade = edits.lostWrite(request) !== undefined;
+    if (running && !mayBeMade) {
       await inTime(runtime.scheduler, (options) =>
         api.call("session.StopTurn", { session_id: sessionId }, options),
       ).catch((error) => {
         throw new TurnNotStopped(error);
       });
     }
-    await edits.send((idFor) => {
-      const edit = { session_id: sessionId, seq, text };
-      const clientMsgId = idFor(JSON.stringify(edit));
+    const sent = edits.send((idFor) => {
+      const clientMsgId = idFor(request);
       return inTime(
         runtime.scheduler,
         ({ signal }) =>
@@ -43,7 +46,13 @@ export function useEditSubmit(
         SEND_TIMEOUT_MS,
       );
     });
+    await sent.catch((error) => {
+      // It wasn't made, and another turn has begun since.
+      if (mayBeMade && isRefusal(error)) return submit(seq, text, askedAt);
+      throw error;
+    });
     // The edit discards the rows that the list was anchored to, and the message is now the newest.
     timelineRef.current?.scrollToEnd();
   };
+  return submit;
 }

@@ -60,7 +60,8 @@ export class RepeatedWrite {
     this.last = undefined;
   }
 
-  private lostWrite(request: string): SentWrite | undefined {
+  /** The last write, if it was this request and its answer got lost: it may have taken effect. */
+  lostWrite(request: string): SentWrite | undefined {
     const { last, ports, keptMs } = this;
     if (last?.request !== request || last.lostAt === undefined) return undefined;
     return ports.now() - last.lostAt < keptMs ? last : undefined;
