@@ -3,17 +3,21 @@ import { createScriptedClient } from "@testing/scriptedClient";
 import { act } from "react";
 import { expect, test } from "vitest";
 import type { ManagedQuota } from "@/core/contract/modelquota";
+import type { Session } from "@/core/contract/session";
+import { createCoreStores } from "@/core/stores/coreStores";
 import type { Services } from "@/services/services";
 import { ServicesProvider } from "@/services/useServices";
 import { Notices } from "./Notices";
 
-async function show(quota?: ManagedQuota, credential_source = "managed_quota_key") {
+const ON_PLUS = { credential_source: "managed_quota_key" };
+
+async function show(quota?: ManagedQuota, record: Partial<Session> = ON_PLUS) {
   const { client, clock, sockets } = createScriptedClient();
   const { host } = await render(
-    <ServicesProvider value={{ realtime: client } as Services}>
+    <ServicesProvider value={{ realtime: client, stores: createCoreStores() } as Services}>
       <Notices
         sessionId="s1"
-        session={{ session_id: "s1", state: "idle", credential_source }}
+        session={{ session_id: "s1", state: "idle", ...record }}
         quota={quota}
         onSwitchSource={() => {}}
       />
@@ -72,18 +76,23 @@ test("a loss while the app was away shows only if it lasts; one from before show
   expect(host.textContent).toContain(LOST);
 });
 
-test.each<[ManagedQuota, string, RegExp]>([
-  [{ state: "limited" }, "managed_quota_key", /used upChoose another source/],
+const paused = (pause_reason: string) => ({ ...ON_PLUS, state: "paused", pause_reason });
+
+test.each<[Partial<Session>, ManagedQuota | undefined, RegExp]>([
+  [ON_PLUS, { state: "limited" }, /used upChoose another source/],
   [
+    ON_PLUS,
     { status: "exhausted", resets_at: "2031-03-05T12:00:00Z" },
-    "managed_quota_key",
     /used upResets Mar 5, 2031 \d\d:\d\d\. Choose/,
   ],
-  [{ state: "limited", resets_at: "soon" }, "managed_quota_key", /used upChoose another source/],
-  [{ state: "limited" }, "byok", /^$/],
-  [{ state: "ok", status: "active" }, "managed_quota_key", /^$/],
-])("the quota %j of a session on %s", async (quota, source, text) => {
-  expect((await show(quota, source)).host.textContent).toMatch(text);
+  [ON_PLUS, { state: "limited", resets_at: "soon" }, /used upChoose another source/],
+  [{ credential_source: "byok" }, { state: "limited" }, /^$/],
+  [ON_PLUS, { state: "ok", status: "active" }, /^$/],
+  [paused("approval_timeout"), undefined, /^Task paused: Pending request timed out$/],
+  [paused("quota_exhausted"), { state: "limited" }, /^Plus .*Switch source$/],
+  [paused("helper_offline"), undefined, /^$/],
+])("a session with %j and the quota %j", async (record, quota, text) => {
+  expect((await show(quota, record)).host.textContent).toMatch(text);
 });
 
 test("a dismissed quota card stays away, whatever the connection does", async () => {

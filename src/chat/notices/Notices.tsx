@@ -1,12 +1,17 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { useStore } from "zustand";
 import { formatDate, formatTime, MINUTE } from "@/common/format/times";
 import { useNow } from "@/common/format/useNow";
 import type { ManagedQuota } from "@/core/contract/modelquota";
 import type { Session } from "@/core/contract/session";
+import type { ZhEnMsg } from "@/core/pair";
+import { selectPendingApprovalIds } from "@/core/stores/approvalsStore";
 import { plusQuotaOut } from "@/data/plan/plusSource";
 import { boxStyle, Icon, pick, Spinner, useAnnounced, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
+import { useServices } from "@/services/useServices";
+import { sessionHoldNotice } from "@/timeline/labels/taskStatus";
 import { NoticeCard } from "../parts/NoticeCard";
 import { TextAction } from "../parts/TextAction";
 import { isRunningState } from "../session/runningState";
@@ -26,8 +31,15 @@ export function Notices({ sessionId, session, quota, onSwitchSource }: NoticesPr
   const deck = boxStyle(pick(useSpec("chat-notice"), "deck").root, useTheme());
   const loss = useConnectionLoss(sessionId);
   const [quotaDismissed, setQuotaDismissed] = useState(false);
-  const quotaShown = plusQuotaOut(session, quota) && !quotaDismissed;
-  if (!loss.shown && !quotaShown) return null;
+  const quotaOut = plusQuotaOut(session, quota);
+  const quotaShown = quotaOut && !quotaDismissed;
+  const { approvals } = useServices().stores;
+  const requests = useStore(approvals, selectPendingApprovalIds(sessionId));
+  const hold = session && sessionHoldNotice(session, requests.length);
+  // The quota has a card of its own, and a run that lost its device says so itself.
+  const isTold = quotaOut || session?.pause_reason === "helper_offline";
+  const pause = hold?.kind === "paused" && !isTold ? hold.msg : undefined;
+  if (!loss.shown && !quotaShown && !pause) return null;
   return (
     <View style={deck}>
       {loss.shown ? <ConnectionCard loss={loss} working={isRunningState(session?.state)} /> : null}
@@ -38,6 +50,7 @@ export function Notices({ sessionId, session, quota, onSwitchSource }: NoticesPr
           onDismiss={() => setQuotaDismissed(true)}
         />
       ) : null}
+      {pause ? <PauseCard why={pause} /> : null}
     </View>
   );
 }
@@ -95,6 +108,19 @@ function QuotaCard({ resetsAt, onSwitchSource, onDismiss }: QuotaCardProps) {
       }
       actions={<TextAction tone="accent" label={t("Switch source")} onPress={onSwitchSource} />}
       onDismiss={onDismiss}
+    />
+  );
+}
+
+function PauseCard({ why }: { why: ZhEnMsg }) {
+  const { color } = useTheme();
+  const title = useT().zhEn(why);
+  useAnnounced(title);
+  return (
+    <NoticeCard
+      tone="warn"
+      icon={<Icon name="warn" size={ICON_SIZE} color={color.warningText} />}
+      title={title}
     />
   );
 }
