@@ -45,3 +45,18 @@ test("the chat on screen says what changes in it, once, and nothing that it was 
   const unsent = "Couldn’t send: you’re offline. Try again";
   await expect.poll(said).toEqual([ended, "Needs your OK", unsent]);
 });
+
+test("an answer that fails after its user has gone home is told there", async ({
+  phone,
+  service: { trouble },
+}) => {
+  await phone.signIn();
+  phone.open("chat/ses_newsletter");
+  trouble.call({ operation: "session.AnswerApproval", hold: true, code: "FORBIDDEN" });
+  await phone.tap("Approve");
+  await phone.until(() => trouble.holding > 0, "the answer");
+  phone.back();
+  await phone.see("Recent");
+  trouble.release();
+  await phone.see(/^“Publish the March newsletter” still waits: /);
+});

@@ -96,6 +96,7 @@ export const chat: Readonly<Record<string, string>> = {
   Submit: "提交",
   To: "收件人",
   "Type your answer": "输入你的回答",
+  "“{name}” still waits: {why}": "“{name}”仍在等待：{why}",
 
   // Above the composer, and below the newest row
   "Can’t reach the server": "无法连接服务器",
