@@ -5,6 +5,7 @@ import { acceptRisks, button, message } from "./controls";
 import { expect, test } from "./journey";
 import { watchMicrophone } from "./microphone";
 import { putAway } from "./putAway";
+import { stretch } from "./putOff";
 import { visit } from "./visit";
 
 const TIDES = "Why the tide clock is late";
@@ -127,6 +128,28 @@ test("a dictation that is sent on the way out takes its files along", async ({ p
   await expect
     .poll(() => filesOf(service, "ses_tides", SENTENCE).map(([name]) => name))
     .toEqual(["tides.csv"]);
+});
+
+test("each chat gets what was said in it, also if the next dictation begins before the last has ended", async ({
+  page,
+  context,
+}) => {
+  // The recogniser takes its time for the last word.
+  await stretch(context, [300], 2500);
+  await openChat(page);
+  await button(page, "Voice input").click();
+  await expect(message(page)).toHaveValue(SENTENCE);
+  const goTo = async (title: string) => {
+    await button(page, "Menu").last().click();
+    await page.getByRole("button", { name: title }).last().click();
+  };
+  await goTo("Publish the March newsletter");
+  await expect(message(page)).toHaveValue("");
+  expect(await waveform(page).count()).toBe(0);
+  await button(page, "Voice input").click();
+  await expect(message(page)).toHaveValue(/^Run the/);
+  await goTo(TIDES);
+  await expect(message(page)).toHaveValue(SENTENCE);
 });
 
 test("the last words of a long dictation stay in sight", async ({ page }) => {

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent } from "react";
+import { useEffect, useEffectEvent, useState } from "react";
 import { useDictation } from "@/common/voice/useDictation";
 import { useLevelMeter } from "@/common/voice/useLevelMeter";
 import { drafts } from "@/services/remembered/drafts";
@@ -10,33 +10,45 @@ export function useComposerVoice(sessionId: string): VoicePart {
   const texts = useSignedInService(drafts);
   const dictation = useDictation();
   const meter = useLevelMeter();
+  /** What is recorded belongs to this session, also once a link has put another into the same screen. */
+  const [recordedFor, setRecordedFor] = useState(sessionId);
+  const isForThis = recordedFor === sessionId;
+  const isForAnother = (dictation.active || meter.active) && !isForThis;
 
-  // A link may put another session into the same screen.
-  const leave = useEffectEvent((_sessionId: string) => {
+  const stop = useEffectEvent(() => {
     void dictation.stop();
     meter.stop();
   });
-  useEffect(() => () => leave(sessionId), [sessionId]);
+  useEffect(() => {
+    if (isForAnother) stop();
+  }, [isForAnother]);
 
   if (!dictation.available) {
     return {
       dictates: false,
-      recording: meter.active,
+      recording: meter.active && isForThis,
       levels: meter.levels,
-      start: meter.start,
+      start() {
+        setRecordedFor(sessionId);
+        meter.start();
+      },
       cancel: meter.stop,
       stop: async () => void meter.stop(),
     };
   }
   return {
     dictates: true,
-    recording: dictation.active,
+    recording: dictation.active && isForThis,
     levels: dictation.levels,
-    start: () =>
+    async start() {
+      // The last words for another session may still be coming.
+      await dictation.stop();
+      setRecordedFor(sessionId);
       dictation.start({
         get: () => texts.get(sessionId),
         set: (text) => texts.set(sessionId, text),
-      }),
+      });
+    },
     cancel: dictation.cancel,
     stop: dictation.stop,
   };
