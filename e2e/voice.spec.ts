@@ -152,6 +152,18 @@ test("each chat gets what was said in it, also if the next dictation begins befo
   await expect(message(page)).toHaveValue(SENTENCE);
 });
 
+test("whoever corrects a word while the last ones are still to come keeps the caret there", async ({
+  page,
+}) => {
+  await openChat(page);
+  await button(page, "Voice input").click();
+  await expect(message(page)).toHaveValue(/^Run the tests/);
+  await message(page).click({ position: { x: 1, y: 5 } });
+  await expect(waveform(page)).toHaveCount(0);
+  await page.keyboard.type("Please: ");
+  await expect(message(page)).toHaveValue(/^Please: Run the tests/);
+});
+
 test("the last words of a long dictation stay in sight", async ({ page }) => {
   await openChat(page);
   await message(page).fill("One more line.\n".repeat(20));

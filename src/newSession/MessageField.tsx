@@ -30,7 +30,7 @@ export function MessageField({
   const { compose } = useShellSpec();
   const { t } = useT();
   const input = useRef<TextInput>(null);
-  useLastWordsInSight(input, text, dictating);
+  const caret = useLastWordsInSight(input, text, dictating);
   const [focused, setFocused] = useState(false);
   const [frame, setFrame] = useState<PickerFrame>();
   const [paddingVertical, paddingHorizontal] = compose.boxPad;
@@ -40,6 +40,7 @@ export function MessageField({
       onLayout={({ nativeEvent }) => setFrame(pickerFrame(nativeEvent.layout))}
     >
       <Input
+        {...caret}
         ref={input}
         multiline
         autoFocus

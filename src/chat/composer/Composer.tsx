@@ -17,6 +17,7 @@ export function Composer(props: ComposerProps) {
   const { t } = useT();
   const {
     inputRef,
+    caret,
     text,
     setText,
     focus,
@@ -63,6 +64,7 @@ export function Composer(props: ComposerProps) {
         style={[styles.yielding, boxStyle({ radius: 28, ...root }, theme), { minHeight: lowest }]}
       >
         <Input
+          {...caret}
           ref={inputRef}
           look={parts.input?.text}
           multiline

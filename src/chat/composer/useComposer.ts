@@ -29,7 +29,7 @@ export function useComposer({
 
   const recording = voice?.recording ?? false;
   const dictating = recording && voice?.dictates === true;
-  useLastWordsInSight(inputRef, text, dictating);
+  const caret = useLastWordsInSight(inputRef, text, dictating);
   const hasContent = text.trim() !== "" || (attachments?.count ?? 0) > 0;
   const mode = sendMode(running, steerSupported, delivery);
   const send = useSendMessage({
@@ -62,6 +62,7 @@ export function useComposer({
 
   return {
     inputRef,
+    caret,
     text,
     setText,
     focus,

@@ -6,7 +6,7 @@ const CHINESE = ["再", "跑一遍", "测试，", "告诉我", "哪些", "没有
 
 const TICK_MS = 100;
 const TICKS_PER_WORD = 3;
-/** Like a real one, it takes a moment for its last word. */
+/** Like a real one, it takes a moment for the word that was being said. */
 const ENDING_MS = 300;
 
 /** Uneven, as syllables are. */
@@ -35,6 +35,7 @@ export const scriptedRecogniser = (scheduler: Scheduler): Recogniser => ({
       stop() {
         scheduler.clearTimeout(timer);
         timer = scheduler.setTimeout(() => {
+          if (said > 0) said += 1;
           report(true);
           events.onEnd();
         }, ENDING_MS);
