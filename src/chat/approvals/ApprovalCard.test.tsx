@@ -35,7 +35,13 @@ async function show(request: ApprovalRequest, outcome: Partial<ApprovalRow> = {}
       call: (_operation: string, params: unknown) =>
         new Promise((resolve, reject) => calls.push({ params, resolve, reject })),
     },
-    realtime: { resync: async () => void seen.resyncs++ },
+    realtime: {
+      async resync() {
+        seen.resyncs++;
+        const resolved = { status: "approval_resolved", approval_id: "a1" };
+        applyApprovalEvents(approvals, "s1", eventsOf([["status", resolved]]));
+      },
+    },
     runtime: { scheduler: clock.scheduler },
     stores: { approvals },
   } as unknown as Services;
@@ -125,9 +131,13 @@ test.each<[ApprovalRequest, string[]]>([
   expect(groups.map((group) => group.getAttribute("aria-label"))).toEqual(names);
 });
 
-test("a place is no command, and is never allowed for the whole session", async () => {
-  const { text } = await show({ kind: "sensitive_path", detail: "/etc" });
-  expect(text()).toBe("Needs your OKAllow access to this location?/etcDenyApprove");
+test.each<[ApprovalRequest, string]>([
+  [{ kind: "sensitive_path", detail: "/etc" }, "Allow access to this location?/etc"],
+  [{ kind: "sensitive_path" }, "Allow this?"],
+  [{ kind: "unheard_of" }, "Allow this?"],
+])("%j is no command, and is never allowed for the whole session", async (request, asked) => {
+  const { text } = await show(request);
+  expect(text()).toBe(`Needs your OK${asked}DenyApprove`);
 });
 
 test("after 15 s of silence the card takes an answer again, and the late one is not heard", async () => {

@@ -13,11 +13,16 @@ import {
 
 const FOLDED_LINES = 4;
 
-/** The agent wants to run something, or to reach a place that is guarded. */
+/**
+ * The agent wants to run something, or to reach a place that is guarded. A request that doesn't say what it is
+ * about can only be allowed once.
+ */
 export function ToolCard({ approval, ...answering }: CardProps) {
   const { t } = useT();
   const isPlace = approval.kind === "sensitive_path";
-  const question = isPlace ? t("Allow access to this location?") : t("Run this command?");
+  const isCommand = !isPlace && Boolean(approval.detail);
+  const known = isPlace ? t("Allow access to this location?") : t("Run this command?");
+  const question = approval.detail ? known : t("Allow this?");
   return (
     <InlineCard
       name={cardName(question, approval.detail)}
@@ -29,17 +34,17 @@ export function ToolCard({ approval, ...answering }: CardProps) {
         </View>
       }
       command={approval.detail}
-      commandPrefix={isPlace ? undefined : "$"}
+      commandPrefix={isCommand ? "$" : undefined}
       commandLines={FOLDED_LINES}
       body={<Status state={answering.state} />}
       footer={
-        isPlace ? undefined : (
+        isCommand ? (
           <FootLink
             {...answering}
             label={t("Auto-approve for this session")}
             given={{ decision: "allow", scope: "session" }}
           />
-        )
+        ) : undefined
       }
     >
       <Actions {...answering} no={t("Deny")} yes={t("Approve")} given={{ decision: "allow" }} />

@@ -72,6 +72,7 @@ export const chat: Readonly<Record<string, string>> = {
   // Approvals and questions
   "Agent needs you on the cloud computer": "Agent 需要你在云主机上操作",
   "Allow access to this location?": "允许访问这个位置吗？",
+  "Allow this?": "允许这项操作吗？",
   "Allowed once": "已允许一次",
   Answered: "已回答",
   Approve: "批准",
