@@ -18,7 +18,7 @@ export type ApprovalAnswerState =
   | { status: "idle" }
   | { status: "sending" | "done"; decision: Decision; scope?: "session" }
   | { status: "failed"; error: unknown }
-  /** The request was already settled elsewhere. */
+  /** The request was settled elsewhere, or at least that is the most likely reason for a refusal. */
   | { status: "conflict" };
 
 /** The props with which a pending request's card answers it. */

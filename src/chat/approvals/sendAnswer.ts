@@ -42,6 +42,8 @@ export async function sendAnswer(
     setApprovalAnswering(stores.approvals, approvalId, false);
     if (!isCode(error, "CONFLICT")) return tell({ status: "failed", error });
     tell({ status: "conflict" });
-    void realtime.resync(sessionId);
+    await realtime.resync(sessionId);
+    // Nobody else has answered: the service refused this for another reason, and the agent still waits.
+    if (stores.approvals.getState().byId[approvalId]) tell({ status: "failed", error });
   }
 }
