@@ -53,7 +53,7 @@ export const showNavMap = (turns: number): boolean => turns >= 2;
 
 /** Not with a message that no person wrote. */
 function startsTurn(row: DisplayRow): row is UserRow {
-  return row.kind === "user" && !row.spawnNote && !row.noteLabel && !row.autoResume;
+  return row.kind === "user" && !row.autoResume;
 }
 
 function firstLine(text: string): string {

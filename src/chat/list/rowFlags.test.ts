@@ -15,12 +15,31 @@ const FAILED: Events = [
   ["error", { code: "internal", message: "It broke", retryable: true }],
   ["status", { status: "run_failed" }],
 ];
+const DONE: Events = [["status", { status: "turn_completed" }]];
+const BY_TIMER: Events = [["message", { role: "user", text: "Water them", trigger: "timer" }]];
+const BY_SUBAGENTS: Events = [
+  ["message", { role: "user", text: "All have finished", trigger: "subagents" }],
+  ["status", { status: "turn_started" }],
+];
 const UPDATED: Events = [["status", { status: "run_interrupted", reason: "runner_upgrade" }]];
 
 test.each<[string, Events, boolean, string[]]>([
   ["an error that ends the newest turn", [...ASKED, ...FAILED], false, ["It broke"]],
   ["the same while the agent works again", [...ASKED, ...FAILED], true, []],
   ["an error before another message", [...ASKED, ...FAILED, ...ASKED], false, []],
+  ["an error in a turn that a timer began", [...ASKED, ...BY_TIMER, ...FAILED], false, []],
+  [
+    "an error after subagents that the message had started",
+    [...ASKED, ...DONE, ...BY_SUBAGENTS, ...FAILED],
+    false,
+    [],
+  ],
+  [
+    "an error with which the turn ended well",
+    [...ASKED, ...FAILED.slice(0, 1), ...DONE],
+    false,
+    ["It broke"],
+  ],
   ["a note on an update that broke off the turn", [...ASKED, ...UPDATED], false, [UPGRADED]],
   ["the same note before another message", [...ASKED, ...UPDATED, ...ASKED], false, []],
 ])("a retry for %s", (_name, events, busy, texts) => {

@@ -37,14 +37,21 @@ function turnInProgress(rows: readonly DisplayRow[]): ReadonlySet<string> {
 
 /**
  * The rows that offer a retry: a retryable error that only the end of its turn follows, and status
- * rows. Both only since the newest message, since that is the one that would be sent again.
+ * rows. Both only in a turn that the user's newest message began, since that is the one that would be sent
+ * again: an order that was carried out would be carried out twice.
  */
 function retryKeys(rows: readonly DisplayRow[]): ReadonlySet<string> {
   const keys = new Set<string>();
   let atEnd = true;
+  let turns = 0;
   for (let at = rows.length - 1; at >= 0; at--) {
     const row = rows[at] as DisplayRow;
-    if (row.kind === "user") break;
+    if (row.kind === "user") return row.autoResume ? NONE : keys;
+    if (row.kind === "turnGap") {
+      // What the message asked for was done before. The newest turn began when subagents had ended.
+      if (turns > 0 && row.end === "done") return NONE;
+      turns += 1;
+    }
     if (row.kind === "status") keys.add(row.key);
     else if (row.kind === "error" && !row.retryable) continue;
     else if (row.kind !== "turnGap" && row.kind !== "runHead" && row.kind !== "result") {

@@ -14,7 +14,7 @@ test("a retry says what the user said last, with its attachments, and no note", 
   const rows = [
     user("1", { text: "Older" }),
     user("2", { attachments: [image] }),
-    user("3", { text: "Every morning at five", noteLabel: "Schedule" }),
+    user("3", { text: "Every morning at five", noteLabel: "Schedule", autoResume: true }),
     user("4", { text: "Go on", autoResume: true }),
   ];
   expect(newestMessage(rows)).toEqual({

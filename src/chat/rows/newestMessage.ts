@@ -7,7 +7,7 @@ export function newestMessage(
 ): { text: string; attachments: readonly MessageAttachment[] } | undefined {
   for (let at = rows.length - 1; at >= 0; at--) {
     const row = rows[at];
-    if (row?.kind !== "user" || row.noteLabel || row.spawnNote || row.autoResume) continue;
+    if (row?.kind !== "user" || row.autoResume) continue;
     const attachments = (row.attachments ?? []).map(referenceOf);
     if (row.text || attachments.length > 0) return { text: row.text, attachments };
   }

@@ -120,6 +120,7 @@ export type UserRow = EventRow<"user"> & {
   readonly clientMsgId?: string;
   readonly at?: string;
   readonly edited?: true;
+  /** Nobody typed it: a timer sent it, or it is a note about a sub-session. */
   readonly autoResume?: true;
   readonly noteLabel?: string;
   readonly noteMsg?: ZhEnMsg;

@@ -22,8 +22,7 @@ import { fullTime, userFold } from "./userText";
 export const UserMessage = memo(function UserMessage({ row }: UserMessageProps) {
   const { key } = useEdit();
   if (key === row.key) return <EditBox row={row} />;
-  const isNote = row.spawnNote || row.noteLabel || row.autoResume;
-  return isNote ? <Note row={row} /> : <Message row={row} />;
+  return row.autoResume ? <Note row={row} /> : <Message row={row} />;
 });
 
 function Note({ row }: { row: UserRow }) {
