@@ -134,6 +134,20 @@ test("the permission mode changes when the service agrees, and a late answer clo
   await expect(button(page, "Permissions: Full access")).toBeVisible();
 });
 
+test("a permission mode that the app doesn’t know is none of those it offers, and each can be chosen", async ({
+  page,
+  service,
+}) => {
+  const session = sessionOf(service, "ses_tides");
+  service.sessions.change(session, { permission_mode: "unheard_of" });
+  await visit(page, "/chat/ses_tides");
+  await button(page, "Permissions: Other").click();
+  await expect(page.getByRole("radio", { checked: true })).toHaveCount(0);
+  await radio(page, "Ask for approval").click();
+  await expect(button(page, "Permissions: Ask for approval")).toBeVisible();
+  expect(session.record.permission_mode).toBe("ask");
+});
+
 test("on the user's own machine full access is asked about first, and its policy may rule it out", async ({
   page,
   service,

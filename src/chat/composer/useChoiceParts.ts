@@ -1,7 +1,7 @@
 import {
   currentPermission,
   permissionChipIcon,
-  permissionEntry,
+  permissionTitle,
 } from "@/common/format/permissionModes";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import type { ModelChoice } from "@/core/contract/catalog";
@@ -28,7 +28,7 @@ export function useChoiceParts(
   return {
     permission: {
       icon: permissionChipIcon(mode),
-      title: t(permissionEntry(mode).title),
+      title: t(permissionTitle(mode)),
       warning: mode === "full",
       onOpen: () => navigation.navigate("ChatPermission", params),
     },

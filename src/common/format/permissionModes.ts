@@ -33,7 +33,8 @@ const ENTRIES: Readonly<Record<PermissionMode, PermissionEntry>> = {
 /** From the most careful to the freest. */
 export const PERMISSION_MODES: readonly PermissionEntry[] = Object.values(ENTRIES);
 
-export const permissionEntry = (mode: PermissionMode): PermissionEntry => ENTRIES[mode];
+export const permissionTitle = (mode: PermissionMode | undefined): string =>
+  mode ? ENTRIES[mode].title : textKey("Other");
 
 /** What full access lets the agent do. */
 export const PERMISSION_RISKS: readonly PermissionText[] = [
@@ -56,12 +57,13 @@ export const PERMISSION_RISKS: readonly PermissionText[] = [
   },
 ];
 
-export function permissionChipIcon(mode: PermissionMode): IconName {
+export function permissionChipIcon(mode: PermissionMode | undefined): IconName {
   return mode === "full" ? "shield-full" : "shield";
 }
 
-export function currentPermission(session: Session | undefined): PermissionMode {
-  return oneOf(PermissionModeValues, session?.permission_mode) ?? "ask";
+/** Undefined for a mode that isn't known here: nobody can tell what it allows. */
+export function currentPermission(session: Session | undefined): PermissionMode | undefined {
+  return oneOf(PermissionModeValues, session?.permission_mode || "ask");
 }
 
 /** A session that is created without a mode gets full access from the service. */
@@ -78,7 +80,7 @@ export function isLocalExec(session: Session | undefined): boolean {
 
 export function needsConfirm(
   target: PermissionMode,
-  current: PermissionMode,
+  current: PermissionMode | undefined,
   local: boolean,
 ): boolean {
   return local && target === "full" && current !== "full";

@@ -1,7 +1,7 @@
 import {
   newSessionPermission,
   permissionChipIcon,
-  permissionEntry,
+  permissionTitle,
 } from "@/common/format/permissionModes";
 import type { PermissionMode } from "@/core/contract/values/sessions";
 import { ownValue } from "@/core/ownValue";
@@ -17,7 +17,7 @@ export function composeChipLabels({ permission, model, effort }: Chosen, t: Tran
   const runsWith = [model, effortLabel].filter(Boolean).join(" · ");
   return {
     attach: t("Attach"),
-    permission: `${t("Permissions")}: ${t(permissionEntry(mode).title)}`,
+    permission: `${t("Permissions")}: ${t(permissionTitle(mode))}`,
     model: runsWith ? `${t("Select model")}: ${runsWith}` : t("Select model"),
   };
 }

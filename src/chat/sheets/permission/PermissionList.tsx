@@ -23,7 +23,7 @@ import { MsPage } from "../MsPage";
 import { LearnMore } from "./LearnMore";
 
 type Props = {
-  current: PermissionMode;
+  current: PermissionMode | undefined;
   local: boolean;
   cap: string | undefined;
   applying: boolean;
