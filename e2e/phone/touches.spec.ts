@@ -29,6 +29,19 @@ test("a finger that slides off a chart or slider goes on picking by where it is"
   expect(await pickedAfter("Conversation map", { x: 40, y: 200 })).toBe(turn);
 });
 
+for (const page of ["chat/ses_tides", "new"]) {
+  test(`the second press of an unsteady hand on “Permissions” chooses none: ${page}`, async ({
+    phone,
+  }) => {
+    await phone.signIn();
+    phone.open(page);
+    await phone.tap(/^Permissions: /);
+    expect(phone.takesTouches(await phone.see("Ask for approval"))).toBe(false);
+    await phone.tap("Ask for approval");
+    await phone.see("Permissions: Ask for approval");
+  });
+}
+
 test("“New session” has its title again after a quick fling back to the top of the list", async ({
   phone,
 }) => {

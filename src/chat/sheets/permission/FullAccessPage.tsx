@@ -29,7 +29,7 @@ export function FullAccessPage({ local, applying, onCancel, onConfirm }: Props) 
   const { color, type } = useTheme();
   const { t } = useT();
   return (
-    <MsPage>
+    <MsPage takesEffect>
       <View style={styles.page}>
         <View style={styles.heading}>
           <Icon name="shield-full" size={22} color={color.permissionWarning} />

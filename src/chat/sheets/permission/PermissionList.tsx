@@ -37,7 +37,7 @@ export function PermissionList(props: Props) {
   const { t } = useT();
   const heading = t("How should agent actions be approved?");
   return (
-    <MsPage>
+    <MsPage takesEffect>
       <Text role="heading" style={[type.body, styles.heading, { color: color.textHeading }]}>
         {heading}
       </Text>
