@@ -65,6 +65,9 @@ test("files show as text, page or picture, and a failure gives its reason", asyn
   service.trouble.call({ operation: "preview.OpenFile", code: "ENV_NOT_READY", details });
   await button(page, "Preview").last().click();
   await expect(page.getByText("runtime is out of date")).toBeVisible();
+  await page.route("**/site/index.html", (route) => route.abort(), { times: 1 });
+  await button(page, "Retry").click();
+  await expect(page.getByText("Couldn’t load the preview")).toBeVisible();
   await button(page, "Retry").click();
   await expect(page.frameLocator("iframe").getByText("Broad bean")).toBeVisible();
 });

@@ -45,10 +45,14 @@ export class Previews {
 
   /**
    * An address with a host of its own, so that a page can't reach another's storage nor the app's. Its
-   * name can't be guessed, and whoever knows it is let in.
+   * name can't be guessed, and whoever knows it is let in. What is opened again keeps its host.
    */
   open(origin: string, door: Door, path: string): URL {
-    const label = randomUUID();
+    const isSame = (open: Door) =>
+      open.projectId === door.projectId &&
+      open.port === door.port &&
+      open.whyClosed === door.whyClosed;
+    const [label = randomUUID()] = [...this.doors].find(([, open]) => isSame(open)) ?? [];
     this.doors.set(label, door);
     const url = new URL(`http://${label}.localhost:${new URL(origin).port}`);
     url.pathname = path;

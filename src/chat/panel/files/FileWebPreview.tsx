@@ -9,8 +9,8 @@ import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { filePreviewError } from "./filePreview";
 
-/** How far the page at an address has come. */
-type Page = { url: string; state: "shown" | "failed" };
+/** How far a page has come. The service may name the same address again, but never in the same reply. */
+type Page = { reply: { url: string }; state: "shown" | "failed" };
 
 type Props = {
   projectId: string;
@@ -29,33 +29,35 @@ export function FileWebPreview({ projectId, path, background }: Props) {
     path,
   });
   const [page, setPage] = useState<Page>();
-  const url = loading ? undefined : data?.url;
-  const state = page?.url === url ? page?.state : undefined;
+  const reply = loading ? undefined : data;
+  const state = page?.reply === reply ? page?.state : undefined;
 
   if (!loading && (error !== undefined || state === "failed")) {
     const text =
       error === undefined ? t("Couldn’t load the preview") : filePreviewError(error, translator);
     return <StateView state="error" icon error={text} onRetry={reload} />;
   }
-  const fail = () => url && setPage({ url, state: "failed" });
+  const fail = () => reply && setPage({ reply, state: "failed" });
   return (
     <View style={[styles.fill, { paddingBottom }]}>
-      {url ? (
+      {reply?.url ? (
         <WebView
-          url={url}
+          url={reply.url}
           label={path}
           background={background}
           allows={(wanted, topFrame) => {
-            const action = navAction(wanted, originOf(url), topFrame);
+            const action = navAction(wanted, originOf(reply.url), topFrame);
             if (action === "external") platform.openFromPage(wanted);
             return action === "allow";
           }}
           onHttpError={(status, failed) => {
-            const isPage = failed === undefined || originOf(failed) === originOf(url);
+            const isPage = failed === undefined || originOf(failed) === originOf(reply.url);
             if (status >= 400 && isPage) fail();
           }}
           onLoadError={fail}
-          onEnd={() => setPage((last) => (last?.url === url ? last : { url, state: "shown" }))}
+          onEnd={() =>
+            setPage((last) => (last?.reply === reply ? last : { reply, state: "shown" }))
+          }
         />
       ) : null}
       {state === undefined ? (
