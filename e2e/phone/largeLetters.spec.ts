@@ -73,6 +73,13 @@ async function openLargeChat(
   phone.open("chat/ses_tides");
 }
 
+test("a table’s columns hold their words in large letters, too", async ({ phone, service }) => {
+  const text = "| Day | Tide |\n| - | - |\n| Wednesday | 6:37 |";
+  await openLargeChat(phone, service, "message", { role: "assistant", message_id: "m", text });
+  const heightOf = async (word: string) => phone.app.screen.frameOf(await phone.see(word)).height;
+  expect(await heightOf("Wednesday")).toBeCloseTo(await heightOf("Day"));
+});
+
 test("a command that is a line too long can be unfolded in large letters", async ({
   phone,
   service,

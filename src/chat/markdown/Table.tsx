@@ -1,22 +1,26 @@
 import { memo } from "react";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
-import { columnWidths } from "./columnWidths";
+import { LARGE_LETTERS, useLettersWidth } from "@/design";
+import { columnWidths, TABLE_COL_MAX } from "./columnWidths";
 import { drawEach, drawInline } from "./drawInline";
 import { type Drawing, sizeOf } from "./drawing";
 import type { ColumnAlign, TableCell, TableNode } from "./nodes";
 import { tableReading } from "./tableReading";
 
 const SIDES = 10;
+/** In large letters, too, a line fits on a phone's screen. */
+const LONGEST_LINE = TABLE_COL_MAX * LARGE_LETTERS;
 
 /** As wide as its columns; what the screen can't hold scrolls sideways. */
 export function Table({ table, drawing }: { table: TableNode; drawing: Drawing }) {
   const { header, rows, align } = table;
   const { base, codeInline } = cellDrawing(drawing);
+  const scale = useLettersWidth(1);
   const widths = columnWidths(header, rows, {
     fontSize: sizeOf(base),
     codeSize: sizeOf(codeInline),
     codePad: drawing.codePad * 2,
-  });
+  }).map((width) => Math.min(width * scale, LONGEST_LINE));
   const all = { header, widths, align, drawing };
   return (
     <ScrollView
