@@ -1,5 +1,6 @@
 import type { Ref } from "react";
 import { StyleSheet, Text, View } from "react-native";
+import { useOpenOutside } from "@/common/load/useOpenOutside";
 import {
   boxStyle,
   Icon,
@@ -7,7 +8,6 @@ import {
   pick,
   rippleOf,
   SplitLine,
-  showToast,
   textStyle,
   touchSlop,
   useLettersWidth,
@@ -15,7 +15,6 @@ import {
   useTheme,
 } from "@/design";
 import { useT } from "@/i18n/useT";
-import { useServices } from "@/services/useServices";
 import type { RowAttachment } from "@/timeline/rows/displayRow";
 import { useLightbox } from "../lightbox/LightboxHost";
 import { pressedBg } from "../parts/pressedBg";
@@ -32,8 +31,10 @@ export type AttachmentChipsProps = {
 /** The files that a message came with. */
 export function AttachmentChips({ attachments = [], side = "user", ref }: AttachmentChipsProps) {
   const { t } = useT();
-  const { platform } = useServices();
   const urlOf = useAttachmentUrl();
+  const { run: download } = useOpenOutside(urlOf, {
+    failed: t("Couldn’t open the attachment. Try again."),
+  });
   const showImages = useLightbox();
   if (attachments.length === 0) return null;
 
@@ -44,12 +45,7 @@ export function AttachmentChips({ attachments = [], side = "user", ref }: Attach
         pictures.map((one) => ({ key: one.id, label: one.name, resolve: () => urlOf(one) })),
         pictures.indexOf(attachment),
       );
-    } else {
-      urlOf(attachment).then(
-        (url) => platform.openExternal(url),
-        () => showToast(t("Couldn’t open the attachment. Try again.")),
-      );
-    }
+    } else download(attachment);
   };
   return (
     <View style={[styles.chips, side === "user" && styles.sent]}>

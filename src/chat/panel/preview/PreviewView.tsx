@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useStore } from "zustand";
-import { useAction } from "@/common/load/useAction";
+import { useOpenOutside } from "@/common/load/useOpenOutside";
 import { navAction } from "@/common/webView/pageRules";
 import { WebView } from "@/common/webView/WebView";
 import type { WebViewHandle } from "@/common/webView/webViewProps";
@@ -55,9 +55,7 @@ export function PreviewView({ sessionId, initialUrl, background, bottom }: Props
   const submit = () => {
     if (!browser.submit()) showToast(t("Only http and https addresses can be previewed"));
   };
-  const leave = useAction(async () => platform.openExternal(await browser.outsideAddress()), {
-    failed: chatErrorText,
-  });
+  const leave = useOpenOutside(() => browser.outsideAddress(), { failed: chatErrorText });
   const openExternal = () => {
     if (browser.lacksProject) showToast(t("This conversation can’t preview cloud computer ports"));
     else leave.run();

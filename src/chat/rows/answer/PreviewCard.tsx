@@ -1,7 +1,7 @@
 import { memo } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { dispAddr } from "@/common/format/dispAddr";
-import { useAction } from "@/common/load/useAction";
+import { useOpenOutside } from "@/common/load/useOpenOutside";
 import type { PreviewPort } from "@/core/contract/preview";
 import {
   Button,
@@ -25,7 +25,7 @@ import { useChatActions } from "../chatActions";
 export const PreviewCard = memo(function PreviewCard({ port }: { port: PreviewPort }) {
   const theme = useTheme();
   const { t, tf } = useT();
-  const { api, platform } = useServices();
+  const { api } = useServices();
   const { openPreview } = useChatActions();
   const { root, parts } = pick(useSpec("preview-card"));
   const { icon, text, title, sub, button, close, closeIcon } = parts;
@@ -33,11 +33,10 @@ export const PreviewCard = memo(function PreviewCard({ port }: { port: PreviewPo
   const address = `http://localhost:${port.port}/`;
   const name = port.name || port.process || tf("Port {n}", { n: port.port });
 
-  const { run: openOutside } = useAction(
+  const { run: openOutside } = useOpenOutside(
     async () => {
       const site = { project_id: port.project_id ?? "", port: port.port, frame: false };
-      const { url } = await api.call("preview.OpenSite", site);
-      platform.openExternal(url);
+      return (await api.call("preview.OpenSite", site)).url;
     },
     { failed: chatErrorText },
   );

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { useAction } from "@/common/load/useAction";
+import { useOpenOutside } from "@/common/load/useOpenOutside";
 import type { PreviewPort } from "@/core/contract/preview";
 import { Spinner } from "@/design";
 import { useT } from "@/i18n/useT";
@@ -36,11 +36,10 @@ export function Websites({ projectId }: { projectId: string }) {
 function Website({ projectId, website }: { projectId: string; website: PreviewPort }) {
   const { port, name, process } = website;
   const { tf, t } = useT();
-  const { api, platform } = useServices();
-  const opening = useAction(async () => {
-    const { url } = await api.call("preview.OpenSite", { project_id: projectId, port });
-    platform.openExternal(url);
-  });
+  const { api } = useServices();
+  const opening = useOpenOutside(
+    async () => (await api.call("preview.OpenSite", { project_id: projectId, port })).url,
+  );
   return (
     <InfoCard
       icon="globe"
