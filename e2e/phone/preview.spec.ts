@@ -2,6 +2,7 @@ import { expect, test } from "./journey";
 import { INSETS } from "./layout";
 import { livePage } from "./livePage";
 import { openScreen } from "./openScreen";
+import { textOf, type ViewNode } from "./viewTree";
 
 test("a page ends above the system’s own buttons or handle", async ({ phone }) => {
   const sessionId = "ses_seeds";
@@ -30,6 +31,21 @@ test("a page ends above the system’s own buttons or handle", async ({ phone })
   openScreen(phone, "ChatPanel", { sessionId, tab: "files", focus: "site/index.html" });
   await phone.tap("Preview");
   await expect.poll(freeBelow).toBe(INSETS.bottom);
+});
+
+test("what an agent says that it serves on “localhost” opens within the app", async ({
+  phone,
+  service,
+}) => {
+  const { log } = service.sessions.get("usr_mara", "ses_seeds");
+  const address = "http://localhost:5173";
+  const text = `It runs at ${address}`;
+  log.append("message", { role: "assistant", message_id: "m", text }, new Date().toISOString());
+  await phone.signIn();
+  phone.open("chat/ses_seeds");
+  const isLink = (node: ViewNode) => node.type === "RCTVirtualText" && textOf(node) === address;
+  phone.press(await phone.until(() => phone.shown().find(isLink), "the link"));
+  await phone.until(() => livePage(phone), "the page");
 });
 
 test("a page that an iPhone loads only half, since the line breaks, shows that half without a spinner", async ({

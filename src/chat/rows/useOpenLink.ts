@@ -1,5 +1,7 @@
+import { Platform } from "react-native";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { useServices } from "@/services/useServices";
+import { localTarget } from "../session/addresses";
 
 const FILE = "file:";
 const PREVIEW = "preview:";
@@ -13,6 +15,9 @@ export function useOpenLink(sessionId: string): (url: string) => void {
       navigation.navigate("ChatPanel", { sessionId, tab: "files", focus: url.slice(FILE.length) });
     } else if (url.startsWith(PREVIEW)) {
       navigation.navigate("Preview", { sessionId, url: url.slice(PREVIEW.length) });
+    } else if (Platform.OS !== "web" && localTarget(url)) {
+      // An agent's "localhost" is its own computer, never the phone.
+      navigation.navigate("Preview", { sessionId, url });
     } else platform.openExternal(url);
   };
 }

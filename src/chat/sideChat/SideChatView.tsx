@@ -4,8 +4,8 @@ import { LateSpinner } from "@/common/views/LateSpinner";
 import { useFollowedEnd } from "@/common/views/useFollowedEnd";
 import { StateView, useSheetKeyboardInset, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
-import { useServices } from "@/services/useServices";
 import { useGutter } from "../parts/useGutter";
+import { useOpenLink } from "../rows/useOpenLink";
 import { SideChatBar } from "./SideChatBar";
 import { Turn } from "./Turn";
 import { useSideChat } from "./useSideChat";
@@ -21,9 +21,9 @@ const sideChatKeyboardReserve = (inset: number) => sideChatBottomMargin(inset) -
 export function SideChatView({ sessionId }: { sessionId: string }) {
   const { type } = useTheme();
   const { t } = useT();
-  const { platform } = useServices();
   const { bottom } = useSafeAreaInsets();
   const gutter = useGutter();
+  const onLink = useOpenLink(sessionId);
   const { ref, inset, onLayout } = useSheetKeyboardInset(sideChatKeyboardReserve(bottom));
   const { turns, openError, ready, running, send, retry, stop } = useSideChat(sessionId);
   const followedEnd = useFollowedEnd(turns.length);
@@ -33,7 +33,6 @@ export function SideChatView({ sessionId }: { sessionId: string }) {
       <StateView state="error" icon title={t("Couldn’t open a side chat")} error={openError} />
     );
   }
-  const onLink = (url: string) => platform.openExternal(url);
   return (
     <View
       ref={ref}

@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet } from "react-native";
 import { ChoiceChips, useMetrics } from "@/design";
 import { useT } from "@/i18n/useT";
-import { localTarget } from "./addresses";
+import { localTarget } from "../../session/addresses";
 import type { Ports } from "./ports";
 
 type Props = {

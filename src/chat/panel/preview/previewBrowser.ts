@@ -4,7 +4,7 @@ import { originOf } from "@/common/webView/pageRules";
 import type { PageLocation } from "@/common/webView/webViewProps";
 import type { ApiClient } from "@/core/api/apiClient";
 import type { Scheduler } from "@/core/ports";
-import { localTarget, logicalUrl, normAddress, portAddress } from "./addresses";
+import { localTarget, logicalUrl, normAddress, portAddress } from "../../session/addresses";
 import { NO_PORTS, type Ports } from "./ports";
 
 export type PreviewPhase = "opening" | "preparing" | "web" | "fail" | "block" | "noproject";
