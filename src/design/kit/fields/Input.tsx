@@ -14,12 +14,18 @@ export type InputProps = TextInputProps & {
   look?: SpecText;
 };
 
+/** What an iPhone's keyboard puts where it listens (React Native's issue 36521). Nobody has written that. */
+const LISTENING = "\uFFFC";
+
 /**
  * The base of every text input: React Native's, without its default padding and the focus outline.
  */
-export function Input({ look, style, onChangeText, ...props }: InputProps) {
+export function Input({ look, style, value, onChangeText, ...props }: InputProps) {
   const theme = useTheme();
-  const { wrote, measured } = useMeasuredAnew(props);
+  // The field keeps the keyboard's sign: a text without it would end the dictation.
+  const [typed, setTyped] = useState(value);
+  const shown = typed?.replaceAll(LISTENING, "") === value ? typed : value;
+  const { wrote, measured } = useMeasuredAnew(shown, props.multiline);
   const { accentText, textQuaternary } = theme.color;
   return (
     <TextInput
@@ -27,10 +33,12 @@ export function Input({ look, style, onChangeText, ...props }: InputProps) {
       cursorColor={accentText}
       accessibilityHint={use(GroupName)}
       {...props}
+      value={shown}
       onChangeText={(text) => {
         noteTyping();
         wrote(text);
-        onChangeText?.(text);
+        setTyped(text);
+        onChangeText?.(text.replaceAll(LISTENING, ""));
       }}
       style={[
         styles.input,
@@ -50,7 +58,7 @@ export function Input({ look, style, onChangeText, ...props }: InputProps) {
  * all when only the phone's letters have changed (issue 52895). Any change of its style has it measured
  * again, so here the least width changes by next to nothing.
  */
-function useMeasuredAnew({ value, multiline }: TextInputProps) {
+function useMeasuredAnew(value: string | undefined, multiline = false) {
   const written = useRef(value);
   const [again, setAgain] = useState(false);
   const { fontScale } = useThemeSettings();
