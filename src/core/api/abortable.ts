@@ -1,5 +1,4 @@
 import type { AbortSignalLike, Scheduler } from "../ports";
-import { AbortFlag } from "./abortFlag";
 import { HttpAbortError } from "./errors";
 
 /** Waits for `work` until the signal gives up; the work itself goes on, for others may wait for it too. */
@@ -25,24 +24,32 @@ export async function pause(scheduler: Scheduler, ms: number, signal?: AbortSign
   }
 }
 
-/** Fails as `late` says if the call takes longer, and then ends it, or the client would send it again. */
+/**
+ * Fails as `late` says if the call takes longer, and then ends it, or the client would send it again. It
+ * also ends when `given` gives up.
+ */
 export async function within<T>(
-  scheduler: Scheduler,
+  scheduler: Pick<Scheduler, "setTimeout" | "clearTimeout">,
   limitMs: number,
-  call: (signal: AbortSignalLike) => Promise<T>,
-  late: () => Error,
+  call: (signal: AbortSignal) => Promise<T>,
+  late: () => Error = () => new HttpAbortError(),
+  given?: AbortSignalLike,
 ): Promise<T> {
-  const signal = new AbortFlag();
-  let timer: unknown;
-  const limit = new Promise<never>((_resolve, reject) => {
-    timer = scheduler.setTimeout(() => {
-      reject(late());
-      signal.abort();
-    }, limitMs);
-  });
+  const ending = new AbortController();
+  const end = () => ending.abort();
+  let isLate = false;
+  const timer = scheduler.setTimeout(() => {
+    isLate = true;
+    end();
+  }, limitMs);
+  given?.addEventListener("abort", end);
+  if (given?.aborted) end();
   try {
-    return await Promise.race([call(signal), limit]);
+    return await abortable(call(ending.signal), ending.signal);
+  } catch (error) {
+    throw isLate ? late() : error;
   } finally {
     scheduler.clearTimeout(timer);
+    given?.removeEventListener("abort", end);
   }
 }

@@ -1,4 +1,5 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
+import { within } from "../api/abortable";
 import { AbortFlag } from "../api/abortFlag";
 import { isCode, ZhEnError } from "../api/errors";
 import type { ParamsOf } from "../contract/calls";
@@ -203,13 +204,8 @@ export class Outbox {
   private async renewEpoch(sessionId: string, user: AbortFlag): Promise<void> {
     const { renewEpoch, scheduler, sendTimeoutMs } = this.options;
     if (!renewEpoch || user.aborted) return;
-    const signal = new AbortFlag();
-    const abort = () => signal.abort();
-    const timer = scheduler.setTimeout(abort, sendTimeoutMs);
-    user.addEventListener("abort", abort);
-    await renewEpoch(sessionId, signal).catch(() => {});
-    user.removeEventListener("abort", abort);
-    scheduler.clearTimeout(timer);
+    const renew = (signal: AbortSignalLike) => renewEpoch(sessionId, signal);
+    await within(scheduler, sendTimeoutMs, renew, undefined, user).catch(() => {});
   }
 
   private requestOf(entry: OutboxEntry): ParamsOf<"session.SendMessage"> {

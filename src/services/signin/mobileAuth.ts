@@ -1,5 +1,6 @@
 import type { LoginClient } from "@/config/brand";
 import type { AuthEnv } from "@/config/sites";
+import { within } from "@/core/api/abortable";
 import { HttpAbortError, ZhEnError } from "@/core/api/errors";
 import type { ZhEnMsg } from "@/core/pair";
 import type { AuthPort, Runtime, WorkbenchToken } from "@/core/ports";
@@ -221,12 +222,8 @@ export function createMobileAuth(options: MobileAuthOptions): MobileAuth {
 
   async function runBeforeSignOut() {
     if (beforeSignOutHooks.size === 0) return;
-    let timer: unknown;
-    const timeUp = new Promise<void>((resolve) => {
-      timer = scheduler.setTimeout(resolve, BEFORE_SIGN_OUT_MS);
-    });
-    await Promise.race([Promise.all([...beforeSignOutHooks].map(guarded)), timeUp]);
-    scheduler.clearTimeout(timer);
+    const hooks = () => Promise.all([...beforeSignOutHooks].map(guarded));
+    await within(scheduler, BEFORE_SIGN_OUT_MS, hooks).catch(() => {});
   }
 
   async function signOut() {

@@ -1,7 +1,7 @@
 import { createStore } from "zustand/vanilla";
 import type { pickFiles, pickPhotos } from "@/common/files/pickers";
 import { TransferLost } from "@/common/files/transfer";
-import { abortable } from "@/core/api/abortable";
+import { abortable, within } from "@/core/api/abortable";
 import type { ApiClient } from "@/core/api/apiClient";
 import { isRefusal, RepeatedWrite } from "@/core/api/repeatedWrite";
 import type { Project } from "@/core/contract/project";
@@ -265,20 +265,10 @@ export class LocalUpload<Part = Uint8Array> {
     }
   }
 
-  private async putOnce(url: string, part: Part, signal: AbortSignal): Promise<number> {
+  private putOnce(url: string, part: Part, signal: AbortSignal): Promise<number> {
     const { put, scheduler } = this.ports;
-    const request = new AbortController();
-    const abort = () => request.abort();
-    const limit = scheduler.setTimeout(abort, LONGEST_PUT_MS);
-    signal.addEventListener("abort", abort);
-    try {
-      return await put(url, part, request.signal);
-    } catch (error) {
-      throw request.signal.aborted && !signal.aborted ? new TransferLost() : error;
-    } finally {
-      scheduler.clearTimeout(limit);
-      signal.removeEventListener("abort", abort);
-    }
+    const send = (ending: AbortSignal) => put(url, part, ending);
+    return within(scheduler, LONGEST_PUT_MS, send, () => new TransferLost(), signal);
   }
 
   /**

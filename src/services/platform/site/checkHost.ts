@@ -1,3 +1,4 @@
+import { within } from "@/core/api/abortable";
 import type { Scheduler } from "@/core/ports";
 import { UNCACHED } from "../uncached";
 
@@ -10,22 +11,11 @@ export function checkHost(
   scheduler: Scheduler,
 ): () => Promise<boolean> {
   const url = `${apiBase.replace(/\/$/, "")}/healthz`;
-  return async () => {
-    const controller = new AbortController();
-    const timer = scheduler.setTimeout(() => controller.abort(), TIMEOUT_MS);
-    try {
-      const { signal } = controller;
-      const { status } = await fetch(url, {
-        cache: "no-store",
-        headers: UNCACHED,
-        credentials: "omit",
-        signal,
-      });
-      return status < 500;
-    } catch {
-      return false;
-    } finally {
-      scheduler.clearTimeout(timer);
-    }
-  };
+  const ask = (signal: AbortSignal) =>
+    fetch(url, { cache: "no-store", headers: UNCACHED, credentials: "omit", signal });
+  return () =>
+    within(scheduler, TIMEOUT_MS, ask).then(
+      ({ status }) => status < 500,
+      () => false,
+    );
 }

@@ -1,4 +1,5 @@
 import type { Site } from "@/config/sites";
+import { within } from "@/core/api/abortable";
 import { fieldsOf, jsonOf, trimmedText } from "@/core/contract/outsideData";
 import type { Scheduler } from "@/core/ports";
 import { UNCACHED } from "../uncached";
@@ -62,21 +63,13 @@ export function createHealthProbe(
   }
 
   /** Fails when the whole exchange takes longer than `limitMs`; what arrives later is dropped. */
-  async function get(url: string, limitMs: number): Promise<Reply> {
-    const controller = new AbortController();
-    let timer: unknown;
-    const timeout = new Promise<never>((_, reject) => {
-      timer = scheduler.setTimeout(() => {
-        reject(new ProbeTimeout());
-        controller.abort();
-      }, limitMs);
-    });
-    try {
-      return await Promise.race([exchange(url, controller.signal), timeout]);
-    } finally {
-      scheduler.clearTimeout(timer);
-    }
-  }
+  const get = (url: string, limitMs: number): Promise<Reply> =>
+    within(
+      scheduler,
+      limitMs,
+      (signal) => exchange(url, signal),
+      () => new ProbeTimeout(),
+    );
 
   async function lookUpCountry(site: Site, limitMs: number): Promise<string | undefined> {
     if (limitMs <= 0) return undefined;
