@@ -1,3 +1,4 @@
+import { within } from "../api/abortable";
 import type {
   ConnectData,
   RealtimeErrorData,
@@ -238,7 +239,8 @@ export class Connection {
     this.report.setStatus(again ? "reconnecting" : "connecting");
     let token: string | null | undefined;
     try {
-      token = await this.fetchToken();
+      const { runtime, token: fetchToken } = this.options;
+      token = await within(runtime.scheduler, this.timings.handshakeTimeoutMs, fetchToken);
     } catch {
       if (this.tokenFetch !== fetch) return;
       this.tokenFetch = undefined;
@@ -249,19 +251,6 @@ export class Connection {
     if (this.tokenFetch !== fetch) return;
     this.tokenFetch = undefined;
     this.openSocket(token);
-  }
-
-  private async fetchToken(): Promise<string | null | undefined> {
-    const limit = new Timer(this.options.runtime.scheduler);
-    try {
-      return await new Promise((resolve, reject) => {
-        const timeout = () => reject(new Error("token timeout"));
-        limit.start(this.timings.handshakeTimeoutMs, timeout);
-        this.options.token().then(resolve, reject);
-      });
-    } finally {
-      limit.stop();
-    }
   }
 
   private openSocket(token: string | null | undefined): void {
