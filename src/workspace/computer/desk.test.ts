@@ -70,6 +70,27 @@ test("taking control survives the answer to a status read from before", async ()
   expect(await now()).toMatchObject({ phase: "ok", controlling: true });
 });
 
+test("a status that names this device's next grant before its reply takes no control away", async () => {
+  const { own, watch, desk, next, now } = start();
+  const beneath = watch();
+  void desk.take();
+  (await next("OpenDesktop")).answer(link(7));
+  (await next("GetDesktopStatus")).answer(heldBy(7));
+  // It reconnects, and the service has told every screen of the change.
+  void desk.take();
+  const reply = await next("OpenDesktop");
+  void beneath.readStatus();
+  (await next("GetDesktopStatus")).answer(heldBy(8));
+  const stillOurs = desk.checkOwn();
+  (await next("GetDesktopStatus")).answer(heldBy(8));
+  expect(await now()).toMatchObject({ phase: "ok", controlling: true });
+  expect(await now(beneath)).toMatchObject({ phase: "ok" });
+  reply.answer(link(8));
+  expect(await stillOurs).toBe(true);
+  expect(await now()).toMatchObject({ phase: "ok", controlling: true });
+  expect(own()).toBe(8);
+});
+
 test("an older status doesn't replace a newer one", async () => {
   const { desk, next, now } = start();
   void desk.readStatus();

@@ -80,7 +80,7 @@ export class Desk {
 
   /** Never fails. Without an answer the last status stays. */
   readStatus = async (): Promise<void> => {
-    const { api, workspaceId } = this.ports;
+    const { api, grants, workspaceId } = this.ports;
     if (workspaceId === undefined) return;
     this.statusReads += 1;
     const read = this.statusReads;
@@ -91,6 +91,10 @@ export class Desk {
     const status = await api
       .call("preview.GetDesktopStatus", { workspace_id: workspaceId }, options)
       .catch(() => undefined);
+    if (status?.controller && status.control_epoch !== this.control.getState().own) {
+      // It may be this device's own: the service tells of a grant before its reply arrives.
+      await grants.orders.run(async () => {});
+    }
     if (!status || read < this.newestStatus) return;
     this.newestStatus = read;
     this.store.setState({ status, now: this.ports.now() });
@@ -158,12 +162,11 @@ export class Desk {
     }
   };
 
-  /** Whether this screen still has the control that it was given. */
+  /** Whether this screen still has control. */
   checkOwn = async (): Promise<boolean> => {
-    const { own, screen } = this.control.getState();
-    if (screen !== this) return false;
-    await this.readStatus();
-    return this.control.getState().own === own;
+    const isOurs = () => this.control.getState().screen === this;
+    if (isOurs()) await this.readStatus();
+    return isOurs();
   };
 
   /**
