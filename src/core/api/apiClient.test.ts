@@ -317,6 +317,9 @@ test("who asks again for what got no answer gets it once, unless it has come to 
   expect(await send(api.call("preview.CreateShare", share))).toBe(shared);
   await send(api.call("preview.RevokeShare", { share_id: "h1" }), "answered");
   expect(await send(api.call("preview.CreateShare", share))).not.toBe(shared);
+  const desktop = { workspace_id: "w1", mode: "control" } as const;
+  const open = () => send(api.call("preview.OpenDesktop", desktop, { retry: true }));
+  expect(await open()).not.toBe(await open());
 
   const fork = () => send(api.call("session.Fork", { session_id: "s1", up_to_seq: 3 }));
   const message = { session_id: "s2", clientMsgId: "m1" };

@@ -27,7 +27,8 @@ export class Writes {
   /**
    * A write that may be repeated goes out under the key of the same one before it, if only the answer
    * to that got lost: within five minutes, for the same user, and with no other write of its module
-   * between them.
+   * between them. What only asks or opens has a key of its own each time: what the lost answer told may
+   * have ended since.
    */
   send(
     { operationId, plan, options, ownKey }: Write,
@@ -36,11 +37,12 @@ export class Writes {
     const last = this.lastOf(operationId);
     const sendAs = (idempotencyKey: SendOptions["idempotencyKey"]) =>
       send({ ...options, idempotencyKey });
-    if (options.retry && !ownKey) {
+    const isWrite = options.entry.write !== "asksOnly";
+    if (isWrite && options.retry && !ownKey) {
       return last.send((keyFor) => sendAs((userId) => keyFor(JSON.stringify([userId, plan]))));
     }
     return sendAs(() => {
-      if (options.entry.write !== "asksOnly") last.another();
+      if (isWrite) last.another();
       return ownKey ?? this.ports.randomId();
     });
   }

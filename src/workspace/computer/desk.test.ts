@@ -20,6 +20,7 @@ function start() {
   const watch = () =>
     new Desk({
       api: api as never,
+      scheduler: clock.scheduler,
       grants,
       routes,
       now: clock.wall,
@@ -219,6 +220,21 @@ test("whether control is still there is asked of the service; silence is no loss
   const lost = desk.checkOwn();
   (await next("GetDesktopStatus")).answer({ state: "ready" });
   expect(await lost).toBe(false);
+});
+
+test("a request that a dead connection holds back ends after a minute, and the next one goes out", async () => {
+  const { clock, desk, next, waiting } = start();
+  const taken = desk.take();
+  await next("OpenDesktop");
+  const released = desk.release().catch(() => "failed");
+  expect(await waiting()).toEqual([]);
+  await clock.advance(60_000);
+  expect(await taken).toBeUndefined();
+  await next("ReleaseDesktopControl");
+  void desk.take();
+  await clock.advance(60_000);
+  expect(await released).toBe("failed");
+  await next("OpenDesktop");
 });
 
 test("a link without a grant gives no control", async () => {

@@ -1,9 +1,11 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
 import { dataAddress } from "@/common/format/dataAddress";
+import { within } from "@/core/api/abortable";
 import type { ApiClient } from "@/core/api/apiClient";
-import { isNotFound } from "@/core/api/errors";
+import { isNotFound, NetworkError } from "@/core/api/errors";
 import type { DesktopLink } from "@/core/contract/preview";
 import type { DesktopRouteMemory } from "@/core/desktopShell/routeMemory";
+import type { AbortSignalLike, Scheduler } from "@/core/ports";
 import { isUnreached } from "@/services/waitingLoads";
 import {
   afterStatus,
@@ -28,8 +30,15 @@ type Held = Omit<DeskFacts, "ownEpoch"> & {
   paused: boolean;
 };
 
+/**
+ * On a dead connection Android would wait for ever for the reply, and all that comes after it in the queue of
+ * orders with it.
+ */
+const ANSWER_LIMIT_MS = 60_000;
+
 type Ports = {
   api: Pick<ApiClient, "call">;
+  scheduler: Scheduler;
   grants: DeskGrants;
   routes: DesktopRouteMemory;
   /** The wall clock. */
@@ -194,7 +203,10 @@ export class Desk {
 
   private callOpen(workspaceId: string, mode: DesktopMode): Promise<DesktopLink> {
     const { api, routes } = this.ports;
-    return api.call("preview.OpenDesktop", routes.withRoute({ workspace_id: workspaceId, mode }));
+    const params = routes.withRoute({ workspace_id: workspaceId, mode });
+    // If only the reply got lost, this device has control, and would take itself for another one.
+    const retry = mode === "control";
+    return this.inTime((signal) => api.call("preview.OpenDesktop", params, { retry, signal }));
   }
 
   private async openControl(workspaceId: string): Promise<DesktopLink> {
@@ -220,9 +232,11 @@ export class Desk {
 
   /** If the service can't be reached, whichever screen reads the next status tells it again. */
   private async callRelease(workspaceId: string): Promise<void> {
+    const { api } = this.ports;
+    const params = { workspace_id: workspaceId };
     this.step(releaseSent);
     try {
-      await this.ports.api.call("preview.ReleaseDesktopControl", { workspace_id: workspaceId });
+      await this.inTime((signal) => api.call("preview.ReleaseDesktopControl", params, { signal }));
     } catch (failure) {
       if (isUnreached(failure)) this.step(releaseLost);
       throw failure;
@@ -237,6 +251,10 @@ export class Desk {
         if (this.control.getState().unheard) await this.callRelease(workspaceId);
       })
       .catch(() => {});
+  }
+
+  private inTime<Reply>(call: (signal: AbortSignalLike) => Promise<Reply>): Promise<Reply> {
+    return within(this.ports.scheduler, ANSWER_LIMIT_MS, call, () => new NetworkError());
   }
 
   private step(change: (control: DeskControl) => DeskControl): void {

@@ -75,6 +75,15 @@ test("a desktop in trouble is asked for every 5 seconds until it is back", async
   expect(shows()).toBe("ok with a picture");
 });
 
+test("control is this device's, also if the first reply to its request got lost", async () => {
+  const { shows, settle, service, advance } = await open();
+  service.trouble.call({ operation: "preview.OpenDesktop", cut: true, afterEffect: true });
+  await press(byRole("button", "take"));
+  await settle();
+  await advance(500);
+  expect(shows()).toBe("ok with a picture in control");
+});
+
 test("the next user sees nothing of the last one's computer, not even by a late answer", async () => {
   const { shows, service, settle, signIn } = await open();
   await press(byRole("button", "take"));

@@ -46,14 +46,16 @@ const PASSING: readonly DeskPhase[] = ["reconn", "prep", "late"];
 
 /** Keeps one picture of the user's cloud computer fresh while the screen is there. */
 export function useDesk({ active = true, snapshotWidth = 720 }: Options = {}): DeskState {
-  const { api } = useServices();
+  const { api, runtime } = useServices();
   const workspace = useWorkspaceId();
   const workspaceId = workspace.data;
   const grants = useSignedInService(deskGrants);
   const routes = useSignedInService(deskRouteMemory);
   const [since] = useState(() => Date.now());
   const begin = () => {
-    const ports = { api, grants, routes, now: Date.now, workspaceId, snapshotWidth, since };
+    const { scheduler } = runtime;
+    const now = Date.now;
+    const ports = { api, scheduler, grants, routes, now, workspaceId, snapshotWidth, since };
     return { grants, workspaceId, desk: new Desk(ports) };
   };
   const [held, hold] = useState(begin);
