@@ -1,4 +1,3 @@
-import { useIsFocused } from "@react-navigation/native";
 import { StyleSheet, Text, View } from "react-native";
 import { formatBytes } from "@/common/format/quantities";
 import { formatDate, MINUTE } from "@/common/format/times";
@@ -38,7 +37,7 @@ export function ComputerScreen() {
   const navigation = useNavigation();
   useModalHeader();
   const { pageX, gap } = useMetrics();
-  const desk = useDesk({ active: useIsFocused() });
+  const desk = useDesk();
   const { data, error, reload } = useCall("billing.GetSubscription", {});
   useReloadOnFocus(reload);
   const subscription = data ?? {};

@@ -17,7 +17,14 @@ import {
   releaseSent,
 } from "./deskControl";
 import type { DeskGrants } from "./deskMemory";
-import { type DeskError, type DeskFacts, deskError, deskPhase, mergeEnv } from "./deskPhase";
+import {
+  type DeskError,
+  type DeskFacts,
+  deskError,
+  deskHasComputer,
+  deskPhase,
+  mergeEnv,
+} from "./deskPhase";
 
 export type DesktopMode = "view" | "control";
 
@@ -75,16 +82,19 @@ export class Desk {
     this.control = workspaceId === undefined ? createStore(() => ({})) : grants.of(workspaceId);
   }
 
-  /** Asks for everything at once. */
-  refresh = (): void => {
-    void this.readEnvironment();
+  /** Asks for everything at once. Where there was no computer, first whether there is one now. */
+  refresh = async (): Promise<void> => {
+    const hasComputer = () => deskHasComputer(deskPhase(this.store.getState()));
+    const reading = this.readEnvironment();
+    if (!hasComputer()) await reading;
+    if (!hasComputer()) return;
     void this.readStatus();
     void this.readSnapshot();
   };
 
   retry = (): void => {
     this.store.setState({ error: null });
-    this.refresh();
+    void this.refresh();
   };
 
   /** Never fails. Without an answer the last status stays. */

@@ -1,9 +1,14 @@
+import { createNativeStackNavigator } from "@react-navigation/native-stack";
 import { byRole, press } from "@testing/render";
 import { renderWithService } from "@testing/renderWithService";
+import { silenceResizeObserver } from "@testing/silenceResizeObserver";
 import { act } from "react";
 import { Pressable, Text } from "react-native";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { LayerKeyContext } from "@/design/layers/layerRegistry";
 import { useDesk } from "./useDesk";
+
+silenceResizeObserver();
 
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ["setInterval", "clearInterval"] });
@@ -12,8 +17,8 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-function Desk({ active }: { active?: boolean }) {
-  const desk = useDesk({ active });
+function Desk() {
+  const desk = useDesk();
   return (
     <>
       <Text>
@@ -25,6 +30,23 @@ function Desk({ active }: { active?: boolean }) {
     </>
   );
 }
+
+const Stack = createNativeStackNavigator<{ Desk: undefined; Page: undefined }>();
+
+/** With a page that can cover it. */
+const Coverable = () => (
+  <Stack.Navigator>
+    <Stack.Screen name="Desk">
+      {({ navigation, route }) => (
+        <LayerKeyContext value={route.key}>
+          <Desk />
+          <Pressable role="button" aria-label="cover" onPress={() => navigation.navigate("Page")} />
+        </LayerKeyContext>
+      )}
+    </Stack.Screen>
+    <Stack.Screen name="Page">{() => null}</Stack.Screen>
+  </Stack.Navigator>
+);
 
 const SNAPSHOT = "preview.GetDesktopSnapshot";
 const STATUS = "preview.GetDesktopStatus";
@@ -55,7 +77,10 @@ test("a desktop that is up costs a snapshot every 10 seconds, and none while it 
   await press(byRole("button", "pause"));
   expect(await wait(30)).toEqual([STATUS]);
 
-  await draw(<Desk active={false} />);
+  await draw(<Coverable />);
+  await settle();
+  await press(byRole("button", "cover"));
+  await settle();
   expect(await wait(30)).toEqual([]);
 
   // Who controls it is told at any time.
@@ -72,6 +97,23 @@ test("a desktop in trouble is asked for every 5 seconds until it is back", async
   await wait(10);
   expect(shows()).toBe("reconn with a picture");
   expect(await wait(5)).toEqual([ENVIRONMENT, SNAPSHOT, STATUS]);
+  expect(shows()).toBe("ok with a picture");
+});
+
+test.each([
+  ["off", "retained"],
+  ["none", "deleted"],
+])("a desktop that is “%s” shows up once its computer runs", async (phase, state) => {
+  const { shows, wait, service } = await open({
+    prepare({ service }) {
+      service.plan.of("usr_mara").computer.state = state;
+    },
+  });
+  expect(shows()).toBe(phase);
+  // Of a computer that isn't there nothing else is worth asking.
+  expect((await wait(30)).length).toBe(phase === "none" ? 1 : 3);
+  service.plan.of("usr_mara").computer.state = "running";
+  await wait(30);
   expect(shows()).toBe("ok with a picture");
 });
 

@@ -1,8 +1,8 @@
 import { useEffect, useState } from "react";
 import { useStore } from "zustand";
-import { useForeground } from "@/common/load/useForeground";
 import { usePoll } from "@/common/load/usePoll";
 import { useUserEvent } from "@/common/load/useUserEvent";
+import { useInSight } from "@/common/navigation/useInSight";
 import type { Environment } from "@/core/contract/lifecycle";
 import type { DesktopStatus } from "@/core/contract/preview";
 import { useWorkspaceId } from "@/data/account/useAccount";
@@ -30,22 +30,24 @@ export type DeskState = Pick<
   retry(): void;
 };
 
-type Options = {
-  /** While false nothing is polled. */
-  active?: boolean;
-  /** In pixels. */
-  snapshotWidth?: number;
-};
-
 const SNAPSHOT_MS = 10_000;
-const RECHECK_MS = 5_000;
 const STATUS_MS = 30_000;
 
-/** Phases that pass by themselves. */
-const PASSING: readonly DeskPhase[] = ["reconn", "prep", "late"];
+/** How often everything is asked for in the phases that may pass by themselves. */
+const RECHECK_MS: { readonly [Phase in DeskPhase]?: number } = {
+  reconn: 5_000,
+  prep: 5_000,
+  late: 5_000,
+  off: 30_000,
+  none: 30_000,
+  fail: 30_000,
+};
 
-/** Keeps one picture of the user's cloud computer fresh while the screen is there. */
-export function useDesk({ active = true, snapshotWidth = 720 }: Options = {}): DeskState {
+/**
+ * Keeps one picture of the user's cloud computer fresh while somebody can see the screen.
+ * `snapshotWidth` is in pixels.
+ */
+export function useDesk({ snapshotWidth = 720 } = {}): DeskState {
   const { api, runtime } = useServices();
   const workspace = useWorkspaceId();
   const workspaceId = workspace.data;
@@ -67,17 +69,15 @@ export function useDesk({ active = true, snapshotWidth = 720 }: Options = {}): D
   const state = useStore(desk.store);
   const { controlling, controlSince, ...now } = judged(desk, state, useStore(desk.control));
   const phase = workspaceId === undefined && workspace.error ? "fail" : now.phase;
-  const on = active && workspaceId !== undefined;
+  const inSight = useInSight();
+  const on = inSight && workspaceId !== undefined;
+  const recheckMs = RECHECK_MS[phase];
 
   useEffect(() => {
-    if (active) desk.refresh();
-  }, [desk, active]);
+    if (inSight) void desk.refresh();
+  }, [desk, inSight]);
   usePoll(desk.readSnapshot, SNAPSHOT_MS, on && !deskDown(phase) && !state.paused);
-  usePoll(desk.refresh, RECHECK_MS, on && PASSING.includes(phase));
-  usePoll(desk.readStatus, STATUS_MS, on);
-  useForeground(() => {
-    if (active) desk.refresh();
-  });
+  usePoll(recheckMs ? desk.refresh : desk.readStatus, recheckMs ?? STATUS_MS, on);
   useUserEvent(["desktop.control_changed"], desk.readStatus);
 
   return {
