@@ -3,7 +3,7 @@ import { act } from "react";
 import { expect, onTestFinished, test, vi } from "vitest";
 import { KeepAwake } from "./KeepAwake";
 
-test("a screen stays on for an hour, and for another one with a new key", async () => {
+test("a screen stays on for an hour, which an interruption doesn’t begin anew, and for another one with a new key", async () => {
   vi.useFakeTimers();
   const locks = new Set<object>();
   const request = async () => {
@@ -21,7 +21,11 @@ test("a screen stays on for an hour, and for another one with a new key", async 
   await pass(59);
   expect(locks.size).toBe(1);
   await draw(<KeepAwake key="second" />);
-  await pass(59);
+  await pass(30);
+  await draw(<KeepAwake key="second" on={false} />);
+  expect(locks.size).toBe(0);
+  await draw(<KeepAwake key="second" />);
+  await pass(29);
   expect(locks.size).toBe(1);
   await pass(1);
   expect(locks.size).toBe(0);

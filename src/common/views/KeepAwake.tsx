@@ -4,11 +4,11 @@ import { useLate } from "./useLate";
 const LONGEST_MS = 60 * 60_000;
 
 /**
- * Keeps the screen on while it is mounted: once a phone locks, it halts the app. After an hour nobody is
- * taken to look on any more; a new `key` begins another one.
+ * Keeps the screen on while it is `on`: once a phone locks, it halts the app. An hour after it was mounted
+ * nobody is taken to look on any more, however often it was off meanwhile; a new `key` begins another hour.
  */
-export function KeepAwake() {
-  return useLate(LONGEST_MS) ? null : <Lock />;
+export function KeepAwake({ on = true }: { on?: boolean }) {
+  return useLate(LONGEST_MS) || !on ? null : <Lock />;
 }
 
 function Lock() {

@@ -81,7 +81,7 @@ export function LiveWeb({ live, interactive, style, ref }: Props) {
         onHttpError={(status) => signal(nonce, { kind: "http", status })}
         onCrash={() => signal(nonce, { kind: "crash" })}
       />
-      {works && isShown ? <KeepAwake /> : null}
+      {isShown ? <KeepAwake on={works} /> : null}
     </View>
   );
 }
