@@ -1,4 +1,5 @@
 import { expect, test } from "./journey";
+import { KEYBOARD_TOP } from "./keyboard";
 import { livePage, showDesktop } from "./livePage";
 import { openScreen } from "./openScreen";
 
@@ -60,6 +61,18 @@ test("the sheet of the cloud computer gives way to the whole screen; going back 
   await phone.see("Menu");
   await phone.until(() => !computer.controller, "nobody in control");
   await phone.until(() => phone.device.keptOnBy.size === 0, "a screen that may go dark");
+});
+
+test("whoever writes on the desktop still sees its buttons", async ({ phone }) => {
+  await phone.signIn();
+  openScreen(phone, "Live", { mode: "control" });
+  const { screen } = phone.app;
+  screen.keyboard.focus(await phone.until(() => livePage(phone), "the live page"));
+  const lowerEnd = async () => {
+    const { y, height } = screen.placeOf(await phone.see("Reconnect"));
+    return y + height;
+  };
+  await expect.poll(lowerEnd).toBeLessThan(KEYBOARD_TOP);
 });
 
 test("whoever loses control goes on watching the middle of the desktop", async ({

@@ -68,7 +68,7 @@ function LiveDesktop({ wantsControl }: { wantsControl: boolean }) {
   });
 
   return (
-    <KeyboardAvoidingPage style={[styles.page, { backgroundColor: color.canvas }]}>
+    <Page>
       <Stage inControl={inControl}>
         <Snapshot frame={desk.frame} />
         <LiveWeb ref={web} live={live} interactive={inControl} />
@@ -141,6 +141,19 @@ function LiveDesktop({ wantsControl }: { wantsControl: boolean }) {
           <ToolButton icon="refresh" label={t("Reconnect")} onPress={retry} />
         </GlassPill>
       ) : null}
+    </Page>
+  );
+}
+
+/**
+ * The keyboard's room is the padding of a page, which moves nothing that is placed from its lower end. So that
+ * stands in a view of its own, except toasts, which keep clear of the keyboard by themselves.
+ */
+function Page({ children }: { children: ReactNode }) {
+  const { color } = useTheme();
+  return (
+    <KeyboardAvoidingPage style={[styles.page, { backgroundColor: color.canvas }]}>
+      <View style={styles.page}>{children}</View>
       <ToastHost />
     </KeyboardAvoidingPage>
   );

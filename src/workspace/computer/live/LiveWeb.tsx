@@ -6,15 +6,15 @@ import { originOf } from "@/common/webView/pageRules";
 import { WebView } from "@/common/webView/WebView";
 import type { WebViewHandle } from "@/common/webView/webViewProps";
 import { jsonOf } from "@/core/contract/outsideData";
-import { useTheme } from "@/design";
+import { useKeyboardShown, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { sameOrigin } from "./liveProtocol";
-import { LIVE_BRIDGE_JS, LIVE_KEYBOARD_JS } from "./liveScripts";
+import { LIVE_BRIDGE_JS, LIVE_KEYBOARD_CLOSE_JS, LIVE_KEYBOARD_JS } from "./liveScripts";
 import type { LiveViewState } from "./useLiveView";
 
 export type LiveWebHandle = {
-  /** Opens the phone's keyboard for the desktop. */
+  /** Opens the phone's keyboard for the desktop, or closes it: an iPhone's has no key for that. */
   keyboard(): void;
 };
 
@@ -32,11 +32,12 @@ export function LiveWeb({ live, interactive, style, ref }: Props) {
   const { color } = useTheme();
   const { platform } = useServices();
   const isShown = useIsFocused();
+  const hasKeyboard = useKeyboardShown();
   const page = useRef<WebViewHandle>(null);
   useImperativeHandle(ref, () => ({
     keyboard() {
       page.current?.focus();
-      page.current?.run(LIVE_KEYBOARD_JS);
+      page.current?.run(hasKeyboard ? LIVE_KEYBOARD_CLOSE_JS : LIVE_KEYBOARD_JS);
     },
   }));
   const { link, nonce, conn, signal } = live;

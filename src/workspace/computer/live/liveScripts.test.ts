@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { expect, onTestFinished, test, vi } from "vitest";
-import { LIVE_BRIDGE_JS, LIVE_KEYBOARD_JS } from "./liveScripts";
+import { LIVE_BRIDGE_JS, LIVE_KEYBOARD_CLOSE_JS, LIVE_KEYBOARD_JS } from "./liveScripts";
 
 /** A page of its own, with the web view's way to the app. */
 function openPage(html = "") {
@@ -95,4 +95,9 @@ test.each([
   // Back has closed the keyboard, and it is asked for again.
   run(LIVE_KEYBOARD_JS);
   expect(focused).toEqual([id, id]);
+  run(LIVE_KEYBOARD_CLOSE_JS);
+  expect(page.document.activeElement).toBe(page.document.body);
+  // It is open for another field, or a low window passes for one with a keyboard.
+  run(LIVE_KEYBOARD_CLOSE_JS);
+  expect(page.document.activeElement?.id).toBe(id);
 });

@@ -38,18 +38,23 @@ export const LIVE_BRIDGE_JS = `(function () {
 })();
 true;`;
 
-/**
- * Puts the focus where the page takes text, so that the phone's keyboard opens. After Android's Back has
- * closed that, the field still has the focus, and only one that gets it anew opens it again.
- */
-export const LIVE_KEYBOARD_JS = `(function () {
+const keyboardScript = (isOpen: boolean) => `(function () {
   var target =
     document.getElementById("noVNC_keyboardinput") ||
     document.querySelector("textarea, input") ||
     document.querySelector("canvas");
-  if (target) {
-    target.blur();
-    target.focus();
-  }
+  if (!target) return;
+  var closes = ${isOpen} && document.activeElement === target;
+  target.blur();
+  if (!closes) target.focus();
 })();
 true;`;
+
+/**
+ * Puts the focus where the page takes text, so that the phone's keyboard opens. After Android's Back has
+ * closed that, the field still has the focus, and only one that gets it anew opens it again.
+ */
+export const LIVE_KEYBOARD_JS = keyboardScript(false);
+
+/** Takes the focus away, which closes the keyboard; puts it there if the keyboard is open for another field. */
+export const LIVE_KEYBOARD_CLOSE_JS = keyboardScript(true);
