@@ -1,7 +1,7 @@
 import { createClock } from "@testing/clock";
 import { expect, test } from "vitest";
 import type { DesktopLink } from "@/core/contract/preview";
-import { LiveConnection, type LiveWish } from "./liveConnection";
+import { LiveConnection, type LiveDesk, type LiveWish } from "./liveConnection";
 import type { LiveEvent } from "./liveProtocol";
 
 type Opened = Awaited<ReturnType<LiveWish["desk"]["open"]>>;
@@ -25,6 +25,7 @@ function start({ route = "relay" } = {}) {
   const linkTo = (mode: Mode): DesktopLink => ({ url: `http://desk/${opens.length}`, route, mode });
   const desk: LiveWish["desk"] = {
     workspaceId: "wsp",
+    env: { environment_id: "env" },
     phase: "ok",
     async open(mode) {
       opens.push({ at: clock.scheduler.now(), mode });
@@ -42,9 +43,12 @@ function start({ route = "relay" } = {}) {
     markDirect: (workspaceId) => marked.push(workspaceId),
   });
   let wish: LiveWish = { desk, mode: "view", active: true };
-  const follow = async (change: Partial<LiveWish> & { phase?: LiveWish["desk"]["phase"] } = {}) => {
-    const { phase, ...rest } = change;
-    wish = { ...wish, ...rest, desk: { ...wish.desk, ...(phase ? { phase } : {}) } };
+  const follow = async ({
+    mode = wish.mode,
+    active = wish.active,
+    ...facts
+  }: Partial<Omit<LiveWish, "desk"> & LiveDesk> = {}) => {
+    wish = { mode, active, desk: { ...wish.desk, ...facts } };
     live.follow(wish);
     await clock.settle();
   };
@@ -134,6 +138,21 @@ test.each([
   live.returned();
   await clock.settle();
   expect(times()).toHaveLength(state === "limited" ? 1 : count + 1);
+});
+
+test("a computer that takes long to start is waited for, and shows itself once it runs", async () => {
+  const { clock, live, service, follow, conn, times } = start();
+  service.error = { code: "ENV_NOT_READY" };
+  // Whether it runs isn't known yet.
+  await follow({ phase: "prep", env: undefined });
+  await follow({ env: { environment_id: "env" } });
+  await clock.advance(45_000);
+  live.retry();
+  await follow({ phase: "late" });
+  expect(times()).toEqual([0]);
+  service.error = undefined;
+  await follow({ phase: "ok" });
+  expect([conn(), times()]).toEqual(["connecting", [0, 45_000]]);
 });
 
 test("a link that the screen brings along is neither opened again nor dropped", async () => {

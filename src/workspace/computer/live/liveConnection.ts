@@ -14,7 +14,10 @@ import {
   stepLive,
 } from "./liveProtocol";
 
-export type LiveDesk = Pick<DeskState, "workspaceId" | "phase" | "open" | "checkOwn" | "retry">;
+export type LiveDesk = Pick<
+  DeskState,
+  "workspaceId" | "env" | "phase" | "open" | "checkOwn" | "retry"
+>;
 
 /** What a screen asks for at the moment. */
 export type LiveWish = { desk: LiveDesk; mode: "view" | "control"; active: boolean };
@@ -34,7 +37,15 @@ type Ports = {
   markDirect: (workspaceId: string) => void;
 };
 
-const WITHOUT_DESKTOP: readonly DeskPhase[] = ["none", "off", "unsup"];
+/**
+ * While the computer starts, the desk asks whether it is there yet. A streak of failing opens would be given up
+ * before that.
+ */
+const WITHOUT_DESKTOP: readonly DeskPhase[] = ["none", "off", "unsup", "prep", "late"];
+
+/** It isn't worth waiting for the computer's record: mostly it runs. */
+const mayHaveDesktop = ({ workspaceId, env, phase }: LiveDesk): boolean =>
+  workspaceId !== undefined && (env === undefined || !WITHOUT_DESKTOP.includes(phase));
 
 /** Keeps one working link to the desktop: it opens, watches and replaces links, and knows when to give up. */
 export class LiveConnection {
@@ -58,7 +69,7 @@ export class LiveConnection {
     const { desk, mode, active } = wish;
     const before = this.running ? this.wish?.mode : undefined;
     this.wish = wish;
-    const runs = active && desk.workspaceId !== undefined && !WITHOUT_DESKTOP.includes(desk.phase);
+    const runs = active && mayHaveDesktop(desk);
     if (this.running && !runs) this.stop();
     this.running = runs;
     if (!runs || before === mode) return;
@@ -71,8 +82,9 @@ export class LiveConnection {
 
   /** The user asks for a new connection. */
   retry = (): void => {
-    this.startAfresh();
     this.wish?.desk.retry();
+    if (!this.running) return;
+    this.startAfresh();
     void this.open();
   };
 

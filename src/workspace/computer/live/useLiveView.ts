@@ -55,10 +55,8 @@ export function useLiveView(desk: DeskState, { mode, active = true }: Options): 
     return () => pauseSnapshots(false);
   }, [rests, conn, pauseSnapshots]);
 
-  const { adopt, signal } = connection;
+  const { retry, adopt, signal } = connection;
   // Without a computer to ask, there is no live view that could fail.
-  const hasComputer = desk.workspaceId !== undefined;
-  const phase = hasComputer ? livePhase(desk.phase, conn) : desk.phase;
-  const retry = hasComputer ? connection.retry : desk.retry;
+  const phase = desk.workspaceId === undefined ? desk.phase : livePhase(desk.phase, conn);
   return { link, nonce, conn, phase, retry, adopt, signal };
 }
