@@ -92,6 +92,9 @@ test("a lasting failure is tried ever more slowly, and given up after half a min
   await clock.advance(60_000);
   expect(conn()).toBe("fail");
   expect(times()).toEqual([0, 1000, 3000, 7000, 12_000, 17_000, 22_000, 27_000, 32_000]);
+  live.reconnected();
+  await clock.settle();
+  expect([conn(), times().length]).toEqual(["reconn", 10]);
   service.error = undefined;
   live.retry();
   expect(conn()).toBe("connecting");
@@ -134,6 +137,8 @@ test.each([
   service.error = error;
   await follow();
   await clock.advance(8000);
+  live.reconnected();
+  await clock.settle();
   expect([conn(), times().length]).toEqual([state, count]);
   live.returned();
   await clock.settle();

@@ -126,6 +126,11 @@ export class LiveConnection {
     void this.open();
   };
 
+  /** The service can be reached again. A streak of failures may have been given up for want of only that. */
+  reconnected = (): void => {
+    if (this.store.getState().conn === "fail" && this.attempts > 0) this.returned();
+  };
+
   /** The screen has gone, or there is no desktop any more. */
   stop = (): void => {
     this.running = false;

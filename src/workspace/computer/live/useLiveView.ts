@@ -1,6 +1,7 @@
 import { useEffect, useState } from "react";
 import { useStore } from "zustand";
 import { useForeground } from "@/common/load/useForeground";
+import { useReconnected } from "@/common/load/useReconnected";
 import { useInSight } from "@/common/navigation/useInSight";
 import type { DesktopLink } from "@/core/contract/preview";
 import { useServices, useSignedInService } from "@/services/useServices";
@@ -50,6 +51,7 @@ export function useLiveView(desk: DeskState, { mode, active = true }: Options): 
   useEffect(() => connection.follow({ desk, mode, active: active && !rests }));
   useEffect(() => connection.stop, [connection]);
   useForeground(connection.returned);
+  useReconnected(connection.reconnected);
   useEffect(() => {
     pauseSnapshots(rests || conn === "ok");
     return () => pauseSnapshots(false);
