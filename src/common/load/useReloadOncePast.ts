@@ -1,15 +1,13 @@
 import { MINUTE } from "../format/times";
-import { useNavigation } from "../navigation/useNavigation";
 import { usePoll } from "./usePoll";
 
 /**
  * Loads again once one of these times has passed, such as that of a task's next run: from then on the
- * data are out of date. Each minute until they name later ones, and only on the screen in focus.
+ * data are out of date. Each minute until they name later ones.
  */
 export function useReloadOncePast(reload: () => void, times: readonly (string | undefined)[]) {
-  const navigation = useNavigation();
   usePoll(() => {
     const isPast = (time = "") => Date.parse(time) <= Date.now();
-    if (navigation.isFocused() && times.some(isPast)) reload();
+    if (times.some(isPast)) reload();
   }, MINUTE);
 }
