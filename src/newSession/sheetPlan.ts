@@ -32,7 +32,7 @@ export type SheetState = {
 /** What a press on "Start" would do now. The sheet renders it and `SendRoad` carries it out. */
 export function sheetPlan(
   state: SheetState,
-  feed: Pick<ShellFeedState, "me" | "projects" | "plus">,
+  feed: Pick<ShellFeedState, "me" | "projects" | "subscription">,
   draft: NewSessionDraft,
 ) {
   const { prefs: { model, effort } = {}, last, machines, replicas } = state;
@@ -41,7 +41,7 @@ export function sheetPlan(
   const { grounds, pending } = requestGrounds({ draft, remembered, last }, choicesOf);
   const { harness } = leadingChoice(grounds);
   const { ctx, ready } = newSessionContext({ ...feed, machines, replicas, harness });
-  const { sel, send } = shellChoice({ ...state, ctx, plus: plusUiOf(feed.plus) });
+  const { sel, send } = shellChoice({ ...state, ctx, plus: plusUiOf(feed.subscription?.plus) });
   const shown = shownModel(grounds);
   return {
     ctx,

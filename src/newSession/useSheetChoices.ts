@@ -35,9 +35,9 @@ export function useSheetChoices(params: RouteParams["NewSession"]) {
 
   const me = useFeedState(feed, (state) => state.me);
   const projects = useFeedState(feed, (state) => state.projects);
-  const plus = useFeedState(feed, (state) => state.plus);
+  const subscription = useFeedState(feed, (state) => state.subscription);
   const { draft } = useNewSessionDraft();
-  const plan = sheetPlan(useStore(choices.store), { me, projects, plus }, draft);
+  const plan = sheetPlan(useStore(choices.store), { me, projects, subscription }, draft);
   usePoll(choices.askMachines, DEVICE_POLL_MS, plan.blocked?.reason === "device_offline");
   return { choices, plan };
 }

@@ -5,8 +5,6 @@ import type { SubscriptionDetail } from "@/core/contract/billing";
 export type Counters = {
   /** Enabled schedules. */
   schedulesOn?: number;
-  /** The plan's state; `plusUiOf` reads it. */
-  plus?: string;
   /** All that is known of the plan. */
   subscription?: SubscriptionDetail;
 };
@@ -35,7 +33,7 @@ export class FeedCounters {
   }
 
   putPlan(subscription: SubscriptionDetail): void {
-    this.show({ plus: subscription.plus?.state, subscription });
+    this.show({ subscription });
   }
 
   private async refreshPlan(): Promise<void> {

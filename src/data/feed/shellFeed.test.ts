@@ -65,7 +65,8 @@ test("one load asks once for each thing, then the lists follow the agents by the
   await clock.settle();
   const { me, projects, ...rest } = feed.store.getState();
   expect([me?.display_name, projects?.length]).toEqual(["Mara Lindqvist", 15]);
-  expect(rest).toMatchObject({ loading: false, loaded: true, schedulesOn: 9, plus: "active" });
+  const subscription = { plus: { state: "active" } };
+  expect(rest).toMatchObject({ loading: false, loaded: true, schedulesOn: 9, subscription });
 
   const before = items();
   const session = service.sessions.get("usr_mara", "ses_choir");
@@ -90,7 +91,7 @@ test("a failed load keeps what was there, and the counters go their own way", as
     error: { code: "FORBIDDEN" },
     loaded: true,
     schedulesOn: 9,
-    plus: "active",
+    subscription: { plus: { state: "active" } },
   });
   await feed.refresh();
   expect(feed.store.getState().error).toBeUndefined();
@@ -261,8 +262,8 @@ test("a plan that was bought and schedules that were paused while the app lay as
   await feed.refresh();
   await clock.settle();
   const figures = () => {
-    const { plus, schedulesOn } = feed.store.getState();
-    return [plus, schedulesOn];
+    const { subscription, schedulesOn } = feed.store.getState();
+    return [subscription?.plus?.state, schedulesOn];
   };
   service.plan.of("usr_mara").state = "expired";
   const schedules = service.schedules.of("usr_mara");

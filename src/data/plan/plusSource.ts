@@ -1,13 +1,25 @@
 import type { PlusPlan } from "@/core/contract/billing";
 import type { ManagedQuota } from "@/core/contract/modelquota";
 import type { Session } from "@/core/contract/session";
-import { ownValue } from "@/core/ownValue";
+import { PlusStateValues } from "@/core/contract/values/billing";
 import { textKey } from "@/i18n/textKey";
+
+type PlusState = (typeof PlusStateValues)[number];
+
+/**
+ * How the plan stands; nothing while that isn't known. A state that this client doesn't know counts as active
+ * if the plan can run, else as none.
+ */
+export function plusStateOf(plus: PlusPlan | undefined): PlusState | undefined {
+  if (typeof plus?.state !== "string") return undefined;
+  const known = PlusStateValues.find((state) => state === plus.state);
+  return known ?? (plus.runnable === true ? "active" : "none");
+}
 
 /** The user's plan as the screens tell it apart. */
 export type PlusUi = "none" | "provisioning" | "active";
 
-const PLUS_UI: Readonly<Record<string, PlusUi>> = {
+const PLUS_UI: Readonly<Record<PlusState, PlusUi>> = {
   none: "none",
   expired: "none",
   pending: "provisioning",
@@ -16,15 +28,16 @@ const PLUS_UI: Readonly<Record<string, PlusUi>> = {
   canceled_pending: "active",
 };
 
-/** From the state that "billing.GetSubscription" reports; nothing while that isn't known. */
-export function plusUiOf(state: string | undefined): PlusUi | undefined {
-  return state === undefined ? undefined : ownValue(PLUS_UI, state);
+/** Nothing while it isn't known. */
+export function plusUiOf(plus: PlusPlan | undefined): PlusUi | undefined {
+  const state = plusStateOf(plus);
+  return state && PLUS_UI[state];
 }
 
 /** The user has the plan, or will have it in a moment. An unknown plan counts as none. */
 export const hasPlus = (ui: PlusUi | undefined): boolean => ui !== undefined && ui !== "none";
 
-export const plusOnOf = (plus: PlusPlan | undefined): boolean => hasPlus(plusUiOf(plus?.state));
+export const plusOnOf = (plus: PlusPlan | undefined): boolean => hasPlus(plusUiOf(plus));
 
 /** The plan is no source of models for somebody who doesn't have it. */
 export const plusSourceHidden = (plus: PlusPlan | undefined) => !plusOnOf(plus);

@@ -1,6 +1,6 @@
-import type { PlusPlan, SubscriptionDetail } from "@/core/contract/billing";
+import type { SubscriptionDetail } from "@/core/contract/billing";
 import type { ManagedQuota } from "@/core/contract/modelquota";
-import { PlusStateValues } from "@/core/contract/values/billing";
+import { plusStateOf } from "@/data/plan/plusSource";
 import type { Skin } from "@/design/theme/families";
 import { textKey } from "@/i18n/textKey";
 
@@ -34,9 +34,8 @@ export function plusView(
   detail: SubscriptionDetail,
   managedQuota: ManagedQuota | undefined,
 ): PlusView {
-  const { subscription, region_display, egress_ip } = detail;
-  const plus = plusSummary(detail);
-  const state = plus?.state ?? "none";
+  const { plus, subscription, region_display, egress_ip } = detail;
+  const state = plusStateOf(plus) ?? "none";
   const cancelPending = state === "canceled_pending";
   const common = {
     pastDue: state === "past_due",
@@ -64,16 +63,6 @@ export function plusView(
       subscription?.auto_renew === false,
     complimentary: isComplimentary(channel),
   };
-}
-
-const isKnown = (state: string) => PlusStateValues.some((known) => known === state);
-
-/** How the plan stands. A state that this client doesn't know counts as active if the plan can run, else as none. */
-function plusSummary(detail: SubscriptionDetail | undefined): PlusPlan | undefined {
-  const plus = detail?.plus;
-  if (typeof plus?.state !== "string") return undefined;
-  if (isKnown(plus.state)) return plus;
-  return { ...plus, state: plus.runnable === true ? "active" : "none" };
 }
 
 /** For `t`. */

@@ -16,7 +16,7 @@ export function useAssistant(firstView: AssistantView) {
   const state = useStore(chat.store);
   const { status, current = "", pending } = state;
   const load = useLoadFor("status", chat.loadStatus);
-  const plan = useFeedState(useShellFeed(), ({ plus }) => plus);
+  const plan = useFeedState(useShellFeed(), ({ subscription }) => subscription?.plus);
   const shown = useShownChat(chat, state);
   const ownRows = useStore(stores.rows, selectRows(current));
   return {

@@ -41,7 +41,7 @@ export function ComputerScreen() {
   const { data, error, reload } = useCall("billing.GetSubscription", {});
   useReloadOnFocus(reload);
   const subscription = data ?? {};
-  const plus = plusUiOf(subscription.plus?.state);
+  const plus = plusUiOf(subscription.plus);
   const planKey = planRowKey(plus);
   const tasks = desk.status?.running_task_list ?? [];
   const hasComputer = deskHasComputer(desk.phase);

@@ -62,7 +62,7 @@ export function LiveSheet({ route }: ScreenProps<"LiveSheet">) {
           agentBusy={desk.status && task !== undefined}
           onExpand={() => open("view")}
           onRetry={retry}
-          plus={plusUiOf(plus?.state)}
+          plus={plusUiOf(plus)}
           live={<LiveWeb live={live} interactive={false} />}
         />
         {facts.length > 0 ? (
