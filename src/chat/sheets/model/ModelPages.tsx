@@ -1,5 +1,6 @@
 import { useLayoutEffect } from "react";
 import { StyleSheet, View } from "react-native";
+import { useForeground } from "@/common/load/useForeground";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { SheetBack } from "@/common/views/SheetBack";
 import { SheetPage } from "@/common/views/SheetPage";
@@ -23,6 +24,8 @@ export function ModelPages(props: ModelPagesProps) {
   const { t, zhEn } = useT();
   const navigation = useNavigation();
   const efforts = effortSpec(pickedModel(props.choices, props.draft));
+  // The user may have bought the plan on the web, or connected a subscription there.
+  useForeground(props.onRetry);
 
   const hasNothing =
     (props.page === "effort" && ready && efforts.levels.length === 0) ||

@@ -63,7 +63,8 @@ export function NewSessionModelSheet({ page, onPage }: Pick<ModelPagesProps, "pa
     const unpicked = seedEffort({ ...next, effort: undefined }, choices, [
       grounds.remembered.effort,
     ]);
-    setTouched({ ...touched, pick: made.effortPicked ? made : unpicked });
+    // With its harness: a later list may rule out what this one was shown for.
+    setTouched({ ...touched, harness, pick: made.effortPicked ? made : unpicked });
   }
 
   function pickHarness(next: string) {
