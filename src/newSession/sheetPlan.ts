@@ -41,13 +41,15 @@ export function sheetPlan(
   const { grounds, pending } = requestGrounds({ draft, remembered, last }, choicesOf);
   const { harness } = leadingChoice(grounds);
   const { ctx, ready } = newSessionContext({ ...feed, machines, replicas, harness });
-  const { sel, send } = shellChoice({ ...state, ctx, plus: plusUiOf(feed.subscription?.plus) });
+  const plus = plusUiOf(feed.subscription?.plus);
+  const { sel, send, awaitsDevice } = shellChoice({ ...state, ctx, plus });
   const shown = shownModel(grounds);
   return {
     ctx,
     sel,
     /** Why it can't be sent there; nothing as long as that can't be known. */
     blocked: ready && !send.ok ? send : undefined,
+    awaitsDevice,
     /** The project isn't known before it has been made. */
     making: state.making !== undefined,
     request: newSessionRequest({ ...grounds, ...sel }),

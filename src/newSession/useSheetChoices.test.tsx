@@ -73,6 +73,29 @@ function Shown({ onRender }: { onRender: (sheet: Sheet) => void }) {
   return null;
 }
 
+test("without a plan the session goes to the user’s own device as soon as that is awake", async () => {
+  vi.useFakeTimers({ toFake: ["setInterval", "clearInterval"] });
+  onTestFinished(() => void vi.useRealTimers());
+  const laptop = { machine_id: "mch_laptop", status: "offline" };
+  const hosts: string[] = [];
+  const { service, settle, calls } = await renderWithService(
+    <Shown onRender={({ plan }) => void hosts.push(plan.sel.host)} />,
+    {
+      scenario: "busy",
+      userId: "usr_ines",
+      prepare: ({ service }) => service.machines.of("usr_ines").change(laptop),
+    },
+  );
+  expect(hosts.at(-1)).toBe("cloud");
+  service.machines.of("usr_ines").change({ ...laptop, status: "online" });
+  const wait = () => settle(() => vi.advanceTimersByTime(15_000));
+  await wait();
+  expect(hosts.at(-1)).toBe("mch_laptop");
+  const asked = calls().length;
+  await wait();
+  expect(calls()).toHaveLength(asked);
+});
+
 test("a project that is still being made doesn't take the place of one picked since", async () => {
   let sheet: Sheet | undefined;
   const view = (

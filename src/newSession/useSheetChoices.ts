@@ -3,13 +3,11 @@ import { useStore } from "zustand";
 import { usePoll } from "@/common/load/usePoll";
 import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
 import type { RouteParams } from "@/common/navigation/routeNames";
+import { DEVICE_POLL_MS } from "@/data/account/machines";
 import { useFeedState, useShellFeed } from "@/data/feed/useShellFeed";
 import { useNewSessionDraft, useServices } from "@/services/useServices";
 import { SheetChoices, type SheetEntry } from "./sheetChoices";
 import { sheetPlan } from "./sheetPlan";
-
-/** How often an offline device is asked after. */
-const DEVICE_POLL_MS = 15_000;
 
 /** The sheet's choices, kept while it is mounted, and the plan that follows from them now. */
 export function useSheetChoices(params: RouteParams["NewSession"]) {
@@ -38,6 +36,6 @@ export function useSheetChoices(params: RouteParams["NewSession"]) {
   const subscription = useFeedState(feed, (state) => state.subscription);
   const { draft } = useNewSessionDraft();
   const plan = sheetPlan(useStore(choices.store), { me, projects, subscription }, draft);
-  usePoll(choices.askMachines, DEVICE_POLL_MS, plan.blocked?.reason === "device_offline");
+  usePoll(choices.askMachines, DEVICE_POLL_MS, plan.awaitsDevice);
   return { choices, plan };
 }

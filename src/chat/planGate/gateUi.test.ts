@@ -29,17 +29,18 @@ test.each([
 test("a held message may go to the user's own device that was there last", () => {
   const desk: Machine = { machine_id: "desk", capabilities: ["exec"], status: "online" };
   const studio = { ...desk, machine_id: "studio", last_seen_at: "2026-03-01T10:00:00Z" };
+  const away = { ...desk, machine_id: "away", status: "offline" };
   const machines = [
     desk,
     studio,
+    away,
     { ...desk, machine_id: "cloud", kind: "cloud_vm" },
-    { ...desk, machine_id: "away", status: "offline" },
     { ...desk, machine_id: "off", exec_enabled: false },
     { ...desk, machine_id: "phone", capabilities: [] },
   ];
   const user = { features: ["local_exec"] };
   const devices = switchableDevices(machines, user, "claude_code");
-  expect(devices).toEqual([desk, studio]);
+  expect(devices).toEqual([desk, studio, away]);
   expect(lastSeenMachine(devices)).toBe(studio);
   expect(lastSeenMachine([desk])).toBe(desk);
   expect(switchableDevices(machines, user, "codex")).toEqual([]);

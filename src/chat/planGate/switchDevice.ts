@@ -2,11 +2,14 @@ import type { RouteParams } from "@/common/navigation/routeNames";
 import type { User } from "@/core/contract/account";
 import type { Machine } from "@/core/contract/machine";
 import type { Session } from "@/core/contract/session";
-import { isExecDevice, isOnline, LOCAL_EXEC_FEATURE } from "@/data/account/machines";
+import { isExecDevice, LOCAL_EXEC_FEATURE } from "@/data/account/machines";
 import { projectIdOf } from "@/data/projects/projectFacts";
 import type { DisplayRow } from "@/timeline/rows/displayRow";
 
-/** The user's own devices on which a message could run that the service holds for the plan. */
+/**
+ * The user's own devices on which a message could run that the service holds for the plan, as soon as they
+ * are online.
+ */
 export function switchableDevices(
   machines: readonly Machine[] | undefined,
   user: Pick<User, "features"> | undefined,
@@ -14,7 +17,7 @@ export function switchableDevices(
 ): readonly Machine[] {
   if (!user?.features?.includes(LOCAL_EXEC_FEATURE) || harness !== "claude_code") return [];
   return (machines ?? []).filter(
-    (machine) => isExecDevice(machine) && isOnline(machine) && machine.exec_enabled !== false,
+    (machine) => isExecDevice(machine) && machine.exec_enabled !== false,
   );
 }
 

@@ -1,8 +1,10 @@
+import { useCall } from "@/common/load/useCall";
+import { usePoll } from "@/common/load/usePoll";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import type { PlusPlan } from "@/core/contract/billing";
 import type { Session } from "@/core/contract/session";
 import { selectSession } from "@/core/stores/sessionsStore";
-import { lastSeenMachine, useMachineList } from "@/data/account/machines";
+import { DEVICE_POLL_MS, isOnline, lastSeenMachine } from "@/data/account/machines";
 import { useMe } from "@/data/account/useAccount";
 import { plusOnOf } from "@/data/plan/plusSource";
 import { useServices } from "@/services/useServices";
@@ -24,9 +26,11 @@ export function usePlanGateEnv(
   const hide = !plusPending && !plusOnOf(plus);
   const isHeld = hide && Boolean(session?.gate);
   const me = useMe(isHeld).data;
-  const machines = useMachineList(session?.workspace_id, isHeld);
-  const devices = switchableDevices(machines, me, session?.harness);
-  const deviceId = lastSeenMachine(devices)?.machine_id;
+  const place = { workspace_id: session?.workspace_id };
+  const { data, reload } = useCall("machine.ListMachines", isHeld ? place : undefined);
+  const devices = switchableDevices(data?.machines, me, session?.harness);
+  const deviceId = lastSeenMachine(devices.filter(isOnline))?.machine_id;
+  usePoll(reload, DEVICE_POLL_MS, devices.length > 0 && !deviceId);
 
   return {
     hide,

@@ -1,4 +1,3 @@
-import { useCall } from "@/common/load/useCall";
 import { useLoadFor } from "@/common/load/useLoadFor";
 import type { LoadState } from "@/common/load/useLoadState";
 import { useReloadOnChange } from "@/common/load/useReloadOnChange";
@@ -9,7 +8,8 @@ import { useServices } from "@/services/useServices";
 /** The account feature that lets somebody run tasks on their own devices. */
 export const LOCAL_EXEC_FEATURE = "local_exec";
 
-const NO_MACHINES: readonly Machine[] = [];
+/** How often an offline device is asked after, by whoever waits for it: the service doesn't tell when it is back. */
+export const DEVICE_POLL_MS = 15_000;
 
 export const isCloudComputer = ({ kind }: Machine): boolean => kind === "cloud_vm";
 
@@ -46,18 +46,6 @@ export function lastSeenMachine<Seen extends Pick<Machine, "last_seen_at">>(
     if (!latest || seenAt(machine) > seenAt(latest)) latest = machine;
   }
   return latest;
-}
-
-/** The user's machines, asked for as soon as they are `wanted`; absent until known. */
-export function useMachineList(
-  workspaceId: string | undefined,
-  wanted = true,
-): readonly Machine[] | undefined {
-  const { data } = useCall(
-    "machine.ListMachines",
-    wanted ? { workspace_id: workspaceId } : undefined,
-  );
-  return data && (data.machines ?? NO_MACHINES);
 }
 
 /** One machine. It is asked for again when the workspace changes, and stays known meanwhile. */

@@ -109,6 +109,7 @@ test("the offline device of a local project can be chosen, but not sent to", () 
   expect(shellChoice({ ctx, entryProjectId: "inShed" })).toEqual({
     sel: { host: "shed", projectId: "inShed" },
     send: { ok: false, reason: "device_offline" },
+    awaitsDevice: true,
   });
   expect(pickHost(ctx, { host: "cloud", projectId: "linkedAway" }, undefined, "shed")).toBeNull();
 });
@@ -145,6 +146,8 @@ test.each([
 });
 
 describe("where a sheet begins", () => {
+  const asleep = { ...ctx, machines: [machine("shed", { status: "offline" })] };
+
   test.each([
     [{}, undefined, "cloud", null, []],
     [{ host: "laptop", projectId: "plain" }, undefined, "laptop", "plain", []],
@@ -186,6 +189,21 @@ describe("where a sheet begins", () => {
   ] as const)("no plan moves it to a device, a named device stays (%#)", (grounds, host) => {
     expect(shellChoice({ ctx, ...grounds }).sel.host).toBe(host);
   });
+
+  test.each([
+    [{}, true],
+    [{ plus: "active" }, false],
+    [{ entryProjectId: "plain" }, false],
+    [{ prefs: { projectId: "copied" } }, false],
+    [{ ctx: { ...asleep, harness: "pi" } }, false],
+    [{ ctx: { ...asleep, machines: [machine("locked", { exec_enabled: false })] } }, false],
+  ] as const)(
+    "a device that sleeps is waited for only if it would be taken (%#)",
+    (grounds, awaits) => {
+      const choice = shellChoice({ ctx: asleep, plus: "none", ...grounds });
+      expect([choice.sel.host, choice.awaitsDevice]).toEqual(["cloud", awaits]);
+    },
+  );
 });
 
 describe("picks", () => {

@@ -1,4 +1,4 @@
-import { lastSeenMachine } from "@/data/account/machines";
+import { isExecDevice, lastSeenMachine } from "@/data/account/machines";
 import type { PlusUi } from "@/data/plan/plusSource";
 import { CLOUD_HOST } from "@/services/remembered/hosts";
 import type { NewSessionPrefs, NewSessionPrefsPatch } from "@/services/remembered/newSessionPrefs";
@@ -22,24 +22,39 @@ type Grounds = {
   plus?: PlusUi;
 };
 
+type ShellChoice = {
+  sel: NewSessionSelection;
+  send: SendState;
+  /** One of the user's devices is offline, and would be taken once it is back. */
+  awaitsDevice: boolean;
+};
+
 /** The place that the sheet shows and sends to. */
-export function shellChoice(grounds: Grounds): { sel: NewSessionSelection; send: SendState } {
+export function shellChoice(grounds: Grounds): ShellChoice {
   const { ctx, prefs = {}, execMachineId, picked, plus } = grounds;
   const entryId = picked?.folder ? undefined : grounds.entryProjectId;
   const entry = entryId ? { projectId: entryId } : undefined;
   let { host, projectId } = picked
     ? reconcileNewSession(ctx, picked.sel, { entry: picked.sel.projectId === entryId })
     : resolveNewSession({ ...ctx, prefs, entry });
+  let awaitsDevice = false;
   if (!picked?.host) {
     // A requested device stays selected even if it can't take the session, so that the sheet says
     // why.
     if (execMachineId) host = execMachineId;
     else if (!entry && host === CLOUD_HOST && plus === "none") {
-      host = usableDevice(ctx, projectId) ?? host;
+      const device = usableDevice(ctx, projectId);
+      if (device) host = device;
+      else awaitsDevice = usableDevice(allAwake(ctx), projectId) !== undefined;
     }
   }
   const sel = { host, projectId };
-  return { sel, send: newSessionSendState(ctx, sel) };
+  const send = newSessionSendState(ctx, sel);
+  return {
+    sel,
+    send,
+    awaitsDevice: awaitsDevice || (!send.ok && send.reason === "device_offline"),
+  };
 }
 
 /** Null when the host can't be chosen. */
@@ -79,3 +94,8 @@ export function usableDevice(
   );
   return lastSeenMachine(usable)?.machine_id;
 }
+
+const allAwake = (ctx: NewSessionContext): NewSessionContext => ({
+  ...ctx,
+  machines: ctx.machines?.filter(isExecDevice).map((each) => ({ ...each, status: "online" })),
+});
