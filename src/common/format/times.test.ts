@@ -54,13 +54,26 @@ test.each([
   expect(formatMoment(at?.getTime(), new Date(2026, 2, 10, 12).getTime(), en)).toBe(text);
 });
 
-test("a time of day in its own zone, or in the device's when the zone is unknown", () => {
+test("a time of day by the device's clocks, also for a zone that shows the same or isn't known", () => {
   const at = new Date(2026, 2, 10, 0, 5);
   expect([formatTime(at.getTime()), formatTime(at.getTime(), "Moon/Crater")]).toEqual([
     "00:05",
     "00:05",
   ]);
-  expect(formatTime("2026-03-10T16:05:00Z", "Asia/Shanghai")).toBe("00:05");
+  expect(formatTime("2026-03-10T16:05:00Z", "Europe/Stockholm")).toBe("17:05");
+});
+
+test.each([
+  ["Asia/Shanghai", "2026-03-06T23:59:59.500Z", "07:59 GMT+8"],
+  ["UTC", "2026-03-06T00:00Z", "00:00 GMT+0"],
+  ["Europe/London", "2026-03-29T00:59Z", "00:59 GMT+0"],
+  ["Europe/London", "2026-03-29T01:00Z", "02:00 GMT+1"],
+  ["America/St_Johns", "2026-12-31T12:00Z", "08:30 GMT-3:30"],
+  ["Asia/Kathmandu", "2026-12-31T23:00Z", "04:45 GMT+5:45"],
+  ["Pacific/Kiritimati", "2026-12-31T12:00Z", "02:00 GMT+14"],
+  ["Pacific/Honolulu", "2026-01-01T05:00Z", "19:00 GMT-10"],
+])("a time of day in %s says so: %s is %s", (zone, at, text) => {
+  expect(formatTime(at, zone)).toBe(text);
 });
 
 test.each([

@@ -66,15 +66,15 @@ function fullDateMsg(at: number): ZhEnMsg {
   return { zh: `${year}年${zh}`, en: `${en}, ${year}` };
 }
 
-/** The time of day as in "09:05", in the given zone if the device knows it, else in its own. */
+/**
+ * The time of day as in "09:05", in the given zone if the device knows it, else in its own. Another zone stands
+ * behind it, as in "04:05 GMT+0".
+ */
 export function formatTime(value: DateValue, timeZone?: string): string {
   const at = timeOf(value);
   if (at === undefined) return "";
-  const date = new Date(at);
-  return (
-    (timeZone && timeInZone(at, timeZone)) ||
-    `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`
-  );
+  const time = (timeZone && timeInZone(at, timeZone)) || timeHere(at);
+  return [time, otherZone(at, timeZone)].filter(Boolean).join(" ");
 }
 
 /** The time of day, after the date unless that is today's. */
@@ -96,6 +96,18 @@ export function humanDuration(seconds: number): KeyedMsg {
   if (whole < 60) return { key: textKey("{n}s"), vars: { n: whole } };
   return { key: textKey("{m}m {s}s"), vars: { m: Math.floor(whole / 60), s: whole % 60 } };
 }
+
+/** A zone's distance from Greenwich at that time, as in "GMT+8"; nothing for one that the device doesn't know. */
+export function gmtLabel(at: number, timeZone: string): string | undefined {
+  const offset = minutesAhead(at, timeZone);
+  if (offset === undefined) return undefined;
+  const [hours, minutes] = [Math.floor(Math.abs(offset) / 60), Math.abs(offset) % 60];
+  return `GMT${offset < 0 ? "-" : "+"}${hours}${minutes ? `:${twoDigits(minutes)}` : ""}`;
+}
+
+/** The same, but only if the clocks there show another time than the device's. */
+export const otherZone = (at: number, timeZone = ""): string | undefined =>
+  timeInZone(at, timeZone) === timeHere(at) ? undefined : gmtLabel(at, timeZone);
 
 /** How many minutes the zone is ahead of UTC at that time, if the device knows the zone. */
 export function minutesAhead(at: number, timeZone: string): number | undefined {
@@ -120,6 +132,11 @@ function dayInZone(at: number, timeZone: string): number | undefined {
   } catch {
     return undefined;
   }
+}
+
+function timeHere(at: number): string {
+  const date = new Date(at);
+  return `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`;
 }
 
 function timeInZone(at: number, timeZone: string): string | undefined {

@@ -7,7 +7,7 @@ import { Chip, ChoiceChips, Mono, SegmentedControl } from "@/design";
 import { useT } from "@/i18n/useT";
 import { NextRunLine } from "./NextRunLine";
 import { planTimes } from "./nextRun";
-import { EVERY, intervalMsg, type SchedulePlan } from "./schedulePlan";
+import { EVERY, intervalMsg, isTimed, type SchedulePlan } from "./schedulePlan";
 import { pickTime } from "./time/pickTime";
 
 type PlanControlsProps = {
@@ -65,7 +65,7 @@ export function PlanControls({ plan, schedule, openedAt, onChange }: PlanControl
           </FormNote>
         </>
       ) : null}
-      {repeat === "daily" || repeat === "weekdays" ? (
+      {isTimed(plan) ? (
         <View style={styles.time}>
           <Chip
             size="sm"

@@ -14,3 +14,15 @@ test("a schedule without a name is called untitled, by its switch too", async ()
   expect(host.textContent).toContain("Untitled");
   expect(byRole("switch", "Active, Untitled").getAttribute("aria-checked")).toBe("true");
 });
+
+test("a time of another zone says so, whether or not the schedule runs", async () => {
+  const task = { task_id: "sch_1", cron: "30 4 * * *", next_run_at: "2026-03-06T04:30:00Z" };
+  const props = { icon: null, onPress() {}, onToggle: async () => {} };
+  const row = (fields: object) => <ScheduleRow {...props} task={{ ...task, ...fields }} />;
+  const { host, draw } = await render(row({ enabled: true, timezone: "UTC" }));
+  expect(host.textContent).toMatch(/Daily 04:30Next run Mar 6.* 04:30 GMT\+0$/);
+  await draw(row({ enabled: false, timezone: "UTC" }));
+  expect(host.textContent).toMatch(/Daily 04:30 · GMT\+0$/);
+  await draw(row({ enabled: true, timezone: "Europe/Berlin" }));
+  expect(host.textContent).toMatch(/ 05:30$/);
+});

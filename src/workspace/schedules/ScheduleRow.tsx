@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { StyleSheet, Text, View } from "react-native";
 import { msgText } from "@/common/format/keyedMsg";
-import { formatDate, formatTime, MINUTE } from "@/common/format/times";
+import { formatDate, formatTime, MINUTE, otherZone } from "@/common/format/times";
 import { useNow } from "@/common/format/useNow";
 import { useChoice } from "@/common/load/useChoice";
 import type { Schedule } from "@/core/contract/schedule";
@@ -59,8 +59,13 @@ function ScheduleFacts({ task, projectName }: Pick<ScheduleRowProps, "task" | "p
   const { t, tf } = translator;
   const now = useNow(MINUTE);
   const state = rowState(task);
+  const plan = readPlan(task.cron, task.run_once_at);
   const facts = [
-    msgText(planLabel(readPlan(task.cron, task.run_once_at)), translator),
+    msgText(planLabel(plan), translator),
+    // The next run names its zone itself.
+    state.kind === "next" || plan.repeat === "interval" || plan.once
+      ? ""
+      : otherZone(now, task.timezone),
     projectName || (task.scope === "session" ? t("Session") : ""),
     state.kind === "draft" ? t("Draft") : "",
   ];

@@ -1,11 +1,11 @@
 import type { KeyedMsg } from "@/common/format/keyedMsg";
-import { minutesAhead } from "@/common/format/times";
+import { gmtLabel, MINUTE, minutesAhead } from "@/common/format/times";
 import type { Schedule } from "@/core/contract/schedule";
 import { dayDifference } from "@/core/days";
 import { userTimeZone } from "@/data/usage/usageQuery";
 import { textKey } from "@/i18n/textKey";
 import { twoDigits } from "@/timeline/notices/clock";
-import { DEFAULT_TIME, planUnchanged, type SchedulePlan } from "./schedulePlan";
+import { DEFAULT_TIME, isTimed, planUnchanged, readPlan, type SchedulePlan } from "./schedulePlan";
 
 /** When an edited plan would run next, by the device's clock. */
 export function nextRunLocal(plan: SchedulePlan, now: Date): Date | undefined {
@@ -23,16 +23,39 @@ export function nextRunLocal(plan: SchedulePlan, now: Date): Date | undefined {
   return next;
 }
 
-/** When the plan in the editor runs next, and the zone of its times: the schedule's own until it is changed. */
+/** The same by the clocks of another zone. */
+function nextRunIn(timezone: string, plan: SchedulePlan, now: Date): Date | undefined {
+  /** By how much the clocks there are ahead of the device's. */
+  const lead = (at: Date) => {
+    const here = -at.getTimezoneOffset();
+    return ((minutesAhead(at.getTime(), timezone) ?? here) - here) * MINUTE;
+  };
+  const next = nextRunLocal(plan, new Date(now.getTime() + lead(now)));
+  return next && new Date(next.getTime() - lead(next));
+}
+
+/** The zone of the plan's times: the schedule's own until the user chooses another time of day or interval. */
+export function planZone(plan: SchedulePlan, schedule: Schedule | undefined): string {
+  const stored = readPlan(schedule?.cron, schedule?.run_once_at);
+  const keepsTime = isTimed(plan) && isTimed(stored) && plan.time === stored.time;
+  const isOwn = keepsTime || planUnchanged(plan, schedule);
+  return (isOwn && schedule?.timezone) || deviceTimezone();
+}
+
+/** When the plan in the editor runs next, and the zone of its times. */
 export function planTimes(plan: SchedulePlan, schedule: Schedule | undefined, openedAt: Date) {
   const unchanged = planUnchanged(plan, schedule);
-  const timezone = (unchanged && schedule?.timezone) || deviceTimezone();
-  const isHere = timezone === deviceTimezone();
-  // Only the service can tell when a plan of another zone runs, and it doesn't for a paused task.
-  const ownNext = isHere ? nextRunLocal(plan, openedAt) : undefined;
-  const next = unchanged && schedule?.next_run_at ? new Date(schedule.next_run_at) : ownNext;
-  // A zone may have other hours by then.
-  return { next, isHere, tz: gmtLabel(next ?? openedAt, timezone) };
+  const timezone = planZone(plan, schedule);
+  const next =
+    unchanged && schedule?.next_run_at
+      ? new Date(schedule.next_run_at)
+      : nextRunIn(timezone, plan, openedAt);
+  return {
+    next,
+    isHere: timezone === deviceTimezone(),
+    // A zone may have other hours by then.
+    tz: gmtLabel((next ?? openedAt).getTime(), timezone),
+  };
 }
 
 /** Further away than tomorrow it is a "date", which the caller writes in its own short form. */
@@ -57,11 +80,3 @@ export function dateToTime(date: Date): string {
 }
 
 export const deviceTimezone = (): string => userTimeZone() ?? "UTC";
-
-/** A zone's distance from Greenwich at that time, as in "GMT+8"; nothing for one that the device doesn't know. */
-export function gmtLabel(date: Date, timeZone: string): string | undefined {
-  const offset = minutesAhead(date.getTime(), timeZone);
-  if (offset === undefined) return undefined;
-  const [hours, minutes] = [Math.floor(Math.abs(offset) / 60), Math.abs(offset) % 60];
-  return `GMT${offset < 0 ? "-" : "+"}${hours}${minutes ? `:${twoDigits(minutes)}` : ""}`;
-}

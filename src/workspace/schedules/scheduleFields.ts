@@ -1,6 +1,6 @@
 import type { ParamsOf } from "@/core/contract/calls";
 import type { Schedule } from "@/core/contract/schedule";
-import { deviceTimezone } from "./nextRun";
+import { deviceTimezone, planZone } from "./nextRun";
 import { planCron, planUnchanged, readPlan, type SchedulePlan } from "./schedulePlan";
 import { DEFAULT_NOTIFY, type NotifyChoice, notifyChoice, notifyOn } from "./scheduleRules";
 
@@ -69,7 +69,7 @@ export function changedSchedule(fields: ScheduleFields, opened: Schedule, now: S
     name: taken("name").trim(),
     ...(planUnchanged(fields.plan, opened)
       ? { cron, run_once_at, timezone }
-      : timesOf(fields.plan)),
+      : timesOf(fields.plan, opened)),
     spec: {
       ...spec,
       prompt: taken("prompt").trim(),
@@ -80,8 +80,8 @@ export function changedSchedule(fields: ScheduleFields, opened: Schedule, now: S
 }
 
 /** Cron, moment and zone mean something only together. */
-const timesOf = (plan: SchedulePlan) => ({
+const timesOf = (plan: SchedulePlan, opened?: Schedule) => ({
   cron: plan.once ? undefined : planCron(plan),
   run_once_at: plan.once,
-  timezone: deviceTimezone(),
+  timezone: planZone(plan, opened),
 });

@@ -38,6 +38,9 @@ export function readPlan(cron: string | undefined, runOnceAt?: string): Schedule
   return EVERY.includes(every) ? { ...plan, repeat: "interval", every } : plan;
 }
 
+/** It runs at a time of day. */
+export const isTimed = ({ repeat }: SchedulePlan) => repeat === "daily" || repeat === "weekdays";
+
 export function planCron({ repeat, time, every, cron }: SchedulePlan): string {
   if (repeat === "other") return cron;
   if (repeat === "interval") return every === 60 ? HOURLY : `*/${every} * * * *`;

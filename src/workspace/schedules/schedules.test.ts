@@ -3,9 +3,9 @@ import { describe, expect, it, test } from "vitest";
 import type { ApiClient } from "@/core/api/apiClient";
 import { toApiError } from "@/core/api/errors";
 import type { Schedule } from "@/core/contract/schedule";
-import { gmtLabel, nextRunLocal, nextRunMsg, timeToDate } from "./nextRun";
+import { nextRunLocal, nextRunMsg, planTimes, timeToDate } from "./nextRun";
 import { changedSchedule, fieldsOf } from "./scheduleFields";
-import { planCron, planLabel, planUnchanged, readPlan } from "./schedulePlan";
+import { planCron, planLabel, planUnchanged, readPlan, type SchedulePlan } from "./schedulePlan";
 import { canSave, needsProjectFirst, notifyChoice, notifyOn } from "./scheduleRules";
 import { loadSchedules, mergeTasks, rowState } from "./schedulesData";
 
@@ -83,6 +83,20 @@ describe("the next run", () => {
     expect(nextRunLocal(readPlan(cron), new Date(now))).toEqual(new Date(next));
   });
 
+  // 10:00 in Berlin. In Tokyo it is six in the evening, in New York four in the morning.
+  it.each([
+    ["Asia/Tokyo", "0 9 * * *", "2026-03-09T00:00Z"],
+    ["America/New_York", "0 9 * * *", "2026-03-06T14:00Z"],
+    // There the clocks have gone forward by then.
+    ["America/New_York", "0 4 * * *", "2026-03-09T08:00Z"],
+    ["Nowhere/Land", "0 9 * * *", "2026-03-09T08:00Z"],
+  ])("in %s of %s, once it runs on weekdays only, is at %s", (timezone, cron, next) => {
+    const stored = schedule({ cron, timezone, next_run_at: "2026-03-07T00:00Z" });
+    const plan: SchedulePlan = { ...readPlan(cron), repeat: "weekdays" };
+    const openedAt = new Date("2026-03-06T09:00Z");
+    expect(planTimes(plan, stored, openedAt).next).toEqual(new Date(next));
+  });
+
   it("is told by day", () => {
     const now = new Date("2026-03-28 23:30");
     const told = ["2026-03-28 23:45", "2026-03-29 09:00", "2026-03-30 09:05", "2026-03-27 09:00"];
@@ -102,20 +116,6 @@ describe("the next run", () => {
     const expected = ["2026-03-06 07:05", "2026-03-06 23:59", "2026-03-06 09:00"];
     expect(times).toEqual(expected.map((time) => new Date(time)));
   });
-});
-
-test.each([
-  ["Asia/Shanghai", "2026-03-06T23:59:59.500Z", "GMT+8"],
-  ["UTC", "2026-03-06T00:00Z", "GMT+0"],
-  ["Europe/Berlin", "2026-03-29T00:59Z", "GMT+1"],
-  ["Europe/Berlin", "2026-03-29T01:00Z", "GMT+2"],
-  ["America/St_Johns", "2026-12-31T12:00Z", "GMT-3:30"],
-  ["Asia/Kathmandu", "2026-12-31T23:00Z", "GMT+5:45"],
-  ["Pacific/Kiritimati", "2026-12-31T12:00Z", "GMT+14"],
-  ["Pacific/Honolulu", "2026-01-01T05:00Z", "GMT-10"],
-  ["Moon/Tranquillity", "2026-01-01T05:00Z", undefined],
-])("%s is at %s as far from Greenwich as %s", (zone, at, label) => {
-  expect(gmtLabel(new Date(at), zone)).toBe(label);
 });
 
 test.each([
@@ -153,6 +153,21 @@ test("a task that several lists hold stands there once, as the first has it", ()
 test("a session’s timer is saved without a project, though it names one", () => {
   const timer = schedule({ scope: "session", project_id: "prj_choir" });
   expect(changedSchedule(fieldsOf(timer), timer, timer).project_id).toBeUndefined();
+});
+
+test.each<[string, Partial<SchedulePlan>, string, string]>([
+  ["0 9 * * *", { repeat: "weekdays" }, "0 9 * * 1-5", "Asia/Tokyo"],
+  ["0 9 * * *", { repeat: "weekdays", time: "10:00" }, "0 10 * * 1-5", "Europe/Berlin"],
+  ["0 9 * * *", { repeat: "interval" }, "*/30 * * * *", "Europe/Berlin"],
+  ["*/30 * * * *", { every: 60 }, "0 * * * *", "Europe/Berlin"],
+  // The editor proposes nine o'clock, and means the user's.
+  ["*/30 * * * *", { repeat: "daily" }, "0 9 * * *", "Europe/Berlin"],
+  ["0 9 1 * *", { repeat: "daily" }, "0 9 * * *", "Europe/Berlin"],
+])("a plan of Tokyo’s %s, changed by %o, is saved as %s of %s", (cron, change, saved, timezone) => {
+  const stored = schedule({ cron, timezone: "Asia/Tokyo" });
+  const fields = fieldsOf(stored);
+  const edited = { ...fields, plan: { ...fields.plan, ...change } };
+  expect(changedSchedule(edited, stored, stored)).toMatchObject({ cron: saved, timezone });
 });
 
 test("all schedules are loaded, also when the service can’t list timers", async () => {
