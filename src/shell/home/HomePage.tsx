@@ -3,6 +3,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { MINUTE } from "@/common/format/times";
 import { useNow } from "@/common/format/useNow";
 import { PullToRefresh } from "@/common/gestures/PullToRefresh";
+import { usePoll } from "@/common/load/usePoll";
 import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { LateSpinner } from "@/common/views/LateSpinner";
@@ -51,6 +52,8 @@ export function HomePage({
     void usage.reload();
     void feed.refreshProjects(FRESH_MS);
   });
+  // Home may stay in front all day, and the service doesn't tell of what the agents use meanwhile.
+  usePoll(usage.reload, 5 * MINUTE);
 
   const listed = orderProjects(projects ?? []);
   const split = todaySplit(items, now);
