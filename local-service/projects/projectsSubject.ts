@@ -23,7 +23,7 @@ const operations = defineOperations({
   "project.GetProject": ({ projects }, { user_id }, params) =>
     projects.get(user_id, requiredText(params, "project_id")).record,
 
-  /** In the cloud, empty or as a clone, and ready some seconds later. */
+  /** In the cloud, empty or as a clone. It is ready some seconds later, and has no files before. */
   "project.CreateProject": (
     { projects, connectors, random, clock, pace },
     { user_id, workspace_id, display_name },
@@ -44,13 +44,14 @@ const operations = defineOperations({
     };
     const project = projects.add(user_id, record);
     const finish = () => {
-      if (project.record.state === "creating") project.change({ state: "published" });
+      if (project.record.state !== "creating") return;
+      if (sources.some((source) => source.kind === "github")) {
+        fillClone(project, display_name, clock.wall());
+      }
+      project.change({ state: "published" });
     };
     if (pace === 0) finish();
     else clock.scheduler.setTimeout(finish, CREATION_MS * pace);
-    if (sources.some((source) => source.kind === "github")) {
-      fillClone(project, display_name, clock.wall());
-    }
     return project.record;
   },
 

@@ -15,6 +15,9 @@ export const projectIdOf = (session: Session | undefined): string | undefined =>
 /** Its files are on a machine of the user's and nowhere else. */
 export const isLocalOnly = (project: Project) => project.run_location === "local";
 
+/** Its repository may still be on the way to the cloud computer. */
+export const isBeingMade = ({ state }: Project) => state === "creating";
+
 export function projectKind(project: Project): "github" | "local" | "cloud" {
   if (project.sources?.some(isGithubSource)) return "github";
   return isLocalOnly(project) ? "local" : "cloud";

@@ -2,6 +2,7 @@ import type { Project } from "@/core/contract/project";
 import { countsOf } from "@/core/countsOf";
 import type { SessionItem } from "../feed/sessionItems";
 import {
+  isBeingMade,
   isGithubSource,
   isLocalOnly,
   localGithubRepo,
@@ -71,7 +72,9 @@ export function projectForRepo(projects: readonly Project[], repo: string): Proj
 
 /** The projects that a session may move into. */
 export function movableProjects(projects: readonly Project[]): Project[] {
-  return orderProjects(projects).filter(({ state }) => state !== "creating" && state !== "failed");
+  return orderProjects(projects).filter(
+    (project) => !isBeingMade(project) && project.state !== "failed",
+  );
 }
 
 /** Projects whose name or origin holds the query; all of them without one. */

@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, View } from "react-native";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import type { Project } from "@/core/contract/project";
 import type { SessionItem } from "@/data/feed/sessionItems";
-import { projectKind } from "@/data/projects/projectFacts";
+import { isBeingMade, projectKind } from "@/data/projects/projectFacts";
 import { projectRunning } from "@/data/projects/projectList";
 import { fadeTo, useMoreAhead, useShellSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
@@ -20,7 +20,9 @@ type ProjectRailProps = { projects: readonly Project[]; items: readonly SessionI
 export function ProjectRail({ projects, items }: ProjectRailProps) {
   const navigation = useNavigation();
   const shown = projects.slice(0, SHOWN);
-  const activity = useCommitActivity(shown.map((project) => project.project_id));
+  // A repository that is still being cloned has no commits yet, and each project is asked for them once.
+  const ready = shown.filter((project) => !isBeingMade(project));
+  const activity = useCommitActivity(ready.map((project) => project.project_id));
   return (
     <CardRail>
       {shown.map((project) => {

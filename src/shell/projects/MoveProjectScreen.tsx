@@ -1,9 +1,8 @@
-import { useEffect, useState } from "react";
+import { useState } from "react";
 import { View } from "react-native";
 import { useStore } from "zustand";
 import { useAction } from "@/common/load/useAction";
 import { useLatest } from "@/common/load/useLatest";
-import { usePoll } from "@/common/load/usePoll";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { SheetList } from "@/common/views/SheetList";
@@ -13,6 +12,7 @@ import type { Project } from "@/core/contract/project";
 import { useFeedState, useShellFeed } from "@/data/feed/useShellFeed";
 import { projectSub } from "@/data/projects/projectFacts";
 import { filterProjects, movableProjects } from "@/data/projects/projectList";
+import { useNewProjects } from "@/data/projects/useNewProjects";
 import {
   BADGE_TILES,
   Button,
@@ -32,8 +32,6 @@ import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { canMoveToProject } from "../sessions/canMoveToProject";
 import { EmptyNote } from "../sessions/EmptyNote";
-
-const NEW_PROJECT_POLL_MS = 5000;
 
 /** Moves a session that stands alone into a project. */
 export function MoveProjectScreen({ route }: ScreenProps<"MoveProject">) {
@@ -95,12 +93,7 @@ function Targets({ moving, refused, onChoose }: TargetsProps) {
   const [query, setQuery] = useState("");
   const feed = useShellFeed();
   const projects = useFeedState(feed, (state) => state.projects);
-  const isMaking = projects?.some(({ state }) => state === "creating") ?? false;
-  // Nothing tells when a new project is ready.
-  useEffect(() => {
-    if (isMaking) void feed.refreshProjects();
-  }, [feed, isMaking]);
-  usePoll(feed.refreshProjects, NEW_PROJECT_POLL_MS, isMaking);
+  useNewProjects(projects ?? []);
   const tile = BADGE_TILES.moveProject;
   const found = filterProjects(movableProjects(projects ?? []), query);
   return (

@@ -19,7 +19,7 @@ const FILES = 30;
 /** Seven characters in the monospaced font. */
 const SHA_WIDTH = 56;
 
-/** Loads what is in a project on the cloud computer; nothing for one that is only on a computer. */
+/** Loads what is in a project on the cloud computer, if one is named. */
 export function useProjectContents(projectId: string | undefined) {
   const params = projectId ? { project_id: projectId } : undefined;
   const page = { limit: COMMITS };
@@ -38,7 +38,10 @@ export function CommitsGroup({ project, load }: CommitsProps) {
   const now = useNow(MINUTE);
   const branch = projectBranch(project);
   const shaWidth = Math.min(useLettersWidth(SHA_WIDTH), LARGE_LETTERS * SHA_WIDTH);
-  const texts = { failed: t("Couldn’t load commits"), none: t("No commits yet") };
+  const texts = {
+    failed: t("Couldn’t load commits"),
+    none: project.state === "failed" ? t("This project couldn’t be created") : t("No commits yet"),
+  };
   const rows = useListRows(load, texts, ({ commits = [] }) =>
     commits.map(({ sha, title, author_name, authored_at }) => (
       <Row

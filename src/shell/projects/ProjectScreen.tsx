@@ -12,6 +12,7 @@ import type { Project } from "@/core/contract/project";
 import { useFeedState, useSessionItems, useShellFeed } from "@/data/feed/useShellFeed";
 import { isLocalOnly } from "@/data/projects/projectFacts";
 import { projectSessions } from "@/data/projects/projectList";
+import { useNewProjects } from "@/data/projects/useNewProjects";
 import { Caption, Group, IconButton, Inset, useMetrics, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { BarIcon } from "../BarIcon";
@@ -86,8 +87,10 @@ function ListedProject({ project }: { project: Project }) {
     });
     feed.putFetched(reply.sessions ?? []);
   });
-  const inCloud = !isLocalOnly(project);
-  const { commits, files } = useProjectContents(inCloud ? project_id : undefined);
+  const isMaking = useNewProjects([project]);
+  const isElsewhere = isLocalOnly(project);
+  const isReady = !isElsewhere && !isMaking;
+  const { commits, files } = useProjectContents(isReady ? project_id : undefined);
   const isGone = [sessions, commits, files].some(({ error }) => isNotFound(error));
   useEffect(() => {
     if (isGone) void feed.refreshProjects();
@@ -103,7 +106,7 @@ function ListedProject({ project }: { project: Project }) {
       contentContainerStyle={{ paddingBottom: bottom + 24 }}
     >
       <SessionsGroup projectId={project_id} />
-      {inCloud ? (
+      {isReady ? (
         <>
           <CommitsGroup project={project} load={commits} />
           <FeaturesGroup projectId={project_id} />
@@ -112,7 +115,9 @@ function ListedProject({ project }: { project: Project }) {
       ) : (
         <Inset top>
           <Caption tone="secondary">
-            {t("This project is only on your computer. Its commits and files show up there.")}
+            {isElsewhere
+              ? t("This project is only on your computer. Its commits and files show up there.")
+              : t("This project is still being created. Its commits and files will show up here.")}
           </Caption>
         </Inset>
       )}

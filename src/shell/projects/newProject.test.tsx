@@ -3,10 +3,11 @@ import { byRole, press } from "@testing/render";
 import { renderWithService } from "@testing/renderWithService";
 import { silenceResizeObserver } from "@testing/silenceResizeObserver";
 import { Pressable, Text } from "react-native";
-import { expect, test } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import type { RouteParams, ScreenProps } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { NewProjectScreen } from "./NewProjectScreen";
+import { ProjectScreen } from "./ProjectScreen";
 
 silenceResizeObserver();
 
@@ -44,4 +45,30 @@ test("the project goes back to the new-session sheet, which keeps what it was op
   if (repo) await press(repo);
   await settle();
   expect(host.textContent).toBe('{"text":"Count","projectId":"prj_tides","picked":true}');
+});
+
+test.each([
+  ["published", "barrels.csv", "barrels.csv"],
+  ["failed", undefined, "This project couldn’t be created"],
+])("the page of a project that is being made says so until it is %s", async (state, file, text) => {
+  vi.useFakeTimers({ toFake: ["setInterval", "clearInterval"] });
+  onTestFinished(() => void vi.useRealTimers());
+  const projectId = "prj_barrels";
+  const { host, settle, service, calls } = await renderWithService(
+    <Stack.Navigator>
+      <Stack.Screen name="Project" component={ProjectScreen} initialParams={{ projectId }} />
+    </Stack.Navigator>,
+    { scenario: "busy" },
+  );
+  const wait = () => settle(() => vi.advanceTimersByTime(5000));
+  await wait();
+  expect(host.textContent).toContain("This project is still being created.");
+  const project = service.projects.get("usr_mara", projectId);
+  if (file) project.files.write(file, "");
+  project.change({ state });
+  await wait();
+  expect(host.textContent).toContain(text);
+  const asked = calls().length;
+  await wait();
+  expect(calls()).toHaveLength(asked);
 });

@@ -1,0 +1,21 @@
+import { useEffect } from "react";
+import { usePoll } from "@/common/load/usePoll";
+import type { Project } from "@/core/contract/project";
+import { useShellFeed } from "../feed/useShellFeed";
+import { isBeingMade } from "./projectFacts";
+
+const POLL_MS = 5000;
+
+/**
+ * Whether one of these projects of the feed is still being made. Nothing tells when it is ready, so the feed's
+ * list is fetched again and again until then.
+ */
+export function useNewProjects(projects: readonly Project[]): boolean {
+  const { refreshProjects } = useShellFeed();
+  const isMaking = projects.some(isBeingMade);
+  useEffect(() => {
+    if (isMaking) void refreshProjects();
+  }, [refreshProjects, isMaking]);
+  usePoll(refreshProjects, POLL_MS, isMaking);
+  return isMaking;
+}
