@@ -68,8 +68,13 @@ test("a project that is deleted elsewhere while it is open says so, and takes no
   page,
   service,
 }) => {
+  const connected = page
+    .waitForEvent("websocket")
+    .then((socket) => socket.waitForEvent("framereceived"));
   await visit(page, "/project/prj_benches");
   await expect(button(page, "New session").first()).toBeVisible();
+  // At its first connection the app asks for no projects: it has only just read them.
+  await connected;
   service.projects.get("usr_mara", "prj_benches").change({ state: "deleted" });
   // A connection that was lost comes back after a pause of the client's own choosing.
   service.hub.closeAll(1011);
