@@ -4,6 +4,8 @@ import { useCall } from "@/common/load/useCall";
 import { PageList } from "@/common/views/PageList";
 import { useListBottom } from "@/common/views/useListBottom";
 import type { ProjectFileEntry } from "@/core/contract/project";
+import { useFeedState, useShellFeed } from "@/data/feed/useShellFeed";
+import { useNewProjects } from "@/data/projects/useNewProjects";
 import { Icon, StateView, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { chatErrorText } from "../../session/chatErrorText";
@@ -28,11 +30,13 @@ export function FolderView({ sessionId, projectId, folder, onTop, onUp, onOpen }
   const { color } = useTheme();
   const gutter = usePanelGutter();
   const paddingBottom = useListBottom(24);
-  const { data, error, loading, reload } = useCall("project.ListFiles", {
-    project_id: projectId,
-    session_id: sessionId,
-    path: folder || undefined,
-  });
+  const projects = useFeedState(useShellFeed(), (state) => state.projects) ?? [];
+  const isMaking = useNewProjects(projects.filter(({ project_id }) => project_id === projectId));
+  const where = { project_id: projectId, session_id: sessionId, path: folder || undefined };
+  const { data, error, loading, reload } = useCall(
+    "project.ListFiles",
+    isMaking ? undefined : where,
+  );
   const wasOnTop = useRef(onTop);
   useEffect(() => {
     // The agent may have gone on meanwhile.
