@@ -1,4 +1,5 @@
 import type { RouteName, RouteParams } from "@/common/navigation/routeNames";
+import { within } from "@/core/api/abortable";
 import type { ApiClient } from "@/core/api/apiClient";
 import { isNotFound } from "@/core/api/errors";
 import type { Notice } from "@/core/contract/notify";
@@ -105,18 +106,12 @@ export async function openNoticeTarget(target: NoticeTarget, opening: Opening): 
   else opening.navigate(target);
 }
 
-async function isGone({ kind, id }: TargetProbe, { api, timers }: Opening): Promise<boolean> {
-  const tooLong = new AbortController();
-  const timer = timers.setTimeout(() => tooLong.abort(), PROBE_MS);
-  const once = { retry: false, signal: tooLong.signal };
-  try {
-    await (kind === "session"
+function isGone({ kind, id }: TargetProbe, { api, timers }: Opening): Promise<boolean> {
+  const look = (signal: AbortSignal): Promise<unknown> => {
+    const once = { retry: false, signal };
+    return kind === "session"
       ? api.call("session.GetSession", { session_id: id }, once)
-      : api.call("project.GetProject", { project_id: id }, once));
-    return false;
-  } catch (error) {
-    return isNotFound(error);
-  } finally {
-    timers.clearTimeout(timer);
-  }
+      : api.call("project.GetProject", { project_id: id }, once);
+  };
+  return within(timers, PROBE_MS, look).then(() => false, isNotFound);
 }
