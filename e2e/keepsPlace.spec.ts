@@ -116,6 +116,25 @@ test("a request stays under the pointer while the agent works on, and the list f
   await expect(last(10)).toBeInViewport();
 });
 
+test("a request that comes while another page covers the chat is in sight at the return", async ({
+  page,
+  service,
+}) => {
+  const { queue } = service.sessions.get("usr_mara", SEEDS);
+  for (let at = 0; at < 12; at++)
+    queue.push({ clientMsgId: `${at}`, text: `And then ${at}?`, state: "queued" });
+  await openChatAt(page, SEEDS);
+  const { work, ask } = worker(page, service);
+  await work(3);
+  await button(page, "Put the seed library online").click();
+  await page.getByRole("menuitem", { name: "Usage" }).click();
+  await expect(page.getByText("Step 3.")).toBeHidden();
+  ask("rm -rf photos");
+  await work(1);
+  await page.goBack();
+  await expect(button(page, "Approve")).toBeInViewport({ ratio: 1 });
+});
+
 test("whoever jumps far back before the list has rows there stays there while the agent works", async ({
   page,
   service,

@@ -247,6 +247,42 @@ test("what a press opens stays in sight", async ({ phone, service }) => {
   expectInSight(field);
 });
 
+test("an edited message stays in sight, and a request that came meanwhile shows once the edit is given up", async ({
+  phone,
+  service,
+}) => {
+  const { ask, tell, work, open, expectInSight } = chatAtWork(phone, service);
+  tell(1);
+  await open();
+  await phone.tap("Make all.");
+  await phone.tap("Edit");
+  const field = await phone.see("Edit message");
+  await work(3);
+  ask("rm -rf photos");
+  await work(9);
+  expectInSight(field);
+  await phone.tap("Cancel");
+  await phone.until(() => !phone.find("Edit message"), "the message as it was");
+  await phone.atRest();
+  expectInSight(await phone.see("Deny"));
+});
+
+test("once an answer was typed, the next request shows", async ({ phone, service }) => {
+  const { add, ask, work, open, expectInSight } = chatAtWork(phone, service);
+  await open();
+  const questions = [{ question_id: "where", question: "Where shall it be made?" }];
+  add("approval", { approval_id: "first", kind: "question", questions });
+  const field = await phone.see("Type your answer");
+  ask("rm -rf photos");
+  await work(9);
+  await phone.type(field, "Here");
+  // The service tells of it before the field has lost the focus.
+  add("status", { status: "approval_resolved", approval_id: "first", decision: "allow" });
+  await phone.until(() => !phone.find("Type your answer"), "an answered request");
+  await phone.atRest();
+  expectInSight(await phone.see("Deny"));
+});
+
 test("a press on code in a long answer doesn’t move the chat", async ({ phone, service }) => {
   const { add, open, scrollBack, placeOf } = chatAtWork(phone, service);
   await open();

@@ -29,7 +29,6 @@ import { NavMapButton } from "./NavMapButton";
 import { ReadingOrder } from "./ReadingOrder";
 import { rowFlags } from "./rowFlags";
 import { visibleRows } from "./runRules";
-import { hiddenAbove } from "./scroll/hiddenAbove";
 import { RowHeights } from "./scroll/rowHeights";
 import { TimelineScrollView } from "./scroll/TimelineScrollView";
 import { useFollowing } from "./scroll/useFollowing";
@@ -83,12 +82,7 @@ function SessionTimeline({
   // An edit from another device, or one whose reply was lost, takes the message and its box away.
   const edited = edit.key && rows.some(({ key }) => key === edit.key) ? edit.key : undefined;
   const field = useStore(kept.approvals.focused);
-  const { held, position, open, scrollProps } = useFollowing(
-    list,
-    heights,
-    field || edit.paused ? undefined : edited,
-    field ? { hiddenAbove: () => hiddenAbove(list.current, field) } : undefined,
-  );
+  const { held, rules, open, scrollProps } = useFollowing(list, heights);
   const following = held === undefined;
   const folds = useRunFolds({ rows, busy, following, kept });
 
@@ -97,20 +91,20 @@ function SessionTimeline({
   const { process, live, retry } = rowFlags(rows, busy);
   const isNarration = useNarration({ data, process, following });
 
-  useLayoutEffect(() => position.rendered(data));
+  useLayoutEffect(() => rules.rendered(data, field ?? (edit.paused ? undefined : edited)));
   useImperativeHandle(ref, () => ({
     scrollToEnd() {
       edit.pause();
-      position.toEnd();
+      rules.toEnd();
     },
-    scrollToKey: (key) => position.toRow(key, () => jumps.call(key)),
+    scrollToKey: (key) => rules.toRow(key, () => jumps.call(key)),
     pauseEdit: edit.pause,
   }));
 
   const runFold: RunFold = {
     ...folds,
     toggle(head) {
-      position.opens(head.key);
+      rules.opens(head.key);
       folds.toggle(head);
     },
   };
@@ -144,7 +138,7 @@ function SessionTimeline({
       <EditCtx value={edit}>
         <KeptApprovalsCtx value={kept.approvals}>
           <JumpCtx value={jumps}>
-            <UserScrollCtx value={position.isUserScrolling}>
+            <UserScrollCtx value={rules.isUserScrolling}>
               <LongList
                 ref={list}
                 inverted

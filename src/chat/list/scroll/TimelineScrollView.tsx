@@ -16,12 +16,15 @@ export function TimelineScrollView({
   // The list gives each its key.
   const rows = (children ?? []) as readonly ReactElement[];
   const row = rows.findIndex(({ key }) => key === held?.key);
-  // A row's upper end is the lower one of the row above.
-  const first = kept && 1 + (row < 0 ? kept.minIndexForVisible : held?.byTop ? row + 1 : row);
+  // The view that never moves stands before the rows. A row's upper end is the lower one of the row above.
+  const first =
+    kept &&
+    !held?.isSought &&
+    1 + (row < 0 ? kept.minIndexForVisible : held?.byTop ? row + 1 : row);
   return (
     <ScrollView
       {...props}
-      maintainVisibleContentPosition={{ minIndexForVisible: first ?? 0 }}
+      maintainVisibleContentPosition={{ minIndexForVisible: first || 0 }}
       // Android would bring whatever gets the focus into sight, as if the list weren't upside down.
       scrollsChildToFocus={false}
       // Its top is the newest end, where a tap on an iPhone's status bar would lead.

@@ -1,5 +1,6 @@
-import type { Kept, PlaceKeeper } from "./placeKeeper";
+import type { Kept } from "./listPlacePort";
 import { rowElement } from "./rowElement";
+import type { Ends } from "./rowHeights";
 
 /** A row and how far its edge is from the list's newest end. */
 type Noted = { row: Element; fromEnd: number };
@@ -16,7 +17,7 @@ const places = new WeakMap<HTMLElement, KeptPlace>();
  * scroll anchoring is switched off: it keeps the newest row in sight, which is the one that grows, does
  * nothing at the list's end, and Safari has none.
  */
-export class KeptPlace implements PlaceKeeper {
+export class KeptPlace {
   /** Told how far the list was scrolled to keep its place. */
   onShift: (by: number) => void = () => {};
   private kept: Kept | undefined;
@@ -44,10 +45,6 @@ export class KeptPlace implements PlaceKeeper {
     new MutationObserver(() => this.drawn()).observe(content, { childList: true });
   }
 
-  offset(): number {
-    return this.list.scrollTop;
-  }
-
   keep(kept: Kept | undefined): void {
     if (this.kept === kept) return;
     this.restore();
@@ -55,15 +52,18 @@ export class KeptPlace implements PlaceKeeper {
     this.placed();
   }
 
-  placeOf(key: string): { offset: number; length: number } | undefined {
+  /** Unknown for a row that isn't mounted, and while the list is covered. */
+  endsOf(key: string): Ends | undefined {
     const { list } = this;
     const row = list.offsetHeight > 0 && rowElement(list, key);
     if (!row) return;
     this.restore();
-    const { bottom, height } = row.getBoundingClientRect();
-    return { offset: this.toEnd(bottom), length: height };
+    const edge = list.getBoundingClientRect().bottom;
+    const { top, bottom } = row.getBoundingClientRect();
+    return { top: edge - top, end: edge - bottom };
   }
 
+  /** The app has scrolled the list: whatever is to stay stands right now. */
   placed(): void {
     const { kept, list } = this;
     this.scrollTop = list.scrollTop;
@@ -90,6 +90,7 @@ export class KeptPlace implements PlaceKeeper {
     }, NOTE_MS);
   }
 
+  /** Makes up at once for what has come, gone and grown since the last frame. */
   readonly restore = (): void => {
     const { list } = this;
     const noted = this.noted.find(({ row }) => row.isConnected);

@@ -7,6 +7,9 @@ import type { TimelineItem } from "../../rows/timelineItem";
 const UNSEEN_HEIGHT = 100;
 const STEP_HEIGHT = 36;
 
+/** How high the two ends of a row stand above the list's lower edge. */
+export type Ends = { top: number; end: number };
+
 type Place = { length: number; offset: number; index: number };
 
 /** Where rows stand in the list, by the heights measured so far. */
@@ -41,6 +44,23 @@ export class RowHeights {
   placeOf(key: string): Place | undefined {
     const index = this.indexOf(key);
     return index < 0 ? undefined : this.place(this.shown, index);
+  }
+
+  /** Whether it is known where a row ends, and not guessed. */
+  isMeasured(key: string): boolean {
+    return this.shown.slice(0, this.indexOf(key)).every((row) => this.heights.has(row.key));
+  }
+
+  /** How high all of them are. */
+  get whole(): number {
+    return this.place(this.shown, this.shown.length).offset;
+  }
+
+  /** When the list is scrolled so far from its newest end. */
+  endsOf(key: string, scrolled: number): Ends | undefined {
+    const place = this.placeOf(key);
+    const end = (place?.offset ?? 0) - scrolled;
+    return place && { top: end + place.length, end };
   }
 
   private read(data: readonly TimelineItem[]): void {

@@ -1,5 +1,5 @@
 import type { ScrollViewProps } from "react-native";
-import type { Kept } from "./placeKeeper";
+import type { Kept } from "./listPlacePort";
 
 export type TimelineScrollViewProps = ScrollViewProps & {
   /** What stays in its place. */

@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useLayoutEffect, useState } from "react";
+import { type RefObject, useEffect, useState } from "react";
 import {
   type FlatList,
   type LayoutChangeEvent,
@@ -11,11 +11,12 @@ import { useStore } from "zustand";
 import { useKeptPress } from "@/common/gestures/useKeptPress";
 import { useKeyboardShown } from "@/design";
 import { useServices } from "@/services/useServices";
+import { hiddenAbove } from "./hiddenAbove";
 import { createIndexScroller } from "./indexScroller";
-import { type CardField, ListPosition } from "./listPosition";
-import { mountedRows } from "./mountedRows";
+import { ListPlace } from "./listPlace";
+import type { Kept } from "./listPlacePort";
+import { ListRules } from "./listRules";
 import { openRow } from "./openRow";
-import type { Kept } from "./placeKeeper";
 import type { RowHeights } from "./rowHeights";
 import { useScrollInput } from "./useScrollInput";
 
@@ -25,70 +26,63 @@ const AT_TOP = 1;
 type Following = {
   /** What stays in its place; nothing while the list follows its newest end. */
   held: Kept | undefined;
-  position: ListPosition;
+  rules: ListRules;
   /** Makes a change by which a press opens or closes something in a row. */
   open: (key: string, change: () => void) => void;
   scrollProps: ScrollViewProps;
 };
 
-/** Tells a `ListPosition` what happens to the list, and scrolls the list as it says. */
+/** Tells `ListRules` what happens to the list. */
 export function useFollowing<Item>(
   list: RefObject<FlatList<Item> | null>,
   rows: RowHeights,
-  edited: string | undefined,
-  field: CardField | undefined,
 ): Following {
   const { scheduler } = useServices().runtime;
-  const [{ position, scroller, open }] = useState(() => {
+  const [{ rules, scroller, open }] = useState(() => {
+    const { now } = scheduler;
+    const place = new ListPlace({ list: () => list.current, rows, now });
     const scroller = createIndexScroller(() => list.current, {
       scheduler,
       viewPosition: AT_TOP,
-      place: (row) => mountedRows.place(list.current, row),
+      place: ({ key }) => place.show(key),
     });
-    const keeper = mountedRows.keeper?.(
-      () => list.current,
-      (by) => position.shifted(by),
-    );
-    const position: ListPosition = new ListPosition({
+    const rules = new ListRules({
       rows,
+      place,
       scroller,
-      scrollTo(offset, animated = false) {
-        list.current?.scrollToOffset({ offset, animated });
-        keeper?.placed();
-      },
-      keeper,
+      hiddenAbove: (field) => hiddenAbove(list.current, field),
       seeksFocus: Platform.OS === "android",
-      now: scheduler.now,
+      now,
+      later: (run, ms) => scheduler.setTimeout(run, ms),
     });
     // In a browser `holdPressed` keeps what was pressed in its place.
-    const open: Following["open"] = keeper
-      ? (_key, change) => change()
-      : openRow({ position, rows, scheduler });
-    return { position, scroller, open };
+    const open: Following["open"] = place.isLate
+      ? openRow({ rules, place, rows, scheduler })
+      : (_key, change) => change();
+    return { rules, scroller, open };
   });
   useEffect(() => scroller.cancel, [scroller]);
-  useLayoutEffect(() => position.write(edited, field));
-  const held = useStore(position.held);
+  const held = useStore(rules.held);
   const keyboardShown = useKeyboardShown();
-  const input = useScrollInput(list, (dragging) => position.dragged(dragging));
-  const keptPress = useKeptPress(list, position.isDragged);
+  const input = useScrollInput(list, (dragging) => rules.dragged(dragging));
+  const keptPress = useKeptPress(list, rules.isDragged);
 
   return {
     held,
-    position,
+    rules,
     open,
     scrollProps: {
       ...input,
       ...keptPress,
       // A phone tells of a press by the first, a browser by the second.
-      onTouchStart: position.touched,
-      onPointerDown: position.touched,
+      onTouchStart: rules.touched,
+      onPointerDown: rules.touched,
       onLayout: ({ nativeEvent }: LayoutChangeEvent) =>
-        position.resized(nativeEvent.layout.height, keyboardShown),
+        rules.resized(nativeEvent.layout.height, keyboardShown),
       onScroll({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) {
-        position.scrolled(nativeEvent.contentOffset.y, nativeEvent.layoutMeasurement.height);
+        rules.scrolled(nativeEvent.contentOffset.y, nativeEvent.layoutMeasurement.height);
       },
-      onContentSizeChange: () => position.contentResized(),
+      onContentSizeChange: () => rules.contentResized(),
     },
   };
 }

@@ -1,0 +1,105 @@
+import { createDice } from "@testing/sessionLog";
+import { expect, test } from "vitest";
+import { PretendList, type PretendRow } from "./pretendList";
+
+const HEIGHT = 600;
+const KEYBOARD = 280;
+const REQUEST = { kind: "approval", resolved: false } as const;
+
+test.each<[string, Partial<PretendRow>, string?]>([
+  ["A text that is read", {}],
+  ["A request", REQUEST],
+  ["A message that is being edited", {}, "watched"],
+])("%s stays in its place, whatever comes while a phone is late", (_name, watched, edited) => {
+  for (let seed = 1; seed <= 200; seed++) {
+    const dice = createDice(seed);
+    let count = 0;
+    // No two of them are equally high.
+    const someHeight = () => 30 + dice.roll(8000) / 16;
+    const rowOf = (more?: Partial<PretendRow>): PretendRow => {
+      count += 1;
+      return { key: `row${count}`, height: someHeight(), kind: "result", ...more };
+    };
+    const many = () => Array.from({ length: 9 }, () => rowOf());
+    const row = rowOf({ ...watched, key: "watched", height: 100 });
+    // Another request waits right below what shows.
+    const other = rowOf({ ...REQUEST, height: 200 });
+    const list = new PretendList([...many(), other, row, ...many()], {
+      isLate: true,
+      seeksFocus: seed % 2 === 0,
+    });
+    list.pass();
+    list.drag(list.offset + list.standing("watched") - 10);
+    list.write(edited);
+    list.pass();
+    const isHeld = list.held?.key !== undefined;
+    let expected = list.standing("watched");
+    let height = HEIGHT;
+    const happenings = [
+      () => list.add(rowOf()),
+      () =>
+        list.show(([newest, ...rows]) =>
+          newest ? [{ ...newest, height: newest.height + someHeight() }, ...rows] : rows,
+        ),
+      () => {
+        const next = (dice.chance(0.5) ? HEIGHT : HEIGHT - KEYBOARD) - dice.roll(3) * 20;
+        // A keyboard pushes up what is read, and another line in the composer doesn’t.
+        if (!isHeld && Math.abs(height - next) < 150) expected += next - height;
+        height = next;
+        list.resize(next, next <= HEIGHT - KEYBOARD);
+      },
+    ];
+    for (let step = 0; step < 20; step++) {
+      dice.pick(happenings)();
+      list.pass(dice.roll(60));
+    }
+    list.pass();
+    expect(list.standing("watched"), `seed ${seed}`).toBeCloseTo(expected);
+  }
+});
+
+test("a request that comes is shown, whatever comes with it and after it", () => {
+  for (let seed = 1; seed <= 400; seed++) {
+    const dice = createDice(seed);
+    let count = 0;
+    const rowsOf = (many: number) =>
+      Array.from({ length: many }, (): PretendRow => {
+        count += 1;
+        return { key: `row${count}`, height: 30 + dice.roll(4000) / 16, kind: "result" };
+      });
+    const waiting = rowsOf(dice.pick([0, 9]));
+    const come = (...rows: readonly PretendRow[]) => {
+      list.show((before) => [...waiting, ...rows, ...before.slice(waiting.length)]);
+      list.pass(dice.roll(1 + (seed % 60)));
+    };
+    const list = new PretendList([...waiting, ...rowsOf(dice.pick([0, 40]))], { isLate: true });
+    list.pass();
+    come(...rowsOf(dice.pick([0, 30])), { ...REQUEST, key: "ask", height: 150 });
+    for (let step = 0; step < 8; step++) come(...rowsOf(1 + dice.roll(5)));
+    list.pass();
+    // A place that is only a part of a point away is good enough.
+    expect(list.standing("ask"), `seed ${seed}`).toBeGreaterThan(-1);
+    expect(list.standing("ask"), `seed ${seed}`).toBeLessThan(HEIGHT - 150 + 1);
+  }
+});
+
+test("the app knows after a while where a request stands, though a phone can’t keep its place in a short chat", () => {
+  for (let seed = 1; seed <= 200; seed++) {
+    const dice = createDice(seed);
+    let count = 0;
+    const add = () => {
+      count += 1;
+      list.add({ key: `row${count}`, height: 30 + dice.roll(8000) / 16, kind: "result" });
+    };
+    const list = new PretendList([{ ...REQUEST, key: "ask", height: 100 }], { isLate: true });
+    for (let step = 0; step < 12; step++) {
+      add();
+      list.pass(dice.roll(30));
+    }
+    list.pass();
+    list.wait(600);
+    add();
+    list.pass();
+    expect(list.place.endsOf("ask")?.end, `seed ${seed}`).toBeCloseTo(list.standing("ask"));
+  }
+});

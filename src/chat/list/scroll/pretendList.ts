@@ -1,0 +1,183 @@
+import type { TimelineItem } from "../../rows/timelineItem";
+import { ListPlace } from "./listPlace";
+import type { Kept } from "./listPlacePort";
+import { ListRules, type Written } from "./listRules";
+import { RowHeights } from "./rowHeights";
+
+export type PretendRow = {
+  readonly key: string;
+  readonly kind: TimelineItem["kind"];
+  readonly height: number;
+  readonly resolved?: boolean;
+};
+
+type Options = {
+  /** What the phone and the app tell each other is on the way until `pass` is called. */
+  isLate?: boolean;
+  /** As on Android. */
+  seeksFocus?: boolean;
+};
+
+/** Between two things that the phone tells or is told. */
+const STEP_MS = 4;
+
+/**
+ * For tests: a chat's list on a phone, newest row first, with the app's rules. The phone itself keeps a row in
+ * its place while others come, and tells the app only afterwards how far it has scrolled and how high the rows
+ * are.
+ */
+export class PretendList {
+  readonly rules: ListRules;
+  readonly place: ListPlace;
+  /** How far the phone has really scrolled. */
+  offset = 0;
+  private height = 600;
+  private isCovered = false;
+  private rows: readonly PretendRow[] = [];
+  private written: Written | undefined;
+  /** What the phone knew that it is to keep when it last got rows. */
+  private kept: Kept | undefined;
+  private time = 0;
+  private timers: readonly { at: number; run: () => void }[] = [];
+  private readonly onTheWay: (() => void)[] = [];
+  private readonly heights = new RowHeights();
+
+  constructor(
+    rows: readonly PretendRow[],
+    private readonly options: Options = {},
+  ) {
+    const now = () => this.time;
+    const list = {
+      scrollToOffset: (to: { offset: number }) => this.onTheWay.push(() => this.scroll(to.offset)),
+      getScrollableNode() {},
+    };
+    this.place = new ListPlace({ list: () => list, rows: this.heights, now });
+    this.rules = new ListRules({
+      rows: this.heights,
+      place: this.place,
+      scroller: { scrollTo() {}, isScrolling: () => false, cancel() {} },
+      hiddenAbove: async () => 70,
+      seeksFocus: options.seeksFocus,
+      now,
+      later: (run, ms) => {
+        this.timers = [...this.timers, { at: this.time + ms, run }];
+      },
+    });
+    this.resize(this.height);
+    this.show(() => rows);
+  }
+
+  get held(): Kept | undefined {
+    return this.rules.held.getState();
+  }
+
+  /** How high the lower end of a row stands above the list's lower edge. */
+  standing(key: string): number {
+    return this.endOf(key) - this.offset;
+  }
+
+  /** The app renders other rows. */
+  show(change: (rows: readonly PretendRow[]) => readonly PretendRow[]): void {
+    this.render(change(this.rows));
+    this.tell();
+  }
+
+  /** Rows come at the newest end. */
+  add(...rows: readonly PretendRow[]): void {
+    this.show((before) => [...rows, ...before]);
+  }
+
+  remove(key: string): void {
+    this.show((rows) => rows.filter((row) => row.key !== key));
+  }
+
+  /** The user edits a message, writes into a card, or ends that. */
+  write(written: Written | undefined): void {
+    this.written = written;
+    this.show((rows) => rows);
+  }
+
+  /** A height of 0 means that another page covers the list, as only a browser says. */
+  resize(height: number, keyboardShown = false): void {
+    this.isCovered = height === 0;
+    if (!this.isCovered) this.height = height;
+    this.onTheWay.push(() => this.rules.resized(height, keyboardShown));
+    this.tell();
+  }
+
+  /** The user draws the list until it is scrolled so far. */
+  drag(offset: number): void {
+    this.rules.dragged(true);
+    this.scroll(offset);
+    this.pass();
+    this.rules.dragged(false);
+  }
+
+  /** The user scrolls it by other means, as a screen reader does. */
+  scroll(to: number): void {
+    const whole = this.rows.reduce((sum, { height }) => sum + height, 0);
+    const offset = Math.max(0, Math.min(to, whole - this.height));
+    if (offset === this.offset || this.isCovered) return;
+    this.offset = offset;
+    this.onTheWay.push(() => this.rules.scrolled(offset, this.height));
+  }
+
+  wait(ms: number): void {
+    this.time += ms;
+    const due = this.timers.filter(({ at }) => at <= this.time);
+    this.timers = this.timers.filter((timer) => !due.includes(timer));
+    for (const { run } of due) run();
+  }
+
+  /** So much of what is on the way arrives. */
+  pass(most = Number.POSITIVE_INFINITY): void {
+    this.renderAnew();
+    for (let count = 0; count < most && this.onTheWay.length > 0; count++) {
+      this.wait(STEP_MS);
+      this.onTheWay.shift()?.();
+      this.renderAnew();
+    }
+  }
+
+  private tell(): void {
+    if (!this.options.isLate) this.pass();
+  }
+
+  private endOf(key: string | undefined): number {
+    const at = this.rows.findIndex((row) => row.key === key);
+    return this.rows.slice(0, Math.max(0, at)).reduce((sum, { height }) => sum + height, 0);
+  }
+
+  private render(rows: readonly PretendRow[]): void {
+    const still = this.chosen();
+    const before = this.endOf(still?.key);
+    for (const row of rows) {
+      if (!this.rows.includes(row))
+        this.onTheWay.push(() => this.heights.measured(row.key, row.height));
+    }
+    if (rows !== this.rows) this.onTheWay.push(() => this.rules.contentResized());
+    this.rows = rows;
+    // For a row that has gone it doesn't scroll.
+    if (rows.some(({ key }) => key === still?.key))
+      this.scroll(this.offset + this.endOf(still?.key) - before);
+    this.kept = this.held;
+    this.rules.rendered(rows as readonly object[] as readonly TimelineItem[], this.written);
+    this.renderAnew();
+  }
+
+  /** As the phone has to know what it is to keep. */
+  private renderAnew(): void {
+    if (this.held !== this.kept) this.render(this.rows);
+  }
+
+  /** The row whose lower end the phone keeps in its place: the first in sight from the one on that it was told. */
+  private chosen(): PretendRow | undefined {
+    const { kept, rows } = this;
+    if (!kept || kept.isSought) return;
+    const { key: held, byTop } = kept;
+    // The newest row may grow. A row's upper end is the lower one of the row above.
+    const at = held === undefined ? 1 : rows.findIndex(({ key }) => key === held);
+    const from = rows.slice(byTop ? at + 1 : at);
+    return from.find(({ key, height }) => this.endOf(key) + height > this.offset) ?? from.at(-1);
+  }
+}
