@@ -228,6 +228,25 @@ test("a run stays under the pointer when it is unfolded, and when it is folded a
   }
 });
 
+test("a long command that is folded from its middle shows from its beginning", async ({
+  page,
+  service,
+}) => {
+  await openChatAt(page, SEEDS);
+  const { work, ask } = worker(page, service);
+  ask(Array.from({ length: 120 }, (_, at) => `make part${at}`).join("\n"));
+  await work(4);
+  await button(page, "Show more").click();
+  await atRest(page, [60, 300]);
+  await page.mouse.move(200, 400);
+  await page.mouse.wheel(0, 900);
+  await atRest(page, [60, 300]);
+  const command = page.getByText("make part0");
+  await expect(command).not.toBeInViewport({ ratio: 0.5 });
+  await page.mouse.click(200, 400);
+  await expect(button(page, "Show more")).toBeInViewport();
+});
+
 test("the beginning of a chat stays in its place while what comes later becomes shorter", async ({
   page,
   service,

@@ -247,6 +247,36 @@ test("what a press opens stays in sight", async ({ phone, service }) => {
   expectInSight(field);
 });
 
+test("a long text is shown whole from its beginning, and folds above the button that was pressed", async ({
+  phone,
+  service,
+}) => {
+  const { add, ask, tell, open, scrollBack, bring, placeOf } = chatAtWork(phone, service);
+  const lines = (text: string) => Array.from({ length: 70 }, (_, at) => `${text} ${at}`).join("\n");
+  add("message", { role: "user", text: lines("Make part") });
+  tell(40);
+  await open();
+  const press = async (button: string) => {
+    while (placeOf(button) === undefined) await scrollBack(400);
+    await bring(button, 300);
+    const before = placeOf(button);
+    await phone.tap(button);
+    await phone.atRest();
+    return before;
+  };
+  await press("Show more");
+  const before = await press("Show less");
+  expect(placeOf("Show more")).toBe(before);
+
+  await scrollBack(Number.NEGATIVE_INFINITY);
+  ask(lines("make part"));
+  await phone.see("Deny");
+  await phone.atRest();
+  await phone.tap("Show more");
+  await phone.atRest();
+  expect(phone.app.screen.frameOf(await phone.see(/make part 0/)).y).toBeGreaterThan(100);
+});
+
 test("an edited message stays in sight, and a request that came meanwhile shows once the edit is given up", async ({
   phone,
   service,

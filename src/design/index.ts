@@ -93,6 +93,7 @@ export { Inset, type InsetProps } from "./kit/page/Inset";
 export { LongText, textPieces } from "./kit/page/LongText";
 export { Mono, type MonoProps } from "./kit/page/Mono";
 export { AgentText, UserBubble } from "./kit/page/messageTexts";
+export { OpeningCtx } from "./kit/page/opening";
 export { Placeholder, type PlaceholderProps } from "./kit/page/Placeholder";
 export { Screen, type ScreenBodyProps } from "./kit/page/Screen";
 export { SheetHeader, type SheetHeaderProps } from "./kit/page/SheetHeader";

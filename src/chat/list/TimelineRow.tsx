@@ -1,7 +1,7 @@
 import { memo, type ReactNode, useSyncExternalStore } from "react";
 import { type LayoutChangeEvent, View } from "react-native";
+import { OpeningCtx } from "@/design";
 import { ApprovalCard } from "../approvals/ApprovalCard";
-import { OpeningCtx } from "../parts/opening";
 import type { PlanGateEnv } from "../planGate/gateUi";
 import { AnswerChunkView } from "../rows/answer/AnswerChunkView";
 import { MediaRowView } from "../rows/answer/MediaRowView";

@@ -1,7 +1,6 @@
 import { type ReactNode, useContext } from "react";
 import { type Insets, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
-import { boxStyle, Pressable, pick, rippleOf, useSpec, useTheme } from "@/design";
-import { OpeningCtx } from "./opening";
+import { boxStyle, OpeningCtx, Pressable, pick, rippleOf, useSpec, useTheme } from "@/design";
 import { pressedBg } from "./pressedBg";
 
 export type PressRowProps = {

@@ -52,7 +52,8 @@ export function holdPressed(list: HTMLElement, onMove: () => void): () => void {
         : view.bottom + list.scrollTop;
       const hidden = top + (end - now) - view.bottom;
       const room = place.top - view.top - KEPT_ABOVE;
-      const rise = folds ? 0 : Math.max(0, Math.min(hidden, room));
+      // A long text that was pressed in its middle begins above the list's edge, and comes down.
+      const rise = folds ? Math.min(0, top - view.top) : Math.max(0, Math.min(hidden, room));
       const strayed = now - (top - rise);
       if (shown?.isConnected && Math.abs(strayed) >= 1) {
         onMove();

@@ -1,11 +1,10 @@
 import { useContext } from "react";
 import { StyleSheet, View } from "react-native";
 import { useCopy } from "@/common/views/useCopy";
-import { boxStyle, FoldButton, pick, useSpec, useTheme } from "@/design";
+import { boxStyle, FoldButton, OpeningCtx, pick, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import type { UserRow } from "@/timeline/rows/displayRow";
 import { InlineIconButton } from "../../parts/InlineIconButton";
-import { OpeningCtx } from "../../parts/opening";
 import { useEdit } from "../messageEdit";
 
 type Props = {
@@ -34,9 +33,7 @@ export function MsgActs({ row, revealed, onHide, unfolded, onFold }: Props) {
   };
   return (
     <View style={[styles.line, boxStyle(acts, theme, { margin: true }), { minHeight: acts?.h }]}>
-      {unfolded === undefined ? null : (
-        <FoldButton unfolded={unfolded} onPress={() => open(onFold)} />
-      )}
+      {unfolded === undefined ? null : <FoldButton unfolded={unfolded} onPress={onFold} />}
       {revealed ? (
         <InlineIconButton
           {...look}

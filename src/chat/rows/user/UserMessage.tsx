@@ -1,11 +1,10 @@
 import { memo, useContext, useState } from "react";
 import { Text } from "react-native";
-import { boxStyle, Icon, pick, textStyle, useSpec, useTheme } from "@/design";
+import { boxStyle, Icon, OpeningCtx, pick, textStyle, useSpec, useTheme } from "@/design";
 import { useLocale } from "@/i18n/useLocale";
 import { useT } from "@/i18n/useT";
 import type { UserRow } from "@/timeline/rows/displayRow";
 import { SUB_SESSION_MSG } from "@/timeline/text/subSession";
-import { OpeningCtx } from "../../parts/opening";
 import { SysLine } from "../../parts/SysLine";
 import { AttachmentChips } from "../AttachmentChips";
 import { useJumpTarget } from "../jumps";

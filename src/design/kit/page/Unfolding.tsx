@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from "react";
+import { type ReactNode, useContext, useState } from "react";
 import {
   type StyleProp,
   StyleSheet,
@@ -15,6 +15,7 @@ import { rippleOf } from "../buttons/rippleOf";
 import { Command } from "./Command";
 import { FoldButton } from "./FoldButton";
 import { LongText } from "./LongText";
+import { OpeningCtx } from "./opening";
 
 export type UnfoldingProps = {
   children: string;
@@ -35,6 +36,7 @@ export type UnfoldingProps = {
 export function Unfolding({ children: text, lines, look, prefix, ...props }: UnfoldingProps) {
   const theme = useTheme();
   const { fontScale } = useWindowDimensions();
+  const open = useContext(OpeningCtx);
   const [whole, setWhole] = useState(false);
   const [longest, setLongest] = useState<string>();
   const lineHeight = (look?.lineHeight ?? (look?.size ?? 16) * 1.5) * fontScale;
@@ -70,7 +72,7 @@ export function Unfolding({ children: text, lines, look, prefix, ...props }: Unf
       <Pressable
         role="button"
         aria-expanded={whole}
-        onPress={fold}
+        onPress={() => open(fold)}
         ripple={rippleOf(theme)}
         style={props.style}
       >
