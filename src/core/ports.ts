@@ -3,6 +3,8 @@
  * the outside only through these, so it runs the same on a phone, in a browser and in a test.
  */
 
+import type { Urgency } from "./contract/entry";
+
 /** The part of a platform abort signal that the core uses; the outbox passes signals of its own making. */
 export type AbortSignalLike = {
   readonly aborted: boolean;
@@ -17,8 +19,8 @@ export type HttpRequest = {
   body?: string;
   signal?: AbortSignalLike;
   keepalive?: boolean;
-  /** Goes before those that wait. */
-  urgent?: boolean;
+  /** The most urgent of those that wait goes first. */
+  urgency?: Urgency;
 };
 
 export type HttpResponse = {

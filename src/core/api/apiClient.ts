@@ -34,6 +34,8 @@ export type ApiCallOptions = {
   /** False leaves it to the caller to wait when the service has had too many requests. */
   retryRateLimited?: boolean;
   keepalive?: boolean;
+  /** Lets all other reads go first. */
+  background?: boolean;
   /** When the user asked for a write, if something else had to come before it. By the wall clock. */
   askedAt?: number;
 };
@@ -96,6 +98,7 @@ export function createApiClient(options: ApiClientOptions): ApiClient {
       news?.(),
       how.retry,
       how.retryRateLimited,
+      how.urgency,
       plan.url,
     ]);
     return reads.read(key, how.entry, () => send(operationId, plan, how));
@@ -104,7 +107,7 @@ export function createApiClient(options: ApiClientOptions): ApiClient {
   async function call(
     operationId: CallableId,
     params?: RequestParams,
-    { idempotencyKey, ...options }: ApiCallOptions = {},
+    { idempotencyKey, background, ...options }: ApiCallOptions = {},
   ) {
     const plan = planRequest(operationId, params);
     const entry: Entry = ownValue(calls, operationId) ?? { needs: [] };
@@ -113,7 +116,8 @@ export function createApiClient(options: ApiClientOptions): ApiClient {
     const retry = options.retry ?? (isRead || isRepeatable);
     const retryRateLimited = options.retryRateLimited ?? true;
     const askedAt = options.askedAt ?? now();
-    const how = { ...options, entry, askedAt, retry, retryRateLimited };
+    const urgency = background ? 0 : entry.urgency;
+    const how = { ...options, entry, urgency, askedAt, retry, retryRateLimited };
     if (isRead && !options.signal && !options.keepalive) return sharedRead(operationId, plan, how);
     if (isRead) return (await send(operationId, plan, how)).value;
     changes += 1;

@@ -1,4 +1,4 @@
-import type { Entry } from "../contract/entry";
+import type { Entry, Urgency } from "../contract/entry";
 import type { AbortSignalLike, Runtime, WorkbenchToken } from "../ports";
 import { pause } from "./abortable";
 import { ApiError, detail, HttpAbortError, isCode, NetworkError } from "./errors";
@@ -40,6 +40,7 @@ type Ports = {
 
 export type SendOptions = {
   entry: Entry;
+  urgency?: Urgency;
   /** By the wall clock. */
   askedAt: number;
   /** Asked for once, as soon as it is known whose request it is. */
@@ -106,7 +107,7 @@ export class RequestSender {
   private async exchange(
     { method, url, body }: RequestPlan,
     headers: Record<string, string>,
-    { entry, signal, keepalive }: SendOptions,
+    { entry, urgency, signal, keepalive }: SendOptions,
   ): Promise<Reply> {
     const { runtime, tokens, baseUrl } = this.ports;
     const request = {
@@ -116,7 +117,7 @@ export class RequestSender {
       body,
       signal,
       keepalive,
-      urgent: entry.urgent,
+      urgency,
     };
     const reply = await exchange(runtime.http, request, entry);
     tokens.accepted();

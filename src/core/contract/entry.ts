@@ -12,6 +12,12 @@ export type Page = { cursor?: string; limit?: number };
 /** What an operation is asked, beside the parameters of its path, and what it answers. */
 type Signature = { params: object; reply: object };
 
+/**
+ * Which read goes first when several wait to be sent: 0 for what only adorns a screen, 1 for most, 2 for
+ * what a whole screen stays empty without, 3 for what an open chat lacks.
+ */
+export type Urgency = 0 | 1 | 2 | 3;
+
 export type Entry<Types extends Signature = Signature> = {
   /** A reply that lacks one of these fields is of no use, and its call fails. */
   readonly needs: readonly string[];
@@ -19,8 +25,8 @@ export type Entry<Types extends Signature = Signature> = {
   readonly write?: "repeatable" | "patient" | "once" | "asksOnly";
   /** The reply comes as it was sent. */
   readonly keepsNulls?: true;
-  /** Goes before all that waits to be sent. */
-  readonly urgent?: true;
+  /** 1 if not given. */
+  readonly urgency?: Urgency;
   /** Only for the compiler. */
   readonly types?: Types;
 };
@@ -77,5 +83,11 @@ export const keepsNulls = <Types extends Signature>(operation: Entry<Types>): En
 /** For a read without which a whole screen stays empty. */
 export const urgent = <Types extends Signature>(operation: Entry<Types>): Entry<Types> => ({
   ...operation,
-  urgent: true,
+  urgency: 2,
+});
+
+/** For the log of a chat, which shows what isn't so until it has caught up. */
+export const mostUrgent = <Types extends Signature>(operation: Entry<Types>): Entry<Types> => ({
+  ...operation,
+  urgency: 3,
 });

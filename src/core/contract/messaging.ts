@@ -1,4 +1,4 @@
-import { type Empty, type Entries, entry, type Open, urgent } from "./entry";
+import { type Empty, type Entries, entry, mostUrgent, type Open } from "./entry";
 import type { SessionEvent } from "./session";
 import type { RunnerPresenceStateValues } from "./values/runners";
 
@@ -21,7 +21,7 @@ export type RunnerPresenceReply = {
 };
 
 export const messagingCalls = {
-  "messaging.FetchMessages": urgent(
+  "messaging.FetchMessages": mostUrgent(
     entry<{
       params: {
         since_seq?: number;

@@ -1,4 +1,13 @@
-import { type Empty, type Entries, entry, type Open, once, type Page, patient } from "./entry";
+import {
+  type Empty,
+  type Entries,
+  entry,
+  type Open,
+  once,
+  type Page,
+  patient,
+  urgent,
+} from "./entry";
 import type {
   ApnsEnvironmentValues,
   NotificationKindValues,
@@ -58,14 +67,16 @@ export type UnregisterPushDeviceRequest = { client_device_id: string };
 export const notifyCalls = {
   "notify.GetNotificationPreferences": entry<{ params: Empty; reply: NotificationPreferences }>(),
   /** Newest first. The count is that of all unread ones, whatever was asked for. */
-  "notify.ListNotifications": entry<{
-    params: { unread_only?: boolean } & Page;
-    reply: {
-      items?: readonly Notice[];
-      unread_count?: number;
-      page?: { next_cursor?: string };
-    };
-  }>(),
+  "notify.ListNotifications": urgent(
+    entry<{
+      params: { unread_only?: boolean } & Page;
+      reply: {
+        items?: readonly Notice[];
+        unread_count?: number;
+        page?: { next_cursor?: string };
+      };
+    }>(),
+  ),
   /** “All” means those that there are by then. Only a call that names them may go again. */
   "notify.MarkRead": once<{
     params: { notification_ids?: readonly string[]; all?: boolean };

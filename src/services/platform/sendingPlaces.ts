@@ -1,16 +1,17 @@
 import { abortable } from "@/core/api/abortable";
+import type { Urgency } from "@/core/contract/entry";
 import type { AbortSignalLike } from "@/core/ports";
 
 /** Android sends so many requests to one host at once. Those beyond would wait where none can pass another. */
 const PLACES = 5;
-/** One place stays free, so that an urgent request needn't wait for any other to end. */
-const SHARED = PLACES - 1;
+/** Each urgency leaves a place free for the next one, so that no read waits for a less urgent one to end. */
+const placesFor = (urgency: Urgency) => PLACES - 3 + urgency;
 /** What takes so long may hang, and others needn't wait for it. */
 const HELD_MS = 10_000;
 
-type Turn = { urgent: boolean; begin(): void };
+type Turn = { urgency: Urgency; begin(): void };
 
-/** Lets a few requests run at once, urgent ones first. */
+/** Lets a few requests run at once, the most urgent first. */
 export class SendingPlaces {
   private readonly waiting = new Set<Turn>();
   private readonly running = new Set<Turn>();
@@ -18,9 +19,9 @@ export class SendingPlaces {
   /** Sends once there is a place. An abort gives the place in the queue up at once. */
   async run<T>(
     send: () => Promise<T>,
-    { urgent = false, signal }: { urgent?: boolean; signal?: AbortSignalLike },
+    { urgency = 1, signal }: { urgency?: Urgency; signal?: AbortSignalLike },
   ): Promise<T> {
-    const turn: Turn = { urgent, begin() {} };
+    const turn: Turn = { urgency, begin() {} };
     const begun = new Promise<void>((resolve) => {
       turn.begin = resolve;
     });
@@ -44,11 +45,8 @@ export class SendingPlaces {
   }
 
   private beginNext(): void {
-    if (this.running.size === PLACES) return;
-    const waiting = [...this.waiting];
-    const isShared = this.running.size < SHARED;
-    const next = waiting.find(({ urgent }) => urgent) ?? (isShared ? waiting[0] : undefined);
-    if (!next) return;
+    const [next] = [...this.waiting].sort((a, b) => b.urgency - a.urgency);
+    if (!next || this.running.size >= placesFor(next.urgency)) return;
     this.waiting.delete(next);
     this.running.add(next);
     next.begin();

@@ -34,7 +34,9 @@ export class CommitActivity {
   private load(projectId: string): void {
     const load = new LoadRunner(async () => {
       const params = { project_id: projectId, page: { limit: 100 } };
-      const { commits = [] } = await this.api.call("project.ListCommits", params);
+      const { commits = [] } = await this.api.call("project.ListCommits", params, {
+        background: true,
+      });
       return weeklyCounts(
         commits.map((each) => each.authored_at),
         this.now(),
