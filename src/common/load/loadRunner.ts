@@ -11,12 +11,15 @@ export type RunState<T> = {
 };
 
 /**
- * Runs one loader as often as asked. Only the latest run counts, so a slow old answer changes nothing.
- * One that failed for want of a connection runs again by itself when that returns.
+ * Runs one loader as often as asked. Only the latest run counts, so a slow old answer changes nothing,
+ * unless there is nothing to show yet. A run that failed for want of a connection is made again by itself
+ * when that returns.
  */
 export class LoadRunner<T> {
   readonly store: StoreApi<RunState<T>> = createStore(() => ({ loading: true }));
   private generation = 0;
+  /** Runs from before this one belong to another input, or to a view that is gone. */
+  private dropped = 0;
   private underWay = false;
 
   constructor(
@@ -43,6 +46,7 @@ export class LoadRunner<T> {
   /** The run under way no longer counts, and none follows by itself. */
   drop = (): void => {
     this.generation += 1;
+    this.dropped = this.generation;
     this.underWay = false;
     this.waitingLoads.forget(this);
   };
@@ -60,7 +64,10 @@ export class LoadRunner<T> {
     this.underWay = true;
     const began = this.generation;
     const settle = (result: Partial<RunState<T>>) => {
-      if (began !== this.generation) return;
+      if (began !== this.generation) {
+        if (began > this.dropped) this.setData((held) => held ?? result.data);
+        return;
+      }
       this.underWay = false;
       this.store.setState({ ...result, loading: false });
       this.waitingLoads.ended(this, result.error);

@@ -33,19 +33,26 @@ function Page({ loader, dep }: { loader: (dep: number) => Promise<string>; dep: 
   );
 }
 
-test("the last run counts, data survives failures, and their text follows the language", async () => {
+test("once there are data only the last run counts, they survive failures, and their text follows the language", async () => {
   const { calls, loader, settle } = scriptedLoader();
-  const { host, draw } = await renderWithService(<Page loader={loader} dep={1} />);
+  const { host, draw } = await renderWithService(<Page loader={loader} dep={0} />);
+  await draw(<Page loader={loader} dep={1} />);
+  await settle(0, "for the input before");
   expect(host.textContent).toBe("-|-|loading");
 
-  await press(byRole("button", "reload"));
-  await settle(1, "second");
-  await settle(0, "first");
+  const reload = () => press(byRole("button", "reload"));
+  await reload();
+  await settle(1, "first");
+  expect(host.textContent).toBe("first|-|loading");
+  await reload();
+  await settle(2, "late");
+  expect(host.textContent).toBe("first|-|loading");
+  await settle(3, "second");
   expect(host.textContent).toBe("second|-|still");
 
   await draw(<Page loader={loader} dep={2} />);
-  expect([calls.length, host.textContent]).toEqual([3, "second|-|loading"]);
-  await settle(2, new ZhEnError({ zh: "坏了", en: "Broken" }));
+  expect([calls.length, host.textContent]).toEqual([5, "second|-|loading"]);
+  await settle(4, new ZhEnError({ zh: "坏了", en: "Broken" }));
   expect(host.textContent).toBe("second|Broken|still");
   await act(async () => setLocale("zh-CN"));
   expect(host.textContent).toBe("second|坏了|still");
@@ -53,6 +60,6 @@ test("the last run counts, data survives failures, and their text follows the la
 
   await press(byRole("button", "edit"));
   expect(host.textContent).toBe("second!|Broken|still");
-  await press(byRole("button", "reload"));
+  await reload();
   expect(host.textContent).toBe("second!|-|loading");
 });
