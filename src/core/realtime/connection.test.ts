@@ -81,8 +81,9 @@ describe("how long events were missed", () => {
   ])("%s", async (_, slept) => {
     let wall = 0;
     const { client, clock, sockets, connect } = createScriptedClient({ wallNow: () => wall });
+    const silences: number[] = [];
+    client.onSilence((silentMs) => silences.push(silentMs));
     const socket = await connect();
-    expect(client.missedMs).toBe(Number.POSITIVE_INFINITY);
     wall += 20_000 + slept;
     if (slept > 0) socket.say({ type: "ping" });
     socket.drop();
@@ -90,7 +91,7 @@ describe("how long events were missed", () => {
     await clock.advance(1000);
     sockets.last().open();
     sockets.last().say({ type: "connected" });
-    expect([client.connectionStatus, client.missedMs]).toEqual(["open", slept + 21_000]);
+    expect(silences).toEqual([Number.POSITIVE_INFINITY, slept + 21_000]);
   });
 });
 

@@ -48,7 +48,7 @@ const UNSTICKS: readonly (WakeReason | undefined)[] = [
 
 export type ConnectionOwner = {
   /** The handshake has completed: what was subscribed has to be subscribed again. */
-  connected(): void;
+  connected(silentMs: number): void;
   event(event: RealtimeEvent): void;
   error(error: RealtimeErrorData, frameId: string | undefined): void;
   closed(): void;
@@ -68,8 +68,7 @@ export class Connection {
   activity: ClientActivity = { visible: true, focused: false };
   /** The handshake of the current socket has completed. */
   connected = false;
-  /** How long there was no life from the service before the current handshake, by the wall clock. */
-  missedMs = Number.POSITIVE_INFINITY;
+  /** When the service was last heard on a connection that has missed nothing, by the wall clock. */
   private heardAt = Number.NEGATIVE_INFINITY;
   /** Nothing connects until `open`. */
   closedByOwner = true;
@@ -140,6 +139,11 @@ export class Connection {
     this.abandonSocket()?.close(CLOSE.byOwner);
     this.owner.closed();
     this.report.setStatus("closed");
+  }
+
+  /** For how long the service has told nothing. After a sleep only a new connection ends that. */
+  get silentMs(): number {
+    return this.options.wallNow() - this.heardAt;
   }
 
   /** False when the frame can't go out now; nothing is queued. */
@@ -285,10 +289,9 @@ export class Connection {
   private receive(text: string): void {
     this.heartbeat.frameArrived();
     this.probe?.frameArrived();
-    const now = this.options.wallNow();
     // After a sleep frames arrive that were sent before it. Others may have been lost.
-    const wasSilent = now - this.heardAt > 2 * this.heartbeat.intervalMs;
-    if (this.connected && !wasSilent) this.heardAt = now;
+    const wasSilent = this.silentMs > 2 * this.heartbeat.intervalMs;
+    if (this.connected && !wasSilent) this.heardAt = this.options.wallNow();
     const frame = parseFrame(text);
     if (!frame) return;
     const { type, id, data } = frame;
@@ -302,9 +305,8 @@ export class Connection {
   private handshakeDone(heartbeatMs: unknown): void {
     this.handshakeTimer.stop();
     this.connected = true;
-    const now = this.options.wallNow();
-    this.missedMs = now - this.heardAt;
-    this.heardAt = now;
+    const { silentMs } = this;
+    this.heardAt = this.options.wallNow();
     if (typeof heartbeatMs === "number" && heartbeatMs > 0) this.heartbeat.intervalMs = heartbeatMs;
     this.stableTimer.start(Math.max(this.heartbeat.intervalMs, this.timings.stableAfterMs), () => {
       this.reconnector.forgetAttempts();
@@ -315,7 +317,7 @@ export class Connection {
     this.metrics.connected(this.reconnector.attempt + 1);
     this.reconnector.cancel();
     this.report.setStatus("open");
-    if (this.connected) this.owner.connected();
+    if (this.connected) this.owner.connected(silentMs);
   }
 
   private socketClosed(close: SocketClose): void {

@@ -41,6 +41,7 @@ export class RealtimeClient {
   private heard = 0;
   private readonly userListeners = new Listeners<RealtimeEvent>();
   private readonly stateListeners = new Listeners<RealtimeEvent>();
+  private readonly silenceListeners = new Listeners<number>();
   private readonly toolOutput: ToolOutputHub;
   private readonly wallNow: () => number;
   private readonly connection: Connection;
@@ -52,7 +53,10 @@ export class RealtimeClient {
     const timings = { ...DEFAULT_TIMINGS, ...options };
     this.wallNow = wallNow;
     this.connection = new Connection({ ...options, random, wallNow }, timings, {
-      connected: () => this.subscribeAgain(),
+      connected: (silentMs) => {
+        this.subscribeAgain();
+        this.silenceListeners.call(silentMs);
+      },
       event: (event) => this.route(event),
       error: (error, frameId) => this.fail(error, frameId),
       closed: () => {
@@ -96,11 +100,6 @@ export class RealtimeClient {
     return this.heard;
   }
 
-  /** For how long events were missed before the present connection; endless before the first. */
-  get missedMs(): number {
-    return this.connection.missedMs;
-  }
-
   get connectionStatus(): ConnectionStatus {
     return this.connection.report.status;
   }
@@ -135,6 +134,15 @@ export class RealtimeClient {
     return this.stateListeners.add(listener);
   }
 
+  /**
+   * Calls back whenever events may have been missed, and tells for how long the service was silent.
+   * That is at each new connection, the first included, and as soon as the app returns after a while:
+   * it takes seconds to learn whether the connection has outlived that.
+   */
+  onSilence(listener: (silentMs: number) => void): () => void {
+    return this.silenceListeners.add(listener);
+  }
+
   open(): void {
     const wasClosed = this.connection.closedByOwner;
     this.connection.open();
@@ -150,6 +158,7 @@ export class RealtimeClient {
     this.connection.checkAlive(reason);
     if (reason !== "foreground-long" || this.connection.closedByOwner) return;
     for (const sub of this.subs.values()) sub.returned();
+    this.silenceListeners.call(this.connection.silentMs);
   }
 
   retryNow(): void {

@@ -36,7 +36,7 @@ export class FeedCounters {
     this.show({ subscription });
   }
 
-  private async refreshPlan(): Promise<void> {
+  async refreshPlan(): Promise<void> {
     const reply = await this.api.call("billing.GetSubscription").catch(() => {});
     if (reply) this.putPlan(reply);
   }

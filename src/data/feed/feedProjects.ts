@@ -1,6 +1,5 @@
 import type { ApiClient } from "@/core/api/apiClient";
 import type { Project } from "@/core/contract/project";
-import type { Scheduler } from "@/core/ports";
 import type { RealtimeClient } from "@/core/realtime/realtimeClient";
 import { sameData } from "@/timeline/rows/sameData";
 
@@ -24,11 +23,12 @@ export class FeedProjects {
   constructor(
     private readonly api: ApiClient,
     private readonly realtime: RealtimeClient,
-    private readonly scheduler: Pick<Scheduler, "now">,
+    /** Wall-clock milliseconds, which also pass while the device sleeps. */
+    private readonly now: () => number,
   ) {}
 
   get ageMs(): number {
-    return this.scheduler.now() - this.askedAt;
+    return this.now() - this.askedAt;
   }
 
   /**
@@ -52,7 +52,7 @@ export class FeedProjects {
   }
 
   private async ask(): Promise<void> {
-    this.askedAt = this.scheduler.now();
+    this.askedAt = this.now();
     this.brought = [];
     try {
       const { projects = [] } = await this.api.call("project.ListProjects", {

@@ -26,7 +26,7 @@ export class LiveSessions {
 
   constructor(
     private readonly api: ApiClient,
-    private readonly realtime: RealtimeClient,
+    realtime: RealtimeClient,
     private readonly store: SessionsStore,
     /** Wall-clock milliseconds, which also pass while the device sleeps. */
     private readonly now: () => number,
@@ -53,22 +53,25 @@ export class LiveSessions {
     }
   }
 
-  /** Fetches the list anew. After a failure the lists stay as they are. */
-  async catchUp(perProject = PER_PROJECT): Promise<void> {
-    this.putRecent(await this.fetchRecent(perProject), perProject);
+  /**
+   * Fetches what has changed since the list was fetched, or since the service fell silent if that was
+   * later. After a failure the lists stay as they are.
+   */
+  async catchUp(silentMs = Number.POSITIVE_INFINITY): Promise<void> {
+    const isShortGap = Math.min(silentMs, this.ageMs) <= SHORT_GAP_MS;
+    if (isShortGap && (await this.putNewest())) return;
+    this.putRecent(await this.fetchRecent());
   }
 
-  /** Fetches what changed while there was no connection, which at the start is a moment after the list. */
-  async catchUpConnected(): Promise<void> {
-    const gapMs = Math.min(this.realtime.missedMs, this.ageMs);
-    if (gapMs > SHORT_GAP_MS) return this.catchUp();
+  /** False if more may have changed than that. */
+  private async putNewest(): Promise<boolean> {
     const { byId } = this.store.getState();
     const newest = await this.fetchRecent(NEWEST);
     const news = newest.filter((session) => isNews(byId[session.session_id], session));
     const byProject = countsOf(news.map(({ project_id }) => project_id));
-    // Where all of them have changed there may be more.
-    if ([...byProject.values()].some((count) => count >= NEWEST)) return this.catchUp();
+    if ([...byProject.values()].some((count) => count >= NEWEST)) return false;
     this.putRecent(newest, NEWEST);
+    return true;
   }
 
   /**

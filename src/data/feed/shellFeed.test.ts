@@ -164,6 +164,32 @@ const comeBack = async ({ realtime }: Feed) => {
   realtime.setActivity({ visible: true, focused: true });
 };
 
+test("after a sleep the lists are right before the connection is back, which then asks for little", async () => {
+  const started = await startFeed();
+  const { feed, sleep, calls, limits, clock, realtime, service, stateOf } = started;
+  await feed.refresh();
+  await clock.settle();
+  service.hub.silence();
+  service.sessions.change(service.sessions.get("usr_mara", "ses_choir"), { state: "waiting" });
+  sleep(120_000);
+  calls.length = 0;
+  await comeBack(started);
+  realtime.checkAlive("foreground-long");
+  await clock.settle();
+  expect(stateOf("ses_choir")).toBe("needs");
+  expect(calls.toSorted()).toEqual([
+    "billing.GetSubscription",
+    "project.ListProjects",
+    "schedule.ListSchedules",
+    "session.ListRecentSessions",
+  ]);
+
+  calls.length = 0;
+  service.hub.closeAll(1011);
+  await clock.advance(20_000);
+  expect([calls, limits.at(-1)]).toEqual([["session.ListRecentSessions"], 3]);
+});
+
 test.each<[string, (feed: Feed) => unknown]>([
   ["after a short gap", ({ service }) => service.hub.closeAll(1011)],
   ["when the user returns", comeBack],

@@ -52,26 +52,17 @@ class ShellFeed {
     private readonly account = new Account(services.api),
     now: () => number = Date.now,
   ) {
-    const { api, realtime, runtime, stores } = services;
+    const { api, realtime, stores } = services;
     this.sessions = new LiveSessions(api, realtime, stores.sessions, now);
-    this.projects = new FeedProjects(api, realtime, runtime.scheduler);
+    this.projects = new FeedProjects(api, realtime, now);
     this.counters = new FeedCounters(api, (counters) => this.set(counters));
-    let hasConnected = realtime.connectionStatus === "open";
     let { visible } = realtime.clientActivity;
     this.stopListening = [
-      // The service doesn't repeat what it told while there was no connection, also not before the
-      // first one.
-      realtime.onStatusChange((status) => {
-        if (status !== "open") return;
-        this.catchUp();
-        // At the first connection all else has only just come.
-        if (hasConnected) this.refreshUntold();
-        hasConnected = true;
-      }),
+      realtime.onSilence((silentMs) => this.catchUp(silentMs)),
       realtime.onActivityChange((activity) => {
         const returned = activity.visible && !visible;
         visible = activity.visible;
-        if (returned) this.refreshUntold();
+        if (returned) void this.refreshUntold();
       }),
       realtime.onUserEvent(({ type, payload }) => {
         const { ref } = fieldsOf(payload);
@@ -198,7 +189,9 @@ class ShellFeed {
       realtime.open();
       // New projects are followed only from now on, so the client has missed what happened in them
       // since it read the sessions.
-      if (projects !== before && realtime.connectionStatus === "open") this.catchUp();
+      if (projects !== before && realtime.connectionStatus === "open") {
+        void this.orLater(this.sessions.catchUp());
+      }
     } catch (error) {
       if (this.disposed) return;
       this.set({ error, loading: false, loaded: true });
@@ -215,17 +208,22 @@ class ShellFeed {
     if (isMissing()) await this.orLater(this.sessions.catchUp());
   }
 
-  private catchUp(): void {
+  /** The service was silent for so long, and doesn't repeat what it would have told. */
+  private catchUp(silentMs: number): void {
     // Otherwise the first load is still to come, or under way.
     if (!this.store.getState().projects) return;
-    void this.orLater(this.sessions.catchUpConnected());
+    void this.orLater(this.sessions.catchUp(silentMs));
+    // At a start or a return all else has been asked for since then.
+    if (this.projects.ageMs >= silentMs) void this.refreshUntold();
   }
 
-  /** What changes elsewhere without a word on the socket: the plan, schedules and projects. */
-  private refreshUntold(): void {
+  /** What changes elsewhere without a word on the socket: projects, schedules and the plan. */
+  private async refreshUntold(): Promise<void> {
     if (!this.store.getState().projects) return;
-    this.counters.refresh();
-    void this.refreshProjects();
+    void this.counters.refreshPlan();
+    await this.refreshProjects();
+    // A phone sends few requests at once, and nobody waits for these.
+    await this.refreshSchedules();
   }
 
   /** A part that failed for want of a connection comes with the next load, as soon as there is one. */
