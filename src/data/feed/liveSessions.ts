@@ -2,12 +2,14 @@ import type { ApiClient } from "@/core/api/apiClient";
 import { isNotFound } from "@/core/api/errors";
 import type { Session } from "@/core/contract/session";
 import { countsOf } from "@/core/countsOf";
+import type { Scheduler } from "@/core/ports";
 import type { RealtimeClient } from "@/core/realtime/realtimeClient";
 import { isNews, putFetchedSessions } from "@/core/stores/fetchedSessions";
 import { resetStore } from "@/core/stores/resetStore";
 import type { SessionsStore } from "@/core/stores/sessionsStore";
+import { Timer } from "@/core/timer";
 import { byActivity } from "@/timeline/labels/sessionOrder";
-import { applySessionState } from "@/timeline/sync/applySessionState";
+import { applySessionState, recordIn } from "@/timeline/sync/applySessionState";
 import { type SessionItem, sessionItems } from "./sessionItems";
 
 /** How many sessions the service lists of each project, the latest first. */
@@ -15,6 +17,8 @@ const PER_PROJECT = 20;
 /** How many sessions of each project to fetch after a short gap: hardly more have changed. */
 const NEWEST = 3;
 const SHORT_GAP_MS = 60_000;
+/** Such events may come again and again, and no record is fetched for them more often than that. */
+const RECORD_PAUSE_MS = 10_000;
 
 /** The feed's sessions: writes what is fetched and what happens live into the sessions store. */
 export class LiveSessions {
@@ -23,17 +27,29 @@ export class LiveSessions {
   private listedAt = Number.NEGATIVE_INFINITY;
   private listed: { byId?: object; items: readonly SessionItem[] } = { items: [] };
   private readonly stopListening: () => void;
+  /** Open sessions in which something has changed that their event doesn't tell. */
+  private readonly changed = new Set<string>();
+  private readonly recordPause: Timer;
 
   constructor(
     private readonly api: ApiClient,
     realtime: RealtimeClient,
+    scheduler: Scheduler,
     private readonly store: SessionsStore,
     /** Wall-clock milliseconds, which also pass while the device sleeps. */
     private readonly now: () => number,
   ) {
-    this.stopListening = realtime.onAnySessionState(({ session_id, type, payload }) =>
-      applySessionState(store, session_id, type, payload),
-    );
+    this.recordPause = new Timer(scheduler);
+    this.stopListening = realtime.onAnySessionState(({ session_id, type, payload }) => {
+      const held = store.getState().byId[session_id];
+      applySessionState(store, session_id, type, payload);
+      // Of a model that was chosen on another device the service tells no more than the state, which
+      // is known. Only an open chat shows the model, and sends its messages by the record.
+      const isUntold = type === held?.state && !recordIn(payload, session_id);
+      if (!isUntold || realtime.lastSeq(session_id) === undefined) return;
+      this.changed.add(session_id);
+      this.fetchChanged();
+    });
   }
 
   get ageMs(): number {
@@ -96,6 +112,14 @@ export class LiveSessions {
     }
   }
 
+  /** At once, and what changes in the pause after that only at its end. */
+  private fetchChanged(): void {
+    if (this.recordPause.waiting || this.changed.size === 0) return;
+    this.recordPause.start(RECORD_PAUSE_MS, () => this.fetchChanged());
+    for (const sessionId of this.changed) this.fetch(sessionId).catch(() => {});
+    this.changed.clear();
+  }
+
   put(session: Session): void {
     if (!this.disposed) this.store.getState().upsertSessions([session]);
   }
@@ -115,6 +139,7 @@ export class LiveSessions {
   dispose(): void {
     this.disposed = true;
     this.stopListening();
+    this.recordPause.stop();
     resetStore(this.store);
   }
 }

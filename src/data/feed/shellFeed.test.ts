@@ -190,6 +190,28 @@ test("after a sleep the lists are right before the connection is back, which the
   expect([calls, limits.at(-1)]).toEqual([["session.ListRecentSessions"], 3]);
 });
 
+test("an open session learns what another device has switched, however often that does", async () => {
+  const { feed, calls, clock, realtime, service, stores } = await startFeed();
+  await feed.refresh();
+  realtime.subscribeSession("ses_tides", 0, { onPersistent() {} });
+  await clock.settle();
+  calls.length = 0;
+  const model = () => stores.sessions.getState().byId.ses_tides?.model;
+  const switchTo = async (...models: string[]) => {
+    for (const model of models) {
+      for (const id of ["ses_tides", "ses_fair"]) {
+        service.sessions.switch(service.sessions.get("usr_mara", id), { model });
+      }
+    }
+    await clock.settle();
+  };
+  await switchTo("haiku-5");
+  expect(model()).toBe("haiku-5");
+  await switchTo("opus-5", "haiku-5", "sonnet-5");
+  await clock.advance(60_000);
+  expect([model(), calls]).toEqual(["sonnet-5", ["session.GetSession", "session.GetSession"]]);
+});
+
 test.each<[string, (feed: Feed) => unknown]>([
   ["after a short gap", ({ service }) => service.hub.closeAll(1011)],
   ["when the user returns", comeBack],

@@ -52,8 +52,8 @@ class ShellFeed {
     private readonly account = new Account(services.api),
     now: () => number = Date.now,
   ) {
-    const { api, realtime, stores } = services;
-    this.sessions = new LiveSessions(api, realtime, stores.sessions, now);
+    const { api, realtime, runtime, stores } = services;
+    this.sessions = new LiveSessions(api, realtime, runtime.scheduler, stores.sessions, now);
     this.projects = new FeedProjects(api, realtime, now);
     this.counters = new FeedCounters(api, (counters) => this.set(counters));
     let { visible } = realtime.clientActivity;

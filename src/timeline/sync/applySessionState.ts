@@ -15,7 +15,7 @@ export function applySessionState(
 ): void {
   const { byId, upsertSessions } = store.getState();
   const held = byId[sessionId];
-  const snapshot = fullSnapshot(sessionId, payload);
+  const snapshot = recordIn(payload, sessionId);
   if (snapshot && isStaleSessionSnapshot(held, snapshot)) return;
   const base = snapshot ?? held;
   if (!base) return;
@@ -23,7 +23,8 @@ export function applySessionState(
   if (!held || !sameData(held, next)) upsertSessions([next]);
 }
 
-function fullSnapshot(sessionId: string, payload: unknown): Session | undefined {
+/** The session's record, unless the payload of a session-state event tells only the state. */
+export function recordIn(payload: unknown, sessionId: string): Session | undefined {
   if (typeof payload !== "object" || payload === null) return undefined;
   // Null is absent, as it is in a record that was fetched.
   const record: Partial<Session> = Object.fromEntries(
