@@ -241,9 +241,11 @@ describe("after a while away", () => {
       await clock.settle();
       expect([heard, errors, synced]).toEqual([["b1", "b2", "b3", "b4", "b5"], [], true]);
       expect(sockets.last().framesOf("subscribe")).toHaveLength(1);
-      expect(line.asked).toBe(3);
+      // One that is under way at the return is not made twice.
+      const asked = read ? 3 : 2;
+      expect(line.asked).toBe(asked);
       await clock.advance(20_000);
-      expect(line.asked).toBe(3);
+      expect(line.asked).toBe(asked);
     },
   );
 

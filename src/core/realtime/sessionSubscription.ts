@@ -87,7 +87,7 @@ export class SessionSubscription {
   private filling: Promise<void> | undefined;
   /** Aborts when the latest backfill has ended, or nobody waits for it any more. */
   private backfill = new AbortFlag();
-  /** The backfill that began when the app came back, maybe on a line that had died meanwhile. */
+  /** The backfill under way when the app came back, maybe on a line that had died meanwhile. */
   private onReturn: AbortFlag | undefined;
   /** A backfill has to follow: none has ended well since one was asked for, or it left something out. */
   private behind = true;
@@ -133,9 +133,8 @@ export class SessionSubscription {
 
   /** The app is back after a while. It takes seconds to learn whether the connection has outlived that. */
   returned(): void {
-    this.giveUp();
     // Not by `fill`: maybe nothing is missing, and if this fails in an outage, the next connection asks anew.
-    this.filling = this.runFill();
+    this.filling ??= this.runFill();
     this.onReturn = this.backfill;
   }
 
