@@ -6,13 +6,6 @@ import { useServices } from "@/services/useServices";
 import { openSessionSync } from "@/timeline/sync/openSessionSync";
 
 /**
- * A known session's new rows show together: when the backfill ends, or at the latest after this.
- */
-const KNOWN_HOLD_MS = 1500;
-/** A session that was never open shows its history as a whole, not page by page. */
-const FIRST_HOLD_MS = 60_000;
-
-/**
  * Starting the sync of a long session takes longer than a frame, so the stored rows render first.
  */
 const SHOW_FIRST_MS = 100;
@@ -49,7 +42,6 @@ export function useSessionSync(sessionId: string, on: boolean): SyncProgress {
           scheduler,
           outbox,
           report,
-          holdBackfillRowsMs: log ? KNOWN_HOLD_MS : FIRST_HOLD_MS,
         },
         sessionId,
         unbrokenUpTo(log),

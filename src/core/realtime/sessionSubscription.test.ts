@@ -249,6 +249,22 @@ describe("after a while away", () => {
     },
   );
 
+  it("what is missing of it is asked for again if only a part came", async () => {
+    const log = events(1, 3);
+    let fails = 1;
+    const { client, clock, connect, heard } = follow({
+      fetchSince: async (id, since) => {
+        if (since === 5 && fails-- > 0) throw new Error("The line broke.");
+        return pagesOf(log, 2)(id, since);
+      },
+    });
+    await connect();
+    log.push(...events(4, 9));
+    client.checkAlive("foreground-long");
+    await clock.advance(1500);
+    expect(heard).toHaveLength(9);
+  });
+
   it("a closed client asks for nothing", async () => {
     const { client, clock, connect, line } = leave([]);
     await connect();

@@ -32,6 +32,8 @@ export type SessionSubscriptionHandlers = {
   onPersistent(event: SessionEvent, meta: { backfill: boolean }): void;
   onWindow?(window: HistoryWindow): void;
   onOlder?(events: SessionEvent[], window: HistoryWindow): void;
+  /** What is handed over next is a part of what was missed: the rest is still to be fetched. */
+  onMoreToCome?(): void;
   /** The socket follows the session from here on. Live text that came before may be lost. */
   onSubscribed?(): void;
   onEphemeral?(event: RealtimeEvent): void;
@@ -256,9 +258,13 @@ export class SessionSubscription {
         for (const event of reply.messages ?? []) {
           if (hasSeq(event) && event.seq > this.lastSeq) this.pending.set(event.seq, event);
         }
+        more = reply.has_more === true;
+        if (more) {
+          this.behind = true;
+          callOut(this.handlers.onMoreToCome);
+        }
         delivered += this.drain(true);
         if (backfill.aborted) return undefined;
-        more = reply.has_more === true;
         if (!more || this.lastSeq === from) break;
       }
     } catch (error) {

@@ -141,9 +141,10 @@ describe("an open session", () => {
     expect(Object.keys(sync.texts())).toEqual(["new"]);
   });
 
-  it("writes rows once while the history is fetched, and at the first live event at the latest", async () => {
+  it("writes rows once while the rest of what was missed is fetched, and at the first live event at the latest", async () => {
     const sync = scriptedSync();
-    sync.open({ holdBackfillRowsMs: 1500 });
+    sync.open();
+    sync.handlers.onMoreToCome?.();
     const log = sessionLog({ events: 90 });
     const write = vi.fn();
     sync.stores.rows.subscribe(write);

@@ -5,7 +5,10 @@ import type { Outbox } from "@/core/outbox/outbox";
 import type { ReportPort, Scheduler } from "@/core/ports";
 import { FrameBatcher } from "@/core/realtime/frameBatcher";
 import type { RealtimeClient } from "@/core/realtime/realtimeClient";
-import type { SessionSubscriptionHandlers } from "@/core/realtime/sessionSubscription";
+import {
+  endsBackfill,
+  type SessionSubscriptionHandlers,
+} from "@/core/realtime/sessionSubscription";
 import { applyApprovalEvents, clearApprovals } from "@/core/stores/approvalsStore";
 import {
   commitStreaming,
@@ -33,8 +36,6 @@ export type SessionSyncOptions = {
   report?: Pick<ReportPort, "thrown">;
   /** Told which messages have arrived in the log. */
   outbox?: Pick<Outbox, "confirmEcho">;
-  /** How long rows may wait while the history is fetched; none means that each page shows at once. */
-  holdBackfillRowsMs?: number;
   /** Without it, the session's record tells where a forked session begins. */
   forkLastSeq?: number;
   /** False for an opener that reads only the log: rows and subagents then wait for one that needs them. */
@@ -91,7 +92,7 @@ export class SessionSync {
     private readonly sessionId: string,
     lastSeq: number,
   ) {
-    const { stores, client, scheduler, holdBackfillRowsMs = 0, maxDelayMs, tail } = options;
+    const { stores, client, scheduler, maxDelayMs, tail } = options;
     const log = this.log();
     this.commitStreaming(stores.streaming, log, [], 0);
 
@@ -104,10 +105,7 @@ export class SessionSync {
     );
     this.forkLastSeq = this.forkInForce();
     this.idle = this.isIdle();
-    if (options.deriveRows !== false) {
-      this.views.rebuild(log, this.forkLastSeq, this.idle);
-      if (holdBackfillRowsMs > 0) this.views.hold(holdBackfillRowsMs);
-    }
+    if (options.deriveRows !== false) this.views.rebuild(log, this.forkLastSeq, this.idle);
     this.stopListening = stores.sessions.subscribe(() => {
       // After a sign-out the record is gone, and what was emptied must stay so.
       if (this.record()) this.followRecord();
@@ -194,6 +192,7 @@ export class SessionSync {
         batcher.push({ kind: "older", msgs, info });
         batcher.flushNow();
       },
+      onMoreToCome: () => this.views.hold(),
       onSubscribed: () => {
         batcher.flushNow();
         const { streaming } = this.options.stores;
@@ -207,7 +206,8 @@ export class SessionSync {
         this.tell((callbacks) => callbacks.onBackfillDone?.(report));
       },
       onError: (error) => {
-        catchUp();
+        // After any other failure the rest still comes.
+        if (endsBackfill(error)) catchUp();
         this.fetchError = error;
         this.tellError(error);
       },

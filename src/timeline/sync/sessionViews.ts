@@ -9,9 +9,12 @@ import { type SubagentsStore, setSessionSubagents } from "../subagents/subagents
 
 export type TimelineStores = { rows: RowsStore; subagents: SubagentsStore };
 
+/** On a line so slow, a part of what was missed is better than nothing. */
+const HELD_MS = 60_000;
+
 /**
- * Keeps the rows and the subagents of one session in their stores. While a long history is being
- * fetched, the writes can be held back, so that the list doesn't re-render for every page.
+ * Keeps the rows and the subagents of one session in their stores. While only a part of what was missed
+ * has come, the writes can be held back: it shows requests as open that were settled long ago.
  */
 export class SessionViews {
   private rows: RowsDeriver;
@@ -74,9 +77,10 @@ export class SessionViews {
     }
   }
 
-  hold(ms: number): void {
+  hold(): void {
+    if (this.held) return;
     this.held = true;
-    this.holdTimer.start(ms, () => this.release());
+    this.holdTimer.start(HELD_MS, () => this.release());
   }
 
   release(): void {

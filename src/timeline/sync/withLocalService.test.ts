@@ -83,6 +83,23 @@ it("brings messages and answers through a network that lets no socket open", asy
   close();
 });
 
+it("shows what came in a long absence as a whole, also if a later part of it fails at first", async () => {
+  const { clock, service, client, stores, rows, close } = follow();
+  await clock.advance(1000);
+  service.hub.silence();
+  const session = service.sessions.get("usr_mara", ID);
+  for (let turn = 0; turn < 1200; turn += 1) {
+    service.sessions.append(session, "message", { role: "user", text: `Question ${turn}` });
+  }
+  const shown = new Set<number>();
+  stores.rows.subscribe(() => shown.add(rows().length));
+  service.trouble.call({ operation: "messaging.FetchMessages", skip: 1, cut: true, times: 9 });
+  client.checkAlive("foreground-long");
+  await clock.advance(30_000);
+  expect([...shown]).toEqual([1200]);
+  close();
+});
+
 it("asks only once in each try to connect during an outage, also if the app comes back in it", async () => {
   const { clock, network, runtime, client, close } = follow();
   await clock.advance(40_000);
