@@ -76,10 +76,6 @@ export function createClientCore(options: ClientCoreOptions): ClientCore {
       const record = await api.call("session.GetSession", { session_id }, { signal });
       putFetchedSessions(stores.sessions, [record]);
     },
-    onSent: (sessionId) => {
-      // Nothing else would tell of the echo before the next try to connect.
-      if (realtime.connectionStatus !== "open") void realtime.resync(sessionId);
-    },
     onQueued: ({ sessionId, clientMsgId, text, attachments }) =>
       addToQueue(stores.streaming, sessionId, { clientMsgId, text, attachments }),
     now: wallNow,

@@ -5,6 +5,7 @@ import { errorText } from "@/core/api/errors";
 import { isRecord } from "@/core/contract/outsideData";
 import { appendEvents } from "@/core/stores/eventsStore";
 import { accountDeletion } from "@/settings/pages/account/accountDeletion";
+import { openSessionSync } from "@/timeline/sync/openSessionSync";
 import { drafts } from "./remembered/drafts";
 import type { Stores } from "./services";
 
@@ -320,4 +321,36 @@ test("the socket opens for a screen that follows something, and closes with the 
   await auth.signOut();
   await clock.settle();
   expect(service.hub.size).toBe(0);
+});
+
+test("without a socket it shows at once what comes of an answer, of Stop and of an edit", async () => {
+  const app = await startApp(createDevice({ scenario: "busy", pace: 1 }));
+  const { api, realtime, service, stores, runtime, clock } = app;
+  await app.signIn("usr_mara");
+  const session = service.sessions.get("usr_mara", "ses_newsletter");
+  const session_id = session.id;
+  const log = session.log.after(0);
+  const approval_id = String(log.findLast(({ type }) => type === "approval")?.payload.approval_id);
+  const seq = log.findLast((event) => session.log.isQuestion(event.seq))?.seq ?? 0;
+  const { scheduler } = runtime;
+  const close = openSessionSync({ client: realtime, scheduler, stores }, session_id, 0);
+  await clock.settle();
+  service.hub.blocked = true;
+  service.hub.closeAll(1011);
+
+  const edit = { session_id, seq, clientMsgId: "m1", text: "Wait for Jonas" };
+  for (const press of [
+    () => api.call("session.AnswerApproval", { approval_id, decision: "allow" }),
+    () => api.call("session.StopTurn", { session_id }),
+    () => api.call("session.EditMessage", edit),
+  ]) {
+    const before = session.log.after(0).length;
+    await press();
+    const after = session.log.after(0).length;
+    await clock.advance(20);
+    expect(after).toBeGreaterThan(before);
+    expect(stores.events.getState().bySession[session_id]?.maxSeq).toBeGreaterThanOrEqual(after);
+    expect(stores.sessions.getState().byId[session_id]?.state).toBe(session.state);
+  }
+  close();
 });

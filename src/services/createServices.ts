@@ -54,6 +54,7 @@ export function createServices(options: ServicesOptions): Services {
       waitingLoads.answered();
       serviceClock.hear(date, askedAt);
     },
+    onWritten: (operationId) => operationId.startsWith("session.") && realtime.changed(),
     news: () => realtime.news,
   });
   const core = createClientCore({

@@ -1,5 +1,6 @@
 import { type CallableId, calls, type ParamsOf, type ReplyOf } from "../contract/calls";
 import type { Empty, Entry } from "../contract/entry";
+import { callOut } from "../listeners";
 import { ownValue } from "../ownValue";
 import type { AbortSignalLike, AuthPort, Runtime } from "../ports";
 import { HttpAbortError } from "./errors";
@@ -19,6 +20,8 @@ export type ApiClientOptions = {
   onError?: (operationId: string, error: unknown) => void;
   /** Hears of each call that the service has answered well: the reply's date, and when it was asked for. */
   onReply?: (date: string | undefined, askedAt: number) => void;
+  /** Hears of each write that has taken effect. */
+  onWritten?: (operationId: CallableId) => void;
   /** Rises with whatever tells that the service's data may have changed. */
   news?: () => number;
   /** Wall-clock milliseconds. */
@@ -54,7 +57,8 @@ export type ApiClient = {
 };
 
 export function createApiClient(options: ApiClientOptions): ApiClient {
-  const { runtime, auth, baseUrl = "", headers, onError, onReply, news, now = Date.now } = options;
+  const { runtime, auth, baseUrl = "", headers, news, now = Date.now } = options;
+  const { onError, onReply, onWritten } = options;
   const tokens = new TokenRenewal(auth);
   const sender = new RequestSender({
     runtime,
@@ -123,7 +127,9 @@ export function createApiClient(options: ApiClientOptions): ApiClient {
     changes += 1;
     try {
       const write = { operationId, plan, options: how, ownKey: idempotencyKey };
-      return (await writes.send(write, (options) => send(operationId, plan, options))).value;
+      const reply = await writes.send(write, (options) => send(operationId, plan, options));
+      if (entry.write !== "asksOnly") callOut(onWritten, operationId);
+      return reply.value;
     } finally {
       changes += 1;
     }

@@ -24,8 +24,6 @@ export type OutboxOptions = Pick<SendMessageOptions, "api" | "scheduler"> &
     /** Learns the epoch anew, once the service has refused the one that `controlEpoch` gives. */
     renewEpoch?: (sessionId: string, signal: AbortSignalLike) => Promise<void>;
     deferOnPlanRequired?: boolean;
-    /** The service has taken the message, whose echo may be in the session's log by now. */
-    onSent?: (sessionId: string) => void;
     /** The service has taken the message into the session's queue, and the outbox lets go of it. */
     onQueued?: (entry: OutboxEntry) => void;
   };
@@ -185,7 +183,6 @@ export class Outbox {
     try {
       const reply = await sendMessage(this.options, clientMsgId, this.requestOf(entry), press);
       const { queued = false, delivery, delivery_state: deliveryState, gate } = reply;
-      this.options.onSent?.(sessionId);
       // Its echo may have been faster.
       if (queued && !user.aborted && this.find(sessionId, clientMsgId)) {
         this.options.onQueued?.(entry);

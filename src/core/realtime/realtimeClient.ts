@@ -235,6 +235,11 @@ export class RealtimeClient {
     return this.subs.get(sessionId)?.fill() ?? Promise.resolve();
   }
 
+  /** A call has changed something in a session. Without a socket what came of it is fetched. */
+  changed(): void {
+    for (const sub of this.subs.values()) void this.catchUpWithoutSocket(sub, true);
+  }
+
   markRead(sessionId: string, seq: number): void {
     this.subs.get(sessionId)?.markRead(seq);
   }
@@ -253,17 +258,22 @@ export class RealtimeClient {
 
   /**
    * Some networks let no socket through, but all else. The record, asked for once, tells them from an
-   * outage, all through which the log would be asked for again and again.
+   * outage, all through which the log would be asked for again and again. Whoever has just been
+   * answered knows that it is none, and needn't wait for the record.
    */
-  private async catchUpWithoutSocket(sub: SessionSubscription): Promise<void> {
+  private async catchUpWithoutSocket(sub: SessionSubscription, isReachable = false): Promise<void> {
     const { sessionId } = sub;
     // Once a socket is open it brings what is newer, and by then the next user may be signed in.
-    const isWanted = () =>
-      this.connectionStatus === "reconnecting" && this.subs.get(sessionId) === sub;
-    const record = await this.options.fetchRecord?.(sessionId).catch(() => undefined);
-    if (!record || !isWanted()) return;
-    await sub.fill();
+    const isWanted = () => {
+      const { connected, closedByOwner } = this.connection;
+      return !connected && !closedByOwner && this.subs.get(sessionId) === sub;
+    };
     if (!isWanted()) return;
+    const asked = this.options.fetchRecord?.(sessionId).catch(() => undefined);
+    if (!isReachable && !(await asked)) return;
+    if (isWanted()) await sub.fillAgain();
+    const record = await asked;
+    if (!record || !isWanted()) return;
     const { state } = record;
     this.route({ stream: "session_state", session_id: sessionId, type: state, payload: record });
   }

@@ -175,6 +175,12 @@ export class SessionSubscription {
     return this.filling;
   }
 
+  /** The same for what has only just happened: a backfill under way may be too old to bring it. */
+  async fillAgain(): Promise<void> {
+    await this.filling;
+    await this.fill();
+  }
+
   /** Tells the service how far this client has come. */
   reportProgress(): void {
     this.ack();

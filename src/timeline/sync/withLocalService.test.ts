@@ -12,7 +12,12 @@ const ID = "s1";
 function follow() {
   const { clock, service, runtime, auth, network } = startLocalService({ pace: 1 });
   service.sessions.add("usr_mara", { session_id: ID, state: "idle", control_epoch: 1 });
-  const api = createApiClient({ runtime, auth, baseUrl: LOCAL_BASE_URL });
+  const api = createApiClient({
+    runtime,
+    auth,
+    baseUrl: LOCAL_BASE_URL,
+    onWritten: () => core.realtime.changed(),
+  });
   const core = createClientCore({
     runtime,
     auth,
