@@ -5,7 +5,6 @@ import { silenceResizeObserver } from "@testing/silenceResizeObserver";
 import { act } from "react";
 import { Pressable, Text } from "react-native";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { LayerKeyContext } from "@/design/layers/layerRegistry";
 import { useDesk } from "./useDesk";
 
 silenceResizeObserver();
@@ -37,11 +36,11 @@ const Stack = createNativeStackNavigator<{ Desk: undefined; Page: undefined }>()
 const Coverable = () => (
   <Stack.Navigator>
     <Stack.Screen name="Desk">
-      {({ navigation, route }) => (
-        <LayerKeyContext value={route.key}>
+      {({ navigation }) => (
+        <>
           <Desk />
           <Pressable role="button" aria-label="cover" onPress={() => navigation.navigate("Page")} />
-        </LayerKeyContext>
+        </>
       )}
     </Stack.Screen>
     <Stack.Screen name="Page">{() => null}</Stack.Screen>

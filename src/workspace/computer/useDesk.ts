@@ -1,8 +1,8 @@
 import { useEffect, useState } from "react";
 import { useStore } from "zustand";
 import { usePoll } from "@/common/load/usePoll";
+import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
 import { useUserEvent } from "@/common/load/useUserEvent";
-import { useInSight } from "@/common/navigation/useInSight";
 import type { Environment } from "@/core/contract/lifecycle";
 import type { DesktopStatus } from "@/core/contract/preview";
 import { useWorkspaceId } from "@/data/account/useAccount";
@@ -44,7 +44,7 @@ const RECHECK_MS: { readonly [Phase in DeskPhase]?: number } = {
 };
 
 /**
- * Keeps one picture of the user's cloud computer fresh while somebody can see the screen.
+ * Keeps one picture of the user's cloud computer fresh while the user is on this screen.
  * `snapshotWidth` is in pixels.
  */
 export function useDesk({ snapshotWidth = 720 } = {}): DeskState {
@@ -69,13 +69,11 @@ export function useDesk({ snapshotWidth = 720 } = {}): DeskState {
   const state = useStore(desk.store);
   const { controlling, controlSince, ...now } = judged(desk, state, useStore(desk.control));
   const phase = workspaceId === undefined && workspace.error ? "fail" : now.phase;
-  const inSight = useInSight();
-  const on = inSight && workspaceId !== undefined;
+  const on = workspaceId !== undefined;
   const recheckMs = RECHECK_MS[phase];
 
-  useEffect(() => {
-    if (inSight) void desk.refresh();
-  }, [desk, inSight]);
+  useEffect(() => void desk.refresh(), [desk]);
+  useReloadOnFocus(desk.refresh);
   usePoll(desk.readSnapshot, SNAPSHOT_MS, on && !deskDown(phase) && !state.paused);
   usePoll(recheckMs ? desk.refresh : desk.readStatus, recheckMs ?? STATUS_MS, on);
   useUserEvent(["desktop.control_changed"], desk.readStatus);

@@ -1,8 +1,7 @@
-import { useIsFocused } from "@react-navigation/native";
 import { useEffect, useEffectEvent } from "react";
 import { useStore } from "zustand";
-import { useForeground } from "@/common/load/useForeground";
 import { usePoll } from "@/common/load/usePoll";
+import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
 import type { ConnectorGrant } from "@/core/contract/connector";
 import { showToast } from "@/design";
 import { useT } from "@/i18n/useT";
@@ -31,14 +30,13 @@ export function useConnectFlow(
   const { errText } = useT();
   const flow = useFlow(provider);
   const starting = useStore(flows.store, (state) => provider in state.starting);
-  const focused = useIsFocused();
-  const waiting = focused && flow?.step === "wait";
+  const waiting = flow?.step === "wait";
 
   const check = () => {
     if (waiting) void flows.check(provider);
   };
   usePoll(check, CHECK_MS, waiting);
-  useForeground(check);
+  useReloadOnFocus(check);
   const connected = useEffectEvent(onGrants);
   useEffect(() => flows.onConnected(provider, (grants) => connected(grants)), [flows, provider]);
 
