@@ -73,7 +73,10 @@ function fullDateMsg(at: number): ZhEnMsg {
 export function formatTime(value: DateValue, timeZone?: string): string {
   const at = timeOf(value);
   if (at === undefined) return "";
-  const time = (timeZone && timeInZone(at, timeZone)) || timeHere(at);
+  const date = new Date(at);
+  const time =
+    (timeZone && timeInZone(at, timeZone)) ||
+    `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`;
   return [time, otherZone(at, timeZone)].filter(Boolean).join(" ");
 }
 
@@ -106,8 +109,11 @@ export function gmtLabel(at: number, timeZone: string): string | undefined {
 }
 
 /** The same, but only if the clocks there show another time than the device's. */
-export const otherZone = (at: number, timeZone = ""): string | undefined =>
-  timeInZone(at, timeZone) === timeHere(at) ? undefined : gmtLabel(at, timeZone);
+export function otherZone(at: number, timeZone: string | undefined): string | undefined {
+  if (!timeZone || minutesAhead(at, timeZone) === -new Date(at).getTimezoneOffset())
+    return undefined;
+  return gmtLabel(at, timeZone);
+}
 
 /** How many minutes the zone is ahead of UTC at that time, if the device knows the zone. */
 export function minutesAhead(at: number, timeZone: string): number | undefined {
@@ -132,11 +138,6 @@ function dayInZone(at: number, timeZone: string): number | undefined {
   } catch {
     return undefined;
   }
-}
-
-function timeHere(at: number): string {
-  const date = new Date(at);
-  return `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`;
 }
 
 function timeInZone(at: number, timeZone: string): string | undefined {

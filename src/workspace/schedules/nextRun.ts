@@ -1,5 +1,5 @@
 import type { KeyedMsg } from "@/common/format/keyedMsg";
-import { gmtLabel, MINUTE, minutesAhead } from "@/common/format/times";
+import { gmtLabel, MINUTE, minutesAhead, otherZone } from "@/common/format/times";
 import type { Schedule } from "@/core/contract/schedule";
 import { dayDifference } from "@/core/days";
 import { userTimeZone } from "@/data/usage/usageQuery";
@@ -50,12 +50,9 @@ export function planTimes(plan: SchedulePlan, schedule: Schedule | undefined, op
     unchanged && schedule?.next_run_at
       ? new Date(schedule.next_run_at)
       : nextRunIn(timezone, plan, openedAt);
-  return {
-    next,
-    isHere: timezone === deviceTimezone(),
-    // A zone may have other hours by then.
-    tz: gmtLabel((next ?? openedAt).getTime(), timezone),
-  };
+  // A zone may have other hours by then.
+  const at = (next ?? openedAt).getTime();
+  return { next, isHere: !otherZone(at, timezone), tz: gmtLabel(at, timezone) };
 }
 
 /** Further away than tomorrow it is a "date", which the caller writes in its own short form. */

@@ -97,6 +97,15 @@ describe("the next run", () => {
     expect(planTimes(plan, stored, openedAt).next).toEqual(new Date(next));
   });
 
+  it.each([
+    ["Europe/Stockholm", "2026-03-06T08:00Z", { isHere: true, tz: "GMT+1" }],
+    ["Africa/Lagos", "2026-03-06T08:00Z", { isHere: true, tz: "GMT+1" }],
+    ["Africa/Lagos", "2026-04-01T08:00Z", { isHere: false, tz: "GMT+1" }],
+  ])("in %s at %s is told by the device's clocks if they show the same", (timezone, at, told) => {
+    const stored = schedule({ cron: "0 9 * * *", timezone, next_run_at: at });
+    expect(planTimes(readPlan(stored.cron), stored, new Date(at))).toMatchObject(told);
+  });
+
   it("is told by day", () => {
     const now = new Date("2026-03-28 23:30");
     const told = ["2026-03-28 23:45", "2026-03-29 09:00", "2026-03-30 09:05", "2026-03-27 09:00"];
