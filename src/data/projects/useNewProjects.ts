@@ -14,7 +14,8 @@ export function useNewProjects(projects: readonly Project[]): boolean {
   const { refreshProjects } = useShellFeed();
   const isMaking = projects.some(isBeingMade);
   useEffect(() => {
-    if (isMaking) void refreshProjects();
+    // The list may be from long ago, and several screens may ask at once.
+    if (isMaking) void refreshProjects(POLL_MS);
   }, [refreshProjects, isMaking]);
   usePoll(refreshProjects, POLL_MS, isMaking);
   return isMaking;
