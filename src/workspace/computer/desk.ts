@@ -21,8 +21,8 @@ import {
   type DeskError,
   type DeskFacts,
   deskError,
-  deskHasComputer,
   deskPhase,
+  mayRun,
   mergeEnv,
 } from "./deskPhase";
 
@@ -82,12 +82,11 @@ export class Desk {
     this.control = workspaceId === undefined ? createStore(() => ({})) : grants.of(workspaceId);
   }
 
-  /** Asks for everything at once. Where there was no computer, first whether there is one now. */
+  /** Asks for everything at once. Of a computer that didn't run, it first asks whether it does now. */
   refresh = async (): Promise<void> => {
-    const hasComputer = () => deskHasComputer(deskPhase(this.store.getState()));
+    const { env } = this.store.getState();
     const reading = this.readEnvironment();
-    if (!hasComputer()) await reading;
-    if (!hasComputer()) return;
+    if (!mayRun(env) && !mayRun(await reading)) return;
     void this.readStatus();
     void this.readSnapshot();
   };
@@ -200,15 +199,18 @@ export class Desk {
     };
   };
 
-  private async readEnvironment(): Promise<void> {
-    const { api, workspaceId } = this.ports;
-    if (workspaceId === undefined) return;
-    try {
-      const next = await api.call("lifecycle.GetEnvironment", { workspace_id: workspaceId });
-      this.store.setState(({ env }) => ({ env: mergeEnv(env, next) }));
-    } catch (failure) {
-      if (isNotFound(failure)) this.store.setState({ env: null });
-    }
+  /** Never fails. Without an answer the last record stays, so only the first one is worth repeated tries. */
+  private async readEnvironment(): Promise<DeskFacts["env"]> {
+    const { api, now, workspaceId } = this.ports;
+    if (workspaceId === undefined) return undefined;
+    const held = () => this.store.getState().env;
+    const options = { retry: held() === undefined };
+    const env = await api
+      .call("lifecycle.GetEnvironment", { workspace_id: workspaceId }, options)
+      .then((next) => mergeEnv(held(), next))
+      .catch((failure) => (isNotFound(failure) ? null : held()));
+    this.store.setState({ env, now: now() });
+    return env;
   }
 
   private callOpen(workspaceId: string, mode: DesktopMode): Promise<DesktopLink> {

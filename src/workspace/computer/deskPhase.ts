@@ -70,6 +70,10 @@ export function deskPhase(facts: DeskFacts): DeskPhase {
   return isElsewhere(facts) ? "taken" : "ok";
 }
 
+/** By its record alone. Until that is known, it may. */
+export const mayRun = (env: DeskFacts["env"]): boolean =>
+  env === undefined || deskPhase({ env, error: null, now: 0 }) === "ok";
+
 function troubledPhase(facts: DeskFacts, { code, reason }: DeskError): DeskPhase {
   switch (code) {
     case "LIMIT_EXCEEDED":

@@ -10,7 +10,7 @@ import { useDesk } from "./useDesk";
 silenceResizeObserver();
 
 beforeEach(() => {
-  vi.useFakeTimers({ toFake: ["setInterval", "clearInterval"] });
+  vi.useFakeTimers({ toFake: ["setInterval", "clearInterval", "Date"] });
 });
 afterEach(() => {
   vi.useRealTimers();
@@ -100,20 +100,31 @@ test("a desktop in trouble is asked for every 5 seconds until it is back", async
 });
 
 test.each([
-  ["off", "retained"],
-  ["none", "deleted"],
-])("a desktop that is “%s” shows up once its computer runs", async (phase, state) => {
+  ["off", "retained", 1],
+  ["none", "deleted", 1],
+  ["prep", "provisioning", 6],
+])("a desktop that is “%s” shows up once its computer runs", async (phase, state, asked) => {
   const { shows, wait, service } = await open({
     prepare({ service }) {
       service.plan.of("usr_mara").computer.state = state;
     },
   });
   expect(shows()).toBe(phase);
-  // Of a computer that isn't there nothing else is worth asking.
-  expect((await wait(30)).length).toBe(phase === "none" ? 1 : 3);
+  // Of a computer that doesn't run nothing else is worth asking.
+  expect(await wait(30)).toEqual(Array(asked).fill(ENVIRONMENT));
   service.plan.of("usr_mara").computer.state = "running";
   await wait(30);
   expect(shows()).toBe("ok with a picture");
+});
+
+test("a start that takes longer than two minutes is called long", async () => {
+  const { shows, wait } = await open({
+    prepare({ service }) {
+      service.plan.of("usr_mara").computer.state = "provisioning";
+    },
+  });
+  await wait(125);
+  expect(shows()).toBe("late");
 });
 
 test("control is this device's, also if the first reply to its request got lost", async () => {

@@ -33,7 +33,7 @@ export type DeskState = Pick<
 const SNAPSHOT_MS = 10_000;
 const STATUS_MS = 30_000;
 
-/** How often everything is asked for in the phases that may pass by themselves. */
+/** How often the desk is refreshed in the phases that may pass by themselves. */
 const RECHECK_MS: { readonly [Phase in DeskPhase]?: number } = {
   reconn: 5_000,
   prep: 5_000,
@@ -69,13 +69,12 @@ export function useDesk({ snapshotWidth = 720 } = {}): DeskState {
   const state = useStore(desk.store);
   const { controlling, controlSince, ...now } = judged(desk, state, useStore(desk.control));
   const phase = workspaceId === undefined && workspace.error ? "fail" : now.phase;
-  const on = workspaceId !== undefined;
   const recheckMs = RECHECK_MS[phase];
 
   useEffect(() => void desk.refresh(), [desk]);
   useReloadOnFocus(desk.refresh);
-  usePoll(desk.readSnapshot, SNAPSHOT_MS, on && !deskDown(phase) && !state.paused);
-  usePoll(recheckMs ? desk.refresh : desk.readStatus, recheckMs ?? STATUS_MS, on);
+  usePoll(desk.readSnapshot, SNAPSHOT_MS, !deskDown(phase) && !state.paused);
+  usePoll(recheckMs ? desk.refresh : desk.readStatus, recheckMs ?? STATUS_MS);
   useUserEvent(["desktop.control_changed"], desk.readStatus);
 
   return {
