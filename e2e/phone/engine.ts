@@ -60,6 +60,7 @@ export class Engine {
   private closed = false;
   /** How long the phone has slept, if its timers count that. */
   private sleptMs = 0;
+  private isResting = false;
 
   constructor(
     private readonly onThrow: (error: unknown) => void,
@@ -108,7 +109,13 @@ export class Engine {
 
   /** Whether something is due within a moment, such as a frame or a short delay. */
   get expectsTimer(): boolean {
-    return this.soon.size > 0;
+    return !this.isResting && this.soon.size > 0;
+  }
+
+  /** Lets timers rest, as Android does while the app is behind. Those that are due by its return fire then. */
+  rest(isResting: boolean): void {
+    this.isResting = isResting;
+    for (const timer of this.timers.values()) timer.start();
   }
 
   /** The phone has slept for so long. Some phones' timers count that time, the others' go on where they were. */
@@ -150,7 +157,7 @@ export class Engine {
       stop: () => clearTimeout(handle),
     };
     const fire = () => {
-      if (!this.timers.has(id)) return;
+      if (this.isResting || !this.timers.has(id)) return;
       if ([...this.timers.values()].some(({ due }) => due < timer.due)) {
         setImmediate(fire);
         return;

@@ -1,3 +1,4 @@
+import { filesOf } from "../attach";
 import { expect, test } from "./journey";
 import { openScreen } from "./openScreen";
 
@@ -65,6 +66,26 @@ test("a sign-in in the browser is finished even if Android ends the app’s wind
       await phone.tap("Sign out");
     });
   }
+});
+
+test("a session with a photo starts though its user leaves right after the press", async ({
+  phone,
+  service,
+}) => {
+  await phone.signIn();
+  await phone.tap("Ask or start a task…");
+  await phone.write("What should we work on?", "Frame this");
+  await phone.tap("Attach");
+  await phone.tap("Photo Library");
+  await phone.see("Remove dial.png");
+  await phone.tap("Start");
+  await phone.acceptRisks();
+  phone.leave();
+  const sent = () => {
+    const { record } = service.sessions.ownedBy("usr_mara").at(-1) ?? {};
+    return record && filesOf(service, record.session_id, "Frame this").length;
+  };
+  await expect.poll(sent).toBe(1);
 });
 
 test("an upload that is cut off goes on once a notification has led back to the app", async ({

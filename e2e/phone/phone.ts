@@ -275,6 +275,7 @@ export class Phone {
   leave(): void {
     const { device, app } = this;
     app.isBehind = true;
+    app.engine.rest(device.system === "android");
     const states = device.system === "ios" ? ["inactive", "background"] : ["background"];
     for (const state of states) app.emit("appStateDidChange", { app_state: state });
     app.screen.keyboard.leftAlone();
@@ -293,6 +294,7 @@ export class Phone {
 
   comeBack(): void {
     this.app.isBehind = false;
+    this.app.engine.rest(false);
     this.app.emit("appStateDidChange", { app_state: "active" });
   }
 
