@@ -5,7 +5,7 @@ import { type Services, signedInService } from "@/services/services";
 
 type Ports = Pick<Services, "api" | "realtime" | "platform">;
 
-/** Of so many of the latest notices it is looked up whether the system still shows one that was read. */
+/** While the phone shows pushes, so many of the latest notices are searched for those that were read. */
 const LATEST = 50;
 
 /**
