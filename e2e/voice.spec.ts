@@ -1,7 +1,7 @@
 import type { LocalService } from "@local-service/localService";
 import type { Page } from "@playwright/test";
 import { attach, filesOf, photo, table, tiles } from "./attach";
-import { acceptRisks, button, message } from "./controls";
+import { acceptRisks, button, message, pressUntil } from "./controls";
 import { expect, test } from "./journey";
 import { watchMicrophone } from "./microphone";
 import { putAway } from "./putAway";
@@ -143,26 +143,35 @@ test("each chat gets what was said in it, also if the next dictation begins befo
     await button(page, "Menu").last().click();
     await page.getByRole("button", { name: title }).last().click();
   };
-  await goTo("Publish the March newsletter");
+  await goTo("Map of benches with shade at noon");
   await expect(message(page)).toHaveValue("");
   expect(await waveform(page).count()).toBe(0);
   await button(page, "Voice input").click();
+  // Whoever doesn't wait for that one to begin goes on to another chat.
+  await goTo("Publish the March newsletter");
+  await pressUntil(button(page, "Voice input"), waveform(page));
   await expect(message(page)).toHaveValue(/^Run the/);
   await goTo(TIDES);
   await expect(message(page)).toHaveValue(SENTENCE);
 });
 
-test("whoever corrects a word while the last ones are still to come keeps the caret there", async ({
-  page,
-}) => {
-  await openChat(page);
-  await button(page, "Voice input").click();
-  await expect(message(page)).toHaveValue(/^Run the tests/);
-  await message(page).click({ position: { x: 1, y: 5 } });
-  await expect(waveform(page)).toHaveCount(0);
-  await page.keyboard.type("Please: ");
-  await expect(message(page)).toHaveValue(/^Please: Run the tests/);
-});
+for (const [key, text] of [
+  ["Home", /^ Please: Run the tests/],
+  ["End", /^Run the tests.* Please: $/],
+] as const) {
+  test(`whoever goes into a dictated text types where they are, also after its last words: ${key}`, async ({
+    page,
+  }) => {
+    await openChat(page);
+    await button(page, "Voice input").click();
+    await expect(message(page)).toHaveValue(/^Run the tests/);
+    await message(page).click();
+    await page.keyboard.press(key);
+    await expect(waveform(page)).toHaveCount(0);
+    await page.keyboard.type(" Please: ");
+    await expect(message(page)).toHaveValue(text);
+  });
+}
 
 test("the last words of a long dictation stay in sight", async ({ page }) => {
   await openChat(page);

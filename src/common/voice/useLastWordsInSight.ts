@@ -5,7 +5,8 @@ import { putCaret, showEnd } from "./caret";
 /**
  * A field without the focus doesn't follow a text that outgrows it; one that is dictated into should. Whoever
  * goes into it, to correct a word, does so before the last words have come. They would move the caret, in each
- * system by another rule, so it is put back. Returns the props by which the field tells where it was.
+ * system by another rule, so it is put back. Only where it stood at the end it goes on with them. Returns the
+ * props by which the field tells what was typed, and where the caret is.
  */
 export function useLastWordsInSight(
   inputRef: RefObject<TextInput | null>,
@@ -13,23 +14,26 @@ export function useLastWordsInSight(
   dictating: boolean,
 ): Pick<TextInputProps, "onChange" | "onSelectionChange"> {
   const caret = useRef<{ start: number; end: number }>(undefined);
-  const wasDictating = useRef(false);
+  const before = useRef({ text, dictating });
   useEffect(() => {
     const input = inputRef.current;
+    const was = before.current;
+    before.current = { text, dictating };
     // The last words may come in one go with the end.
-    const isDictated = dictating || wasDictating.current;
-    wasDictating.current = dictating;
+    const isDictated = text !== was.text && (dictating || was.dictating);
     if (!isDictated || !input) return;
-    if (!input.isFocused()) showEnd(input, text);
-    else if (caret.current) putCaret(input, caret.current.start, caret.current.end);
+    // It will be elsewhere when somebody comes back.
+    if (!input.isFocused()) caret.current = undefined;
+    const at = caret.current;
+    if (!input.isFocused() || at?.start === was.text.length) showEnd(input, text);
+    else if (at) putCaret(input, at.start, at.end);
   }, [inputRef, text, dictating]);
   return {
+    onChange({ nativeEvent }) {
+      before.current.text = nativeEvent.text;
+    },
     onSelectionChange({ nativeEvent }) {
       caret.current = nativeEvent.selection;
-    },
-    // Typing moves it, too, and the field tells where to only afterwards.
-    onChange() {
-      caret.current = undefined;
     },
   };
 }
