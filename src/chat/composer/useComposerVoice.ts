@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useState } from "react";
+import { useOneAtATime } from "@/common/load/useOneAtATime";
 import { useDictation } from "@/common/voice/useDictation";
 import { useLevelMeter } from "@/common/voice/useLevelMeter";
 import { drafts } from "@/services/remembered/drafts";
@@ -23,6 +24,17 @@ export function useComposerVoice(sessionId: string): VoicePart {
     if (isForAnother) stop();
   }, [isForAnother]);
 
+  // One that is pressed elsewhere while this is still beginning would show these words as its own.
+  const dictate = useOneAtATime(async () => {
+    // The last words for another session may still be coming.
+    await dictation.stop();
+    setRecordedFor(sessionId);
+    await dictation.start({
+      get: () => texts.get(sessionId),
+      set: (text) => texts.set(sessionId, text),
+    });
+  });
+
   if (!dictation.available) {
     return {
       dictates: false,
@@ -40,15 +52,7 @@ export function useComposerVoice(sessionId: string): VoicePart {
     dictates: true,
     recording: dictation.active && isForThis,
     levels: dictation.levels,
-    async start() {
-      // The last words for another session may still be coming.
-      await dictation.stop();
-      setRecordedFor(sessionId);
-      dictation.start({
-        get: () => texts.get(sessionId),
-        set: (text) => texts.set(sessionId, text),
-      });
-    },
+    start: dictate.run,
     cancel: dictation.cancel,
     stop: dictation.stop,
   };

@@ -25,7 +25,7 @@ export function useDictation() {
     available,
     active,
     levels: user.levels,
-    start: (field: TextField) => void user.start(field, dictationLang(locale)),
+    start: (field: TextField) => user.start(field, dictationLang(locale)),
     stop: () => user.stop(),
     cancel: () => user.cancel(),
   };
