@@ -43,7 +43,7 @@ export async function sendAnswer(
     if (!isCode(error, "CONFLICT")) return tell({ status: "failed", error });
     tell({ status: "conflict" });
     await realtime.resync(sessionId);
-    // Nobody else has answered: the service refused this for another reason, and the agent still waits.
+    // Where the log tells of no other answer, or can't be had, the agent may still wait for this one.
     if (stores.approvals.getState().byId[approvalId]) tell({ status: "failed", error });
   }
 }
