@@ -27,6 +27,8 @@ test("the sign of an iPhone’s keyboard that listens stays in the field, and no
     await type(field, typed);
     expect([field.value, message.getState()]).toEqual([typed, text]);
   }
-  await act(async () => message.setState("", true));
-  expect(field.value).toBe("");
+  for (const text of ["", "How late is it?"]) {
+    await act(async () => message.setState(text, true));
+    expect(field.value).toBe(text);
+  }
 });

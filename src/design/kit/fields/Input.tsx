@@ -25,6 +25,8 @@ export function Input({ look, style, value, onChangeText, ...props }: InputProps
   // The field keeps the keyboard's sign: a text without it would end the dictation.
   const [typed, setTyped] = useState(value);
   const shown = typed?.replaceAll(LISTENING, "") === value ? typed : value;
+  // Another text ends that, or the sign would come back with the same words, as of a message to be edited.
+  if (typed !== shown) setTyped(shown);
   const { wrote, measured } = useMeasuredAnew(shown, props.multiline);
   const { accentText, textQuaternary } = theme.color;
   return (
