@@ -4,14 +4,14 @@ import { useStore } from "zustand";
 import { formatBytes } from "@/common/format/quantities";
 import { formatMoment, MINUTE } from "@/common/format/times";
 import { useNow } from "@/common/format/useNow";
-import { useAction } from "@/common/load/useAction";
+import { useOpenOutside } from "@/common/load/useOpenOutside";
 import { usePoll } from "@/common/load/usePoll";
 import type { ProjectExport } from "@/core/contract/project";
 import { useProject } from "@/data/projects/useProject";
 import { ProgressBar, Spinner, showToast } from "@/design";
 import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
-import { useServices, useSignedInService } from "@/services/useServices";
+import { useSignedInService } from "@/services/useServices";
 import type { ProjectFeatureProps } from "../featureProps";
 import { ActionButton, InfoCard, Note, Stack } from "../kit/featureKit";
 import { type ExportStage, exportProgress } from "../model/exports";
@@ -31,7 +31,6 @@ const TITLES: Readonly<Record<ExportStage, string>> = {
 export function ExportFeature({ state: projectId }: ProjectFeatureProps) {
   const translator = useT();
   const { t, tf, errText } = translator;
-  const { platform } = useServices();
   const { data: project } = useProject(projectId);
   const run = useSignedInService(projectExports).of(projectId);
   const state = useStore(run.store);
@@ -51,7 +50,7 @@ export function ExportFeature({ state: projectId }: ProjectFeatureProps) {
     tf("Packed {time}", { time: formatMoment(startedAt, now, translator) }),
     ...(record?.size_bytes ? [formatBytes(record.size_bytes)] : []),
   ];
-  const download = useAction(async () => platform.openExternal(await run.download()));
+  const download = useOpenOutside(() => run.download());
 
   return (
     <Stack>
