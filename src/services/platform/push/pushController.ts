@@ -1,4 +1,5 @@
 import { createStore } from "zustand/vanilla";
+import { within } from "@/core/api/abortable";
 import type { RegisterPushDeviceRequest } from "@/core/contract/notify";
 import { fieldsOf, textOf } from "@/core/contract/outsideData";
 import type { Scheduler } from "@/core/ports";
@@ -95,17 +96,13 @@ export function createPushController(options: PushControllerOptions): PushContro
   async function unregister(): Promise<void> {
     registered = undefined;
     if (!remotePush || !binding || !auth.signedIn()) return;
-    let timer: unknown;
-    const timeUp = new Promise<never>((_resolve, reject) => {
-      timer = scheduler.setTimeout(() => reject(new Error("timeout")), unregisterTimeoutMs);
-    });
+    const { unregister: tell } = binding;
     try {
-      await Promise.race([binding.unregister({ client_device_id: device.clientDeviceId }), timeUp]);
+      const request = { client_device_id: device.clientDeviceId };
+      await within(scheduler, unregisterTimeoutMs, () => tell(request));
       log("[push] 已注销推送设备");
     } catch (error) {
       log(`[push] 注销推送设备失败：${codeOf(error) ?? messageOf(error) ?? "error"}`);
-    } finally {
-      scheduler.clearTimeout(timer);
     }
   }
 
