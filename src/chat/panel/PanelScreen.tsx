@@ -32,6 +32,9 @@ export function PanelScreen({ route: { params } }: ScreenProps<"ChatPanel">) {
   const { session, caps, capsAwaited, error } = useChatSession(params.sessionId, { sync: false });
   const remembered = useSignedInService(lastTabs);
   const [first] = useState(() => [params.tab, remembered.get(params.sessionId)]);
+  // A link within the panel, as in its side chat, asks it for a file while it is open.
+  const [asked, setAsked] = useState({ params, times: 0 });
+  if (asked.params !== params) setAsked({ params, times: asked.times + 1 });
   // Right after a reload the record may still be on its way, and only it tells which tabs there are. Of
   // the side chat the agent's capabilities do.
   if ((!session && error === null) || (capsAwaited && first.includes("sidechat"))) {
@@ -41,7 +44,7 @@ export function PanelScreen({ route: { params } }: ScreenProps<"ChatPanel">) {
       </SheetPage>
     );
   }
-  return <Panel {...params} session={session} caps={caps} onClose={close} />;
+  return <Panel key={asked.times} {...params} session={session} caps={caps} onClose={close} />;
 }
 
 type PanelProps = ScreenProps<"ChatPanel">["route"]["params"] &

@@ -1,5 +1,5 @@
 import { createNativeStackNavigator } from "@react-navigation/native-stack";
-import { byRole, press } from "@testing/render";
+import { byRole, press, type } from "@testing/render";
 import { renderWithService } from "@testing/renderWithService";
 import { silenceResizeObserver } from "@testing/silenceResizeObserver";
 import type { ComponentType, ReactNode } from "react";
@@ -39,6 +39,27 @@ test("a session’s panel opens again on its side chat, which is known of later 
   await panel.draw(pageOf("ChatPanel", PanelScreen, { sessionId: "ses_tides" }));
   await panel.settle();
   expect(byRole("tab", "Side chat").getAttribute("aria-selected")).toBe("true");
+});
+
+test("a file that the panel’s side chat names opens in the panel, each time", async () => {
+  const { host, service, settle, advance } = await open(
+    pageOf("ChatPanel", PanelScreen, { sessionId: "ses_seeds" }),
+  );
+  // The side chat repeats what the agent said last.
+  const said = { role: "assistant", text: "See [the list](file:jars.csv)." };
+  service.sessions.append(service.sessions.get("usr_mara", "ses_seeds"), "message", said);
+  await press(byRole("tab", "Side chat"));
+  await settle();
+  await type(host.querySelector("textarea") as HTMLTextAreaElement, "What did it say?");
+  await press(byRole("button", "Send side chat"));
+  await advance(60_000);
+  for (let presses = 0; presses < 2; presses += 1) {
+    await press(byRole("tab", "Side chat"));
+    await settle();
+    await press(byRole("link", "the list"));
+    await settle();
+    expect(host.textContent).toContain("Blue lake bean");
+  }
 });
 
 test("changes open as a sheet of their own: all of them, or the last turn's", async () => {
