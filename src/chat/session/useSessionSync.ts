@@ -5,6 +5,9 @@ import { report } from "@/services/platform/report";
 import { useServices } from "@/services/useServices";
 import { openSessionSync } from "@/timeline/sync/openSessionSync";
 
+/** On a line so slow, a part of what was missed is better than nothing. */
+const HELD_MS = 60_000;
+
 /**
  * Starting the sync of a long session takes longer than a frame, so the stored rows render first.
  */
@@ -42,6 +45,7 @@ export function useSessionSync(sessionId: string, on: boolean): SyncProgress {
           scheduler,
           outbox,
           report,
+          holdBackfillRowsMs: HELD_MS,
         },
         sessionId,
         unbrokenUpTo(log),

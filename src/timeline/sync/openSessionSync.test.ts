@@ -143,7 +143,7 @@ describe("an open session", () => {
 
   it("writes rows once while the rest of what was missed is fetched, and at the first live event at the latest", async () => {
     const sync = scriptedSync();
-    sync.open();
+    sync.open({ holdBackfillRowsMs: 1500 });
     sync.handlers.onMoreToCome?.();
     const log = sessionLog({ events: 90 });
     const write = vi.fn();

@@ -36,6 +36,8 @@ export type SessionSyncOptions = {
   report?: Pick<ReportPort, "thrown">;
   /** Told which messages have arrived in the log. */
   outbox?: Pick<Outbox, "confirmEcho">;
+  /** How long rows may wait while only a part of what was missed has come; without it each page shows at once. */
+  holdBackfillRowsMs?: number;
   /** Without it, the session's record tells where a forked session begins. */
   forkLastSeq?: number;
   /** False for an opener that reads only the log: rows and subagents then wait for one that needs them. */
@@ -192,7 +194,7 @@ export class SessionSync {
         batcher.push({ kind: "older", msgs, info });
         batcher.flushNow();
       },
-      onMoreToCome: () => this.views.hold(),
+      onMoreToCome: () => this.views.hold(this.options.holdBackfillRowsMs ?? 0),
       onSubscribed: () => {
         batcher.flushNow();
         const { streaming } = this.options.stores;

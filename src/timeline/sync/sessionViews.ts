@@ -9,9 +9,6 @@ import { type SubagentsStore, setSessionSubagents } from "../subagents/subagents
 
 export type TimelineStores = { rows: RowsStore; subagents: SubagentsStore };
 
-/** On a line so slow, a part of what was missed is better than nothing. */
-const HELD_MS = 60_000;
-
 /**
  * Keeps the rows and the subagents of one session in their stores. While only a part of what was missed
  * has come, the writes can be held back: it shows requests as open that were settled long ago.
@@ -77,10 +74,10 @@ export class SessionViews {
     }
   }
 
-  hold(): void {
-    if (this.held) return;
+  hold(ms: number): void {
+    if (this.held || ms === 0) return;
     this.held = true;
-    this.holdTimer.start(HELD_MS, () => this.release());
+    this.holdTimer.start(ms, () => this.release());
   }
 
   release(): void {

@@ -30,8 +30,9 @@ function follow() {
   });
   const { realtime: client, outbox } = core;
   const stores = { ...core.stores, rows: createRowsStore(), subagents: createSubagentsStore() };
+  const { scheduler } = runtime;
   const open = () =>
-    openSessionSync({ stores, client, outbox, scheduler: runtime.scheduler }, ID, 0);
+    openSessionSync({ stores, client, outbox, scheduler, holdBackfillRowsMs: 60_000 }, ID, 0);
   const close = open();
   const rows = () => stores.rows.getState().bySession[ID] ?? [];
   return { clock, service, network, runtime, api, client, outbox, stores, rows, open, close };
