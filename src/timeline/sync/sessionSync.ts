@@ -167,7 +167,7 @@ export class SessionSync {
   /** Log, rows and live text stay in the stores; open approvals belong to open sessions only. */
   close(): void {
     this.batcher.flushNow();
-    this.views.release();
+    this.release();
     this.pageTimer.stop();
     this.batcher.dispose();
     this.stopListening();
@@ -179,7 +179,7 @@ export class SessionSync {
     const { batcher, pageTimer } = this;
     const catchUp = () => {
       batcher.flushNow();
-      this.views.release();
+      this.release();
     };
     return {
       onPersistent: (msg, meta) => {
@@ -194,7 +194,8 @@ export class SessionSync {
         batcher.push({ kind: "older", msgs, info });
         batcher.flushNow();
       },
-      onMoreToCome: () => this.views.hold(this.options.holdBackfillRowsMs ?? 0),
+      onMoreToCome: () =>
+        this.views.hold(this.options.holdBackfillRowsMs ?? 0, () => this.release()),
       onSubscribed: () => {
         batcher.flushNow();
         const { streaming } = this.options.stores;
@@ -248,9 +249,11 @@ export class SessionSync {
       // A repair has taken the events in, but not yet the record that came with them.
       repaired ? this.updateViews([], false) : this.updateViews(appended, prepended.length > 0),
     );
-    if (liveSeqs.size > 0) this.views.release();
+    if (liveSeqs.size > 0) this.release();
 
-    if (appended.length > 0) this.guard(() => outbox?.confirmEcho(sessionId, appended));
+    if (appended.length > 0 && !this.views.held) {
+      this.guard(() => outbox?.confirmEcho(sessionId, appended));
+    }
     if (appended.length > 0 || ephemeral.length > 0) {
       const settled = repaired ? [] : appended;
       this.attempt(() => this.commitStreaming(stores.streaming, settled, ephemeral, wallNow()));
@@ -267,6 +270,13 @@ export class SessionSync {
     if (prepended.length > 0) {
       this.tell((callbacks) => callbacks.onPrepended?.(sessionId, prepended));
     }
+  }
+
+  /** Shows the rows that were held back. Until then the user's own messages among them stay in the outbox. */
+  private release(): void {
+    if (!this.views.held) return;
+    this.views.release();
+    this.guard(() => this.options.outbox?.confirmEcho(this.sessionId, this.log()));
   }
 
   private updateViews(appended: readonly SessionEvent[], prepended: boolean): void {

@@ -74,15 +74,15 @@ export class SessionViews {
     }
   }
 
-  hold(ms: number): void {
+  /** Writes nothing until `release`, which is for `onEnd` to call once the time is over. */
+  hold(ms: number, onEnd: () => void): void {
     if (this.held || ms === 0) return;
     this.held = true;
-    this.holdTimer.start(ms, () => this.release());
+    this.holdTimer.start(ms, onEnd);
   }
 
   release(): void {
     this.holdTimer.stop();
-    if (!this.held) return;
     this.held = false;
     if (!this.waiting) return;
     this.waiting = false;

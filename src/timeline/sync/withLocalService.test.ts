@@ -90,19 +90,25 @@ it("brings messages and answers through a network that lets no socket open", asy
 });
 
 it("shows what came in a long absence as a whole, also if a later part of it fails at first", async () => {
-  const { clock, service, client, stores, rows, close } = follow();
+  const { clock, service, client, outbox, stores, rows, close } = follow();
   await clock.advance(1000);
   service.hub.silence();
+  service.trouble.call({ operation: "session.SendMessage", cut: true, times: 9 });
+  void outbox.send(ID, "c0", "Question 0");
   const session = service.sessions.get("usr_mara", ID);
   for (let turn = 0; turn < 1200; turn += 1) {
-    service.sessions.append(session, "message", { role: "user", text: `Question ${turn}` });
+    const clientMsgId = `c${turn}`;
+    service.sessions.append(session, "message", { role: "user", text: "Question", clientMsgId });
   }
   const shown = new Set<number>();
-  stores.rows.subscribe(() => shown.add(rows().length));
+  const look = () => shown.add(outbox.list(ID).length + rows().length);
+  outbox.store.subscribe(look);
+  stores.rows.subscribe(look);
   service.trouble.call({ operation: "messaging.FetchMessages", skip: 1, cut: true, times: 9 });
   client.checkAlive("foreground-long");
   await clock.advance(30_000);
-  expect([...shown]).toEqual([1200]);
+  // What was sent just before stays in sight until its row shows with all others.
+  expect([...shown]).toEqual([1, 1201, 1200]);
   close();
 });
 
