@@ -213,7 +213,7 @@ class ShellFeed {
     // Otherwise the first load is still to come, or under way.
     if (!this.store.getState().projects) return;
     void this.orLater(this.sessions.catchUp(silentMs));
-    // At a start or a return all else has been asked for since then.
+    // Unless it has been asked for since the service fell silent, as at a start or a return.
     if (this.projects.ageMs >= silentMs) void this.refreshUntold();
   }
 
