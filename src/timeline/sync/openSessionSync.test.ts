@@ -141,9 +141,12 @@ describe("an open session", () => {
     expect(Object.keys(sync.texts())).toEqual(["new"]);
   });
 
-  it("writes rows once while the rest of what was missed is fetched, and at the first live event at the latest", async () => {
+  it.each([
+    ["once, at the first live event at the latest, if they may wait", 1500, 1],
+    ["with each page if they may not", undefined, 3],
+  ])("writes rows of what was missed %s", async (_, holdBackfillRowsMs, writes) => {
     const sync = scriptedSync();
-    sync.open({ holdBackfillRowsMs: 1500 });
+    sync.open({ holdBackfillRowsMs });
     sync.handlers.onMoreToCome?.();
     const log = sessionLog({ events: 90 });
     const write = vi.fn();
@@ -152,10 +155,10 @@ describe("an open session", () => {
     await sync.frame();
     sync.deliver(log.slice(40, 80), true);
     await sync.frame();
-    expect(write).not.toHaveBeenCalled();
+    expect(write).toHaveBeenCalledTimes(writes - 1);
     sync.deliver(log.slice(80));
     await sync.frame();
-    expect(write).toHaveBeenCalledOnce();
+    expect(write).toHaveBeenCalledTimes(writes);
     expect(sync.clock.pending()).toBe(0);
   });
 
