@@ -109,6 +109,22 @@ test("a request shows above the user’s messages that wait, and stays there", a
   await expectToStay("Deny");
 });
 
+test("a chat opens at a request that waits far above the newest steps", async ({
+  phone,
+  service,
+}) => {
+  const { ask, tell, open, expectInSight, expectToStay } = chatAtWork(phone, service);
+  ask("rm -rf photos");
+  tell(400);
+  await open();
+  await phone.see("Deny");
+  // On the way there the list learns how high its rows are.
+  await new Promise((resolve) => setTimeout(resolve, 1000));
+  await phone.atRest();
+  expectInSight(await phone.see("Deny"));
+  await expectToStay("Deny");
+});
+
 test("a press counts though the chat scrolls by itself meanwhile, and a drag is no press", async ({
   phone,
   service,

@@ -17,10 +17,7 @@ export function TimelineScrollView({
   const rows = (children ?? []) as readonly ReactElement[];
   const row = rows.findIndex(({ key }) => key === held?.key);
   // The view that never moves stands before the rows. A row's upper end is the lower one of the row above.
-  const first =
-    kept &&
-    !held?.isSought &&
-    1 + (row < 0 ? kept.minIndexForVisible : held?.byTop ? row + 1 : row);
+  const first = kept && 1 + (row < 0 ? kept.minIndexForVisible : held?.byTop ? row + 1 : row);
   return (
     <ScrollView
       {...props}

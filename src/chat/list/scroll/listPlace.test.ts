@@ -83,6 +83,46 @@ test("a request that comes is shown, whatever comes with it and after it", () =>
   }
 });
 
+test("the next request shows, and then the newest end again, whatever a phone tells late", () => {
+  for (let seed = 1; seed <= 400; seed++) {
+    const dice = createDice(seed);
+    let count = 0;
+    const rowOf = (): PretendRow => {
+      count += 1;
+      return { key: `row${count}`, height: 30 + dice.roll(1600) / 16, kind: "result" };
+    };
+    const list = new PretendList(Array.from({ length: 40 }, rowOf), { isLate: true });
+    const add = (row = rowOf()) => {
+      list.add(row);
+      list.pass(dice.roll(30));
+    };
+    const work = () => {
+      for (let step = 0; step < 6; step++) add();
+    };
+    list.pass();
+    // Also to somebody who reads further up.
+    list.drag(dice.pick([0, 900]));
+    if (dice.chance(0.5)) work();
+    add({ ...REQUEST, key: "first", height: 150 });
+    add({ ...REQUEST, key: "second", height: 150 });
+    if (dice.chance(0.5)) work();
+    // An answered one becomes a line, or goes with its run.
+    list.show((rows) =>
+      rows.map((row) => (row.key === "first" ? { ...row, resolved: true, height: 40 } : row)),
+    );
+    list.pass(dice.roll(30));
+    work();
+    list.pass();
+    expect(list.standing("second"), `seed ${seed}`).toBeGreaterThan(-1);
+    expect(list.standing("second"), `seed ${seed}`).toBeLessThan(HEIGHT - 150 + 1);
+    add();
+    list.remove("second");
+    work();
+    list.pass();
+    expect([list.offset, list.held], `seed ${seed}`).toEqual([0, undefined]);
+  }
+});
+
 test("the app knows after a while where a request stands, though a phone can’t keep its place in a short chat", () => {
   for (let seed = 1; seed <= 200; seed++) {
     const dice = createDice(seed);

@@ -32,6 +32,7 @@ test.each([
       }),
       rows: { endsOf: () => undefined },
       now: () => 0,
+      later() {},
     });
     list.scrollTop = 500;
     place.scrolled(500);

@@ -13,29 +13,31 @@ export class ListPlace implements ListPlacePort {
   private kept: Kept | undefined;
   /** How high the kept end of that row stands above the list's lower edge. */
   private keptAt = 0;
+  /** Until when the phone had something to keep: it tells a little later how far it scrolled for that. */
+  private keptUntil = Number.NEGATIVE_INFINITY;
   /** How far the list is scrolled, as the phone has told last. */
   private told = 0;
-  /** Where the app has asked it to scroll since, one after the other. */
-  private asked: readonly number[] = [];
-  private askedAt = 0;
-  /** How far the phone had scrolled without a word when the app last looked, and since when. */
-  private owed = 0;
-  private owedSince = 0;
+  /** Where it will tell that it is by now, one after the other: mostly since the app has asked for that. */
+  private expected: readonly number[] = [];
 
   constructor(private readonly inputs: ListPlaceInputs) {}
 
   get offset(): number {
-    return this.asked.at(-1) ?? this.told;
+    return this.expected.at(-1) ?? this.told;
   }
 
-  isTold = (): boolean => this.asked.length === 0 && Math.abs(this.untold) <= 1;
+  isTold = (): boolean => this.expected.length === 0 && Math.abs(this.untold) <= 1;
 
   keep(kept: Kept | undefined): void {
-    this.giveUp();
-    if (kept === this.kept) return;
-    const { untold } = this;
-    this.kept = kept;
-    this.keptAt = this.toldEnd - untold;
+    if (this.kept) this.keptUntil = this.inputs.now();
+    if (kept !== this.kept) {
+      const { untold } = this;
+      this.kept = kept;
+      this.keptAt = this.toldEnd - untold;
+      // What kept the row until now is still to be told.
+      if (!kept && Math.abs(untold) > 1) this.expected = [...this.expected, this.offset + untold];
+    }
+    if (!this.isTold()) this.giveUpLater();
   }
 
   endsOf(key: string): Ends | undefined {
@@ -45,7 +47,6 @@ export class ListPlace implements ListPlacePort {
   moveBy(by: number): void {
     const offset = Math.max(0, this.offset + by);
     this.keptAt += this.offset - offset;
-    this.askedAt = this.inputs.now();
     this.ask(offset);
   }
 
@@ -62,40 +63,37 @@ export class ListPlace implements ListPlacePort {
     const { offset, kept } = this;
     const room = told - this.told;
     this.told = told;
-    if (isMoved) this.asked = [];
-    const isObeying = this.asked.length > 0;
-    const at = this.asked.findIndex((asked) => Math.abs(asked - told) < 0.5);
-    if (at >= 0) this.asked = this.asked.slice(at + 1);
+    if (isMoved) this.expected = [];
+    const isObeying = this.expected.length > 0;
+    const at = this.expected.findIndex((expected) => Math.abs(expected - told) < 0.5);
+    if (at >= 0) this.expected = this.expected.slice(at + 1);
     // The phone has made room for new rows before it heard of that, and undoes it when it obeys.
-    else if (isObeying && kept && !kept.isSought) this.ask(offset + room);
+    else if (isObeying && kept) this.ask(offset + room);
     if (isMoved) this.keptAt = this.toldEnd;
-    return isMoved || !(kept || isObeying) ? told - offset : 0;
+    const isKeeping = kept || this.inputs.now() < this.keptUntil + TELLING_MS;
+    return isMoved || !(isKeeping || isObeying) ? told - offset : 0;
   }
 
   private ask(offset: number): void {
     // Of a scroll that leads nowhere a phone doesn't tell.
-    if (this.kept || offset !== this.offset) this.asked = [...this.asked, offset];
+    if (this.kept || offset !== this.offset) this.expected = [...this.expected, offset];
     this.inputs.list()?.scrollToOffset({ offset, animated: false });
   }
 
-  /** What a phone hasn't done by now it couldn't do, as in a chat that hardly fills the window. */
-  private giveUp(): void {
-    const now = this.inputs.now();
-    if (now > this.askedAt + TELLING_MS) {
-      this.keptAt += this.offset - this.told;
-      this.asked = [];
-    }
-    if (now > this.owedSince + TELLING_MS) this.keptAt += this.owed;
-    if (this.untold === this.owed) return;
-    this.owed = this.untold;
-    this.owedSince = now;
+  /** What a phone hasn't done after a while it couldn't do, as in a chat that hardly fills the window. */
+  private giveUpLater(): void {
+    const { expected, untold } = this;
+    this.inputs.later(() => {
+      if (expected !== this.expected || untold !== this.untold) return;
+      this.expected = [];
+      this.keptAt = this.toldEnd;
+    }, TELLING_MS);
   }
 
   /** How high the kept end would stand if the phone had told all. */
   private get toldEnd(): number {
-    const { key, byTop, isSought } = this.kept ?? {};
-    const ends =
-      key === undefined || isSought ? undefined : this.inputs.rows.endsOf(key, this.offset);
+    const { key, byTop } = this.kept ?? {};
+    const ends = key === undefined ? undefined : this.inputs.rows.endsOf(key, this.offset);
     return (byTop ? ends?.top : ends?.end) ?? this.keptAt;
   }
 

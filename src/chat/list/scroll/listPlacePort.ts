@@ -5,8 +5,6 @@ export type Kept = {
   key?: string;
   /** Its upper end is, not its lower one. */
   byTop?: boolean;
-  /** The list is still on its way there. A phone keeps nothing meanwhile, so that the app knows where it stands. */
-  isSought?: boolean;
 };
 
 /** Where a list and its rows stand. Something in it keeps its place while rows come, go and grow. */
@@ -17,7 +15,7 @@ export type ListPlacePort = {
   readonly offset: number;
   /** Whether the list has told how far it scrolled for all that has come and grown so far. */
   isTold(): boolean;
-  /** Nothing is kept while the list follows its newest end. */
+  /** Nothing is kept while the list follows its newest end, or goes to a request. */
   keep(kept: Kept | undefined): void;
   /** Where a row stands now; by a guess if it hasn't been laid out yet. */
   endsOf(key: string): Ends | undefined;
@@ -42,4 +40,5 @@ export type ListPlaceInputs = {
   rows: Pick<RowHeights, "endsOf">;
   /** In milliseconds. */
   now(): number;
+  later(run: () => void, ms: number): void;
 };

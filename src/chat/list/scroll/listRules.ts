@@ -30,8 +30,8 @@ const FAR = 2000;
 const KEYBOARD_HEIGHT = 150;
 /** A row of which less than this shows is out of sight. */
 const LEAST_SEEN = 48;
-/** So long the list makes sure that it gets to a request: rows that are far away are never measured. */
-const GOING_MS = 500;
+/** A list that has rested for so long is where it was to go, though rows that are far away are never measured. */
+const RESTING_MS = 500;
 /** A scroll that the user caused without a finger or a wheel is told in one event or several. */
 const SCROLLING_MS = 200;
 
@@ -48,7 +48,10 @@ const SCROLLING_MS = 200;
  * `ListPlace` to know.
  */
 export class ListRules {
-  /** What stays where it is while rows come and grow; nothing while the list follows its newest end. */
+  /**
+   * What stays where it is while rows come and grow; nothing while the list follows its newest end, or is on
+   * its way to a request.
+   */
   readonly held: StoreApi<Kept | undefined> = createStore<Kept | undefined>()(() => undefined);
   /** Whether the user waits at the newest end, though a row may hold the list further up. */
   private isWaiting = true;
@@ -68,7 +71,7 @@ export class ListRules {
   /** The keys of the requests that wait for the user, newest first. */
   private requests: readonly string[] = [];
   /** The request that the list is on its way to. */
-  private goal: { key: string; hasBegun?: boolean } | undefined;
+  private goal: { key: string } | undefined;
   /** The user has sent something, and wants to see what comes of it in spite of the open requests. */
   private hasSent = false;
 
@@ -78,7 +81,7 @@ export class ListRules {
   rendered(data: RowHeights["shown"], written?: Written): void {
     const { rows, place } = this.ports;
     // Before the new rows count: a phone tells only later how far it moved the list for them.
-    const held = this.rowInSight();
+    const held = this.goal?.key ?? this.rowInSight();
     const before = this.requests;
     const writesOther = written !== this.written;
     this.written = written;
@@ -149,7 +152,7 @@ export class ListRules {
 
   contentResized(): void {
     this.settle();
-    if (this.held.getState() || this.dragging) return;
+    if (this.held.getState() || this.goal || this.dragging) return;
     this.ports.place.toEnd();
     this.settle();
   }
@@ -185,11 +188,11 @@ export class ListRules {
 
   /** The user has sent something. */
   toEnd(): void {
-    const { place, scroller } = this.ports;
+    const { place } = this.ports;
+    this.interrupt();
     this.hasSent = true;
     this.isWaiting = true;
     this.written = undefined;
-    scroller.cancel();
     this.settle();
     place.toEnd(place.offset <= FAR);
   }
@@ -221,7 +224,7 @@ export class ListRules {
   private settle(isByUser = false): void {
     this.hold(this.findHolder(isByUser));
     if (!this.goal) return;
-    this.approach();
+    this.approach(this.goal.key);
     this.hold(this.findHolder(isByUser));
   }
 
@@ -234,17 +237,17 @@ export class ListRules {
 
   private findHolder(isByUser: boolean): Kept | undefined {
     if (this.opening) return { key: this.opening.key, byTop: true };
+    if (this.goal) return;
     const key = this.rowInSight(isByUser);
-    if (key !== undefined) return key === this.goal?.key ? { key, isSought: true } : { key };
+    if (key !== undefined) return { key };
     return this.isFollowing ? undefined : {};
   }
 
   /** The edited message or a request that waits for the user. */
   private rowInSight(isByUser = false): string | undefined {
-    const { row, goal, written } = this;
+    const { row, written } = this;
     const mayChange = this.isFollowing || isByUser;
-    const mayHold = (key: string) =>
-      key === goal?.key || ((mayChange || key === row) && this.isInSight(key));
+    const mayHold = (key: string) => (mayChange || key === row) && this.isInSight(key);
     if (typeof written === "string" && mayHold(written)) return written;
     const requests = this.hasSent ? [] : this.requests;
     // The same one goes on though others have come into sight.
@@ -276,32 +279,32 @@ export class ListRules {
     const isAbove = (key: string) => (this.ports.place.endsOf(key)?.end ?? -1) >= this.height;
     // The next one below. Several may have come at once, though, and the list have passed over some.
     const next = this.requests.findLast((key) => !isAbove(key)) ?? this.requests[0];
-    if (next !== undefined) this.goal = { key: next };
+    this.goal = next === undefined ? undefined : { key: next };
   }
 
   /**
    * Goes to the request that is to be shown, and again as long as it is a guess where that stands. It shows by
    * its lower end, where its buttons are.
    */
-  private approach(): void {
-    const { goal, height } = this;
-    if (!goal || !this.isLaidOut) return;
-    const { place, rows, later } = this.ports;
-    if (!goal.hasBegun) later(() => this.arrive(goal), GOING_MS);
-    goal.hasBegun = true;
-    const row = place.endsOf(goal.key);
-    if (row && (row.end < 0 || row.top > height)) {
-      // A short chat can't be scrolled so far.
-      const by = Math.min(row.end - rows.before, rows.whole - height - place.offset);
-      if (Math.abs(by) >= 1) place.moveBy(by);
+  private approach(key: string, isResting = false): void {
+    if (!this.isLaidOut) return;
+    const { height, ports } = this;
+    const { place, rows, later } = ports;
+    const row = place.endsOf(key);
+    const isHidden = row && (row.end < 0 || row.top > height);
+    // A short chat can't be scrolled so far.
+    const by = isHidden ? Math.min(row.end - rows.before, rows.whole - height - place.offset) : 0;
+    const isMoving = Math.abs(by) >= 1;
+    if (isMoving) place.moveBy(by);
+    if ((rows.isMeasured(key) && place.isTold()) || (isResting && !isMoving)) {
+      this.goal = undefined;
+      this.hold({ key });
+      return;
     }
-    if (rows.isMeasured(goal.key) && place.isTold()) this.goal = undefined;
-  }
-
-  private arrive(goal: object): void {
-    if (goal !== this.goal) return;
-    this.goal = undefined;
-    this.settle();
+    // Another one at each step, so that only the last looks again.
+    const goal = { key };
+    this.goal = goal;
+    later(() => goal === this.goal && this.approach(key, true), RESTING_MS);
   }
 
   /** Whether the user still waits at the newest end where the list stands now. */
@@ -336,6 +339,4 @@ export class ListRules {
 }
 
 const isSame = (one?: Kept, other?: Kept) =>
-  one && other
-    ? one.key === other.key && one.byTop === other.byTop && one.isSought === other.isSought
-    : one === other;
+  one && other ? one.key === other.key && one.byTop === other.byTop : one === other;

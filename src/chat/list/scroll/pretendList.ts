@@ -47,11 +47,14 @@ export class PretendList {
     private readonly options: Options = {},
   ) {
     const now = () => this.time;
+    const later = (run: () => void, ms: number) => {
+      this.timers = [...this.timers, { at: this.time + ms, run }];
+    };
     const list = {
       scrollToOffset: (to: { offset: number }) => this.onTheWay.push(() => this.scroll(to.offset)),
       getScrollableNode() {},
     };
-    this.place = new ListPlace({ list: () => list, rows: this.heights, now });
+    this.place = new ListPlace({ list: () => list, rows: this.heights, now, later });
     this.rules = new ListRules({
       rows: this.heights,
       place: this.place,
@@ -59,9 +62,7 @@ export class PretendList {
       hiddenAbove: async () => 70,
       seeksFocus: options.seeksFocus,
       now,
-      later: (run, ms) => {
-        this.timers = [...this.timers, { at: this.time + ms, run }];
-      },
+      later,
     });
     this.resize(this.height);
     this.show(() => rows);
@@ -173,7 +174,7 @@ export class PretendList {
   /** The row whose lower end the phone keeps in its place: the first in sight from the one on that it was told. */
   private chosen(): PretendRow | undefined {
     const { kept, rows } = this;
-    if (!kept || kept.isSought) return;
+    if (!kept) return;
     const { key: held, byTop } = kept;
     // The newest row may grow. A row's upper end is the lower one of the row above.
     const at = held === undefined ? 1 : rows.findIndex(({ key }) => key === held);

@@ -40,7 +40,8 @@ export function useFollowing<Item>(
   const { scheduler } = useServices().runtime;
   const [{ rules, scroller, open }] = useState(() => {
     const { now } = scheduler;
-    const place = new ListPlace({ list: () => list.current, rows, now });
+    const later = (run: () => void, ms: number) => scheduler.setTimeout(run, ms);
+    const place = new ListPlace({ list: () => list.current, rows, now, later });
     const scroller = createIndexScroller(() => list.current, {
       scheduler,
       viewPosition: AT_TOP,
@@ -53,7 +54,7 @@ export function useFollowing<Item>(
       hiddenAbove: (field) => hiddenAbove(list.current, field),
       seeksFocus: Platform.OS === "android",
       now,
-      later: (run, ms) => scheduler.setTimeout(run, ms),
+      later,
     });
     // In a browser `holdPressed` keeps what was pressed in its place.
     const open: Following["open"] = place.isLate
