@@ -183,6 +183,18 @@ test("whoever edits a message stays there when a request beside it is answered e
   expect([list.standing("old0"), list.held]).toEqual([100, { key: "old0" }]);
 });
 
+test("a request that comes while a finger draws the list shows once that lets go", () => {
+  const list = listOf(...rowsOf("newest", 9));
+  list.rules.dragged(true);
+  list.scroll(700);
+  list.pass();
+  list.add(request("ask"));
+  expect(list.offset).toBe(800);
+  list.rules.dragged(false);
+  list.pass();
+  expect([list.offset, list.held]).toEqual([0, { key: "ask" }]);
+});
+
 test("whoever gives up an edit at the newest end follows that again, whatever has come meanwhile", () => {
   const list = listOf();
   const grow = (by: number) =>

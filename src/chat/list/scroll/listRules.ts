@@ -100,6 +100,7 @@ export class ListRules {
   dragged(dragging: boolean): void {
     this.dragging = dragging;
     if (dragging) this.interrupt();
+    else this.settle();
   }
 
   /** By a finger, or gliding on from it. */
@@ -287,7 +288,7 @@ export class ListRules {
    * its lower end, where its buttons are.
    */
   private approach(key: string, isResting = false): void {
-    if (!this.isLaidOut) return;
+    if (!this.isLaidOut || this.dragging) return;
     const { height, ports } = this;
     const { place, rows, later } = ports;
     const row = place.endsOf(key);
