@@ -4,7 +4,7 @@ import { AgentStatusValues } from "@/core/contract/values/events";
 import { FULL_EVENTS } from "./fullEvents";
 
 /** Choices that a seed repeats. */
-type Dice = {
+export type Dice = {
   /** A whole number from 0 up to, not including, `below`. */
   roll(below: number): number;
   chance(of: number): boolean;

@@ -1,10 +1,21 @@
-import { createDice } from "@testing/sessionLog";
+import { createDice, type Dice } from "@testing/sessionLog";
 import { expect, test } from "vitest";
 import { PretendList, type PretendRow } from "./pretendList";
 
 const HEIGHT = 600;
 const KEYBOARD = 280;
 const REQUEST = { kind: "approval", resolved: false } as const;
+
+/** No two of them are equally high. */
+const someHeight = (dice: Dice, most: number) => 30 + dice.roll(most * 16) / 16;
+
+function rowMaker(dice: Dice, most: number) {
+  let count = 0;
+  return (more?: Partial<PretendRow>): PretendRow => {
+    count += 1;
+    return { key: `row${count}`, height: someHeight(dice, most), kind: "result", ...more };
+  };
+}
 
 test.each<[string, Partial<PretendRow>, string?]>([
   ["A text that is read", {}],
@@ -13,13 +24,7 @@ test.each<[string, Partial<PretendRow>, string?]>([
 ])("%s stays in its place, whatever comes while a phone is late", (_name, watched, edited) => {
   for (let seed = 1; seed <= 200; seed++) {
     const dice = createDice(seed);
-    let count = 0;
-    // No two of them are equally high.
-    const someHeight = () => 30 + dice.roll(8000) / 16;
-    const rowOf = (more?: Partial<PretendRow>): PretendRow => {
-      count += 1;
-      return { key: `row${count}`, height: someHeight(), kind: "result", ...more };
-    };
+    const rowOf = rowMaker(dice, 500);
     const many = () => Array.from({ length: 9 }, () => rowOf());
     const row = rowOf({ ...watched, key: "watched", height: 100 });
     // Another request waits right below what shows.
@@ -39,7 +44,7 @@ test.each<[string, Partial<PretendRow>, string?]>([
       () => list.add(rowOf()),
       () =>
         list.show(([newest, ...rows]) =>
-          newest ? [{ ...newest, height: newest.height + someHeight() }, ...rows] : rows,
+          newest ? [{ ...newest, height: newest.height + someHeight(dice, 500) }, ...rows] : rows,
         ),
       () => {
         const next = (dice.chance(0.5) ? HEIGHT : HEIGHT - KEYBOARD) - dice.roll(3) * 20;
@@ -61,12 +66,8 @@ test.each<[string, Partial<PretendRow>, string?]>([
 test("a request that comes is shown, whatever comes with it and after it", () => {
   for (let seed = 1; seed <= 400; seed++) {
     const dice = createDice(seed);
-    let count = 0;
-    const rowsOf = (many: number) =>
-      Array.from({ length: many }, (): PretendRow => {
-        count += 1;
-        return { key: `row${count}`, height: 30 + dice.roll(4000) / 16, kind: "result" };
-      });
+    const rowOf = rowMaker(dice, 250);
+    const rowsOf = (many: number) => Array.from({ length: many }, () => rowOf());
     const waiting = rowsOf(dice.pick([0, 9]));
     const come = (...rows: readonly PretendRow[]) => {
       list.show((before) => [...waiting, ...rows, ...before.slice(waiting.length)]);
@@ -86,12 +87,11 @@ test("a request that comes is shown, whatever comes with it and after it", () =>
 test("the next request shows, and then the newest end again, whatever a phone tells late", () => {
   for (let seed = 1; seed <= 400; seed++) {
     const dice = createDice(seed);
-    let count = 0;
-    const rowOf = (): PretendRow => {
-      count += 1;
-      return { key: `row${count}`, height: 30 + dice.roll(1600) / 16, kind: "result" };
-    };
-    const list = new PretendList(Array.from({ length: 40 }, rowOf), { isLate: true });
+    const rowOf = rowMaker(dice, 100);
+    const list = new PretendList(
+      Array.from({ length: 40 }, () => rowOf()),
+      { isLate: true },
+    );
     const add = (row = rowOf()) => {
       list.add(row);
       list.pass(dice.roll(30));
@@ -126,19 +126,15 @@ test("the next request shows, and then the newest end again, whatever a phone te
 test("the app knows after a while where a request stands, though a phone can’t keep its place in a short chat", () => {
   for (let seed = 1; seed <= 200; seed++) {
     const dice = createDice(seed);
-    let count = 0;
-    const add = () => {
-      count += 1;
-      list.add({ key: `row${count}`, height: 30 + dice.roll(8000) / 16, kind: "result" });
-    };
+    const rowOf = rowMaker(dice, 500);
     const list = new PretendList([{ ...REQUEST, key: "ask", height: 100 }], { isLate: true });
     for (let step = 0; step < 12; step++) {
-      add();
+      list.add(rowOf());
       list.pass(dice.roll(30));
     }
     list.pass();
     list.wait(600);
-    add();
+    list.add(rowOf());
     list.pass();
     expect(list.place.endsOf("ask")?.end, `seed ${seed}`).toBeCloseTo(list.standing("ask"));
   }
