@@ -37,20 +37,21 @@ export function useEditSubmit(
         throw new TurnNotStopped(error);
       });
     }
-    const sent = edits.send((idFor) => {
-      const clientMsgId = idFor(request);
-      return inTime(
-        runtime.scheduler,
-        ({ signal }) =>
-          api.call("session.EditMessage", { ...edit, clientMsgId }, { signal, askedAt }),
-        SEND_TIMEOUT_MS,
-      );
-    });
-    await sent.catch((error) => {
+    try {
+      await edits.send((idFor) => {
+        const clientMsgId = idFor(request);
+        return inTime(
+          runtime.scheduler,
+          ({ signal }) =>
+            api.call("session.EditMessage", { ...edit, clientMsgId }, { signal, askedAt }),
+          SEND_TIMEOUT_MS,
+        );
+      });
+    } catch (error) {
       // It wasn't made, and another turn has begun since.
       if (mayBeMade && isRefusal(error)) return submit(seq, text, askedAt);
       throw error;
-    });
+    }
     // The edit discards the rows that the list was anchored to, and the message is now the newest.
     timelineRef.current?.scrollToEnd();
   };
