@@ -43,14 +43,14 @@ function turnInProgress(rows: readonly DisplayRow[]): ReadonlySet<string> {
 function retryKeys(rows: readonly DisplayRow[]): ReadonlySet<string> {
   const keys = new Set<string>();
   let atEnd = true;
-  let turns = 0;
+  let isNewestTurn = true;
   for (let at = rows.length - 1; at >= 0; at--) {
     const row = rows[at] as DisplayRow;
     if (row.kind === "user") return row.autoResume ? NONE : keys;
     if (row.kind === "turnGap") {
-      // What the message asked for was done before. The newest turn began when subagents had ended.
-      if (turns > 0 && row.end === "done") return NONE;
-      turns += 1;
+      // This one has done what was asked. The newest began by itself, since subagents had ended.
+      if (!isNewestTurn && row.end === "done") return NONE;
+      isNewestTurn = false;
     }
     if (row.kind === "status") keys.add(row.key);
     else if (row.kind === "error" && !row.retryable) continue;
