@@ -24,7 +24,7 @@ export function useComposerVoice(sessionId: string): VoicePart {
     if (isForAnother) stop();
   }, [isForAnother]);
 
-  // One that is pressed elsewhere while this is still beginning would show these words as its own.
+  // A press in the next session, while this dictation still begins, would show its words there.
   const dictate = useOneAtATime(async () => {
     // The last words for another session may still be coming.
     await dictation.stop();

@@ -32,7 +32,7 @@ export function PanelScreen({ route: { params } }: ScreenProps<"ChatPanel">) {
   const { session, caps, capsAwaited, error } = useChatSession(params.sessionId, { sync: false });
   const remembered = useSignedInService(lastTabs);
   const [first] = useState(() => [params.tab, remembered.get(params.sessionId)]);
-  // A link within the panel, as in its side chat, asks it for a file while it is open.
+  // A link within the panel, as in its side chat, may ask for a file: then the panel begins anew.
   const [asked, setAsked] = useState({ params, times: 0 });
   if (asked.params !== params) setAsked({ params, times: asked.times + 1 });
   // Right after a reload the record may still be on its way, and only it tells which tabs there are. Of

@@ -5,7 +5,7 @@ import { report } from "@/services/platform/report";
 import { useServices } from "@/services/useServices";
 import { openSessionSync } from "@/timeline/sync/openSessionSync";
 
-/** On a line so slow, a part of what was missed is better than nothing. */
+/** What was missed shows as a whole. On a line that takes longer for it, a part is better than nothing. */
 const HELD_MS = 60_000;
 
 /**
@@ -39,14 +39,7 @@ export function useSessionSync(sessionId: string, on: boolean): SyncProgress {
       const settled = () => setFetching(undefined);
       if (!log) setFetching(sessionId);
       const close = openSessionSync(
-        {
-          client: realtime,
-          stores,
-          scheduler,
-          outbox,
-          report,
-          holdBackfillRowsMs: HELD_MS,
-        },
+        { client: realtime, stores, scheduler, outbox, report, holdBackfillRowsMs: HELD_MS },
         sessionId,
         unbrokenUpTo(log),
         {

@@ -95,6 +95,7 @@ export function usableDevice(
   return lastSeenMachine(usable)?.machine_id;
 }
 
+/** Without revoked devices: it may be only their status that says so. */
 const allAwake = (ctx: NewSessionContext): NewSessionContext => ({
   ...ctx,
   machines: ctx.machines?.filter(isExecDevice).map((each) => ({ ...each, status: "online" })),

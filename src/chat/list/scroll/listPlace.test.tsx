@@ -4,6 +4,7 @@ import { ListPlace } from "./listPlace";
 
 silenceResizeObserver();
 
+// Views are tested as a browser draws them, so this is `listPlace.web`.
 test.each([
   ["many rows have come", 8000, 500, 8460],
   ["the user has scrolled", 0, 100, 60],

@@ -14,7 +14,7 @@ const navigation = {
   canOpen: () =>
     rootNavigation.isReady() && !!rootNavigation.getRootState()?.routeNames?.includes(INBOX.name),
   navigate({ name, params }: NoticeTarget) {
-    // To `navigate` would turn an open form to this schedule, with all that was written for another one.
+    // `navigate` would reuse an open form, and saving would write another schedule's words over this one.
     const isAnother =
       name === "ScheduleEdit" && viewing.getViewingRef() !== `schedule:${params?.scheduleId}`;
     const open = isAnother ? StackActions.push : CommonActions.navigate;
