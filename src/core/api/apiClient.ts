@@ -102,7 +102,7 @@ export function createApiClient(options: ApiClientOptions): ApiClient {
       news?.(),
       how.retry,
       how.retryRateLimited,
-      how.urgency,
+      how.entry.urgency,
       plan.url,
     ]);
     return reads.read(key, how.entry, () => send(operationId, plan, how));
@@ -114,14 +114,14 @@ export function createApiClient(options: ApiClientOptions): ApiClient {
     { idempotencyKey, background, ...options }: ApiCallOptions = {},
   ) {
     const plan = planRequest(operationId, params);
-    const entry: Entry = ownValue(calls, operationId) ?? { needs: [] };
+    const declared: Entry = ownValue(calls, operationId) ?? { needs: [] };
+    const entry: Entry = background ? { ...declared, urgency: 0 } : declared;
     const isRead = plan.method === "GET";
     const isRepeatable = entry.write === "repeatable" || entry.write === "patient";
     const retry = options.retry ?? (isRead || isRepeatable);
     const retryRateLimited = options.retryRateLimited ?? true;
     const askedAt = options.askedAt ?? now();
-    const urgency = background ? 0 : entry.urgency;
-    const how = { ...options, entry, urgency, askedAt, retry, retryRateLimited };
+    const how = { ...options, entry, askedAt, retry, retryRateLimited };
     if (isRead && !options.signal && !options.keepalive) return sharedRead(operationId, plan, how);
     if (isRead) return (await send(operationId, plan, how)).value;
     changes += 1;

@@ -1,4 +1,4 @@
-import type { Entry, Urgency } from "../contract/entry";
+import type { Entry } from "../contract/entry";
 import type { AbortSignalLike, Runtime, WorkbenchToken } from "../ports";
 import { pause } from "./abortable";
 import { ApiError, detail, HttpAbortError, isCode, NetworkError } from "./errors";
@@ -40,7 +40,6 @@ type Ports = {
 
 export type SendOptions = {
   entry: Entry;
-  urgency?: Urgency;
   /** By the wall clock. */
   askedAt: number;
   /** Asked for once, as soon as it is known whose request it is. */
@@ -107,7 +106,7 @@ export class RequestSender {
   private async exchange(
     { method, url, body }: RequestPlan,
     headers: Record<string, string>,
-    { entry, urgency, signal, keepalive }: SendOptions,
+    { entry, signal, keepalive }: SendOptions,
   ): Promise<Reply> {
     const { runtime, tokens, baseUrl } = this.ports;
     const request = {
@@ -117,7 +116,7 @@ export class RequestSender {
       body,
       signal,
       keepalive,
-      urgency,
+      urgency: entry.urgency,
     };
     const reply = await exchange(runtime.http, request, entry);
     tokens.accepted();
