@@ -113,7 +113,7 @@ export class SessionSync {
       if (this.record()) this.followRecord();
     });
     if (log.length > 0) {
-      options.outbox?.confirmEcho(sessionId, log);
+      this.confirmEcho(log);
       applyApprovalEvents(stores.approvals, sessionId, log, this.onThrown);
     }
 
@@ -143,7 +143,7 @@ export class SessionSync {
     this.openers.add(opener);
     if (!this.options.outbox && options.outbox) {
       this.options.outbox = options.outbox;
-      options.outbox.confirmEcho(this.sessionId, this.log());
+      this.confirmEcho(this.log());
     }
     this.options.report ??= options.report;
     if (this.options.forkLastSeq === undefined && options.forkLastSeq !== undefined) {
@@ -219,7 +219,7 @@ export class SessionSync {
 
   private commit(batch: SyncBatch): void {
     const { sessionId } = this;
-    const { stores, outbox, wallNow = Date.now } = this.options;
+    const { stores, wallNow = Date.now } = this.options;
     const { older, fresh, ephemeral, liveSeqs, state } = batch;
 
     for (const window of batch.windows) setEventsWindow(stores.events, sessionId, window);
@@ -251,9 +251,7 @@ export class SessionSync {
     );
     if (liveSeqs.size > 0) this.release();
 
-    if (appended.length > 0 && !this.views.held) {
-      this.guard(() => outbox?.confirmEcho(sessionId, appended));
-    }
+    if (appended.length > 0) this.confirmEcho(appended);
     if (appended.length > 0 || ephemeral.length > 0) {
       const settled = repaired ? [] : appended;
       this.attempt(() => this.commitStreaming(stores.streaming, settled, ephemeral, wallNow()));
@@ -272,11 +270,17 @@ export class SessionSync {
     }
   }
 
-  /** Shows the rows that were held back. Until then the user's own messages among them stay in the outbox. */
+  /** Shows the rows that were held back. */
   private release(): void {
     if (!this.views.held) return;
     this.views.release();
-    this.guard(() => this.options.outbox?.confirmEcho(this.sessionId, this.log()));
+    this.confirmEcho(this.log());
+  }
+
+  /** The user's own messages leave the outbox once their rows show. */
+  private confirmEcho(events: readonly SessionEvent[]): void {
+    if (this.views.held) return;
+    this.guard(() => this.options.outbox?.confirmEcho(this.sessionId, events));
   }
 
   private updateViews(appended: readonly SessionEvent[], prepended: boolean): void {
@@ -310,7 +314,7 @@ export class SessionSync {
   /** Derives everything from the log anew. Whether that worked. */
   private repair(): boolean {
     const { sessionId } = this;
-    const { stores, outbox, wallNow = Date.now } = this.options;
+    const { stores, wallNow = Date.now } = this.options;
     try {
       const log = this.log();
       applyApprovalEvents(stores.approvals, sessionId, log, this.onThrown);
@@ -321,7 +325,7 @@ export class SessionSync {
       this.commitStreaming(stores.streaming, events, [], wallNow());
       if (started) pruneStreaming(stores.streaming, sessionId, this.tracker, turn);
       this.rebuildViews();
-      this.guard(() => outbox?.confirmEcho(sessionId, log));
+      this.confirmEcho(log);
       this.repairNeeded = false;
       this.repairFailed = false;
       return true;

@@ -11,7 +11,7 @@ export type TimelineStores = { rows: RowsStore; subagents: SubagentsStore };
 
 /**
  * Keeps the rows and the subagents of one session in their stores. While only a part of what was missed
- * has come, the writes can be held back: it shows requests as open that were settled long ago.
+ * has come, the writes can be held back: a part shows requests as open that were settled long ago.
  */
 export class SessionViews {
   private rows: RowsDeriver;
