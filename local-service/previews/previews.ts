@@ -52,7 +52,8 @@ export class Previews {
       open.projectId === door.projectId &&
       open.port === door.port &&
       open.whyClosed === door.whyClosed;
-    const [label = randomUUID()] = [...this.doors].find(([, open]) => isSame(open)) ?? [];
+    const known = [...this.doors].find(([, open]) => isSame(open));
+    const label = known?.[0] ?? randomUUID();
     this.doors.set(label, door);
     const url = new URL(`http://${label}.localhost:${new URL(origin).port}`);
     url.pathname = path;

@@ -110,9 +110,8 @@ export function gmtLabel(at: number, timeZone: string): string | undefined {
 
 /** The same, but only if the clocks there show another time than the device's. */
 export function otherZone(at: number, timeZone: string | undefined): string | undefined {
-  if (!timeZone || minutesAhead(at, timeZone) === -new Date(at).getTimezoneOffset())
-    return undefined;
-  return gmtLabel(at, timeZone);
+  const isHere = !timeZone || minutesAhead(at, timeZone) === -new Date(at).getTimezoneOffset();
+  return isHere ? undefined : gmtLabel(at, timeZone);
 }
 
 /** How many minutes the zone is ahead of UTC at that time, if the device knows the zone. */

@@ -3,6 +3,7 @@ import type { ManagedQuota } from "@/core/contract/modelquota";
 import type { Session } from "@/core/contract/session";
 import { PlusStateValues } from "@/core/contract/values/billing";
 import { textKey } from "@/i18n/textKey";
+import { oneOf } from "@/services/remembered/storedRecord";
 
 type PlusState = (typeof PlusStateValues)[number];
 
@@ -12,8 +13,7 @@ type PlusState = (typeof PlusStateValues)[number];
  */
 export function plusStateOf(plus: PlusPlan | undefined): PlusState | undefined {
   if (typeof plus?.state !== "string") return undefined;
-  const known = PlusStateValues.find((state) => state === plus.state);
-  return known ?? (plus.runnable === true ? "active" : "none");
+  return oneOf(PlusStateValues, plus.state) ?? (plus.runnable === true ? "active" : "none");
 }
 
 /** The user's plan as the screens tell it apart. */
