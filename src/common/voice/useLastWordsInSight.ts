@@ -3,10 +3,10 @@ import type { TextInput, TextInputProps } from "react-native";
 import { putCaret, showEnd } from "./caret";
 
 /**
- * A field without the focus doesn't follow a text that outgrows it; one that is dictated into should. Whoever
- * goes into it, to correct a word, does so before the last words have come. They would move the caret, in each
- * system by another rule, so it is put back. Only where it stood at the end it goes on with them. Returns the
- * props by which the field tells what was typed, and where the caret is.
+ * A field without the focus doesn't scroll along with a text that outgrows it; one that is dictated into
+ * should. Whoever presses into it to correct a word ends the dictation, and its last words arrive after that.
+ * Each system would move the caret then by a rule of its own, so it is put back, and one at the end stays at
+ * the end. Returns the props by which the field tells what was typed, and where the caret is.
  */
 export function useLastWordsInSight(
   inputRef: RefObject<TextInput | null>,

@@ -17,7 +17,7 @@ const PER_PROJECT = 20;
 /** How many sessions of each project to fetch after a short gap: hardly more have changed. */
 const NEWEST = 3;
 const SHORT_GAP_MS = 60_000;
-/** Such events may come again and again, and no record is fetched for them more often than that. */
+/** The least time between two fetches of what the events of open sessions don't tell. */
 const RECORD_PAUSE_MS = 10_000;
 
 /** The feed's sessions: writes what is fetched and what happens live into the sessions store. */

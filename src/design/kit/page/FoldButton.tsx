@@ -18,7 +18,7 @@ export function FoldButton({ unfolded, onPress }: { unfolded: boolean; onPress: 
     <Pressable
       role="button"
       aria-expanded={unfolded}
-      // It stands at the lower end, which a list keeps in its place by itself.
+      // Folding needs no `open`: what lies below the text, as this button does, a list keeps in place by itself.
       onPress={unfolded ? onPress : () => open(onPress)}
       ripple={rippleOf(theme)}
       hitSlop={touchSlop(theme, { h: button?.h })}
