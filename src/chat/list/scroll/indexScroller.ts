@@ -9,7 +9,7 @@ export type IndexList = {
 };
 
 /** A row that the list can be taken to. */
-export type ListedRow = {
+type ListedRow = {
   readonly key?: string;
   /**
    * The row's current index, which changes as other rows arrive; negative when there is no such
