@@ -1,4 +1,5 @@
 import { expect, test } from "./journey";
+import { isField } from "./layout";
 import { openScreen } from "./openScreen";
 import { Reader } from "./reader";
 import { textOf } from "./viewTree";
@@ -41,6 +42,20 @@ for (const page of ["chat/ses_tides", "new"]) {
     await phone.see("Permissions: Ask for approval");
   });
 }
+
+test("a choice counts, though the keyboard of the page beneath is open above its sheet", async ({
+  phone,
+}) => {
+  await phone.signIn();
+  phone.open("new");
+  const field = await phone.until(() => phone.shown().find(isField), "the message’s field");
+  await phone.tap(/^Permissions: /);
+  await phone.see("Approve for me");
+  phone.app.screen.keyboard.focus(field);
+  await phone.until(() => phone.app.screen.keyboard.isOpen, "the keyboard");
+  await phone.tap("Approve for me");
+  await phone.see("Permissions: Approve for me");
+});
 
 test("“New session” has its title again after a quick fling back to the top of the list", async ({
   phone,

@@ -38,6 +38,8 @@ export function ChoiceScroll({ children, onLayout, ...props }: ChoiceScrollProps
   return (
     <ShowContext value={show}>
       <ScrollView
+        // A keyboard may still be open from beneath, or come back. The first press would only close it.
+        keyboardShouldPersistTaps="handled"
         {...props}
         ref={scroll}
         onLayout={(event) => {

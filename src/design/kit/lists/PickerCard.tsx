@@ -69,7 +69,6 @@ export function PickerCard({ children, variant = "default", style, ...props }: P
         bounces={false}
         // Without it, on Android a scrolling page around the card would take the drag.
         nestedScrollEnabled
-        keyboardShouldPersistTaps="handled"
         contentContainerStyle={{ padding: padding ?? size.padding }}
       >
         {children}
