@@ -32,7 +32,7 @@ test("the inbox pages, filters and marks while notices come", async ({ page, ser
   raise(service, LIVE);
   await pressUntil(button(page, "Load more"), page.getByText("That’s everything"));
   const all = service.notifications.of("usr_mara").length;
-  const times = page.getByText(/^(now|Yesterday|\d+[mhd]|[A-Z][a-z]{2} \d+)$/);
+  const times = page.getByText(/^(now|Yesterday|\d+[mhd]|[A-Z][a-z]{2} \d+(, \d{4})?)$/);
   await expect(times.filter({ visible: true })).toHaveCount(all);
 
   await filter(page, "Unread").click();

@@ -265,5 +265,6 @@ test("how long ago something was is right as soon as the phone is unlocked", asy
   phone.comeBack();
   await phone.atRest();
   expect(phone.find(someMinutes)?.props).toBeUndefined();
-  await phone.see("3h");
+  // A midnight may lie between.
+  await phone.see(/^(3h|Yesterday)$/);
 });
