@@ -9,6 +9,7 @@ import { fixTests, fixTestsZh } from "./scripts/fixTests";
 import { introduce, introduceZh } from "./scripts/introduce";
 import { runCommand, runCommandZh } from "./scripts/runCommand";
 import { serveSite, serveSiteZh } from "./scripts/serveSite";
+import { translate, translateZh } from "./scripts/translate";
 import { writeDown, writeDownZh } from "./scripts/writeDown";
 import type { TurnScript } from "./turnScript";
 
@@ -20,6 +21,7 @@ const english: readonly Reply[] = [
   ...askAbout,
   askFirst,
   fixTests,
+  translate,
   writeDown,
 ];
 const chinese: readonly Reply[] = [
@@ -30,6 +32,7 @@ const chinese: readonly Reply[] = [
   ...askAboutZh,
   askFirstZh,
   fixTestsZh,
+  translateZh,
   writeDownZh,
 ];
 

@@ -3,7 +3,7 @@ import { fieldsOf } from "@/core/contract/outsideData";
 import type { Random } from "../random";
 import type { Payload } from "../sessions/sessionLog";
 import { type Answers, makeRequest, type Request } from "./request";
-import type { Ask, Serving, Step, ToolStep, TurnScript } from "./turnScript";
+import type { Ask, Delegation, Serving, Step, ToolStep, TurnScript } from "./turnScript";
 
 /** One thing that happens in a turn, `ms` after the one before. */
 export type Beat =
@@ -90,24 +90,12 @@ function* performStep(step: Step, random: Random, setting: Setting): Performance
     case "askAll":
       yield* ask(step.asks, random, setting);
       return;
-    case "delegate": {
-      const tool_call_id = step.id ?? random.id("call");
-      const subagent = {
-        description: step.task,
-        agent_type: step.agent,
-        brief: step.brief,
-        background: step.background ?? false,
-      };
-      const call = { tool_call_id, tool: "Task", input: { description: step.task } };
-      const started = { ...call, phase: "started", subagent: { ...subagent, state: "running" } };
-      yield event("tool", started, 500);
-      yield* perform(step.steps, random, { parent: tool_call_id });
-      if (step.background) return;
-      const files = step.files ? { files: step.files } : {};
-      const done = { ...subagent, state: "completed", summary: step.summary, ...files };
-      yield event("tool", { ...call, phase: "finished", subagent: done }, 400);
+    case "delegate":
+      yield* delegate(step, random);
       return;
-    }
+    case "delegateAll":
+      yield* sideBySide(step.delegations.map((one) => delegate(one, random)));
+      return;
     case "event":
       yield event(step.type, { ...step.payload, ...under }, step.ms ?? 300);
       return;
@@ -132,6 +120,42 @@ function* performStep(step: Step, random: Random, setting: Setting): Performance
       return;
     case "now":
       yield { kind: "now" };
+  }
+}
+
+function* delegate(one: Delegation, random: Random): Performance {
+  const tool_call_id = one.id ?? random.id("call");
+  const subagent = {
+    description: one.task,
+    agent_type: one.agent,
+    brief: one.brief,
+    background: one.background ?? false,
+  };
+  const call = { tool_call_id, tool: "Task", input: { description: one.task } };
+  const tell = (phase: string, ms: number, told: Payload): Beat => ({
+    kind: "event",
+    ms,
+    type: "tool",
+    payload: { ...call, phase, subagent: { ...subagent, ...told } },
+  });
+  yield tell("started", 500, { state: "running" });
+  yield* perform(one.steps, random, { parent: tool_call_id });
+  if (one.background) return;
+  const files = one.files ? { files: one.files } : {};
+  yield tell("finished", 400, { state: "completed", summary: one.summary, ...files });
+}
+
+/** A beat of each in turn. While one of them waits for an answer, all do. */
+function* sideBySide(performances: readonly Performance[]): Performance {
+  const going = new Map<Performance, Answers | undefined>(
+    performances.map((one) => [one, undefined]),
+  );
+  while (going.size > 0) {
+    for (const [one, answers] of going) {
+      const { done, value } = one.next(answers);
+      if (done) going.delete(one);
+      else going.set(one, yield value);
+    }
   }
 }
 

@@ -25,19 +25,10 @@ export type Step =
   | ({ do: "ask" } & Ask)
   /** Asks several things at once, and waits for all answers. */
   | { do: "askAll"; asks: readonly Ask[] }
-  | {
-      do: "delegate";
-      task: string;
-      agent: string;
-      brief: string;
-      steps: TurnScript;
-      /** The subagent's report. */
-      summary: string;
-      files?: readonly { path: string; added: number; removed: number }[];
-      /** Works on beside the turn: its end comes with a later `settle`. */
-      background?: boolean;
-      id?: string;
-    }
+  /** Starts a subagent and waits for it. */
+  | ({ do: "delegate" } & Delegation)
+  /** Starts several, which work side by side. */
+  | { do: "delegateAll"; delegations: readonly Delegation[] }
   | EventStep
   /** The user writes into the turn; the agent breaks off and goes on with that in mind. */
   | { do: "steered"; text: string }
@@ -59,6 +50,19 @@ export type Ask = {
   answered?: ApprovalAnswer;
   allowed?: TurnScript;
   denied?: TurnScript;
+};
+
+export type Delegation = {
+  task: string;
+  agent: string;
+  brief: string;
+  steps: TurnScript;
+  /** The subagent's report. */
+  summary: string;
+  files?: readonly { path: string; added: number; removed: number }[];
+  /** Works on beside the turn: its end comes with a later `settle`. */
+  background?: boolean;
+  id?: string;
 };
 
 /** Any other persistent event, as it stands. */
