@@ -222,6 +222,7 @@ describe("a collapsed run", () => {
   }
   const approval = (more = {}): Entry => ["approval", { approval_id: "p", ...more }];
   const allowed = status("approval_resolved", { approval_id: "p", decision: "allow" });
+  const ASKED_BESIDE_SUBAGENT = [subagent("a"), approval(), allowed];
 
   it.each<[string, Entry[], string[][]]>([
     [
@@ -284,6 +285,14 @@ describe("a collapsed run", () => {
       [subagent("a", { subagent: { background: true } }), status("run_failed")],
       undefined,
     ],
+    ["a request was answered while a subagent works on", ASKED_BESIDE_SUBAGENT, true],
+    [
+      "that subagent has ended, too",
+      [...ASKED_BESIDE_SUBAGENT, subagent("a", { phase: "finished" })],
+      undefined,
+    ],
+    ["the turn ended without a word of that subagent", [...ASKED_BESIDE_SUBAGENT, END], undefined],
+    ["nobody knows whether a turn ended, nor its subagent", [subagent("a")], undefined],
     ["all is done", [tool("a"), END], undefined],
   ])("stays open or not when %s", (_name, entries, forceOpen) => {
     const [head] = rowsOf([START, ...entries]).filter((row) => row.kind === "runHead");

@@ -1,3 +1,4 @@
+import type { TurnEndCode } from "../fold/foldItem";
 import type { RunApproval } from "../labels/runHead";
 import type { ApprovalRow, DisplayRow, RunHeadRow, SubagentRow } from "./displayRow";
 import { rowKey } from "./rowKey";
@@ -29,8 +30,8 @@ class Run {
   pending: string[] = [];
   /** Answer chunks that further steps followed. */
   readonly interim = new Set<string>();
+  readonly subagents: SubagentRow[] = [];
   needsDesktopHelp = false;
-  inBackground = false;
   lastAt?: string;
   /** Where late steps go; known once the turn's result has come. */
   insertAt?: number;
@@ -78,7 +79,7 @@ class RunPass {
         this.out.splice(run.insertAt ?? this.out.length, 0, row);
         run.insertAt = (run.insertAt ?? 0) + 1;
         run.process.push(row.key);
-        if (row.kind === "subagent" && runsInBackground(row)) run.inBackground = true;
+        if (row.kind === "subagent") run.subagents.push(row);
         return true;
       case "status":
       case "error":
@@ -185,9 +186,11 @@ class RunPass {
     const { run } = this;
     if (!run) return;
     this.run = undefined;
-    const head = replacement ?? (this.out[run.headAt] as RunHeadRow);
-    const ended = head.end === "interrupt" || head.end === "fail";
-    const forceOpen = run.needsDesktopHelp || (run.inBackground && !ended);
+    const own = this.out[run.headAt] as RunHeadRow;
+    const head = replacement ?? own;
+    const isPart = replacement !== undefined;
+    const goesOn = run.subagents.some((row) => outlastsRun(row, own.end, isPart));
+    const forceOpen = run.needsDesktopHelp || goesOn;
     this.out[run.headAt] = {
       ...head,
       approvals: run.approvals,
@@ -211,7 +214,7 @@ function addStep(run: Run, row: ProcessRow): void {
   } else {
     run.lastAt = activityAt(row) ?? run.lastAt;
   }
-  if (row.kind === "subagent" && runsInBackground(row)) run.inBackground = true;
+  if (row.kind === "subagent") run.subagents.push(row);
   if (row.kind !== "approval") return;
   run.approvals.push(requestOf(row));
   if (!row.resolved && row.approval.kind === "desktop_help") run.needsDesktopHelp = true;
@@ -248,10 +251,20 @@ function isEarlier(at: string, than: string | undefined): boolean {
 
 const FINISHED: ReadonlySet<string> = new Set(["completed", "failed", "stopped"]);
 
-function runsInBackground({ tool }: SubagentRow): boolean {
-  const { subagent, phase } = tool;
-  if (!subagent?.background) return false;
-  return subagent.state
-    ? !FINISHED.has(subagent.state)
-    : phase !== "finished" && phase !== "failed";
+/**
+ * Whether a subagent is still at work when its run has ended. In the background it may be, and also when
+ * the run is only the part of a turn that an answer cut off: then until the turn ends.
+ */
+function outlastsRun(
+  { tool: { subagent, phase } }: SubagentRow,
+  turnEnd: TurnEndCode | undefined,
+  isPart: boolean,
+): boolean {
+  const ended = subagent?.state
+    ? FINISHED.has(subagent.state)
+    : phase === "finished" || phase === "failed";
+  if (ended) return false;
+  return subagent?.background
+    ? turnEnd !== "interrupt" && turnEnd !== "fail"
+    : isPart && turnEnd === undefined;
 }
