@@ -1,5 +1,5 @@
 import { expectAccessible } from "./accessible";
-import { button, write } from "./controls";
+import { answer, button, write } from "./controls";
 import { expect, test } from "./journey";
 import { openChatAt } from "./openChatAt";
 
@@ -93,5 +93,26 @@ test.describe("with an agent that takes its time", () => {
     await expect(button(page, "look for other callers Stopped")).toBeVisible();
     await button(page, "Close").click();
     await expect(button(page, "Approve")).toBeVisible();
+  });
+
+  test("ten sub-agents stay in sight while any of them works", async ({ page, service }) => {
+    await openChatAt(page, "ses_seeds");
+    await write(page, "Translate the start page.");
+    await expect(button(page, "Approve")).toBeVisible();
+    const goOn = service.agent.holdAfter("tool");
+    await answer(button(page, "Approve"));
+    await expect(page.getByText("Allowed once")).toBeVisible();
+    await button(page, /^10 sub-agents \d+ steps$/).click();
+    // The others work on when the first has ended.
+    await button(page, "Translate into Danish Working…").click();
+    await button(page, "Stop this sub-agent").click();
+    await button(page, "All sub-agents").click();
+    await expect(button(page, "Translate into Danish Stopped")).toBeVisible();
+    await button(page, "Close").click();
+    const group = page.getByText("10 sub-agents", { exact: true });
+    await expect(group).not.toHaveCSS("animation-name", "none");
+    goOn();
+    await expect(page.getByText("in ten more languages")).toBeVisible();
+    await expect(group).toBeHidden();
   });
 });

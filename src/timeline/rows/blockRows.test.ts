@@ -105,6 +105,8 @@ it("counts the calls inside a subagent at any depth", () => {
   const inside = (parent: string) => ({ parent_tool_use_id: parent });
   const rows = rowsOf([subagent("a"), subagent("b", inside("a")), tool("c", inside("b"))]);
   expect(rows).toMatchObject([{ toolCallId: "a", stepCount: 2 }]);
+  const group = rowsOf([subagent("a"), subagent("b"), tool("c", inside("b"))]);
+  expect(group).toMatchObject([{ toolCallId: "a", stepCount: 1 }, { grouped: true }]);
 });
 
 it("names a switch of models in both languages", () => {

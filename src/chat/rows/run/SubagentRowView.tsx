@@ -26,18 +26,20 @@ export const SubagentRowView = memo(function SubagentRowView({ row, live }: Suba
   const { chevron } = pick(useSpec("changes-row")).parts;
   const { color } = theme;
 
-  const { tool } = row;
-  const count = row.group?.length ?? 1;
-  // Its call may have been cut off, or it may work on in the background when its run has ended.
-  const status = useStore(
-    useServices().stores.subagents,
-    (state) => selectSubagent(sessionId, row.toolCallId)(state)?.status,
+  const { tool, toolCallId, group } = row;
+  // A call may have been cut off, or work on in the background when its run has ended.
+  const running = useStore(useServices().stores.subagents, (state) =>
+    (group ?? [toolCallId]).some((id) => {
+      const subagent = selectSubagent(sessionId, id)(state);
+      return subagent ? !subagentFinished(subagent.status) : live && isRunning(tool);
+    }),
   );
-  const running = status ? !subagentFinished(status) : live && isRunning(tool);
-  const name = oneLine(zhEn(stepLabelMsg(tool)));
+  const name = group
+    ? tf("{n} sub-agents", { n: group.length })
+    : oneLine(zhEn(stepLabelMsg(tool)));
   const text = [styles.name, textStyle(label?.text, theme)];
   return (
-    <PressRow onPress={() => openPanel("subagents", row.toolCallId)}>
+    <PressRow onPress={() => openPanel("subagents", group ? undefined : toolCallId)}>
       <Icon
         name="subagent"
         size={icon?.icon?.size}
@@ -47,7 +49,7 @@ export const SubagentRowView = memo(function SubagentRowView({ row, live }: Suba
         <Shimmer style={[text, { color: color.textPrimary }]}>{name}</Shimmer>
       ) : (
         <Text numberOfLines={1} style={[text, { color: color.textTertiary }]}>
-          {count > 1 ? tf("{n} sub-agents", { n: count }) : name}
+          {name}
         </Text>
       )}
       <Text style={textStyle(time?.text, theme)}>
