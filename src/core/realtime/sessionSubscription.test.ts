@@ -335,6 +335,8 @@ it("says nothing more after its end, even to the handler that ended it", async (
       if (seq === 2) end();
     },
   });
+  // Without a socket, what came of a call is fetched as soon as the fetch before it has ended.
+  client.changed();
   const socket = await connect();
   await clock.advance(0);
   live(socket, 3, 4);

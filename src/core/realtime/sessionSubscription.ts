@@ -223,6 +223,8 @@ export class SessionSubscription {
   }
 
   private async runFill(): Promise<void> {
+    // Whoever waited for the one before may ask for this one after the end.
+    if (this.ended) return;
     this.refillTimer.stop();
     const start = this.lastSeq;
     const backfill = new AbortFlag();
