@@ -107,9 +107,9 @@ describe("an open session", () => {
     },
   );
 
-  it("shows an answer's row in the same frame in which its live text goes", async () => {
+  it.each([0, 1500])("swaps live text for its row at once, if rows wait %i ms", async (ms) => {
     const sync = scriptedSync();
-    sync.open();
+    sync.open({ holdBackfillRowsMs: ms });
     const log = sessionLog({ events: 400 });
     const answer = log.findIndex(({ payload }) => payload.message_id === "m1");
     sync.deliver(log.slice(0, answer));
@@ -121,23 +121,26 @@ describe("an open session", () => {
     sync.stores.streaming.subscribe(() => {
       rowsWhenTextGoes.push(sync.rows().some(({ key }) => key.includes("m1#0")));
     });
-    sync.deliver(log.slice(answer, answer + 1));
-    await sync.frame();
+    sync.handlers.onMoreToCome?.();
+    sync.deliver(log.slice(answer, answer + 1), true);
+    await sync.clock.advance(ms + 16);
     expect(rowsWhenTextGoes).toEqual([true]);
   });
 
-  it("drops live text from before a turn's end in the same frame, and keeps what follows", async () => {
+  it.each([0, 1500])("drops only text from before a turn's end, if rows wait %i ms", async (ms) => {
     const sync = scriptedSync();
-    sync.open();
+    sync.open({ holdBackfillRowsMs: ms });
     const [end] = sessionLog({ events: 1 }).map((event) => ({
       ...event,
       type: "status",
       payload: { status: "turn_completed" },
     }));
     sync.handlers.onEphemeral?.(partial("old", "x"));
-    sync.deliver(end ? [end] : []);
-    sync.handlers.onEphemeral?.(partial("new", "y"));
     await sync.frame();
+    sync.handlers.onMoreToCome?.();
+    sync.deliver(end ? [end] : [], true);
+    sync.handlers.onEphemeral?.(partial("new", "y"));
+    await sync.clock.advance(ms + 16);
     expect(Object.keys(sync.texts())).toEqual(["new"]);
   });
 

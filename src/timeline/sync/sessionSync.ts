@@ -96,7 +96,7 @@ export class SessionSync {
   ) {
     const { stores, client, scheduler, maxDelayMs, tail } = options;
     const log = this.log();
-    this.commitStreaming(stores.streaming, log, [], 0);
+    this.settleText(log);
 
     this.views = new SessionViews(
       stores,
@@ -167,7 +167,7 @@ export class SessionSync {
   /** Log, rows and live text stay in the stores; open approvals belong to open sessions only. */
   close(): void {
     this.batcher.flushNow();
-    this.release();
+    this.views.release();
     this.pageTimer.stop();
     this.batcher.dispose();
     this.stopListening();
@@ -176,16 +176,16 @@ export class SessionSync {
   }
 
   private handlers(): SessionSubscriptionHandlers {
-    const { batcher, pageTimer } = this;
+    const { batcher, pageTimer, views } = this;
     const catchUp = () => {
       batcher.flushNow();
-      this.release();
+      views.release();
     };
     return {
       onPersistent: (msg, meta) => {
         batcher.push({ kind: "persistent", msg, meta });
         // What doesn't show yet needs no frame: each page is taken in while the next one is fetched.
-        if (meta.backfill && this.views.held && !pageTimer.waiting) {
+        if (meta.backfill && views.held && !pageTimer.waiting) {
           pageTimer.start(0, () => batcher.flushNow());
         }
       },
@@ -194,12 +194,13 @@ export class SessionSync {
         batcher.push({ kind: "older", msgs, info });
         batcher.flushNow();
       },
-      onMoreToCome: () =>
-        this.views.hold(this.options.holdBackfillRowsMs ?? 0, () => this.release()),
+      onMoreToCome: () => views.hold(this.options.holdBackfillRowsMs ?? 0),
       onSubscribed: () => {
         batcher.flushNow();
-        const { streaming } = this.options.stores;
-        this.tracker.cut = new Set(selectStreamingOrder(this.sessionId)(streaming.getState()));
+        views.whenShown(() => {
+          const { streaming } = this.options.stores;
+          this.tracker.cut = new Set(selectStreamingOrder(this.sessionId)(streaming.getState()));
+        });
       },
       onEphemeral: (ev) => batcher.push({ kind: "ephemeral", ev }),
       onSessionState: (state, ev) => batcher.push({ kind: "state", state, ev }),
@@ -249,12 +250,15 @@ export class SessionSync {
       // A repair has taken the events in, but not yet the record that came with them.
       repaired ? this.updateViews([], false) : this.updateViews(appended, prepended.length > 0),
     );
-    if (liveSeqs.size > 0) this.release();
+    if (liveSeqs.size > 0) this.views.release();
 
     if (appended.length > 0) this.confirmEcho(appended);
     if (appended.length > 0 || ephemeral.length > 0) {
       const settled = repaired ? [] : appended;
-      this.attempt(() => this.commitStreaming(stores.streaming, settled, ephemeral, wallNow()));
+      const now = wallNow();
+      this.views.whenShown(() =>
+        this.attempt(() => this.commitStreaming(stores.streaming, settled, ephemeral, now)),
+      );
     }
     if (this.repairNeeded && !this.repairFailed) this.batcher.push({ kind: "repair" });
 
@@ -270,17 +274,11 @@ export class SessionSync {
     }
   }
 
-  /** Shows the rows that were held back. */
-  private release(): void {
-    if (!this.views.held) return;
-    this.views.release();
-    this.confirmEcho(this.log());
-  }
-
   /** The user's own messages leave the outbox once their rows show. */
   private confirmEcho(events: readonly SessionEvent[]): void {
-    if (this.views.held) return;
-    this.guard(() => this.options.outbox?.confirmEcho(this.sessionId, events));
+    this.views.whenShown(() =>
+      this.guard(() => this.options.outbox?.confirmEcho(this.sessionId, events)),
+    );
   }
 
   private updateViews(appended: readonly SessionEvent[], prepended: boolean): void {
@@ -313,17 +311,13 @@ export class SessionSync {
 
   /** Derives everything from the log anew. Whether that worked. */
   private repair(): boolean {
-    const { sessionId } = this;
-    const { stores, wallNow = Date.now } = this.options;
+    const { approvals } = this.options.stores;
     try {
+      // What waits for the rows would undo some of this.
+      this.views.release();
       const log = this.log();
-      applyApprovalEvents(stores.approvals, sessionId, log, this.onThrown);
-      // Run over the whole log, the tracker knows every text that is finished.
-      this.tracker = createStreamingTracker();
-      this.commitStreaming(createStreamingStore(), log, [], 0);
-      const { events, started, turn } = currentTurn(log);
-      this.commitStreaming(stores.streaming, events, [], wallNow());
-      if (started) pruneStreaming(stores.streaming, sessionId, this.tracker, turn);
+      applyApprovalEvents(approvals, this.sessionId, log, this.onThrown);
+      this.settleText(log);
       this.rebuildViews();
       this.confirmEcho(log);
       this.repairNeeded = false;
@@ -334,6 +328,17 @@ export class SessionSync {
       this.report(error);
       return false;
     }
+  }
+
+  /** Live text goes by the log alone. What was being written when it ends is kept. */
+  private settleText(log: readonly SessionEvent[]): void {
+    const { streaming } = this.options.stores;
+    // Run over the whole log, the tracker knows every text that is finished.
+    this.tracker = createStreamingTracker();
+    this.commitStreaming(createStreamingStore(), log, [], 0);
+    const { events, started, turn } = currentTurn(log);
+    this.commitStreaming(streaming, events, [], 0);
+    if (started) pruneStreaming(streaming, this.sessionId, this.tracker, turn);
   }
 
   private commitStreaming(

@@ -20,6 +20,8 @@ export class SessionViews {
   /** Nothing is written for now. */
   held = false;
   private waiting = false;
+  /** What `whenShown` was given meanwhile. */
+  private readonly steps: (() => void)[] = [];
   private idle = false;
 
   constructor(
@@ -74,22 +76,28 @@ export class SessionViews {
     }
   }
 
-  /** Writes nothing until `release`, which is for `onEnd` to call once the time is over. */
-  hold(ms: number, onEnd: () => void): void {
+  /** Writes nothing until `release`, or until the time is over. */
+  hold(ms: number): void {
     if (this.held || ms === 0) return;
     this.held = true;
-    this.holdTimer.start(ms, onEnd);
+    this.holdTimer.start(ms, () => this.release());
   }
 
   release(): void {
     this.holdTimer.stop();
     this.held = false;
-    if (!this.waiting) return;
-    this.waiting = false;
     try {
-      this.write(this.idle);
+      if (this.waiting) this.write(this.idle);
     } catch (error) {
       this.onError(error);
     }
+    this.waiting = false;
+    for (const step of this.steps.splice(0)) step();
+  }
+
+  /** For whatever gives way to rows, or comes after them: runs at once, or as soon as they are written. */
+  whenShown(step: () => void): void {
+    if (this.held) this.steps.push(step);
+    else step();
   }
 }

@@ -149,12 +149,14 @@ it.each([
     while (written().length <= from) await clock.advance(20);
     return written();
   };
+  const session = service.sessions.get("usr_mara", ID);
+  service.sessions.append(session, "status", { status: "turn_completed" });
   service.hub.piecesOnly = true;
   void outbox.send(ID, "c1", "write a letter");
   const before = await writeOn(100);
   await leave(following);
   const after = await writeOn(before.length + 50);
-  const [whole] = [...(service.sessions.find("usr_mara", ID)?.partials.values() ?? [])];
+  const [whole] = [...session.partials.values()];
   const [start, end, ...more] = after.split(" … ");
   expect([start, more]).toEqual([before, []]);
   expect(whole?.payload.text).toContain(end);
