@@ -204,8 +204,12 @@ test("a cut stream comes back by itself, a dead relay is left, and Retry ends a 
     await expect(frame).not.toHaveAttribute("src", src);
   };
   await page.clock.install();
+  // The desktop opens all the same.
+  const snapshots = { operation: "preview.GetDesktopSnapshot", times: 99 };
+  service.trouble.call({ ...snapshots, code: "ENV_NOT_READY" });
   await visit(page, "/");
   await openLive(page);
+  service.trouble.clear();
   await cut();
   await expect(watching).toBeVisible();
 

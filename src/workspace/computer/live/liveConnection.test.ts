@@ -9,6 +9,7 @@ type Mode = LiveWish["mode"];
 
 const OK: LiveEvent = { kind: "msg", data: { wb: "live", state: "frame" } };
 const BROKEN: LiveEvent = { kind: "neterror" };
+const RUNNING = { environment_id: "env", state: "running" };
 const ENDED: LiveEvent = { kind: "http", status: 403 };
 
 function start({ route = "relay" } = {}) {
@@ -25,8 +26,8 @@ function start({ route = "relay" } = {}) {
   const linkTo = (mode: Mode): DesktopLink => ({ url: `http://desk/${opens.length}`, route, mode });
   const desk: LiveWish["desk"] = {
     workspaceId: "wsp",
-    env: { environment_id: "env" },
-    phase: "ok",
+    env: RUNNING,
+    status: undefined,
     async open(mode) {
       opens.push({ at: clock.scheduler.now(), mode });
       const link = linkTo(mode);
@@ -145,19 +146,33 @@ test.each([
   expect(times()).toHaveLength(state === "limited" ? 1 : count + 1);
 });
 
-test("a computer that takes long to start is waited for, and shows itself once it runs", async () => {
+test.each([
+  ["computer", { env: { ...RUNNING, state: "provisioning" } }, { env: RUNNING }],
+  ["desktop", { status: { state: "starting" } }, { status: { state: "ready" } }],
+])("a %s that takes long to start is waited for, and shows itself then", async (_, slow, done) => {
   const { clock, live, service, follow, conn, times } = start();
-  service.error = { code: "ENV_NOT_READY" };
+  service.error = { code: "NOT_FOUND" };
   // Whether it runs isn't known yet.
-  await follow({ phase: "prep", env: undefined });
-  await follow({ env: { environment_id: "env" } });
+  await follow({ env: undefined });
+  await follow({ env: RUNNING, ...slow });
   await clock.advance(45_000);
   live.retry();
-  await follow({ phase: "late" });
   expect(times()).toEqual([0]);
   service.error = undefined;
-  await follow({ phase: "ok" });
+  await follow(done);
   expect([conn(), times()]).toEqual(["connecting", [0, 45_000]]);
+});
+
+test("a desktop that isn’t ready, though it is said to be, is asked for until it is", async () => {
+  const { clock, live, service, follow, signal, conn, times } = start();
+  service.error = { code: "ENV_NOT_READY", reason: "desktop_not_ready" };
+  await follow();
+  await clock.advance(45_000);
+  service.error = undefined;
+  await clock.advance(4000);
+  await signal(OK);
+  expect([conn(), times().length]).toEqual(["ok", 13]);
+  live.stop();
 });
 
 test("a link that the screen brings along is neither opened again nor dropped", async () => {
@@ -186,9 +201,9 @@ test("what was taken over by another device isn’t taken back by reconnecting",
   await signal(BROKEN);
   await clock.advance(2000);
   // Nor after the desktop was gone in between, and its link with it.
-  await follow({ phase: "off" });
+  await follow({ status: { state: "stopped" } });
   expect(live.store.getState()).toMatchObject({ link: undefined, conn: "idle" });
-  await follow({ phase: "ok" });
+  await follow({ status: { state: "ready" } });
   expect(opens.map(({ mode }) => mode)).toEqual(["control", "view", "view"]);
 });
 

@@ -1,7 +1,7 @@
 import { createStore, type StoreApi } from "zustand/vanilla";
 import type { DesktopLink } from "@/core/contract/preview";
 import type { Scheduler } from "@/core/ports";
-import type { DeskPhase } from "../deskPhase";
+import { type DeskPhase, deskPhase } from "../deskPhase";
 import type { DeskState } from "../useDesk";
 import {
   LIVE_FAIL_AFTER_MS,
@@ -16,7 +16,7 @@ import {
 
 export type LiveDesk = Pick<
   DeskState,
-  "workspaceId" | "env" | "phase" | "open" | "checkOwn" | "retry"
+  "workspaceId" | "env" | "status" | "open" | "checkOwn" | "retry"
 >;
 
 /** What a screen asks for at the moment. */
@@ -37,15 +37,16 @@ type Ports = {
   markDirect: (workspaceId: string) => void;
 };
 
-/**
- * While the computer starts, the desk asks whether it is there yet. A streak of failing opens would be given up
- * before that.
- */
-const WITHOUT_DESKTOP: readonly DeskPhase[] = ["none", "off", "unsup", "prep", "late"];
+/** While the computer starts, the desk asks whether it is there yet. */
+const WITHOUT_DESKTOP: readonly DeskPhase[] = ["none", "off", "unsup", "prep"];
 
-/** It isn't worth waiting for the computer's record: mostly it runs. */
-const mayHaveDesktop = ({ workspaceId, env, phase }: LiveDesk): boolean =>
-  workspaceId !== undefined && (env === undefined || !WITHOUT_DESKTOP.includes(phase));
+/**
+ * It isn't worth waiting for the computer's record: mostly it runs. Nor does a refused snapshot count: the
+ * desktop may open all the same.
+ */
+const mayHaveDesktop = ({ workspaceId, env, status }: LiveDesk): boolean =>
+  workspaceId !== undefined &&
+  (env === undefined || !WITHOUT_DESKTOP.includes(deskPhase({ env, status, error: null, now: 0 })));
 
 /** Keeps one working link to the desktop: it opens, watches and replaces links, and knows when to give up. */
 export class LiveConnection {
@@ -171,7 +172,12 @@ export class LiveConnection {
     const next = openFailure(error?.code ?? "UNKNOWN", error?.reason);
     if (next === "limited") this.store.setState({ conn: "limited" });
     else if (next === "stop") this.store.setState({ link: undefined, conn: "fail" });
-    else this.schedule(next === "wait" ? LIVE_NOT_READY_MS : undefined);
+    else if (next === "retry") this.schedule();
+    else {
+      // It may take the desktop minutes to get ready, and that is no failure.
+      this.streakStart = undefined;
+      this.schedule(LIVE_NOT_READY_MS);
+    }
   }
 
   private load(link: DesktopLink): void {
