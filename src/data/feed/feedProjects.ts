@@ -27,8 +27,9 @@ export class FeedProjects {
     private readonly now: () => number,
   ) {}
 
+  /** A list from the future is an old one too: the device's clock was set back. */
   get ageMs(): number {
-    return this.now() - this.askedAt;
+    return Math.abs(this.now() - this.askedAt);
   }
 
   /**

@@ -52,8 +52,9 @@ export class LiveSessions {
     });
   }
 
+  /** As that of the projects. */
   get ageMs(): number {
-    return this.now() - this.listedAt;
+    return Math.abs(this.now() - this.listedAt);
   }
 
   /** The store doesn’t get the sessions yet: they may be wanted only together with other replies. */

@@ -262,6 +262,13 @@ test.each<[string, (feed: Feed) => unknown]>([
   ["the connection was away", ({ service }) => service.hub.closeAll(1011)],
   ["the app comes to the front", comeBack],
   ["somebody returns to a screen after a while", ({ feed }) => feed.refreshProjects(30_000)],
+  [
+    "somebody does so after the phone's clock was set back",
+    ({ feed, sleep }) => {
+      sleep(-3_600_000);
+      return feed.refreshProjects(30_000);
+    },
+  ],
   ["a notice tells of its session", () => {}],
 ])("a project of another device is listed, live and gone again, when %s", async (_, happen) => {
   const started = await startFeed();

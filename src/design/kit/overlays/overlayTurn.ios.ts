@@ -12,11 +12,11 @@ export function useOverlayTurn(visible: boolean): boolean {
   const [isTurn, setTurn] = useState(false);
   useEffect(() => {
     if (!visible) return;
-    const timer = setTimeout(() => setTurn(true), lastClosed + FADING_MS - Date.now());
+    const timer = setTimeout(() => setTurn(true), lastClosed + FADING_MS - performance.now());
     return () => {
       clearTimeout(timer);
       setTurn(false);
-      lastClosed = Date.now();
+      lastClosed = performance.now();
     };
   }, [visible]);
   return visible && isTurn;
