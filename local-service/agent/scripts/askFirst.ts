@@ -26,7 +26,8 @@ export const askFirst: Reply = {
             do: "tool",
             tool: "Bash",
             input: { command: "npm run publish -- --to production" },
-            output: "Building … done in 6.1 s\nUploading 48 files … done\nLive",
+            output:
+              "Building … done in 6.1 s\nUploading 17 of 48 files …\rUploading 48 files … done\nLive",
             exitCode: 0,
             ms: 6400,
           },
@@ -71,7 +72,7 @@ export const askFirstZh: Reply = {
             do: "tool",
             tool: "Bash",
             input: { command: "npm run publish -- --to production" },
-            output: "构建完成，用时 5.8 秒\n已上传 36 个文件\n已上线",
+            output: "构建完成，用时 5.8 秒\n已上传 12 个文件，共 36 个\r已上传 36 个文件\n已上线",
             exitCode: 0,
             ms: 6000,
           },

@@ -1,5 +1,4 @@
 import { StyleSheet, Text, View } from "react-native";
-import { trimmedText } from "@/core/contract/outsideData";
 import {
   boxStyle,
   LARGE_LETTERS,
@@ -20,13 +19,10 @@ import { outlined } from "../../parts/outlined";
 import { PressRow } from "../../parts/PressRow";
 import { Shimmer } from "../../parts/Shimmer";
 import { toolMeta } from "../stepTimes";
+import { shownOutput } from "./shownOutput";
 import { isFailed, toolObject, toolObjectShort } from "./toolCall";
 
 const OUTPUT_LINES = 40;
-/**
- * More than the shown lines can hold. Without the cut, a log of megabytes would still be laid out.
- */
-const OUTPUT_CHARS = 8000;
 
 type Props = {
   tool: ToolPayload;
@@ -43,7 +39,7 @@ export function ToolLine({ tool, times, live, open, onToggle }: Props) {
   const { t, zhEn } = useT();
   const { color } = theme;
   const { row, verb, meta } = pick(useSpec("run-tools")).parts;
-  const output = trimmedText(tool.output);
+  const output = shownOutput(tool.output);
   const told = live ? undefined : toolMeta(tool, times);
   const verbText = [styles.whole, textStyle(verb?.text, theme)];
   const [word] = zhEn(stepLabelMsg(tool)).split(" ", 1);
@@ -96,7 +92,7 @@ function ToolOutput({ command, output }: { command: string; output: string }) {
         </Text>
       </View>
       <Text selectable numberOfLines={OUTPUT_LINES} style={textStyle(parts.line?.text, theme)}>
-        {output.slice(0, OUTPUT_CHARS)}
+        {output}
       </Text>
     </View>
   );

@@ -1,0 +1,15 @@
+import { expect, test } from "vitest";
+import { shownOutput } from "./shownOutput";
+
+test.each([
+  ["colours", "\u001b[2m Files \u001b[22m \u001b[1;32m3 passed\u001b(B\u001b[m", "Files  3 passed"],
+  ["links", "see \u001b]8;;https://a.io\u001b\\the log\u001b]8;;\u0007.", "see the log."],
+  ["codes that are cut off", "a \u001b]8;;htt\nb \u001b[3", "a \nb"],
+  ["nothing but codes", "\u001b[H\u001b[2J\n", ""],
+  ["a progress bar", "get\n  10%\r  55%\r  \u001b[K100%\r\ngot it", "get\n  100%\ngot it"],
+  ["a long one", `${"10%\r".repeat(300_000)}100%\n\ndone`, "100%\n\ndone"],
+  ["lines as Windows ends them", "one\r\n\r\n\ttwo\r\n", "one\n\n\ttwo"],
+  ["something else than a text", { ok: true }, ""],
+])("%s", (_name, output, shown) => {
+  expect(shownOutput(output)).toBe(shown);
+});
