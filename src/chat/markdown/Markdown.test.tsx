@@ -4,8 +4,7 @@ import { Markdown } from "./Markdown";
 
 const shown = async (markdown: string, done = true) => {
   const { host } = await render(<Markdown markdown={markdown} done={done} />);
-  // Without the blanks around inline code.
-  return host.textContent?.replace(/[\u200b\u00a0]/g, "");
+  return host.textContent;
 };
 
 it.each([

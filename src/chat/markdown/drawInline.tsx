@@ -1,5 +1,5 @@
 import { Fragment, type ReactNode } from "react";
-import { Text } from "react-native";
+import { Platform, Text } from "react-native";
 import type { Drawing } from "./drawing";
 import type { InlineToken } from "./nodes";
 
@@ -14,7 +14,7 @@ export const drawEach = <Part,>(
   ));
 
 /**
- * A zero-width space: lets a line break beside inline code, which is padded with no-break spaces.
+ * A zero-width space: lets a line break beside inline code, which phones pad with no-break spaces.
  */
 const MAY_BREAK = "\u200b";
 const BLANK = "\u00a0";
@@ -31,11 +31,14 @@ function drawToken(token: InlineToken, drawing: Drawing): ReactNode {
     case "br":
       return "\n";
     case "codespan": {
-      const space = <Text style={drawing.codeSpace}>{BLANK}</Text>;
+      const { codeInline, codeSpace } = drawing;
+      // Browsers pad it by its style, so that what is copied there goes into a shell as it is.
+      if (Platform.OS === "web") return <Text style={codeInline}>{token.text}</Text>;
+      const space = <Text style={codeSpace}>{BLANK}</Text>;
       return (
         <>
           {MAY_BREAK}
-          <Text style={drawing.codeInline}>
+          <Text style={codeInline}>
             {space}
             {token.text}
             {space}

@@ -1,6 +1,5 @@
 import type { TextStyle } from "react-native";
-import { pick, side, type Theme, textStyle } from "@/design";
-import { codeLine } from "./codeLine";
+import { browserStyle, pick, side, type Theme, textStyle } from "@/design";
 
 export type MarkdownTone = "body" | "narr";
 
@@ -12,7 +11,7 @@ export type Drawing = {
   code: TextStyle;
   /** Code within a line. */
   codeInline: TextStyle;
-  /** The blanks that keep inline code off the edges of its background. */
+  /** The blanks that keep inline code off the edges of its background, on phones. */
   codeSpace: TextStyle;
   /** The width of such a blank. */
   codePad: number;
@@ -52,7 +51,16 @@ export function drawingOf(
       color: narrates ? color.textSecondary : color.textPrimary,
     },
     code: codeStyle,
-    codeInline: { ...codeInline, ...codeLine, backgroundColor: color.fill, borderRadius: 6 },
+    codeInline: {
+      ...codeInline,
+      backgroundColor: color.fill,
+      borderRadius: 6,
+      ...browserStyle({
+        paddingHorizontal: `${codePad}px`,
+        // Browsers make room for each size in a line, so one with code would be higher than the others.
+        lineHeight: "0",
+      }),
+    },
     // A font size of 0 would be treated as unset.
     codeSpace: { fontSize: codePad / BLANK || 0.01 },
     codePad,
