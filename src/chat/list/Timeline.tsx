@@ -112,14 +112,15 @@ function SessionTimeline({
   const renderItem = ({ item, index }: ListRenderItemInfo<TimelineItem>) => {
     const { key } = item;
     const before = data[index + 1];
+    const narr = isNarration(key);
     const isBelowFolded = before?.kind === "runHead" && isFolded(before, folds);
     return (
       <TimelineRow
         item={item}
-        space={itemSpace(item, before, isBelowFolded)}
+        space={itemSpace(item, before, isBelowFolded, narr)}
         room={roomBelow(item, data[index - 1])}
         gutter={gutter}
-        narr={isNarration(key)}
+        narr={narr}
         live={live.has(key)}
         canRetry={retry.has(key)}
         summary={item.kind === "result" ? summaries.of(key) : undefined}

@@ -1,6 +1,6 @@
 import type { TimelineItem } from "../rows/timelineItem";
 
-/** Within one answer and below it, as between its paragraphs. */
+/** Between the pieces of what the agent wrote, and below them: as between paragraphs. */
 const CHUNK_SPACE = 12;
 const AFTER_STEPS = 8;
 /** With the row's own margin, as much as between paragraphs. */
@@ -15,24 +15,25 @@ export function itemSpace(
   item: TimelineItem,
   before: TimelineItem | undefined,
   isFoldedHead: boolean,
+  narr: boolean,
 ): number {
   if (!before) return 0;
   if (isFoldedHead) return AFTER_FOLDED_HEAD;
   const endsTurn = item.kind === "result" || item.kind === "error";
-  if (endsTurn && answerOf(before) !== undefined) return CHUNK_SPACE;
-  if (item.kind === "media" && answerOf(before) !== undefined) return BEFORE_MEDIA;
-  const messageId = answerOf(item);
-  if (messageId === undefined) return 0;
-  if (answerOf(before) === messageId) return CHUNK_SPACE;
+  if (endsTurn && isAnswer(before)) return CHUNK_SPACE;
+  if (item.kind === "media" && isAnswer(before)) return BEFORE_MEDIA;
+  if (!isAnswer(item)) return 0;
+  // Narration has as much by its own margins.
+  if (isAnswer(before)) return narr ? 0 : CHUNK_SPACE;
   return isStep(before) ? AFTER_STEPS : 0;
 }
 
 /** How far a press on a step may miss it downwards: into the space above an answer and its first line. */
 export const roomBelow = (item: TimelineItem, after: TimelineItem | undefined): number =>
-  after && isStep(item) && answerOf(after) !== undefined ? CHUNK_SPACE : 0;
+  after && isStep(item) && isAnswer(after) ? CHUNK_SPACE : 0;
 
-function answerOf(item: TimelineItem): string | undefined {
-  return item.kind === "answerChunk" || item.kind === "streamAnswer" ? item.messageId : undefined;
+function isAnswer({ kind }: TimelineItem): boolean {
+  return kind === "answerChunk" || kind === "streamAnswer";
 }
 
 function isStep({ kind }: TimelineItem): boolean {
