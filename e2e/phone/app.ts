@@ -3,6 +3,7 @@ import type { Yoga } from "yoga-layout/load";
 import {
   badSheets,
   closedKeyboards,
+  endlessLines,
   lossesOf,
   lostArrows,
   missingTexts,
@@ -84,7 +85,12 @@ export class App implements NativeSide {
       const spoilt =
         device.system === "ios"
           ? missingTexts(this.screen)
-          : [...closedKeyboards(views), ...lostArrows(views), ...staleNotes(views)];
+          : [
+              ...closedKeyboards(views),
+              ...lostArrows(views),
+              ...staleNotes(views),
+              ...endlessLines(this.screen),
+            ];
       for (const bad of spoilt) fault(bad);
     };
     const modulesOf = (

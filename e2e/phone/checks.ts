@@ -127,6 +127,17 @@ export function* missingTexts({ tree, sizeOf, needsOf }: Screen): Generator<stri
   }
 }
 
+/** In points: many times what a screen shows of a line, also in large letters. */
+const WIDEST_TEXT = 100_000;
+
+/** Whatever has room beyond the screen, Android lays out whole. The app stands still meanwhile. */
+export function* endlessLines({ tree, sizeOf }: Screen): Generator<string> {
+  for (const node of tree.all()) {
+    if (node.type === "RCTText" && sizeOf(node).width > WIDEST_TEXT)
+      yield `Android would lay out all of this line: ${textOf(node).slice(0, 80)}`;
+  }
+}
+
 /** TalkBack goes on with what it was told of a view until it is told something else, be it an empty text. */
 export function* staleNotes(nodes: readonly ViewNode[]): Generator<string> {
   const noteOf = (props?: Props) =>

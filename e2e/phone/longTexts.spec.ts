@@ -30,6 +30,18 @@ test("a long file, and long code in an answer, can be read to their ends", async
   await expect.poll(scrollToEnd).toBe(true);
 });
 
+test("a minified file among the changes is laid out no further than anybody reads", async ({
+  phone,
+  service,
+}) => {
+  const { files } = service.projects.get("usr_mara", "prj_tides");
+  const tides = `let tides=[${"6.37,".repeat(200_000)}]`;
+  files.write("site.min.js", tides, { sessionId: "ses_tides", runId: "run_minify" });
+  await phone.signIn();
+  openScreen(phone, "ChatPanel", { sessionId: "ses_tides", tab: "changes", focus: "site.min.js" });
+  await phone.see(/^\+let tides/);
+});
+
 test("a pasted log and the command that a card asks about can be unfolded", async ({
   phone,
   service,

@@ -1,4 +1,5 @@
 import type { ChangedFile } from "@/core/contract/project";
+import { cutText } from "@/timeline/text/cutText";
 import { diffStat, type PatchLine, parsePatch } from "@/timeline/text/patch";
 
 export type SessionDiffFile = ChangedFile & { add: number; del: number };
@@ -17,6 +18,9 @@ export function withCounts(file: ChangedFile): SessionDiffFile {
   const { added, removed } = diffStat(file.patch);
   return { ...file, add: added, del: removed };
 }
+
+/** More than any screen shows of a line. Android would lay out all of a minified file. */
+const LINE_LETTERS = 2000;
 
 const parsed = new WeakMap<ChangedFile, readonly DiffRow[]>();
 
@@ -44,7 +48,7 @@ function linesOf(file: SessionDiffFile): readonly DiffRow[] {
           kind: "line",
           key: `l:${file.path}:${at}`,
           line,
-          text,
+          text: cutText(text, LINE_LETTERS),
           edge: edgeOf(at, lines.length),
         }));
   parsed.set(file, rows);
