@@ -5,18 +5,19 @@ const LINES = 600;
 const lines = (word: string) =>
   Array.from({ length: LINES }, (_, at) => `${word} ${at + 1}`).join("\n");
 
-test("a long file, and long code in an answer, can be read to their ends", async ({
+test("a long file, and long code and a long paragraph of an answer, can be read to their ends", async ({
   phone,
   service,
 }) => {
   const { files } = service.projects.get("usr_mara", "prj_tides");
   files.write("package-lock.json", lines("line"));
   const { log } = service.sessions.get("usr_mara", "ses_tides");
-  const text = `\`\`\`\n${lines("\tcode")}\n\`\`\``;
+  const text = `\`\`\`\n${lines("\tcode")}\n\`\`\`\n**${lines("row")}**`;
   log.append("message", { role: "assistant", text }, new Date().toISOString());
   await phone.signIn();
   phone.open("chat/ses_tides");
   await phone.see(new RegExp(`code ${LINES}$`));
+  await phone.see(new RegExp(`row ${LINES}$`));
 
   const params = { sessionId: "ses_tides", tab: "files", focus: "package-lock.json" };
   openScreen(phone, "ChatPanel", params);
@@ -65,11 +66,12 @@ test("a pasted log and the command that a card asks about can be unfolded", asyn
   await phone.see(new RegExp(`pasted ${LINES}$`));
 });
 
-test("a long Chinese message can be read in large letters", async ({ phone, service }) => {
+test("long Chinese messages can be read in large letters", async ({ phone, service }) => {
   phone.device.fontScale = 1.8;
   phone.start();
   const { log } = service.sessions.get("usr_mara", "ses_tides");
-  log.append("message", { role: "user", text: "潮".repeat(9000) }, new Date().toISOString());
+  for (const role of ["user", "assistant"])
+    log.append("message", { role, text: "潮".repeat(9000) }, new Date().toISOString());
   await phone.signIn();
   phone.open("chat/ses_tides");
   await phone.tap("Show more");

@@ -1,10 +1,11 @@
 import { memo, useMemo } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import { useTheme } from "@/design";
+import { useTheme, useThemeSettings } from "@/design";
 import { drawEach, drawInline } from "./drawInline";
 import { type Drawing, drawingOf, type MarkdownTone, sizeOf } from "./drawing";
+import { inlinePieces } from "./inlinePieces";
 import { MarkdownCode } from "./MarkdownCode";
-import type { BlockNode, HeadingNode, ListItem, ListNode } from "./nodes";
+import type { BlockNode, HeadingNode, InlineToken, ListItem, ListNode } from "./nodes";
 import { Table } from "./Table";
 
 type Props = { blocks: readonly BlockNode[]; tone?: MarkdownTone; onLink?: (href: string) => void };
@@ -46,12 +47,15 @@ type BlockProps = { node: BlockNode; drawing: Drawing; above: number; last: bool
 
 const Block = memo(function Block({ node, drawing, above, last }: BlockProps) {
   const { theme, base, gap } = drawing;
-  const apart = { marginTop: above, marginBottom: last ? 0 : gap };
+  const apart = { marginTop: above, marginBottom: last || node.type === "text" ? 0 : gap };
   switch (node.type) {
     case "text":
-      return <Text style={[base, { marginTop: above }]}>{drawInline(node.tokens, drawing)}</Text>;
     case "paragraph":
-      return <Text style={[base, apart]}>{drawInline(node.tokens, drawing)}</Text>;
+      return (
+        <View style={apart}>
+          <Paragraph tokens={node.tokens} drawing={drawing} />
+        </View>
+      );
     case "heading":
       return (
         <Text
@@ -95,6 +99,13 @@ const Block = memo(function Block({ node, drawing, above, last }: BlockProps) {
       );
   }
 });
+
+function Paragraph({ tokens, drawing }: { tokens: readonly InlineToken[]; drawing: Drawing }) {
+  const { fontScale } = useThemeSettings();
+  return drawEach(inlinePieces(tokens, fontScale), (piece) => (
+    <Text style={drawing.base}>{drawInline(piece, drawing)}</Text>
+  ));
+}
 
 /** Factors of the body text's size, by heading depth. */
 const HEADING_SIZES = [1.35, 1.2, 1.08];
