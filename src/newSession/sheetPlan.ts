@@ -53,6 +53,8 @@ export function sheetPlan(
     /** The project isn't known before it has been made. */
     making: state.making !== undefined,
     request: newSessionRequest({ ...grounds, ...sel }),
+    /** The place and what was picked. Unlike `request` it stays the same when a list is loaded again. */
+    chosen: JSON.stringify([sel, draft]),
     /** The harness whose models must come before `request` is final. */
     pending,
     shown,

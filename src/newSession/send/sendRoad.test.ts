@@ -351,12 +351,19 @@ test.each([
   expect(await send()).toEqual({ kind: "failed", text: expect.stringMatching(text) });
 });
 
-test("a session that exists already isn't told to move to a device", async () => {
-  const { open, send, service, clock } = await prepare();
+test.each([
+  ["was refused", { code: "PLAN_REQUIRED" }, [undefined, "mch_desk"]],
+  ["may have arrived", { cut: true }, [undefined]],
+])("a message that %s, %o, then runs on %j of the places chosen", async (_, trouble, places) => {
+  const { open, send, service, created, choices, road } = await prepare();
   open();
-  await clock.settle();
-  service.trouble.call({ operation: "session.SendMessage", code: "PLAN_REQUIRED" });
-  expect(await send()).toEqual({ kind: "failed", text: expect.stringMatching(/started\.$/) });
+  service.trouble.call({ operation: "session.SendMessage", ...trouble, times: 2 });
+  for (const _press of [1, 2]) expect((await send()).kind).toBe("failed");
+  expect(created()).toHaveLength(1);
+  expect(road.store.getState().settled).toBe(places.length === 1);
+  choices.pickHost("mch_desk");
+  expect((await send()).kind).toBe("sent");
+  expect(created().map(({ exec_machine_id }) => exec_machine_id)).toEqual(places);
 });
 
 test("picks are remembered, and of the draft only what was chosen through the model chip", async () => {

@@ -76,6 +76,17 @@ class Pace {
   }
 }
 
+/** A session that waits for its first message, and what it has been given so far. */
+type Begun = {
+  readonly id: string;
+  /** The choices that it was made for. */
+  readonly chosen: string;
+  readonly uploaded: Map<string, AttachmentRef>;
+  clientMsgId?: string;
+  /** The message that may have arrived under an id without our hearing of it. */
+  maybeDelivered?: string;
+};
+
 /**
  * Takes one sheet to one running session: creates it, uploads the files, sends the message. What an
  * attempt has finished stays done, so the next one goes on from there and repeats nothing.
@@ -84,15 +95,11 @@ export class SendRoad {
   readonly store = createStore(() => ({
     /** It stays busy after a success, while the sheet goes away. */
     busy: false,
-    /** A failed attempt has left a session, whose place, model and permissions the next can't change. */
+    /** The message may have arrived, so where and how it runs can't be changed any more. */
     settled: false,
   }));
-  private sessionId?: string;
-  private clientMsgId?: string;
-  private readonly uploaded = new Map<string, AttachmentRef>();
+  private begun?: Begun;
   private readonly creation: RepeatedWrite;
-  /** The message that may have arrived under its id without our hearing of it. */
-  private maybeDelivered?: string;
   private awaitsConfirmation = false;
 
   constructor(private readonly ports: SendPorts) {
@@ -115,14 +122,15 @@ export class SendRoad {
       outcome = await this.attempt(await take(), pace, translator);
     } catch (error) {
       this.forgetIfGone(error);
-      const notice = planGateNotice(error, this.ports.choices.plan(), this.sessionId !== undefined);
+      const notice = planGateNotice(error, this.ports.choices.plan());
       const text = notice ? planGateText(notice, translator.t) : translator.errText(error);
       outcome = { kind: "failed", text };
     }
-    if (outcome.kind !== "sent")
-      this.store.setState({ busy: false, settled: this.sessionId !== undefined });
+    if (outcome.kind !== "sent") this.store.setState({ busy: false, settled: this.isSettled() });
     return outcome;
   }
+
+  private readonly isSettled = () => this.begun?.maybeDelivered !== undefined;
 
   /**
    * Called when the sheet regains the focus: whether a send was waiting for the confirmation of
@@ -144,14 +152,17 @@ export class SendRoad {
     const text = message.text.trim();
     if (text === "" && message.files.length === 0) return { kind: "nothing" };
 
-    if (!this.sessionId) {
-      const { ctx, sel, blocked, request } = await choices.settledPlan();
+    // The place may change by itself: without a plan, to the user's own device once that is awake.
+    const hasChanged = this.begun?.chosen !== choices.plan().chosen;
+    if (!this.begun || (hasChanged && !this.isSettled())) {
+      const { ctx, sel, chosen, blocked, request } = await choices.settledPlan();
       if (blocked) return { kind: "failed", text: sendBlockText(ctx, sel, blocked, translator.t) };
       this.awaitsConfirmation = sel.host === CLOUD_HOST && (await this.needsConfirmation());
       if (this.awaitsConfirmation) return { kind: "confirm" };
       pace.check();
-      this.sessionId = await this.create(request);
+      this.begun = { id: await this.create(request), chosen, uploaded: new Map() };
     }
+    const { begun } = this;
 
     let attachments: AttachmentRef[];
     try {
@@ -159,7 +170,7 @@ export class SendRoad {
         ...this.ports,
         put: (url, body, type) => this.ports.put(url, body, type, pace.step),
       };
-      attachments = await uploadAll(ports, this.sessionId, message.files, this.uploaded);
+      attachments = await uploadAll(ports, begun.id, message.files, begun.uploaded);
     } catch (error) {
       this.forgetIfGone(error);
       const why = uploadWhy(error, translator);
@@ -167,31 +178,27 @@ export class SendRoad {
     }
 
     pace.check();
-    await this.deliver(this.sessionId, text, attachments);
-    return { kind: "sent", sessionId: this.sessionId };
+    await this.deliver(begun, text, attachments);
+    return { kind: "sent", sessionId: begun.id };
   }
 
   /** A session that was deleted meanwhile takes nothing any more. The next attempt begins another. */
   private forgetIfGone(error: unknown): void {
-    if (!isNotFound(error)) return;
-    this.sessionId = undefined;
-    this.clientMsgId = undefined;
-    this.maybeDelivered = undefined;
-    this.uploaded.clear();
+    if (isNotFound(error)) this.begun = undefined;
   }
 
-  private async deliver(sessionId: string, text: string, attachments: readonly AttachmentRef[]) {
+  private async deliver(begun: Begun, text: string, attachments: readonly AttachmentRef[]) {
     const content = JSON.stringify([text, attachments]);
-    const clientMsgId = this.firstMessageId(content);
-    const body = firstMessageRequest(sessionId, clientMsgId, text, attachments);
+    const clientMsgId = this.firstMessageId(begun, content);
+    const body = firstMessageRequest(begun.id, clientMsgId, text, attachments);
     try {
       await this.within(SEND_TIMEOUT_MS, (signal) =>
         this.ports.api.call("session.SendMessage", body, { signal }),
       );
     } catch (error) {
       if (isRefusal(error)) throw error;
-      if (await this.hasArrived(sessionId, clientMsgId)) return;
-      this.maybeDelivered = content;
+      if (await this.hasArrived(begun.id, clientMsgId)) return;
+      begun.maybeDelivered = content;
       throw error;
     }
   }
@@ -213,13 +220,11 @@ export class SendRoad {
    * The same for every attempt. The service takes each id once, so a change to a message that may
    * have arrived needs a new one.
    */
-  private firstMessageId(content: string): string {
-    if (this.maybeDelivered !== undefined && this.maybeDelivered !== content) {
-      this.clientMsgId = undefined;
-      this.maybeDelivered = undefined;
-    }
-    this.clientMsgId ??= this.ports.randomId();
-    return this.clientMsgId;
+  private firstMessageId(begun: Begun, content: string): string {
+    const { maybeDelivered } = begun;
+    if (maybeDelivered !== undefined && maybeDelivered !== content) begun.clientMsgId = undefined;
+    begun.clientMsgId ??= this.ports.randomId();
+    return begun.clientMsgId;
   }
 
   /**
