@@ -128,15 +128,22 @@ test("a schedule of another zone stays where it is until its time is changed", a
   });
 
   await page.getByText("Gather the news").click();
-  await button(page, `Time of day: ${hour}:30`).click();
-  await page.getByRole("textbox", { name: "Hour" }).fill("10");
-  await page.getByRole("textbox", { name: "Minute" }).fill("40");
-  await button(page, "OK").click();
-  await expect(page.getByText(/^Your time zone · GMT/)).toBeVisible();
+  // Back at the old time by way of another, it means the user's own clocks.
+  for (const [from, to] of [
+    [`${hour}:30`, "10:40"],
+    ["10:40", `${hour}:30`],
+  ] as const) {
+    const [toHour = "", toMinute = ""] = to.split(":");
+    await button(page, `Time of day: ${from}`).click();
+    await page.getByRole("textbox", { name: "Hour" }).fill(toHour);
+    await page.getByRole("textbox", { name: "Minute" }).fill(toMinute);
+    await button(page, "OK").click();
+    await expect(page.getByText(/^Your time zone · GMT/)).toBeVisible();
+  }
   await button(page, "Save").click();
-  await expect(row(page, "Gather the news")).toContainText("Daily 10:40");
+  await expect(page.getByRole("dialog")).toHaveCount(0);
   expect(service.schedules.of(MARA).get("sch_letter")).toMatchObject({
-    cron: "40 10 * * *",
+    cron: `30 ${Number(hour)} * * *`,
     timezone: "Europe/Berlin",
   });
 });

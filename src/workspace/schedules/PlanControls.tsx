@@ -6,7 +6,7 @@ import type { Schedule } from "@/core/contract/schedule";
 import { Chip, ChoiceChips, Mono, SegmentedControl } from "@/design";
 import { useT } from "@/i18n/useT";
 import { NextRunLine } from "./NextRunLine";
-import { planTimes } from "./nextRun";
+import { deviceTimezone, planTimes } from "./nextRun";
 import { EVERY, intervalMsg, isTimed, type SchedulePlan } from "./schedulePlan";
 import { pickTime } from "./time/pickTime";
 
@@ -26,7 +26,7 @@ export function PlanControls({ plan, schedule, openedAt, onChange }: PlanControl
   const { next, tz, isHere } = planTimes(plan, schedule, openedAt);
   const { run: chooseTime } = useAction(async () => {
     const time = await pickTime({ title: t("Time of day"), time: plan.time });
-    if (time) onChange({ time });
+    if (time && time !== plan.time) onChange({ time, timezone: deviceTimezone() });
   });
   return (
     <>

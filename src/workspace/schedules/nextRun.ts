@@ -5,7 +5,7 @@ import { dayDifference } from "@/core/days";
 import { userTimeZone } from "@/data/usage/usageQuery";
 import { textKey } from "@/i18n/textKey";
 import { twoDigits } from "@/timeline/notices/clock";
-import { DEFAULT_TIME, isTimed, planUnchanged, readPlan, type SchedulePlan } from "./schedulePlan";
+import { DEFAULT_TIME, isTimed, planUnchanged, type SchedulePlan } from "./schedulePlan";
 
 /** When an edited plan would run next, by the device's clock. */
 export function nextRunLocal(plan: SchedulePlan, now: Date): Date | undefined {
@@ -34,12 +34,10 @@ function nextRunIn(timezone: string, plan: SchedulePlan, now: Date): Date | unde
   return next && new Date(next.getTime() - lead(next));
 }
 
-/** The zone of the plan's times: the schedule's own until the user chooses another time of day or interval. */
+/** The zone in which the plan is meant. An interval that was changed counts by the device's clocks. */
 export function planZone(plan: SchedulePlan, schedule: Schedule | undefined): string {
-  const stored = readPlan(schedule?.cron, schedule?.run_once_at);
-  const keepsTime = isTimed(plan) && isTimed(stored) && plan.time === stored.time;
-  const isOwn = keepsTime || planUnchanged(plan, schedule);
-  return (isOwn && schedule?.timezone) || deviceTimezone();
+  const stored = planUnchanged(plan, schedule) ? schedule?.timezone : undefined;
+  return (isTimed(plan) ? plan.timezone : stored) || deviceTimezone();
 }
 
 /** When the plan in the editor runs next, and the zone of its times. */

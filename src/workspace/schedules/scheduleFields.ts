@@ -27,7 +27,7 @@ export const fieldsOf = ({ name, spec, project_id, ...plan }: Schedule): Schedul
   name: name ?? "",
   prompt: spec?.prompt ?? "",
   projectId: project_id || undefined,
-  plan: readPlan(plan.cron, plan.run_once_at),
+  plan: readPlan(plan.cron, plan.run_once_at, plan.timezone),
   notify: notifyChoice(spec?.notify_on),
 });
 

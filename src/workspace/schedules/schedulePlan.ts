@@ -8,6 +8,8 @@ export type SchedulePlan = {
   repeat: "daily" | "weekdays" | "interval" | "other";
   /** As in "09:00". */
   time: string;
+  /** Whose clocks show that time; those of the device if absent. */
+  timezone?: string;
   /** Minutes between two runs. */
   every: number;
   /** What the plan was read from. */
@@ -25,14 +27,14 @@ const EVERY_MINUTES = /^\*\/(\d+) \* \* \* \*$/;
 const HOURLY = "0 * * * *";
 
 /** Reads the few forms of a cron that the editor can write. */
-export function readPlan(cron: string | undefined, runOnceAt?: string): SchedulePlan {
+export function readPlan(cron?: string, runOnceAt?: string, timezone?: string): SchedulePlan {
   const text = cron?.trim() ?? "";
   const plan: SchedulePlan = { repeat: "other", time: DEFAULT_TIME, every: 30, cron: text };
   if (runOnceAt) return { ...plan, once: runOnceAt };
   const [, minute = "", hour = "", days] = AT_TIME.exec(text) ?? [];
   if (days && Number(minute) < 60 && Number(hour) < 24) {
     const time = `${hour.padStart(2, "0")}:${minute.padStart(2, "0")}`;
-    return { ...plan, repeat: days === "*" ? "daily" : "weekdays", time };
+    return { ...plan, repeat: days === "*" ? "daily" : "weekdays", time, timezone };
   }
   const every = text === HOURLY ? 60 : Number(EVERY_MINUTES.exec(text)?.[1]);
   return EVERY.includes(every) ? { ...plan, repeat: "interval", every } : plan;
@@ -68,5 +70,6 @@ export function planUnchanged(plan: SchedulePlan, schedule: Schedule | undefined
   if (!schedule) return false;
   const stored = readPlan(schedule.cron, schedule.run_once_at);
   if (plan.once || stored.once) return plan.once === stored.once;
-  return planCron(plan) === planCron(stored);
+  const sameClocks = !isTimed(plan) || plan.timezone === schedule.timezone;
+  return sameClocks && planCron(plan) === planCron(stored);
 }

@@ -92,7 +92,7 @@ describe("the next run", () => {
     ["Nowhere/Land", "0 9 * * *", "2026-03-09T08:00Z"],
   ])("in %s of %s, once it runs on weekdays only, is at %s", (timezone, cron, next) => {
     const stored = schedule({ cron, timezone, next_run_at: "2026-03-07T00:00Z" });
-    const plan: SchedulePlan = { ...readPlan(cron), repeat: "weekdays" };
+    const plan: SchedulePlan = { ...fieldsOf(stored).plan, repeat: "weekdays" };
     const openedAt = new Date("2026-03-06T09:00Z");
     expect(planTimes(plan, stored, openedAt).next).toEqual(new Date(next));
   });
@@ -103,7 +103,7 @@ describe("the next run", () => {
     ["Africa/Lagos", "2026-04-01T08:00Z", { isHere: false, tz: "GMT+1" }],
   ])("in %s at %s is told by the device's clocks if they show the same", (timezone, at, told) => {
     const stored = schedule({ cron: "0 9 * * *", timezone, next_run_at: at });
-    expect(planTimes(readPlan(stored.cron), stored, new Date(at))).toMatchObject(told);
+    expect(planTimes(fieldsOf(stored).plan, stored, new Date(at))).toMatchObject(told);
   });
 
   it("is told by day", () => {
@@ -166,7 +166,7 @@ test("a session’s timer is saved without a project, though it names one", () =
 
 test.each<[string, Partial<SchedulePlan>, string, string]>([
   ["0 9 * * *", { repeat: "weekdays" }, "0 9 * * 1-5", "Asia/Tokyo"],
-  ["0 9 * * *", { repeat: "weekdays", time: "10:00" }, "0 10 * * 1-5", "Europe/Berlin"],
+  ["0 9 * * *", { timezone: "Europe/Berlin" }, "0 9 * * *", "Europe/Berlin"],
   ["0 9 * * *", { repeat: "interval" }, "*/30 * * * *", "Europe/Berlin"],
   ["*/30 * * * *", { every: 60 }, "0 * * * *", "Europe/Berlin"],
   // The editor proposes nine o'clock, and means the user's.
