@@ -161,7 +161,7 @@ function UnknownProjects() {
 
 function Moved({ name, onDone }: { name: string; onDone: () => void }) {
   const { color } = useTheme();
-  const { t, tf } = useT();
+  const { t, tf, zhEn } = useT();
   return (
     <View>
       <Group>
@@ -174,7 +174,7 @@ function Moved({ name, onDone }: { name: string; onDone: () => void }) {
         />
       </Group>
       <Inset top>
-        <Button variant="filled" title={t("Done")} onPress={onDone} />
+        <Button variant="filled" title={zhEn({ en: "Done", zh: "完成" })} onPress={onDone} />
       </Inset>
     </View>
   );

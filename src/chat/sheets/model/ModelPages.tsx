@@ -44,7 +44,6 @@ export function ModelPages(props: ModelPagesProps) {
   useLayoutEffect(() => navigation.setOptions({ title }), [navigation, title]);
 
   const Page = PAGES[page];
-  // The dictionary's "Done" says that something has finished.
   const done = zhEn({ en: "Done", zh: "完成" });
   return (
     <SheetPage
