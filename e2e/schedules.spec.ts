@@ -128,6 +128,9 @@ test("a schedule of another zone stays where it is until its time is changed", a
   });
 
   await page.getByText("Gather the news").click();
+  await button(page, `Time of day: ${hour}:30`).click();
+  await button(page, "OK").click();
+  await expect(page.getByText("GMT+0", { exact: true })).toBeVisible();
   // Back at the old time by way of another, it means the user's own clocks.
   for (const [from, to] of [
     [`${hour}:30`, "10:40"],

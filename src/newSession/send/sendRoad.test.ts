@@ -354,17 +354,20 @@ test.each([
 test.each([
   ["was refused", { code: "PLAN_REQUIRED" }, [undefined, "mch_desk"]],
   ["may have arrived", { cut: true }, [undefined]],
-])("a message that %s, %o, then runs on %j of the places chosen", async (_, trouble, places) => {
-  const { open, send, service, created, choices, road } = await prepare();
-  open();
-  service.trouble.call({ operation: "session.SendMessage", ...trouble, times: 2 });
-  for (const _press of [1, 2]) expect((await send()).kind).toBe("failed");
-  expect(created()).toHaveLength(1);
-  expect(road.store.getState().settled).toBe(places.length === 1);
-  choices.pickHost("mch_desk");
-  expect((await send()).kind).toBe("sent");
-  expect(created().map(({ exec_machine_id }) => exec_machine_id)).toEqual(places);
-});
+])(
+  "after a message that %s, %o, and a pick of another place the sessions run on %j",
+  async (_, trouble, places) => {
+    const { open, send, service, created, choices, road } = await prepare();
+    open();
+    service.trouble.call({ operation: "session.SendMessage", ...trouble, times: 2 });
+    for (const _press of [1, 2]) expect((await send()).kind).toBe("failed");
+    expect(created()).toHaveLength(1);
+    expect(road.store.getState().settled).toBe(places.length === 1);
+    choices.pickHost("mch_desk");
+    expect((await send()).kind).toBe("sent");
+    expect(created().map(({ exec_machine_id }) => exec_machine_id)).toEqual(places);
+  },
+);
 
 test("picks are remembered, and of the draft only what was chosen through the model chip", async () => {
   const { open, choices, newSessionDraft, remembered, clock } = await prepare({
