@@ -9,6 +9,7 @@ for (const [times, height] of [
 ] as const) {
   test(`on a narrow phone with letters of ${times} times the size the main screens can be read and used`, async ({
     phone,
+    service,
   }) => {
     phone.device.window = { width: 360, height };
     phone.device.fontScale = times;
@@ -38,6 +39,12 @@ for (const [times, height] of [
     await phone.see("Allowed once");
     await phone.atRest();
     expect.soft(illegible(phone), "what became of it").toEqual([]);
+    service.trouble.call({ operation: "session.SendMessage", code: "ENTITLEMENT_REQUIRED" });
+    await phone.write("Message", "Thanks!");
+    await phone.tap(/^(Send|Queue)$/);
+    await phone.see("Retry");
+    await phone.atRest();
+    expect.soft(illegible(phone), "a message that was refused").toEqual([]);
 
     phone.open("settings/usage");
     await phone.see("By day");

@@ -43,23 +43,30 @@ test("a minified file among the changes is laid out no further than anybody read
   await phone.see(/^\+let tides/);
 });
 
-test("a pasted log and the command that a card asks about can be unfolded", async ({
+test("a pasted log and the command that a card asks about can be unfolded, and a refused log copied", async ({
   phone,
   service,
 }) => {
-  const { log } = service.sessions.get("usr_mara", "ses_tides");
+  const { log } = service.sessions.add("usr_mara", { session_id: "ses_new", state: "idle" });
   const now = new Date().toISOString();
   const ask = { approval_id: "apr_long", kind: "permission", tool: "bash", detail: lines("\tls") };
   log.append("approval", ask, now);
   await phone.signIn();
-  phone.open("chat/ses_tides");
+  phone.open("chat/ses_new");
   await phone.tap("Show more");
   await phone.see(new RegExp(`ls ${LINES}$`));
 
-  service.trouble.call({ operation: "session.SendMessage", hold: true });
-  await phone.write("Message", lines("pasted"));
+  const pasted = lines("pasted");
+  service.trouble.call({ operation: "session.SendMessage", code: "FORBIDDEN" });
+  await phone.write("Message", pasted);
   await phone.tap("Send");
+  await phone.tap("Copy");
+  await expect.poll(() => phone.device.clipboard).toBe(pasted);
+
+  service.trouble.call({ operation: "session.SendMessage", hold: true });
+  await phone.tap("Retry");
   await expect.poll(() => service.trouble.holding).toBe(1);
+  await phone.tap("Show more");
   await phone.see(new RegExp(`pasted ${LINES}$`));
   service.trouble.release();
   await phone.tap("Show more");

@@ -1,7 +1,7 @@
-import { useContext } from "react";
+import { type ReactNode, useContext } from "react";
 import { StyleSheet, View } from "react-native";
 import { useCopy } from "@/common/views/useCopy";
-import { boxStyle, FoldButton, OpeningCtx, pick, useSpec, useTheme } from "@/design";
+import { boxStyle, OpeningCtx, pick, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import type { UserRow } from "@/timeline/rows/displayRow";
 import { InlineIconButton } from "../../parts/InlineIconButton";
@@ -9,16 +9,14 @@ import { useEdit } from "../messageEdit";
 
 type Props = {
   row: UserRow;
-  /** Shows Copy and Edit; without it there is only the control that folds the text. */
+  /** Shows Copy and Edit; without it there is only the button that folds the text. */
   revealed: boolean;
   onHide: () => void;
-  /** Absent for a text that isn't long. */
-  unfolded: boolean | undefined;
-  onFold: () => void;
+  foldButton: ReactNode;
 };
 
 /** What can be done with a message of one's own. */
-export function MsgActs({ row, revealed, onHide, unfolded, onFold }: Props) {
+export function MsgActs({ row, revealed, onHide, foldButton }: Props) {
   const theme = useTheme();
   const { t } = useT();
   const edit = useEdit();
@@ -33,7 +31,7 @@ export function MsgActs({ row, revealed, onHide, unfolded, onFold }: Props) {
   };
   return (
     <View style={[styles.line, boxStyle(acts, theme, { margin: true }), { minHeight: acts?.h }]}>
-      {unfolded === undefined ? null : <FoldButton unfolded={unfolded} onPress={onFold} />}
+      {foldButton}
       {revealed ? (
         <InlineIconButton
           {...look}

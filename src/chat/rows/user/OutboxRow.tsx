@@ -1,21 +1,23 @@
 import { memo } from "react";
+import { useCopy } from "@/common/views/useCopy";
 import { Spinner } from "@/design";
 import { useT } from "@/i18n/useT";
 import { TextAction } from "../../parts/TextAction";
 import { outboxFailText } from "../../session/chatErrorText";
 import type { OutboxRowProps } from "../rowProps";
-import { Bubble } from "./Bubble";
 import { CapText, TailCaption } from "./TailCaption";
+import { UnsentBubble } from "./UnsentBubble";
 import { UserWrap } from "./UserWrap";
 
 /** A message on its way to the service, or one that didn't get there. */
 export const OutboxRow = memo(function OutboxRow({ entry, onRetry, onRemove }: OutboxRowProps) {
   const translator = useT();
   const { t } = translator;
+  const { copy } = useCopy();
   const { clientMsgId, text, status } = entry;
   return (
     <UserWrap>
-      <Bubble>{text || t("Attachment")}</Bubble>
+      <UnsentBubble text={text} />
       {status === "sending" ? (
         <TailCaption wordsOnly>
           <Spinner size={12} />
@@ -25,6 +27,13 @@ export const OutboxRow = memo(function OutboxRow({ entry, onRetry, onRemove }: O
         <TailCaption>
           <CapText tone="danger">{outboxFailText(entry, translator)}</CapText>
           <TextAction tone="accent" label={t("Retry")} onPress={() => onRetry(clientMsgId)} />
+          {text ? (
+            <TextAction
+              tone="muted"
+              label={t("Copy")}
+              onPress={() => copy(text, t("Copied full message"))}
+            />
+          ) : null}
           <TextAction tone="muted" label={t("Delete")} onPress={() => onRemove(clientMsgId)} />
         </TailCaption>
       )}

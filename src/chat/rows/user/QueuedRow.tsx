@@ -15,8 +15,8 @@ import { useT } from "@/i18n/useT";
 import { InlineIconButton } from "../../parts/InlineIconButton";
 import { chatErrorText } from "../../session/chatErrorText";
 import type { QueuedRowProps } from "../rowProps";
-import { Bubble } from "./Bubble";
 import { CapText, TailCaption } from "./TailCaption";
+import { UnsentBubble } from "./UnsentBubble";
 
 const TITLE_CHARS = 60;
 
@@ -64,7 +64,7 @@ export const QueuedRow = memo(function QueuedRow({ msg, actions }: QueuedRowProp
         { maxWidth: item?.maxWidth },
       ]}
     >
-      <Bubble dim>{text || t("Attachment")}</Bubble>
+      <UnsentBubble dim text={text} />
       <TailCaption>
         <Icon
           name={timer ? "clock-fill" : "clock"}

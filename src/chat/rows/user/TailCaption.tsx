@@ -29,6 +29,7 @@ export function CapText({ children, tone }: { children: string; tone?: "danger" 
     <BalancedText
       style={[
         styles.text,
+        tone && styles.reason,
         textStyle(caption?.text, theme),
         { color: tone ? dangerText : textTertiary },
       ]}
@@ -39,7 +40,15 @@ export function CapText({ children, tone }: { children: string; tone?: "danger" 
 }
 
 const styles = StyleSheet.create({
-  line: { flexDirection: "row", alignItems: "center", justifyContent: "flex-end" },
+  // What can be done goes below a reason that leaves no room for it.
+  line: {
+    flexDirection: "row",
+    flexWrap: "wrap",
+    alignItems: "center",
+    justifyContent: "flex-end",
+  },
   words: { marginRight: 4 },
   text: { flexShrink: 1, paddingVertical: 4, textAlign: "right" },
+  // On a line of its own it ends where the words below it do.
+  reason: { marginRight: 8 },
 });

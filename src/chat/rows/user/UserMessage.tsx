@@ -12,10 +12,10 @@ import { useEdit } from "../messageEdit";
 import type { UserMessageProps } from "../rowProps";
 import { Bubble } from "./Bubble";
 import { EditBox } from "./EditBox";
-import { FoldedText } from "./FoldedText";
 import { MsgActs } from "./MsgActs";
 import { UserWrap } from "./UserWrap";
-import { fullTime, userFold } from "./userText";
+import { useFoldedText } from "./useFoldedText";
+import { fullTime } from "./userText";
 
 /** A message of the user, or what was sent in the user's name. */
 export const UserMessage = memo(function UserMessage({ row }: UserMessageProps) {
@@ -49,15 +49,12 @@ function Message({ row }: { row: UserRow }) {
   const locale = useLocale();
   const open = useContext(OpeningCtx);
   const [revealed, setRevealed] = useState(false);
-  const [unfolded, setUnfolded] = useState(false);
-  const [lineCount, setLineCount] = useState<number>();
   const spec = useSpec("user-message");
   const { tag } = pick(spec, "edited").parts;
   const { time } = pick(spec, "actions").parts;
   const { text } = row;
   const jumpTarget = useJumpTarget(row.key);
-  const fold = userFold(text, lineCount);
-  const folded = fold.long && !unfolded;
+  const { shownText, foldButton } = useFoldedText(text);
   return (
     <UserWrap>
       {row.edited ? (
@@ -78,12 +75,7 @@ function Message({ row }: { row: UserRow }) {
           onPress={() => open(() => setRevealed(!revealed))}
           onLongPress={() => open(() => setRevealed(true))}
         >
-          <FoldedText
-            text={text}
-            fold={fold}
-            folded={folded}
-            onLines={lineCount === undefined && !fold.long ? setLineCount : undefined}
-          />
+          {shownText}
         </Bubble>
       ) : null}
       {revealed ? (
@@ -96,13 +88,12 @@ function Message({ row }: { row: UserRow }) {
           {fullTime(row.at, locale, translator)}
         </Text>
       ) : null}
-      {revealed || fold.long ? (
+      {revealed || foldButton ? (
         <MsgActs
           row={row}
           revealed={revealed}
           onHide={() => setRevealed(false)}
-          unfolded={fold.long ? unfolded : undefined}
-          onFold={() => setUnfolded(!unfolded)}
+          foldButton={foldButton}
         />
       ) : null}
     </UserWrap>

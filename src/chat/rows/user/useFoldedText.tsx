@@ -1,6 +1,26 @@
+import { useState } from "react";
 import { Platform, StyleSheet, Text, useWindowDimensions, View } from "react-native";
-import { LongText, pick, textStyle, useSpec, useTheme } from "@/design";
-import { USER_MSG_FOLD, type UserFold } from "./userText";
+import { FoldButton, LongText, pick, textStyle, useSpec, useTheme } from "@/design";
+import { USER_MSG_FOLD, type UserFold, userFold } from "./userText";
+
+/** A message as far as it is shown, and the button that unfolds it, if it is long. */
+export function useFoldedText(text: string) {
+  const [unfolded, setUnfolded] = useState(false);
+  const [lineCount, setLineCount] = useState<number>();
+  const fold = userFold(text, lineCount);
+  const { long } = fold;
+  return {
+    shownText: (
+      <FoldedText
+        text={text}
+        fold={fold}
+        folded={long && !unfolded}
+        onLines={lineCount === undefined && !long ? setLineCount : undefined}
+      />
+    ),
+    foldButton: long && <FoldButton unfolded={unfolded} onPress={() => setUnfolded(!unfolded)} />,
+  };
+}
 
 type Props = {
   text: string;
@@ -10,11 +30,8 @@ type Props = {
   onLines?: (count: number) => void;
 };
 
-/**
- * A message as far as it is shown. Cut off by height: a limit of lines would add an "…" of its own
- * in the browser.
- */
-export function FoldedText({ text, fold, folded, onLines }: Props) {
+/** Cut off by height: a limit of lines would add an "…" of its own in the browser. */
+function FoldedText({ text, fold, folded, onLines }: Props) {
   const theme = useTheme();
   const { fontScale } = useWindowDimensions();
   const look = pick(useSpec("user-message")).parts.bubble?.text;
