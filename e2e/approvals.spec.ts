@@ -143,7 +143,9 @@ test("a secret is in its one request and nowhere else, also when that fails", as
 }) => {
   const SECRET = "correct-horse-9431";
   const traces: string[] = [];
+  const KEY = `-----BEGIN A KEY-----\n${SECRET}\n-----END A KEY-----\n`;
   const carriers: string[] = [];
+  let provided: unknown;
   service.log = (line) => traces.push(line);
   page.on("console", (line) => traces.push(line.text()));
   page.on("pageerror", (error) => traces.push(String(error.stack)));
@@ -154,9 +156,12 @@ test("a secret is in its one request and nowhere else, also when that fails", as
   });
   page.on("request", (request) => {
     traces.push(request.url(), JSON.stringify(request.headers()));
-    if (request.postData()?.includes(SECRET)) carriers.push(request.url());
+    if (!request.postData()?.includes(SECRET)) return;
+    carriers.push(request.url());
+    provided = request.postDataJSON().secret_value;
   });
   test.slow(true, "Two devices sign in");
+  await page.context().grantPermissions(["clipboard-read", "clipboard-write"]);
   const other = await browser.newPage({ baseURL, viewport });
   await openChatAt(page, "ses_tides");
   await openChatAt(other, "ses_tides");
@@ -173,7 +178,9 @@ test("a secret is in its one request and nowhere else, also when that fails", as
 
   await expect(button(page, "Stop")).toHaveCount(0);
   await write(page, "Use the payment key.");
-  await field.fill(SECRET);
+  await page.evaluate((key) => navigator.clipboard.writeText(key), KEY);
+  await answer(field);
+  await page.keyboard.press("Control+V");
   await field.press("Enter");
   for (const device of [page, other]) {
     await expect(text(device, "Provided")).toBeVisible();
@@ -184,6 +191,7 @@ test("a secret is in its one request and nowhere else, also when that fails", as
   traces.push(JSON.stringify([log.after(0), record]));
   traces.push(await page.evaluate(() => JSON.stringify(history.state)));
   expect(traces.filter((trace) => trace.includes(SECRET))).toEqual([]);
+  expect(provided).toBe(KEY);
   expect(carriers).toEqual(Array(3).fill(expect.stringMatching(/\/v1\/approvals\/\w+:answer$/)));
   await other.close();
 });

@@ -69,7 +69,7 @@ async function show(request: ApprovalRequest, outcome: Partial<ApprovalRow> = {}
 }
 
 const tap = (name: string) => press(byRole("button", name));
-const fields = () => [...document.querySelectorAll("input")];
+const fields = () => [...document.querySelectorAll<HTMLInputElement>("input, textarea")];
 const write = (at: number, text: string) => type(fields()[at] as HTMLInputElement, text);
 
 const COMMAND = { kind: "permission", tool: "Bash", detail: "make" };
@@ -181,10 +181,11 @@ test("a lone question is answered with its pick and what was typed, as one text 
   await write(0, "  ");
   await tap("Submit");
   for (const label of ["A", "B", "B"]) await tap(label);
-  await write(0, " or C ");
+  await write(0, " or C,\n  if it fits ");
   await tap("Submit");
-  const answers = [{ question_id: "q", answers: ["B", "or C"] }];
-  expect(sent()).toEqual([{ approval_id: "a1", decision: "answer", answer: "B, or C", answers }]);
+  const answers = [{ question_id: "q", answers: ["B", "or C,\n  if it fits"] }];
+  const answer = "B, or C,\n  if it fits";
+  expect(sent()).toEqual([{ approval_id: "a1", decision: "answer", answer, answers }]);
 });
 
 test("replies to several questions outlive the card, but for the secret one", async () => {
@@ -196,7 +197,7 @@ test("replies to several questions outlive the card, but for the secret one", as
       { question_id: "word", secret: true },
     ],
   });
-  expect(fields().map((field) => field.type)).toEqual(["text", "password"]);
+  expect(fields().map((field) => field.type)).toEqual(["textarea", "password"]);
   await write(1, "hunter2");
   await write(0, "Because");
   for (const label of ["C", "B", "A", "B"]) await tap(label);
@@ -205,12 +206,12 @@ test("replies to several questions outlive the card, but for the secret one", as
   await scrollAwayAndBack();
   expect(fields().map((field) => field.value)).toEqual(["Because", ""]);
   await tap("Submit");
-  await write(1, "hunter3");
+  await write(1, "-----BEGIN A KEY----- MIIE -----END A KEY-----");
   await tap("Submit");
   const answers = [
     { question_id: "many", answers: ["C", "A"] },
     { question_id: "why", answers: ["Because"] },
-    { question_id: "word", answers: ["hunter3"] },
+    { question_id: "word", answers: ["-----BEGIN A KEY-----\nMIIE\n-----END A KEY-----\n"] },
   ];
   expect(sent()).toEqual([{ approval_id: "a1", decision: "answer", answers }]);
 });

@@ -13,9 +13,12 @@ const SECRET = {
   spellCheck: false,
 } satisfies InputProps;
 
+/** Five lines and a half: what lies further up can be scrolled to. */
+const MAX_HEIGHT = 158;
+
 export type CardFieldProps = InputProps & { secret?: boolean; mono?: boolean };
 
-/** A line to write into, within a card. */
+/** Where one writes within a card. A secret gets a single line, since systems mask no more than that. */
 export function CardField({ secret, mono, ...props }: CardFieldProps) {
   const theme = useTheme();
   const { input } = pick(useSpec("chat-notice"), "intervention").parts;
@@ -31,10 +34,11 @@ export function CardField({ secret, mono, ...props }: CardFieldProps) {
       {...props}
       {...(secret ? SECRET : {})}
       ref={field}
+      multiline={!secret}
       look={{ ...input?.text, mono }}
       onFocus={() => kept.noteFocus(field.current, true)}
       onBlur={() => kept.noteFocus(field.current, false)}
-      style={[boxStyle(input, theme), { minHeight: input?.h }]}
+      style={[boxStyle(input, theme), { minHeight: input?.h, maxHeight: MAX_HEIGHT }]}
     />
   );
 }

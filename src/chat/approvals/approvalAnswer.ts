@@ -1,5 +1,6 @@
 import type { ParamsOf } from "@/core/contract/calls";
 import type { QuestionAnswer } from "@/core/contract/session";
+import { pastedSecret } from "./pastedSecret";
 
 export type Decision = "allow" | "deny" | "answer";
 
@@ -36,6 +37,6 @@ export function answerRequest(
   if (answer !== undefined) request.answer = answer;
   if (answers) request.answers = answers;
   if (scope) request.scope = scope;
-  if (secretValue) request.secret_value = secretValue;
+  if (secretValue) request.secret_value = pastedSecret(secretValue);
   return request;
 }

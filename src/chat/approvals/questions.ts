@@ -1,5 +1,6 @@
 import type { ApprovalQuestion, ApprovalRequest } from "@/timeline/fold/eventPayloads";
 import type { ApprovalAnswer } from "./approvalAnswer";
+import { pastedSecret } from "./pastedSecret";
 
 export type Question = ApprovalQuestion & { question_id: string };
 
@@ -36,9 +37,11 @@ export function answerOf(
   questions: readonly Question[],
   replies: readonly Reply[],
 ): ApprovalAnswer | undefined {
-  const answers = questions.map(({ question_id }, at) => {
+  const answers = questions.map(({ question_id, secret }, at) => {
     const { picked, text } = replies[at] ?? NO_REPLY;
-    return { question_id, answers: [...picked, text.trim()].filter(Boolean) };
+    const typed = text.trim();
+    const written = secret ? pastedSecret(typed) : typed;
+    return { question_id, answers: [...picked, written].filter(Boolean) };
   });
   if (answers.some((given) => given.answers.length === 0)) return undefined;
   const lone = questions.length === 1 && !questions[0]?.multi_select ? answers[0] : undefined;
