@@ -110,17 +110,19 @@ test.describe("an agent that takes its time", () => {
     expect(stateOf(service, "ses_tides")).toBe("idle");
   });
 
-  test("an edit of the message at work stays in sight, and leaves what waits to its turn", async ({
+  test("an edit of the message at work opens at its end, stays in sight, and leaves what waits to its turn", async ({
     page,
     service,
   }) => {
     await openSession(page, TIDES);
-    await write(page, "Publish it.");
+    await write(page, `Publish it.${"\nNow.".repeat(30)}`);
     await write(page, "Write a letter.", "Queue");
     await expect(page.getByText("Needs your OK").first()).toBeVisible();
     await page.getByRole("button", { name: "Publish it." }).click();
     await button(page, "Edit").click();
     const box = page.getByRole("textbox", { name: "Edit message" });
+    const below = () => box.evaluate((at) => at.scrollHeight - at.clientHeight - at.scrollTop);
+    await expect.poll(below).toBeLessThan(1);
     await box.fill("Fix the tests.");
     // The keyboard takes its place, and the agent has another question.
     await page.setViewportSize({ width: 412, height: 420 });

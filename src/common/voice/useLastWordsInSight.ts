@@ -1,6 +1,6 @@
 import { type RefObject, useEffect, useRef } from "react";
 import type { TextInput, TextInputProps } from "react-native";
-import { putCaret, showEnd } from "./caret";
+import { putCaret, showEnd } from "../views/caret";
 
 /**
  * A field without the focus doesn't scroll along with a text that outgrows it; one that is dictated into

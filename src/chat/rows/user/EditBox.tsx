@@ -1,5 +1,6 @@
-import { useState } from "react";
-import { StyleSheet, Text, View } from "react-native";
+import { useEffect, useRef, useState } from "react";
+import { StyleSheet, Text, type TextInput, View } from "react-native";
+import { putCaret, showEnd } from "@/common/views/caret";
 import {
   Button,
   boxStyle,
@@ -22,11 +23,19 @@ export function EditBox({ row }: { row: UserRow }) {
   const edit = useEdit();
   const { busy, sending, paused } = edit;
   const [text, setText] = useState(() => edit.draft() ?? row.text);
-  // Browsers would put the caret before the first letter. Once the field has the focus, the user
-  // controls it.
-  const [caret, setCaret] = useState<{ start: number } | undefined>({ start: text.length });
+  const field = useRef<TextInput>(null);
+  const opened = useRef(text);
   const { root, parts } = pick(useSpec("edit-box"));
   const trimmed = text.trim();
+
+  // Browsers would show the beginning, with the caret before the first letter.
+  useEffect(() => {
+    const { current: input } = field;
+    const { current: all } = opened;
+    if (!input) return;
+    putCaret(input, all.length, all.length);
+    showEnd(input, all);
+  }, []);
 
   const submit = () => {
     if (trimmed && row.seq !== undefined) edit.submit(row.seq, trimmed);
@@ -35,17 +44,14 @@ export function EditBox({ row }: { row: UserRow }) {
   return (
     <View style={boxStyle(root, theme, { margin: true })}>
       <Input
+        ref={field}
         multiline
         // The list mounts the box again when it is scrolled back into sight.
         autoFocus={!paused}
         aria-label={t("Edit message")}
         look={parts.input?.text}
         value={text}
-        selection={caret}
-        onFocus={() => {
-          setCaret(undefined);
-          edit.start(row.key);
-        }}
+        onFocus={() => edit.start(row.key)}
         onChangeText={(next) => {
           setText(next);
           edit.keepDraft(next);
