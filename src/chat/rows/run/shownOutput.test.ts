@@ -7,6 +7,11 @@ test.each([
   ["codes that are cut off", "a \u001b]8;;htt\nb \u001b[3", "a \nb"],
   ["nothing but codes", "\u001b[H\u001b[2J\n", ""],
   ["a progress bar", "get\n  10%\r  55%\r  \u001b[K100%\r\ngot it", "get\n  100%\ngot it"],
+  [
+    "npm’s spinner",
+    "⠙\u001b[1G\u001b[0K⠹\u001b[1G\u001b[0K\r\nup to date\r\n⠹\u001b[1G\u001b[0K",
+    "up to date",
+  ],
   ["a long one", `${"10%\r".repeat(300_000)}100%\n\ndone`, "100%\n\ndone"],
   ["lines as Windows ends them", "one\r\n\r\n\ttwo\r\n", "one\n\n\ttwo"],
   ["something else than a text", { ok: true }, ""],

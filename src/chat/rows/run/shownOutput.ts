@@ -17,9 +17,12 @@ export function shownOutput(output: unknown): string {
   return headOf(lines.join("\n").replace(CODES, ""), MOST.letters).trim();
 }
 
+/** Takes the cursor to the first column, as "\r" does. What npm and others in Node write for each state. */
+const TO_START = "\u001b[1G";
+
 /** A progress bar begins its line anew for each state, so a single line may be megabytes long. */
 function lastState(line: string): string {
-  const written = line.trimEnd();
+  const written = line.replaceAll(TO_START, "\r").trimEnd();
   const start = written.lastIndexOf("\r") + 1;
   return written.slice(start, start + MOST.letters);
 }
