@@ -140,7 +140,10 @@ describe("an open session", () => {
     sync.handlers.onMoreToCome?.();
     sync.deliver(end ? [end] : [], true);
     sync.handlers.onEphemeral?.(partial("new", "y"));
-    await sync.clock.advance(ms + 16);
+    // What the agent writes now shows at once, also while rows wait.
+    await sync.frame();
+    expect(Object.keys(sync.texts())).toEqual(["new"]);
+    await sync.clock.advance(ms);
     expect(Object.keys(sync.texts())).toEqual(["new"]);
   });
 

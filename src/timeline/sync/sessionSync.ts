@@ -80,6 +80,8 @@ export class SessionSync {
   private readonly stopListening: () => void;
   private readonly reported = new Set<string>();
   private tracker = createStreamingTracker();
+  /** Events of the log that may still have to take live text away. */
+  private unsettled: readonly SessionEvent[] = [];
   private forkLastSeq: number | undefined;
   private idle: boolean;
   private committing = false;
@@ -197,10 +199,8 @@ export class SessionSync {
       onMoreToCome: () => views.hold(this.options.holdBackfillRowsMs ?? 0),
       onSubscribed: () => {
         batcher.flushNow();
-        views.whenShown(() => {
-          const { streaming } = this.options.stores;
-          this.tracker.cut = new Set(selectStreamingOrder(this.sessionId)(streaming.getState()));
-        });
+        const { streaming } = this.options.stores;
+        this.tracker.cut = new Set(selectStreamingOrder(this.sessionId)(streaming.getState()));
       },
       onEphemeral: (ev) => batcher.push({ kind: "ephemeral", ev }),
       onSessionState: (state, ev) => batcher.push({ kind: "state", state, ev }),
@@ -220,7 +220,7 @@ export class SessionSync {
 
   private commit(batch: SyncBatch): void {
     const { sessionId } = this;
-    const { stores, wallNow = Date.now } = this.options;
+    const { stores } = this.options;
     const { older, fresh, ephemeral, liveSeqs, state } = batch;
 
     for (const window of batch.windows) setEventsWindow(stores.events, sessionId, window);
@@ -253,13 +253,9 @@ export class SessionSync {
     if (liveSeqs.size > 0) this.views.release();
 
     if (appended.length > 0) this.confirmEcho(appended);
-    if (appended.length > 0 || ephemeral.length > 0) {
-      const settled = repaired ? [] : appended;
-      const now = wallNow();
-      this.views.whenShown(() =>
-        this.attempt(() => this.commitStreaming(stores.streaming, settled, ephemeral, now)),
-      );
-    }
+    if (!repaired) this.unsettled = [...this.unsettled, ...appended];
+    if (ephemeral.length > 0) this.updateText(ephemeral);
+    else if (appended.length > 0) this.views.whenShown(() => this.updateText([]));
     if (this.repairNeeded && !this.repairFailed) this.batcher.push({ kind: "repair" });
 
     if (appended.length > 0) {
@@ -272,6 +268,14 @@ export class SessionSync {
     if (prepended.length > 0) {
       this.tell((callbacks) => callbacks.onPrepended?.(sessionId, prepended));
     }
+  }
+
+  /** Live text stays until the rows that follow it show, or newer text comes. */
+  private updateText(ephemeral: readonly RealtimeEvent[]): void {
+    const { stores, wallNow = Date.now } = this.options;
+    const { unsettled } = this;
+    this.unsettled = [];
+    this.attempt(() => this.commitStreaming(stores.streaming, unsettled, ephemeral, wallNow()));
   }
 
   /** The user's own messages leave the outbox once their rows show. */
@@ -313,8 +317,6 @@ export class SessionSync {
   private repair(): boolean {
     const { approvals } = this.options.stores;
     try {
-      // What waits for the rows would undo some of this.
-      this.views.release();
       const log = this.log();
       applyApprovalEvents(approvals, this.sessionId, log, this.onThrown);
       this.settleText(log);
@@ -333,6 +335,7 @@ export class SessionSync {
   /** Live text goes by the log alone. What was being written when it ends is kept. */
   private settleText(log: readonly SessionEvent[]): void {
     const { streaming } = this.options.stores;
+    this.unsettled = [];
     // Run over the whole log, the tracker knows every text that is finished.
     this.tracker = createStreamingTracker();
     this.commitStreaming(createStreamingStore(), log, [], 0);
