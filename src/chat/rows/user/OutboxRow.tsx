@@ -1,4 +1,5 @@
 import { memo } from "react";
+import { StyleSheet, View } from "react-native";
 import { useCopy } from "@/common/views/useCopy";
 import { Spinner } from "@/design";
 import { useT } from "@/i18n/useT";
@@ -26,17 +27,24 @@ export const OutboxRow = memo(function OutboxRow({ entry, onRetry, onRemove }: O
       ) : (
         <TailCaption>
           <CapText tone="danger">{outboxFailText(entry, translator)}</CapText>
-          <TextAction tone="accent" label={t("Retry")} onPress={() => onRetry(clientMsgId)} />
-          {text ? (
-            <TextAction
-              tone="muted"
-              label={t("Copy")}
-              onPress={() => copy(text, t("Copied full message"))}
-            />
-          ) : null}
-          <TextAction tone="muted" label={t("Delete")} onPress={() => onRemove(clientMsgId)} />
+          <View style={styles.acts}>
+            <TextAction tone="accent" label={t("Retry")} onPress={() => onRetry(clientMsgId)} />
+            {text ? (
+              <TextAction
+                tone="muted"
+                label={t("Copy")}
+                onPress={() => copy(text, t("Copied full message"))}
+              />
+            ) : null}
+            <TextAction tone="muted" label={t("Delete")} onPress={() => onRemove(clientMsgId)} />
+          </View>
         </TailCaption>
       )}
     </UserWrap>
   );
+});
+
+const styles = StyleSheet.create({
+  // They stay together below a long reason, and only very large letters part them.
+  acts: { flexDirection: "row", flexWrap: "wrap", justifyContent: "flex-end" },
 });
