@@ -17,14 +17,18 @@ const PLAN_TEXTS = {
 
 export type PlanNotice = keyof typeof PLAN_TEXTS;
 
-/** What to say when the service refused for want of a plan; null for any other failure. */
+/**
+ * What to say when the service refused for want of a plan; null for any other failure.
+ * A session that is `settled` can't be moved to a device any more.
+ */
 export function planGateNotice(
   error: unknown,
   { ctx, sel }: { ctx: NewSessionContext; sel: NewSessionSelection },
+  settled: boolean,
 ): PlanNotice | null {
   if (!isPlanError(error)) return null;
   if (sel.host !== CLOUD_HOST) return "device";
-  return usableDevice(ctx, sel.projectId) ? "cloud_use_device" : "cloud";
+  return !settled && usableDevice(ctx, sel.projectId) ? "cloud_use_device" : "cloud";
 }
 
 export const planGateText = (notice: PlanNotice, t: Translator["t"]) => t(PLAN_TEXTS[notice]);

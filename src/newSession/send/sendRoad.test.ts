@@ -352,15 +352,17 @@ test.each([
 });
 
 test.each([
-  ["was refused", { code: "PLAN_REQUIRED" }, [undefined, "mch_desk"]],
-  ["may have arrived", { cut: true }, [undefined]],
+  ["was refused", { code: "PLAN_REQUIRED" }, /devices\.$/, [undefined, "mch_desk"]],
+  ["may have arrived", { cut: true }, /started\.$/, [undefined]],
 ])(
-  "after a message that %s, %o, and a pick of another place the sessions run on %j",
-  async (_, trouble, places) => {
+  "after a message that %s, %o, the user is told %s, and picks of a place make sessions on %j",
+  async (_, trouble, told, places) => {
     const { open, send, service, created, choices, road } = await prepare();
     open();
-    service.trouble.call({ operation: "session.SendMessage", ...trouble, times: 2 });
-    for (const _press of [1, 2]) expect((await send()).kind).toBe("failed");
+    for (const each of [trouble, { code: "PLAN_REQUIRED" }])
+      service.trouble.call({ operation: "session.SendMessage", ...each });
+    await send();
+    expect(await send()).toEqual({ kind: "failed", text: expect.stringMatching(told) });
     expect(created()).toHaveLength(1);
     expect(road.store.getState().settled).toBe(places.length === 1);
     choices.pickHost("mch_desk");

@@ -122,7 +122,7 @@ export class SendRoad {
       outcome = await this.attempt(await take(), pace, translator);
     } catch (error) {
       this.forgetIfGone(error);
-      const notice = planGateNotice(error, this.ports.choices.plan());
+      const notice = planGateNotice(error, this.ports.choices.plan(), this.isSettled());
       const text = notice ? planGateText(notice, translator.t) : translator.errText(error);
       outcome = { kind: "failed", text };
     }
