@@ -109,18 +109,24 @@ test("a request shows above the user’s messages that wait, and stays there", a
   await expectToStay("Deny");
 });
 
-test("a chat opens at a request that waits far above the newest steps", async ({
+test("a chat opens at a request that waits far above the newest steps, and stays there", async ({
   phone,
   service,
 }) => {
-  const { ask, tell, open, expectInSight, expectToStay } = chatAtWork(phone, service);
+  const { ask, tell, open, placeOf, expectInSight, expectToStay } = chatAtWork(phone, service);
   ask("rm -rf photos");
   tell(400);
-  await open();
+  const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
+  const hurry = setInterval(() => tell(1), 300);
+  const opened = open();
   await phone.see("Deny");
   // On the way there the list learns how high its rows are.
-  await new Promise((resolve) => setTimeout(resolve, 1000));
-  await phone.atRest();
+  await pause(3000);
+  const place = placeOf("Deny");
+  await pause(1000);
+  expect(placeOf("Deny")).toBe(place);
+  clearInterval(hurry);
+  await opened;
   expectInSight(await phone.see("Deny"));
   await expectToStay("Deny");
 });
@@ -142,21 +148,36 @@ test("a press counts though the chat scrolls by itself meanwhile, and a drag is 
   await phone.until(() => device.clipboard, "the copy");
 });
 
-test("in a new chat the agent’s steps fill the window once its first request has been answered", async ({
+test("in a new chat one sees the message that one edits, and the agent’s steps after a request and an opened thought", async ({
   phone,
   service,
 }) => {
-  service.sessions.add("usr_mara", { session_id: "ses_new", state: "idle" });
-  const { add, ask, work, open, placeOf } = chatAtWork(phone, service, "ses_new");
+  const session = { session_id: "ses_new", harness: "claude_code", state: "idle" };
+  service.sessions.add("usr_mara", session);
+  const { add, ask, work, open, expectInSight } = chatAtWork(phone, service, "ses_new");
   await open();
   ask("ls");
   await phone.see("Deny");
   await work(1);
   add("status", { status: "approval_resolved", approval_id: "ls", decision: "deny" });
   await phone.until(() => !phone.find("Deny"), "an answered request");
-  for (let step = 2; step <= 20; step++) await work(1);
-  // A step takes less than 80 points.
-  expect(placeOf("Step 12.")).toBeGreaterThan(0);
+  await work(3);
+
+  await phone.tap("Make all.");
+  await phone.tap("Edit");
+  const field = await phone.see("Edit message");
+  await phone.atRest();
+  expectInSight(field);
+  await phone.tap("Cancel");
+  await phone.until(() => !phone.find("Edit message"), "the message as it was");
+
+  add("thinking", { message_id: "thought", text: "A thought. ".repeat(25), duration_ms: 4000 });
+  await phone.tap("Thought for 4 sec");
+  await phone.see(/^A thought/);
+  for (let step = 5; step <= 20; step++) {
+    await work(1);
+    expectInSight(await phone.see(`Step ${step}.`));
+  }
 });
 
 test("whoever scrolls back again finds what they saw last, however much has come since", async ({

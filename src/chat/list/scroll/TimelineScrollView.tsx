@@ -29,6 +29,8 @@ export function TimelineScrollView({
     >
       <View style={styles.still} />
       {children}
+      {/* The oldest row has none above it. */}
+      <View />
     </ScrollView>
   );
 }

@@ -63,24 +63,34 @@ test.each<[string, Partial<PretendRow>, string?]>([
   }
 });
 
-test("a request that comes is shown, whatever comes with it and after it", () => {
+test("a request that comes is shown and then stands still, whatever comes with it and after it", () => {
   for (let seed = 1; seed <= 400; seed++) {
     const dice = createDice(seed);
-    const rowOf = rowMaker(dice, 250);
+    const rowOf = rowMaker(dice, 100);
     const rowsOf = (many: number) => Array.from({ length: many }, () => rowOf());
     const waiting = rowsOf(dice.pick([0, 9]));
     const come = (...rows: readonly PretendRow[]) => {
       list.show((before) => [...waiting, ...rows, ...before.slice(waiting.length)]);
       list.pass(dice.roll(1 + (seed % 60)));
     };
-    const list = new PretendList([...waiting, ...rowsOf(dice.pick([0, 40]))], { isLate: true });
+    const list = new PretendList([...waiting, ...rowsOf(dice.pick([10, 40]))], { isLate: true });
     list.pass();
-    come(...rowsOf(dice.pick([0, 30])), { ...REQUEST, key: "ask", height: 150 });
-    for (let step = 0; step < 8; step++) come(...rowsOf(1 + dice.roll(5)));
-    list.pass();
-    // A place that is only a part of a point away is good enough.
-    expect(list.standing("ask"), `seed ${seed}`).toBeGreaterThan(-1);
-    expect(list.standing("ask"), `seed ${seed}`).toBeLessThan(HEIGHT - 150 + 1);
+    come(...rowsOf(dice.pick([0, 30, 100])), { ...REQUEST, key: "ask", height: 150 });
+    // It takes several steps a second.
+    const work = () => {
+      for (let step = 0; step < 9; step++) {
+        come(rowOf());
+        list.wait(250);
+        list.pass();
+      }
+    };
+    work();
+    const place = list.standing("ask");
+    // Its buttons are at its lower end.
+    expect(place, `seed ${seed}`).toBeGreaterThan(-1);
+    expect(place, `seed ${seed}`).toBeLessThan(HEIGHT - 100);
+    work();
+    expect(Math.abs(list.standing("ask") - place), `seed ${seed}`).toBeLessThan(1);
   }
 });
 
@@ -137,5 +147,73 @@ test("the app knows after a while where a request stands, though a phone can’t
     list.add(rowOf());
     list.pass();
     expect(list.place.endsOf("ask")?.end, `seed ${seed}`).toBeCloseTo(list.standing("ask"));
+  }
+});
+
+test("in a new chat one sees what comes, what one writes into, and the request that waits", () => {
+  for (let seed = 1; seed <= 400; seed++) {
+    const dice = createDice(seed);
+    const rowOf = rowMaker(dice, 150);
+    const message = rowOf({ kind: "user", height: 70 });
+    let newest = rowOf();
+    let isEdited = false;
+    let isTyping = false;
+    let request: PretendRow | undefined;
+    const list = new PretendList([newest, message], { isLate: true, seeksFocus: seed % 2 === 0 });
+    list.pass();
+    const happenings = {
+      come() {
+        newest = rowOf();
+        list.add(newest);
+      },
+      open() {
+        // It would rise to show more of itself, and take along what is above.
+        if (isEdited || request) return;
+        list.pass();
+        if (list.isInSight(newest.key)) list.press(newest.key, () => list.grow(newest.key, 200));
+      },
+      edit() {
+        const begin = () => {
+          list.write(message.key);
+          list.grow(message.key, 250);
+        };
+        if (isEdited) {
+          list.write(undefined);
+          list.grow(message.key, 70);
+          isEdited = false;
+          return;
+        }
+        // Nobody presses on what is still moving.
+        list.pass();
+        isEdited = list.isInSight(message.key);
+        if (isEdited) list.press(message.key, begin);
+      },
+      type() {
+        // A keyboard may push a request out of sight.
+        if (request) return;
+        isTyping = !isTyping;
+        list.resize(isTyping ? HEIGHT - KEYBOARD : HEIGHT, isTyping);
+      },
+      ask() {
+        if (request) list.remove(request.key);
+        request = request ? undefined : rowOf({ ...REQUEST, height: 150 });
+        if (request) list.add(request);
+      },
+    };
+    const log: string[] = [];
+    for (let step = 0; step < 12; step++) {
+      const name = dice.pick(Object.keys(happenings) as (keyof typeof happenings)[]);
+      log.push(name);
+      happenings[name]();
+      list.pass(dice.roll(30));
+      if (dice.chance(0.5)) continue;
+      list.pass();
+      list.wait(1000);
+      list.pass();
+      const at = `seed ${seed}: ${log}`;
+      const watched = isEdited ? message : request;
+      if (watched) expect(list.isInSight(watched.key), at).toBe(true);
+      else expect([Math.floor(list.offset), list.held], at).toEqual([0, undefined]);
+    }
   }
 });

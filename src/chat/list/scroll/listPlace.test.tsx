@@ -31,7 +31,7 @@ test.each([
         },
         getScrollableNode: () => list,
       }),
-      rows: { endsOf: () => undefined },
+      rows: { endsOf: () => undefined, furthest: 0 },
       now: () => 0,
       later() {},
     });

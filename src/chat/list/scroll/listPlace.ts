@@ -15,6 +15,8 @@ export class ListPlace implements ListPlacePort {
   private keptAt = 0;
   /** Until when the phone had something to keep: it tells a little later how far it scrolled for that. */
   private keptUntil = Number.NEGATIVE_INFINITY;
+  /** What the phone was still to tell when the app last looked. */
+  private awaited: { expected: readonly number[]; untold: number } | undefined;
   /** How far the list is scrolled, as the phone has told last. */
   private told = 0;
   /** Where it will tell that it is by now, one after the other: mostly since the app has asked for that. */
@@ -30,14 +32,14 @@ export class ListPlace implements ListPlacePort {
 
   keep(kept: Kept | undefined): void {
     if (this.kept) this.keptUntil = this.inputs.now();
-    if (kept !== this.kept) {
-      const { untold } = this;
-      this.kept = kept;
-      this.keptAt = this.toldEnd - untold;
-      // What kept the row until now is still to be told.
-      if (!kept && Math.abs(untold) > 1) this.expected = [...this.expected, this.offset + untold];
-    }
-    if (!this.isTold()) this.giveUpLater();
+    const { untold } = this;
+    const isLetGo = this.kept && !kept;
+    this.kept = kept;
+    // Also of the same row: where rows don't fill the list, they stand lower once a keyboard has closed.
+    this.keptAt = this.toldEnd - untold;
+    // What kept the row until now is still to be told.
+    if (isLetGo && Math.abs(untold) > 1) this.expected = [...this.expected, this.offset + untold];
+    this.giveUpLater();
   }
 
   endsOf(key: string): Ends | undefined {
@@ -82,9 +84,13 @@ export class ListPlace implements ListPlacePort {
 
   /** What a phone hasn't done after a while it couldn't do, as in a chat that hardly fills the window. */
   private giveUpLater(): void {
-    const { expected, untold } = this;
+    const { awaited, expected, untold } = this;
+    if (expected === awaited?.expected && untold === awaited.untold) return;
+    const next = { expected, untold };
+    this.awaited = next;
+    if (this.isTold()) return;
     this.inputs.later(() => {
-      if (expected !== this.expected || untold !== this.untold) return;
+      if (next !== this.awaited) return;
       this.expected = [];
       this.keptAt = this.toldEnd;
     }, TELLING_MS);
@@ -99,6 +105,9 @@ export class ListPlace implements ListPlacePort {
 
   /** How far the phone has scrolled to keep that row, and hasn't told yet. */
   private get untold(): number {
-    return this.toldEnd - this.keptAt;
+    const scrolled = this.offset + this.toldEnd - this.keptAt;
+    // The rows may be higher than they are guessed.
+    const furthest = Math.max(this.offset, this.inputs.rows.furthest);
+    return Math.max(0, Math.min(scrolled, furthest)) - this.offset;
   }
 }

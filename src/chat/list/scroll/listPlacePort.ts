@@ -37,7 +37,7 @@ export type ListPlaceInputs = {
     scrollToOffset(to: { offset: number; animated: boolean }): void;
     getScrollableNode(): unknown;
   } | null;
-  rows: Pick<RowHeights, "endsOf">;
+  rows: Pick<RowHeights, "endsOf" | "furthest">;
   /** In milliseconds. */
   now(): number;
   later(run: () => void, ms: number): void;

@@ -197,19 +197,15 @@ test("a request that comes while a finger draws the list shows once that lets go
 
 test("whoever gives up an edit at the newest end follows that again, whatever has come meanwhile", () => {
   const list = listOf();
-  const grow = (by: number) =>
-    list.show((rows) =>
-      rows.map((row) => (row.key === "old1" ? { ...row, height: row.height + by } : row)),
-    );
-  list.rules.opens("old1");
-  list.write("old1");
-  // The field is higher than the message.
-  grow(150);
-  list.rules.opened();
+  list.press("old1", () => {
+    list.write("old1");
+    // The field is higher than the message.
+    list.grow("old1", 250);
+  });
   list.add(...rowsOf("new", 6));
   expect(list.held).toEqual({ key: "old1" });
   list.write(undefined);
-  grow(-150);
+  list.grow("old1", 100);
   expect([list.offset, list.held]).toEqual([0, undefined]);
 });
 
@@ -229,15 +225,9 @@ test.each([
 
 test("whoever folds a long text from its middle still sees it", () => {
   const list = listOf();
-  const high = (height: number) =>
-    list.show((rows) => rows.map((row) => (row.key === "old9" ? { ...row, height } : row)));
-  high(2000);
+  list.grow("old9", 2000);
   list.drag(1900);
-  list.rules.opens("old9");
-  list.pass();
-  high(200);
-  list.rules.opened();
-  list.pass();
+  list.press("old9", () => list.grow("old9", 200));
   expect(list.standing("old9")).toBe(400);
 });
 

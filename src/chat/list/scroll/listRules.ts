@@ -9,7 +9,7 @@ import type { RowHeights } from "./rowHeights";
 export type Written = string | TextInput;
 
 type Ports = {
-  rows: Pick<RowHeights, "before" | "shown" | "whole" | "indexOf" | "isMeasured">;
+  rows: Pick<RowHeights, "before" | "shown" | "height" | "furthest" | "indexOf" | "isMeasured">;
   place: ListPlacePort;
   scroller: IndexScroller;
   /** How far a card's field has to come down to be in sight; 0 if it is. */
@@ -30,8 +30,11 @@ const FAR = 2000;
 const KEYBOARD_HEIGHT = 150;
 /** A row of which less than this shows is out of sight. */
 const LEAST_SEEN = 48;
-/** A list that has rested for so long is where it was to go, though rows that are far away are never measured. */
-const RESTING_MS = 500;
+/**
+ * A list that hasn't had to move for so long is where it was to go, though far rows are never measured. By then
+ * a phone has also told where it stands.
+ */
+const RESTING_MS = 600;
 /** A scroll that the user caused without a finger or a wheel is told in one event or several. */
 const SCROLLING_MS = 200;
 
@@ -57,7 +60,6 @@ export class ListRules {
   private isWaiting = true;
   /** While a row holds the list: how far the user has scrolled from where they waited. */
   private strayed = 0;
-  private height = 0;
   /** Not at first, nor in a browser while another page covers it. */
   private isLaidOut = false;
   /** Whether the list has made room for a keyboard. */
@@ -70,8 +72,8 @@ export class ListRules {
   private written: Written | undefined;
   /** The keys of the requests that wait for the user, newest first. */
   private requests: readonly string[] = [];
-  /** The request that the list is on its way to. */
-  private goal: { key: string } | undefined;
+  /** The request that the list is on its way to, and whether it hasn't had to move for a while. */
+  private goal: { readonly key: string; isResting: boolean } | undefined;
   /** The user has sent something, and wants to see what comes of it in spite of the open requests. */
   private hasSent = false;
 
@@ -80,8 +82,8 @@ export class ListRules {
   /** The list has been rendered with these rows. */
   rendered(data: RowHeights["shown"], written?: Written): void {
     const { rows, place } = this.ports;
-    // Before the new rows count: a phone tells only later how far it moved the list for them.
-    const held = this.goal?.key ?? this.rowInSight();
+    // Not whether that is still in sight: in a browser an answered card has shrunk by now.
+    const held = this.goal?.key ?? (this.opening ? this.rowInSight() : this.row);
     const before = this.requests;
     const writesOther = written !== this.written;
     this.written = written;
@@ -120,9 +122,9 @@ export class ListRules {
   resized(height: number, keyboardShown: boolean): void {
     this.isLaidOut = height > 0;
     if (!this.isLaidOut) return;
-    const { place, seeksFocus } = this.ports;
-    const lost = this.height - height;
-    this.height = height;
+    const { place, rows, seeksFocus } = this.ports;
+    const lost = rows.height - height;
+    rows.height = height;
     const isByKeyboard =
       Math.abs(lost) >= KEYBOARD_HEIGHT && keyboardShown !== this.isAboveKeyboard;
     if (isByKeyboard) this.isAboveKeyboard = keyboardShown;
@@ -167,9 +169,10 @@ export class ListRules {
 
   /** It shows now. If it ends below the list it rises, as far as the pressed line stays in sight. */
   opened(): void {
-    const { opening, height, ports } = this;
+    const { opening, ports } = this;
     if (!opening) return;
     const { key, top } = opening;
+    const { height } = ports.rows;
     const row = ports.place.endsOf(key);
     this.interrupt();
     if (row) {
@@ -225,7 +228,7 @@ export class ListRules {
   private settle(isByUser = false): void {
     this.hold(this.findHolder(isByUser));
     if (!this.goal) return;
-    this.approach(this.goal.key);
+    this.approach(this.goal);
     this.hold(this.findHolder(isByUser));
   }
 
@@ -256,9 +259,10 @@ export class ListRules {
   }
 
   private isInSight(key: string): boolean {
-    const row = this.ports.place.endsOf(key);
+    const { place, rows } = this.ports;
+    const row = place.endsOf(key);
     if (!row) return false;
-    const seen = Math.min(row.top, this.height) - Math.max(row.end, 0);
+    const seen = Math.min(row.top, rows.height) - Math.max(row.end, 0);
     return seen >= Math.min(row.top - row.end, LEAST_SEEN);
   }
 
@@ -269,7 +273,7 @@ export class ListRules {
     this.interrupt();
     this.isWaiting = true;
     this.strayed = 0;
-    this.goal = { key: newest };
+    this.setOut(newest);
   }
 
   /** Sets out for the next request once the row that held the list is answered, or its edit over. */
@@ -277,35 +281,40 @@ export class ListRules {
     // Whoever has edited something further up goes on reading there.
     if (!isAnswered && !this.isWaiting) return;
     // A card has its buttons at its lower end. One that has only just come stands below all others.
-    const isAbove = (key: string) => (this.ports.place.endsOf(key)?.end ?? -1) >= this.height;
+    const { place, rows } = this.ports;
+    const isAbove = (key: string) => (place.endsOf(key)?.end ?? -1) >= rows.height;
     // The next one below. Several may have come at once, though, and the list have passed over some.
     const next = this.requests.findLast((key) => !isAbove(key)) ?? this.requests[0];
-    this.goal = next === undefined ? undefined : { key: next };
+    this.goal = undefined;
+    if (next !== undefined) this.setOut(next);
+  }
+
+  private setOut(key: string): void {
+    const goal = { key, isResting: false };
+    this.goal = goal;
+    this.ports.later(() => {
+      goal.isResting = true;
+      this.settle();
+    }, RESTING_MS);
   }
 
   /**
    * Goes to the request that is to be shown, and again as long as it is a guess where that stands. It shows by
    * its lower end, where its buttons are.
    */
-  private approach(key: string, isResting = false): void {
+  private approach({ key, isResting }: { key: string; isResting: boolean }): void {
     if (!this.isLaidOut || this.dragging) return;
-    const { height, ports } = this;
-    const { place, rows, later } = ports;
+    const { place, rows } = this.ports;
     const row = place.endsOf(key);
-    const isHidden = row && (row.end < 0 || row.top > height);
+    const isHidden = row && (row.end < 0 || row.top > rows.height);
     // A short chat can't be scrolled so far.
-    const by = isHidden ? Math.min(row.end - rows.before, rows.whole - height - place.offset) : 0;
+    const by = isHidden ? Math.min(row.end - rows.before, rows.furthest - place.offset) : 0;
     const isMoving = Math.abs(by) >= 1;
     if (isMoving) place.moveBy(by);
     if ((rows.isMeasured(key) && place.isTold()) || (isResting && !isMoving)) {
       this.goal = undefined;
       this.hold({ key });
-      return;
-    }
-    // Another one at each step, so that only the last looks again.
-    const goal = { key };
-    this.goal = goal;
-    later(() => goal === this.goal && this.approach(key, true), RESTING_MS);
+    } else if (isMoving) this.setOut(key);
   }
 
   /** Whether the user still waits at the newest end where the list stands now. */
@@ -335,7 +344,7 @@ export class ListRules {
     const move = (by: number) => by > 0 && ports.place.moveBy(by);
     if (typeof written === "object") void ports.hiddenAbove(written).then(move);
     else if (row !== undefined && row === written)
-      move((ports.place.endsOf(row)?.top ?? 0) - this.height);
+      move((ports.place.endsOf(row)?.top ?? 0) - ports.rows.height);
   }
 }
 

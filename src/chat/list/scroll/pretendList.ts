@@ -2,7 +2,7 @@ import type { TimelineItem } from "../../rows/timelineItem";
 import { ListPlace } from "./listPlace";
 import type { Kept } from "./listPlacePort";
 import { ListRules, type Written } from "./listRules";
-import { RowHeights } from "./rowHeights";
+import { RowHeights, UNSEEN_HEIGHT } from "./rowHeights";
 
 export type PretendRow = {
   readonly key: string;
@@ -17,6 +17,13 @@ type Options = {
   /** As on Android. */
   seeksFocus?: boolean;
 };
+
+/** Stands above the oldest row. */
+const BEGINNING: PretendRow = { key: "beginning", kind: "divider", height: 0 };
+
+/** So many rows are always mounted, and others as far from the list's lower edge. */
+const NEWEST = 14;
+const NEAR = 3000;
 
 /** Between two things that the phone tells or is told. */
 const STEP_MS = 4;
@@ -41,6 +48,7 @@ export class PretendList {
   private timers: readonly { at: number; run: () => void }[] = [];
   private readonly onTheWay: (() => void)[] = [];
   private readonly heights = new RowHeights();
+  private readonly mounted = new Set<PretendRow>();
 
   constructor(
     rows: readonly PretendRow[],
@@ -77,6 +85,13 @@ export class PretendList {
     return this.endOf(key) - this.offset;
   }
 
+  /** Whether all of a row shows; a part of a point may be missing. */
+  isInSight(key: string): boolean {
+    const end = this.standing(key);
+    const { height = 0 } = this.rows.find((row) => row.key === key) ?? {};
+    return end > -1 && end + height < this.height + 1;
+  }
+
   /** The app renders other rows. */
   show(change: (rows: readonly PretendRow[]) => readonly PretendRow[]): void {
     this.render(change(this.rows));
@@ -92,6 +107,21 @@ export class PretendList {
     this.show((rows) => rows.filter((row) => row.key !== key));
   }
 
+  /** A row becomes so high. */
+  grow(key: string, height: number): void {
+    this.show((rows) => rows.map((row) => (row.key === key ? { ...row, height } : row)));
+  }
+
+  /** A press opens or closes something in a row by this change. */
+  press(key: string, change: () => void): void {
+    this.rules.opens(key);
+    this.pass();
+    change();
+    this.pass();
+    this.rules.opened();
+    this.pass();
+  }
+
   /** The user edits a message, writes into a card, or ends that. */
   write(written: Written | undefined): void {
     this.written = written;
@@ -103,6 +133,8 @@ export class PretendList {
     this.isCovered = height === 0;
     if (!this.isCovered) this.height = height;
     this.onTheWay.push(() => this.rules.resized(height, keyboardShown));
+    // A higher list can't be scrolled so far.
+    this.scroll(this.offset);
     this.tell();
   }
 
@@ -116,18 +148,20 @@ export class PretendList {
 
   /** The user scrolls it by other means, as a screen reader does. */
   scroll(to: number): void {
-    const whole = this.rows.reduce((sum, { height }) => sum + height, 0);
-    const offset = Math.max(0, Math.min(to, whole - this.height));
+    const offset = Math.max(0, Math.min(to, this.heightOf(this.rows) - this.height));
     if (offset === this.offset || this.isCovered) return;
     this.offset = offset;
-    this.onTheWay.push(() => this.rules.scrolled(offset, this.height));
+    this.onTheWay.push(() => {
+      this.rules.scrolled(offset, this.height);
+      this.layOut(this.rows);
+    });
   }
 
   wait(ms: number): void {
     this.time += ms;
     const due = this.timers.filter(({ at }) => at <= this.time);
     this.timers = this.timers.filter((timer) => !due.includes(timer));
-    for (const { run } of due) run();
+    for (const { run } of due.sort((one, other) => one.at - other.at)) run();
   }
 
   /** So much of what is on the way arrives. */
@@ -146,24 +180,42 @@ export class PretendList {
 
   private endOf(key: string | undefined): number {
     const at = this.rows.findIndex((row) => row.key === key);
-    return this.rows.slice(0, Math.max(0, at)).reduce((sum, { height }) => sum + height, 0);
+    // Rows that don't fill the list stand at its upper edge.
+    const free = Math.max(0, this.height - this.heightOf(this.rows));
+    return free + this.heightOf(at < 0 ? this.rows : this.rows.slice(0, at));
+  }
+
+  private heightOf(rows: readonly PretendRow[]): number {
+    const room = (row: PretendRow) => (this.mounted.has(row) ? row.height : UNSEEN_HEIGHT);
+    return rows.reduce((sum, row) => sum + room(row), 0);
   }
 
   private render(rows: readonly PretendRow[]): void {
-    const still = this.chosen();
-    const before = this.endOf(still?.key);
-    for (const row of rows) {
-      if (!this.rows.includes(row))
-        this.onTheWay.push(() => this.heights.measured(row.key, row.height));
-    }
-    if (rows !== this.rows) this.onTheWay.push(() => this.rules.contentResized());
-    this.rows = rows;
-    // For a row that has gone it doesn't scroll.
-    if (rows.some(({ key }) => key === still?.key))
-      this.scroll(this.offset + this.endOf(still?.key) - before);
+    this.layOut(rows);
     this.kept = this.held;
     this.rules.rendered(rows as readonly object[] as readonly TimelineItem[], this.written);
     this.renderAnew();
+  }
+
+  private layOut(rows: readonly PretendRow[]): void {
+    const still = this.chosen();
+    const before = this.endOf(still?.key);
+    const isOther = rows !== this.rows;
+    this.rows = rows;
+    const come = rows.filter((row, at) => !this.mounted.has(row) && this.isMounted(row, at));
+    for (const row of come) {
+      this.mounted.add(row);
+      this.onTheWay.push(() => this.heights.measured(row.key, row.height));
+    }
+    if (isOther || come.length > 0) this.onTheWay.push(() => this.rules.contentResized());
+    // For a row that has gone it doesn't scroll.
+    if ([...rows, BEGINNING].some(({ key }) => key === still?.key))
+      this.scroll(this.offset + this.endOf(still?.key) - before);
+  }
+
+  /** The list mounts the newest rows and those near what shows, and leaves room for all others. */
+  private isMounted({ key }: PretendRow, at: number): boolean {
+    return at < NEWEST || Math.abs(this.standing(key)) < NEAR;
   }
 
   /** As the phone has to know what it is to keep. */
@@ -178,7 +230,7 @@ export class PretendList {
     const { key: held, byTop } = kept;
     // The newest row may grow. A row's upper end is the lower one of the row above.
     const at = held === undefined ? 1 : rows.findIndex(({ key }) => key === held);
-    const from = rows.slice(byTop ? at + 1 : at);
+    const from = [...rows, BEGINNING].slice(byTop ? at + 1 : at);
     return from.find(({ key, height }) => this.endOf(key) + height > this.offset) ?? from.at(-1);
   }
 }

@@ -4,7 +4,7 @@ import type { TimelineItem } from "../../rows/timelineItem";
  * The estimated height of a row that hasn't been measured. Steps, which are many, are one line
  * each.
  */
-const UNSEEN_HEIGHT = 100;
+export const UNSEEN_HEIGHT = 100;
 const STEP_HEIGHT = 36;
 
 /** How high the two ends of a row stand above the list's lower edge. */
@@ -16,6 +16,8 @@ type Place = { length: number; offset: number; index: number };
 export class RowHeights {
   /** What the list shows since its last render. */
   shown: readonly TimelineItem[] = [];
+  /** How high the list itself is. Rows that don't fill it stand at its upper edge. */
+  height = 0;
   private readonly heights = new Map<string, number>();
   private data: readonly TimelineItem[] | undefined;
   /** Where each row of `data` begins, and where the last one ends. */
@@ -51,16 +53,22 @@ export class RowHeights {
     return this.shown.slice(0, this.indexOf(key)).every((row) => this.heights.has(row.key));
   }
 
-  /** How high all of them are. */
-  get whole(): number {
-    return this.place(this.shown, this.shown.length).offset;
+  /** How far the list can be scrolled. */
+  get furthest(): number {
+    return Math.max(0, this.excess);
   }
 
   /** When the list is scrolled so far from its newest end. */
   endsOf(key: string, scrolled: number): Ends | undefined {
     const place = this.placeOf(key);
-    const end = (place?.offset ?? 0) - scrolled;
+    const free = Math.max(0, -this.excess);
+    const end = free + (place?.offset ?? 0) - scrolled;
     return place && { top: end + place.length, end };
+  }
+
+  /** How much higher all rows are than the list. */
+  private get excess(): number {
+    return this.place(this.shown, this.shown.length).offset - this.height;
   }
 
   private read(data: readonly TimelineItem[]): void {
