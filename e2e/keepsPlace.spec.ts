@@ -116,6 +116,25 @@ test("a request stays under the pointer while the agent works on, and the list f
   await expect(last(10)).toBeInViewport();
 });
 
+test("the next request shows though only the upper part of the answered one was in sight", async ({
+  page,
+  service,
+}) => {
+  await openChatAt(page, SEEDS);
+  const { begin, work, ask, answer } = worker(page, service);
+  begin("Make all.");
+  await work(4);
+  for (const detail of ["ls", "pwd"]) {
+    ask(detail);
+    await work(4);
+  }
+  await page.mouse.move(200, 400);
+  await page.mouse.wheel(0, -150);
+  await atRest(page, [60, 300]);
+  answer("ls");
+  await expect(page.getByRole("group", { name: "pwd" })).toBeInViewport({ ratio: 1 });
+});
+
 test("a request that comes while another page covers the chat is in sight at the return", async ({
   page,
   service,
@@ -180,15 +199,13 @@ test("a long answer that is being read stays as it is while the agent goes on, a
   expect(Math.abs(rise)).toBeLessThan(1);
 });
 
-for (const [step, at, mostRise] of [
-  ["an earlier step", 3, 0],
+for (const [step, at, mostRise, key] of [
+  ["an earlier step that is opened", 3, 0, undefined],
+  ["an earlier step that is opened by key", 3, 0, "Enter"],
   // It rises as far as it takes to show what was opened.
-  ["the newest step", 0, 60],
+  ["the newest step that is opened", 0, 60, undefined],
 ] as const) {
-  test(`${step} that is opened stays under the pointer while the agent goes on`, async ({
-    page,
-    service,
-  }) => {
+  test(`${step} stays in its place while the agent goes on`, async ({ page, service }) => {
     await openChatAt(page, SEEDS);
     const { begin, work } = worker(page, service);
     begin("Make all.");
@@ -201,7 +218,7 @@ for (const [step, at, mostRise] of [
       const now = performance.now();
       performance.now = () => now;
     });
-    await pressed.click();
+    await (key ? pressed.press(key) : pressed.click());
     await work(2);
     const opened = button(page, "Ran make").and(page.locator('[aria-expanded="true"]'));
     const rise = (place?.y ?? 0) - ((await opened.boundingBox())?.y ?? 0);

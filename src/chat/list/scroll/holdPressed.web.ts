@@ -20,7 +20,7 @@ export function holdPressed(list: HTMLElement, onMove: () => void): () => void {
   const resized = new ResizeObserver(() => settle());
   if (list.firstElementChild) resized.observe(list.firstElementChild);
 
-  const onClick = ({ target }: MouseEvent) => {
+  const onPress = ({ target }: Event) => {
     // A new press ends the holding of the row that was pressed before.
     release();
     const pressed = target instanceof Element && target.closest("[aria-expanded]");
@@ -64,13 +64,20 @@ export function holdPressed(list: HTMLElement, onMove: () => void): () => void {
     };
   };
 
-  list.addEventListener("click", onClick, true);
+  // By key react-native-web presses as that is let go, without a click.
+  const onKeyUp = (event: KeyboardEvent) => {
+    if (event.key === "Enter" || event.key === " ") onPress(event);
+  };
+
+  list.addEventListener("click", onPress, true);
+  list.addEventListener("keyup", onKeyUp, true);
   list.addEventListener("wheel", release, { capture: true, passive: true });
   list.addEventListener("touchmove", release, { passive: true });
   return () => {
     release();
     resized.disconnect();
-    list.removeEventListener("click", onClick, true);
+    list.removeEventListener("click", onPress, true);
+    list.removeEventListener("keyup", onKeyUp, true);
     list.removeEventListener("wheel", release, { capture: true });
     list.removeEventListener("touchmove", release);
   };
