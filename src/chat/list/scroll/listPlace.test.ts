@@ -217,3 +217,18 @@ test("in a new chat one sees what comes, what one writes into, and the request t
     }
   }
 });
+
+test("an edited message stays in sight in a new chat when a keyboard takes the room below it", () => {
+  const message = { key: "message", kind: "user", height: 70 } as const;
+  const list = new PretendList([{ key: "answer", kind: "result", height: 330 }, message], {
+    isLate: true,
+  });
+  list.pass();
+  list.press("message", () => {
+    list.write("message");
+    list.grow("message", 130);
+  });
+  list.resize(HEIGHT - KEYBOARD, true);
+  list.pass();
+  expect(list.isInSight("message")).toBe(true);
+});

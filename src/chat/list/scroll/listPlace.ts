@@ -48,7 +48,7 @@ export class ListPlace implements ListPlacePort {
 
   moveBy(by: number): void {
     const offset = Math.max(0, this.offset + by);
-    this.keptAt += this.offset - offset;
+    this.keptAt = this.toldEnd - this.untold + this.offset - offset;
     this.ask(offset);
   }
 

@@ -135,6 +135,8 @@ export class PretendList {
     this.onTheWay.push(() => this.rules.resized(height, keyboardShown));
     // A higher list can't be scrolled so far.
     this.scroll(this.offset);
+    // Rows that don't fill the list stretch with it.
+    this.onTheWay.push(() => this.rules.contentResized());
     this.tell();
   }
 
