@@ -121,10 +121,13 @@ test("a chat opens at a request that waits far above the newest steps, and stays
   const opened = open();
   await phone.see("Deny");
   // On the way there the list learns how high its rows are.
-  await pause(3000);
-  const place = placeOf("Deny");
-  await pause(1000);
-  expect(placeOf("Deny")).toBe(place);
+  await expect(async () => {
+    const place = placeOf("Deny");
+    for (let step = 0; step < 4; step++) {
+      await pause(300);
+      expect(placeOf("Deny")).toBe(place);
+    }
+  }).toPass({ timeout: 30_000 });
   clearInterval(hurry);
   await opened;
   expectInSight(await phone.see("Deny"));
