@@ -148,9 +148,8 @@ function SessionTimeline({
                 keyExtractor={keyOf}
                 getItemLayout={(_data, index) => heights.place(data, index)}
                 ListHeaderComponent={ReadingOrder}
-                ListFooterComponent={
-                  header ? <View style={{ paddingHorizontal: gutter }}>{header}</View> : null
-                }
+                // Also there when it is empty: by it a phone keeps the upper end of the oldest row in its place.
+                ListFooterComponent={<View style={{ paddingHorizontal: gutter }}>{header}</View>}
                 contentContainerStyle={[styles.content, { paddingTop: END_SPACE + bottomInset }]}
                 maintainVisibleContentPosition={
                   // New rows come above the tail, and the newest of them may grow.

@@ -16,7 +16,8 @@ export function TimelineScrollView({
   // The list gives each its key.
   const rows = (children ?? []) as readonly ReactElement[];
   const row = rows.findIndex(({ key }) => key === held?.key);
-  // The view that never moves stands before the rows. A row's upper end is the lower one of the row above.
+  // The view that never moves stands before the rows. A row's upper end is the lower one of the row above, and
+  // above the oldest row stands the list's footer.
   const first = kept && 1 + (row < 0 ? kept.minIndexForVisible : held?.byTop ? row + 1 : row);
   return (
     <ScrollView
@@ -29,8 +30,6 @@ export function TimelineScrollView({
     >
       <View style={styles.still} />
       {children}
-      {/* The oldest row has none above it. */}
-      <View />
     </ScrollView>
   );
 }

@@ -150,6 +150,19 @@ test("the app knows after a while where a request stands, though a phone can’t
   }
 });
 
+test("the app knows where a request stands though the agent takes equal steps one after the other", () => {
+  const list = new PretendList([{ ...REQUEST, key: "ask", height: 150 }], { isLate: true });
+  list.pass();
+  for (let step = 0; step < 20; step++) {
+    list.add({ key: `step${step}`, kind: "result", height: 36 });
+    // It has heard how high the step is, and not yet how far the phone has scrolled for it.
+    list.pass(2);
+    list.wait(250);
+    list.pass();
+    expect(list.place.endsOf("ask")?.end, `step ${step}`).toBe(list.standing("ask"));
+  }
+});
+
 test("in a new chat one sees what comes, what one writes into, and the request that waits", () => {
   for (let seed = 1; seed <= 400; seed++) {
     const dice = createDice(seed);

@@ -33,12 +33,11 @@ export class ListPlace implements ListPlacePort {
   keep(kept: Kept | undefined): void {
     if (this.kept) this.keptUntil = this.inputs.now();
     const { untold } = this;
-    const isLetGo = this.kept && !kept;
     this.kept = kept;
     // Also of the same row: where rows don't fill the list, they stand lower once a keyboard has closed.
     this.keptAt = this.toldEnd - untold;
     // What kept the row until now is still to be told.
-    if (isLetGo && Math.abs(untold) > 1) this.expected = [...this.expected, this.offset + untold];
+    if (!kept && Math.abs(untold) > 1) this.expected = [...this.expected, this.offset + untold];
     this.giveUpLater();
   }
 

@@ -82,7 +82,8 @@ export class ListRules {
   /** The list has been rendered with these rows. */
   rendered(data: RowHeights["shown"], written?: Written): void {
     const { rows, place } = this.ports;
-    // Not whether that is still in sight: in a browser an answered card has shrunk by now.
+    // That may be out of sight by now: in a browser an answered card has shrunk. While a press opens a row,
+    // which then holds the list, what would hold it otherwise counts.
     const held = this.goal?.key ?? (this.opening ? this.rowInSight() : this.row);
     const before = this.requests;
     const writesOther = written !== this.written;
