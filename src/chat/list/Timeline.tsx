@@ -29,7 +29,7 @@ import { NavMapButton } from "./NavMapButton";
 import { ReadingOrder } from "./ReadingOrder";
 import { rowFlags } from "./rowFlags";
 import { visibleRows } from "./runRules";
-import { RowHeights } from "./scroll/rowHeights";
+import { BEGINNING, RowHeights } from "./scroll/rowHeights";
 import { TimelineScrollView } from "./scroll/TimelineScrollView";
 import { useFollowing } from "./scroll/useFollowing";
 import { TimelineRow } from "./TimelineRow";
@@ -149,7 +149,16 @@ function SessionTimeline({
                 getItemLayout={(_data, index) => heights.place(data, index)}
                 ListHeaderComponent={ReadingOrder}
                 // Also there when it is empty: by it a phone keeps the upper end of the oldest row in its place.
-                ListFooterComponent={<View style={{ paddingHorizontal: gutter }}>{header}</View>}
+                ListFooterComponent={
+                  <View
+                    style={{ paddingHorizontal: gutter }}
+                    onLayout={({ nativeEvent }) =>
+                      heights.measured(BEGINNING, nativeEvent.layout.height)
+                    }
+                  >
+                    {header}
+                  </View>
+                }
                 contentContainerStyle={[styles.content, { paddingTop: END_SPACE + bottomInset }]}
                 maintainVisibleContentPosition={
                   // New rows come above the tail, and the newest of them may grow.

@@ -106,7 +106,6 @@ export class ListPlace implements ListPlacePort {
   private get untold(): number {
     const scrolled = this.offset + this.toldEnd - this.keptAt;
     // The rows may be higher than they are guessed.
-    const furthest = Math.max(this.offset, this.inputs.rows.furthest);
-    return Math.max(0, Math.min(scrolled, furthest)) - this.offset;
+    return Math.max(0, Math.min(scrolled, this.inputs.rows.furthest)) - this.offset;
   }
 }

@@ -2,7 +2,7 @@ import type { TimelineItem } from "../../rows/timelineItem";
 import { ListPlace } from "./listPlace";
 import type { Kept } from "./listPlacePort";
 import { ListRules, type Written } from "./listRules";
-import { RowHeights, UNSEEN_HEIGHT } from "./rowHeights";
+import { BEGINNING, RowHeights, UNSEEN_HEIGHT } from "./rowHeights";
 
 export type PretendRow = {
   readonly key: string;
@@ -18,8 +18,8 @@ type Options = {
   seeksFocus?: boolean;
 };
 
-/** Stands above the oldest row. */
-const BEGINNING: PretendRow = { key: "beginning", kind: "divider", height: 0 };
+/** Stands above the oldest row, as in a session that another one has started. */
+const ORIGIN: PretendRow = { key: BEGINNING, kind: "divider", height: 34 };
 
 /** So many rows are always mounted, and others as far from the list's lower edge. */
 const NEWEST = 14;
@@ -72,6 +72,7 @@ export class PretendList {
       now,
       later,
     });
+    this.heights.measured(BEGINNING, ORIGIN.height);
     this.resize(this.height);
     this.show(() => rows);
   }
@@ -150,7 +151,7 @@ export class PretendList {
 
   /** The user scrolls it by other means, as a screen reader does. */
   scroll(to: number): void {
-    const offset = Math.max(0, Math.min(to, this.heightOf(this.rows) - this.height));
+    const offset = Math.max(0, Math.min(to, -this.room));
     if (offset === this.offset || this.isCovered) return;
     this.offset = offset;
     this.onTheWay.push(() => {
@@ -183,8 +184,12 @@ export class PretendList {
   private endOf(key: string | undefined): number {
     const at = this.rows.findIndex((row) => row.key === key);
     // Rows that don't fill the list stand at its upper edge.
-    const free = Math.max(0, this.height - this.heightOf(this.rows));
-    return free + this.heightOf(at < 0 ? this.rows : this.rows.slice(0, at));
+    return Math.max(0, this.room) + this.heightOf(at < 0 ? this.rows : this.rows.slice(0, at));
+  }
+
+  /** What the rows leave free of the list; less than nothing if it can be scrolled. */
+  private get room(): number {
+    return this.height - this.heightOf(this.rows) - ORIGIN.height;
   }
 
   private heightOf(rows: readonly PretendRow[]): number {
@@ -211,7 +216,7 @@ export class PretendList {
     }
     if (isOther || come.length > 0) this.onTheWay.push(() => this.rules.contentResized());
     // For a row that has gone it doesn't scroll.
-    if ([...rows, BEGINNING].some(({ key }) => key === still?.key))
+    if ([...rows, ORIGIN].some(({ key }) => key === still?.key))
       this.scroll(this.offset + this.endOf(still?.key) - before);
   }
 
@@ -232,7 +237,7 @@ export class PretendList {
     const { key: held, byTop } = kept;
     // The newest row may grow. A row's upper end is the lower one of the row above.
     const at = held === undefined ? 1 : rows.findIndex(({ key }) => key === held);
-    const from = [...rows, BEGINNING].slice(byTop ? at + 1 : at);
+    const from = [...rows, ORIGIN].slice(byTop ? at + 1 : at);
     return from.find(({ key, height }) => this.endOf(key) + height > this.offset) ?? from.at(-1);
   }
 }

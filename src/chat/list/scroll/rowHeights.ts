@@ -7,6 +7,9 @@ import type { TimelineItem } from "../../rows/timelineItem";
 export const UNSEEN_HEIGHT = 100;
 const STEP_HEIGHT = 36;
 
+/** In place of a row's key: what stands above the oldest one. */
+export const BEGINNING = "beginning";
+
 /** How high the two ends of a row stand above the list's lower edge. */
 export type Ends = { top: number; end: number };
 
@@ -66,9 +69,10 @@ export class RowHeights {
     return place && { top: end + place.length, end };
   }
 
-  /** How much higher all rows are than the list. */
+  /** How much higher its content is than the list. */
   private get excess(): number {
-    return this.place(this.shown, this.shown.length).offset - this.height;
+    const { offset } = this.place(this.shown, this.shown.length);
+    return offset + (this.heights.get(BEGINNING) ?? 0) - this.height;
   }
 
   private read(data: readonly TimelineItem[]): void {
