@@ -264,6 +264,21 @@ test("a long command that is folded from its middle shows from its beginning", a
   await expect(button(page, "Show more")).toBeInViewport();
 });
 
+test("an edit shows its field though the beginning of the message was out of sight", async ({
+  page,
+  service,
+}) => {
+  await page.setViewportSize({ width: 360, height: 640 });
+  await openChatAt(page, SEEDS);
+  const { begin, work } = worker(page, service);
+  begin("Make all.\n".repeat(22));
+  await work(1);
+  await page.getByRole("button", { name: "Make all." }).click();
+  await button(page, "Edit").click();
+  const field = page.getByRole("textbox", { name: "Edit message" });
+  await expect(field).toBeInViewport({ ratio: 1 });
+});
+
 test("the beginning of a chat stays in its place while what comes later becomes shorter", async ({
   page,
   service,

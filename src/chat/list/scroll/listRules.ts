@@ -98,6 +98,8 @@ export class ListRules {
     rows.shown = data;
     if (!place.isLate) this.opened();
     this.settle(writesOther);
+    // On phones the press that began the edit sees to that.
+    if (!place.isLate && writesOther && typeof written === "string") this.showWritten();
   }
 
   dragged(dragging: boolean): void {
