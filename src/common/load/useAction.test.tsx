@@ -4,7 +4,7 @@ import { watchToast } from "@testing/watchToast";
 import { act } from "react";
 import { Pressable } from "react-native";
 import { expect, test } from "vitest";
-import { NetworkError } from "@/core/api/errors";
+import { NetworkError, toApiError } from "@/core/api/errors";
 import { useAction } from "./useAction";
 
 const toast = watchToast();
@@ -45,6 +45,18 @@ test.each<[string | undefined, string]>([
     expect(isBusy()).not.toBe("true");
   },
 );
+
+test.each([
+  [{ code: "NOT_FOUND" }, "This item doesn’t exist or was deleted"],
+  [{ code: "CONFLICT", details: { reason: "machine_revoked" } }, "This device was removed"],
+  [{ code: "CONFLICT" }, "Try again."],
+  [undefined, "Try again."],
+])("nobody is asked to try again where the service’s %j says what helps", async (body, told) => {
+  const action = () => Promise.reject(toApiError(404, body));
+  await renderWithService(<Start action={action} failed="Try again." after={async () => {}} />);
+  await press(byRole("button"));
+  expect(toast()).toBe(told);
+});
 
 test("what fails once its user has gone is no business of the next one", async () => {
   let fail = (_error: Error) => {};

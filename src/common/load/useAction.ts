@@ -1,11 +1,12 @@
 import { useState } from "react";
+import { saysWhatHelps } from "@/core/api/errors";
 import { showToast } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { useOneAtATime } from "./useOneAtATime";
 
 type Options = {
-  /** The text of a failure, where `errText` doesn't have the right one. */
+  /** The text of a failure, where `errText` doesn't have the right one. A fixed one gives way to what helps. */
   failed?: string | ((error: unknown) => string);
   /** Runs when the action has ended, well or not: to load what holds now, for example. */
   after?: () => unknown;
@@ -31,7 +32,9 @@ export function useAction<Args extends unknown[]>(
       end = await action(...args);
     } catch (error) {
       if (hasSignedOut()) return undefined;
-      showToast(typeof failed === "string" ? failed : (failed ?? errText)(error));
+      const textOf = typeof failed === "function" ? failed : errText;
+      const isFixed = typeof failed === "string" && !saysWhatHelps(error);
+      showToast(isFixed ? failed : textOf(error));
     }
     if (after) {
       setFollowing((count) => count + 1);

@@ -230,6 +230,22 @@ export function detail(body: { details?: unknown } | undefined, name: string): s
 export const errReason = (error: unknown): string | undefined =>
   error instanceof ApiError ? detail(error.body, "reason") : undefined;
 
+/** What the texts of these codes say is no more than that one may try again. */
+const VAGUE: readonly string[] = [
+  "INVALID_ARGUMENT",
+  "STALE_EPOCH",
+  "CONFLICT",
+  "UPSTREAM_UNAVAILABLE",
+  "INTERNAL",
+] satisfies ErrorCode[];
+
+/** Whether `errorText` tells of a refusal what helps, or that nothing does. */
+export function saysWhatHelps(error: unknown): boolean {
+  if (!(error instanceof ApiError) || !error.body) return false;
+  if (errorReasonMsg(error.code, errReason(error))) return true;
+  return errorCodeMsg(error.code) !== undefined && !VAGUE.includes(error.code);
+}
+
 function modelChoiceMsg(body: { code: string; details?: unknown }): ZhEnMsg | undefined {
   return body.code === "INVALID_ARGUMENT" && detail(body, "reason") === MODEL_CHOICE_UNAVAILABLE
     ? MODEL_CHOICE_UNAVAILABLE_MSG
