@@ -14,6 +14,11 @@ test.each([
   ],
   ["a long one", `${"10%\r".repeat(300_000)}100%\n\ndone`, "100%\n\ndone"],
   ["lines as Windows ends them", "one\r\n\r\n\ttwo\r\n", "one\n\n\ttwo"],
+  [
+    "the same in a diff that git has coloured",
+    "\u001b[31m-two\u001b[m\r\n\u001b[32m+\u001b[m\u001b[32m2\u001b[m\u001b[41m  \r\u001b[m\n\u001b[32m+3\r\u001b[m\r\n",
+    "-two\n+2\n+3",
+  ],
   ["something else than a text", { ok: true }, ""],
 ])("%s", (_name, output, shown) => {
   expect(shownOutput(output)).toBe(shown);

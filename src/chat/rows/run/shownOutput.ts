@@ -20,9 +20,13 @@ export function shownOutput(output: unknown): string {
 /** Takes the cursor to the first column, as "\r" does. What npm and others in Node write for each state. */
 const TO_START = "\u001b[1G";
 
+/** A "\r" behind which a line is only coloured: `git diff` marks the line ends of Windows so. */
+// biome-ignore lint/suspicious/noControlCharactersInRegex: They are what it looks for.
+const COLOURED_END = /\r(?:\u001b\[[\d;]*m)+\s*$/;
+
 /** A progress bar begins its line anew for each state, so a single line may be megabytes long. */
 function lastState(line: string): string {
-  const written = line.replaceAll(TO_START, "\r").trimEnd();
+  const written = line.replaceAll(TO_START, "\r").replace(COLOURED_END, "").trimEnd();
   const start = written.lastIndexOf("\r") + 1;
   return written.slice(start, start + MOST.letters);
 }
