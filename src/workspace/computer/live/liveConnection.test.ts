@@ -28,6 +28,7 @@ function start({ route = "relay" } = {}) {
     workspaceId: "wsp",
     env: RUNNING,
     status: undefined,
+    phase: "ok",
     async open(mode) {
       opens.push({ at: clock.scheduler.now(), mode });
       const link = linkTo(mode);
@@ -161,6 +162,17 @@ test.each([
   service.error = undefined;
   await follow(done);
   expect([conn(), times()]).toEqual(["connecting", [0, 45_000]]);
+});
+
+test("a desktop that the service didn’t find for a while is opened anew once it is back", async () => {
+  const { service, follow, conn, times } = start();
+  service.error = { code: "NOT_FOUND" };
+  await follow();
+  await follow({ phase: "off" });
+  expect(conn()).toBe("idle");
+  service.error = undefined;
+  await follow({ phase: "ok" });
+  expect([conn(), times().length]).toEqual(["connecting", 2]);
 });
 
 test("a desktop that isn’t ready, though it is said to be, is asked for until it is", async () => {

@@ -16,7 +16,7 @@ import {
 
 export type LiveDesk = Pick<
   DeskState,
-  "workspaceId" | "env" | "status" | "open" | "checkOwn" | "retry"
+  "workspaceId" | "env" | "status" | "phase" | "open" | "checkOwn" | "retry"
 >;
 
 /** What a screen asks for at the moment. */
@@ -42,10 +42,12 @@ const WITHOUT_DESKTOP: readonly DeskPhase[] = ["none", "off", "unsup", "prep"];
 
 /**
  * It isn't worth waiting for the computer's record: mostly it runs. Nor does a refused snapshot count: the
- * desktop may open all the same.
+ * desktop may open all the same. But one that the service doesn't find is off, whatever the last status says,
+ * and only a view that has stopped begins anew when it is back.
  */
-const mayHaveDesktop = ({ workspaceId, env, status }: LiveDesk): boolean =>
+const mayHaveDesktop = ({ workspaceId, env, status, phase }: LiveDesk): boolean =>
   workspaceId !== undefined &&
+  phase !== "off" &&
   (env === undefined || !WITHOUT_DESKTOP.includes(deskPhase({ env, status, error: null, now: 0 })));
 
 /** Keeps one working link to the desktop: it opens, watches and replaces links, and knows when to give up. */
