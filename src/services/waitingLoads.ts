@@ -1,4 +1,4 @@
-import { ApiError, NetworkError, UnreadableReplyError } from "@/core/api/errors";
+import { isCode, NetworkError, UnreadableReplyError } from "@/core/api/errors";
 import type { Scheduler } from "@/core/ports";
 import type { RealtimeClient } from "@/core/realtime/realtimeClient";
 import { backoffMs } from "@/core/realtime/reconnectPolicy";
@@ -10,14 +10,14 @@ const PROXY_STATUSES = [502, 503, 504];
 
 /**
  * Whether a call failed for want of a connection: nothing answered, or only something on the way to
- * the service did. An error that the service itself reports is none.
+ * the service did, or it says itself that it is away for the moment. Any other error that it reports is none.
  */
 export function isUnreached(error: unknown): boolean {
   if (error instanceof NetworkError || error instanceof GatewayNetworkError) return true;
   if (error instanceof UnreadableReplyError) return !error.isJson;
-  const unsigned =
-    (error instanceof ApiError && !error.body) || (error instanceof GatewayError && !error.code);
-  return unsigned && PROXY_STATUSES.includes(error.status);
+  if (error instanceof GatewayError) return !error.code && PROXY_STATUSES.includes(error.status);
+  // The client gives this code to what a proxy answers, too.
+  return isCode(error, "UPSTREAM_UNAVAILABLE");
 }
 
 /** `again` does nothing while a run is under way. */
