@@ -24,11 +24,8 @@ async function openLive(page: Page): Promise<void> {
 }
 
 async function takeOver(page: Page): Promise<void> {
-  // The app asks about the tasks that it knows of.
-  await expect(status(page, /^(Agent operating|Taken over on another device)/)).toBeVisible();
-  await button(page, "Take over").click();
-  const confirm = page.getByRole("dialog").or(page.getByRole("alertdialog")).last();
-  await pressUntil(confirm.getByRole("button", { name: "Take over" }), inControl(page));
+  // The app asks first if a task goes on meanwhile, or another device is in control.
+  await pressUntil(button(page, "Take over").last(), inControl(page));
   await expect(button(page, "Keyboard")).toBeEnabled();
 }
 
@@ -179,12 +176,7 @@ test("whichever way the screen is left, nobody stays in control", async ({ page,
     await page.goto("/computer");
     await expect(page.getByText("On this computer")).toBeVisible();
     service.trouble.call({ operation: "preview.OpenDesktop", hold: true });
-    await button(page, "Take over").click();
-    const confirm = page.getByRole("dialog").or(page.getByRole("alertdialog")).last();
-    await pressUntil(
-      confirm.getByRole("button", { name: "Take over" }),
-      page.getByText("Connecting…"),
-    );
+    await pressUntil(button(page, "Take over").last(), page.getByText("Connecting…"));
     await page.goBack();
     await expect(button(page, "Full screen")).toBeVisible();
     service.trouble.clear();
@@ -211,6 +203,13 @@ test("a cut stream comes back by itself, a dead relay is left, and Retry ends a 
   await openLive(page);
   service.trouble.clear();
   await cut();
+  await expect(watching).toBeVisible();
+
+  ofMara(service).state = "stopped";
+  ofMara(service).cut();
+  await expect(page.getByText("The cloud computer is stopped")).toBeVisible();
+  ofMara(service).state = "ready";
+  await page.clock.fastForward(30_000);
   await expect(watching).toBeVisible();
 
   service.computers.blank = "relay";

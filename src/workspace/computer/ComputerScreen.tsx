@@ -26,6 +26,7 @@ import { useT } from "@/i18n/useT";
 import { confirmTakeover } from "./confirmTakeover";
 import { DeskActions } from "./DeskActions";
 import { DeskFrame } from "./DeskFrame";
+import { waitsForUser } from "./deskCopy";
 import { deskDown, deskHasComputer } from "./deskPhase";
 import { periodRow, planRowKey, planSpec, planTitle } from "./planFacts";
 import { useDesk } from "./useDesk";
@@ -57,7 +58,7 @@ export function ComputerScreen() {
         <DeskFrame
           frame={desk.frame}
           phase={desk.phase}
-          agentBusy={desk.status && tasks.length > 0}
+          status={desk.status}
           onExpand={watch}
           onRetry={desk.retry}
           plus={plus}
@@ -96,8 +97,8 @@ function Tasks({ tasks }: { tasks: readonly DesktopTask[] }) {
         <ThreadRow
           key={sessionId}
           title={title || t("Untitled")}
-          needs={state === "waiting" ? t("Needs you") : undefined}
-          status={state === "waiting" ? undefined : <Spinner />}
+          needs={waitsForUser({ state }) ? t("Needs you") : undefined}
+          status={waitsForUser({ state }) ? undefined : <Spinner />}
           card
           onPress={() => navigation.navigate("Chat", { sessionId, title })}
         />

@@ -23,6 +23,7 @@ import {
 import { useT } from "@/i18n/useT";
 import { DarkScope } from "./DarkScope";
 import { DeskOverlay } from "./DeskOverlay";
+import { deskWork } from "./deskCopy";
 import { deskDown } from "./deskPhase";
 import { DESK_ASPECT } from "./deskSizes";
 import { GlassPill } from "./GlassPill";
@@ -58,6 +59,7 @@ function LiveDesktop({ wantsControl }: { wantsControl: boolean }) {
   const { phase, retry } = live;
   const down = deskDown(phase);
   const taken = phase === "taken";
+  const work = deskWork(desk.status);
   const bottom = Math.max(insets.bottom, 34);
 
   useScreenBack(() => {
@@ -95,8 +97,8 @@ function LiveDesktop({ wantsControl }: { wantsControl: boolean }) {
                 <Separator />
                 {t("view only")}
               </>
-            ) : desk.status ? (
-              t(desk.status.running_tasks ? "Agent operating" : "Idle")
+            ) : work ? (
+              { busy: t("Agent operating"), waits: t("Needs you"), idle: t("Idle") }[work]
             ) : (
               t("Cloud computer")
             )}
