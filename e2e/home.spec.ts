@@ -49,7 +49,7 @@ test("home asks for each thing once, and shows by itself when an agent needs an 
   await noticed;
 
   calls.length = 0;
-  await page.getByRole("link", { name: "See All" }).last().click();
+  await row(page, "5 need input").click();
   await expect(page.getByRole("heading", { name: "Sessions" })).toBeVisible();
   // While it is under way, nobody asks again.
   const answered = page.waitForEvent("requestfinished", (request) => /usage/.test(request.url()));
@@ -60,6 +60,25 @@ test("home asks for each thing once, and shows by itself when an agent needs an 
   calls.length = 0;
   await leaveAndReturn(page);
   await expect.poll(() => calls).toContain("/v1/usage");
+});
+
+test("the last one that waits is a press away from home, and from the chat and the panel of the one that started it", async ({
+  page,
+  service,
+}) => {
+  for (const id of ["ses_newsletter", "ses_fair", "ses_birds"]) {
+    service.sessions.change(service.sessions.get(mara.user_id, id), { state: "idle" });
+  }
+  await visit(page, "/");
+  await row(page, "1 needs input").dblclick();
+  await expect(page).toHaveURL(/\/chat\/ses_colours$/);
+  await page.getByRole("link", { name: /^Started from/ }).click();
+  await row(page, "Sub-session · Choose the colours Needs input").dblclick();
+  await expect(page).toHaveURL(/\/chat\/ses_colours$/);
+  await page.goBack();
+  await row(page, "Task summary").click();
+  await row(page, "Choose the colours Waiting for you").click();
+  await expect(page).toHaveURL(/\/chat\/ses_colours$/);
 });
 
 test("a session is renamed, pinned and archived, and stays when the service refuses", async ({

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { Session } from "@/core/contract/session";
-import { childrenIndex, sessionItems } from "./sessionItems";
+import { childrenIndex, sessionItems, stateOf, whoWaits } from "./sessionItems";
 
 const session = (session_id: string, fields: Partial<Session> = {}): Session => ({
   session_id,
@@ -64,6 +64,19 @@ test.each<[string, Session[], string[]]>([
   ],
 ])("%s", (_, sessions, wanted) => {
   expect(rows(...sessions)).toEqual(wanted);
+});
+
+test("who has no row of their own stands as that of their ancestor says, which leads to them", () => {
+  const waiting = child("c", "b", { state: "waiting" });
+  const byId = { a: session("a"), b: child("b", "a"), c: waiting, d: child("d", "a") };
+  expect(["a", "b", "c", "d", "e"].map((id) => stateOf(id, byId))).toEqual([
+    "needs",
+    "needs",
+    "needs",
+    undefined,
+    undefined,
+  ]);
+  expect(sessionItems(byId).map((item) => whoWaits(item, byId))).toEqual([waiting]);
 });
 
 test("descendants come with their own subtree before the next child", () => {

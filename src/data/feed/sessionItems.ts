@@ -1,21 +1,31 @@
 import type { Session } from "@/core/contract/session";
 import { ordered } from "@/core/ordered";
 import { bySessionOrder } from "@/timeline/labels/sessionOrder";
-import { taskStatusOf } from "@/timeline/labels/taskStatus";
+import { type RowState, taskStatusOf } from "@/timeline/labels/taskStatus";
 
 type ById = Readonly<Record<string, Session>>;
-
-/** The mark of a session's row: the agent waits for an answer, works, or failed at the last turn. */
-export type RowState = "needs" | "running" | "failed" | undefined;
 
 /** Speaks for the session and the visible ones that it spawned; only its own failure counts. */
 export function rowState(session: Session, descendants: readonly Session[] = []): RowState {
   const all = [session, ...descendants.filter(isVisible)];
-  if (all.some((each) => taskStatusOf(each) === "wait")) return "needs";
+  if (all.some(waits)) return "needs";
   if (all.some((each) => taskStatusOf(each) === "run" || (each.background_subagents ?? 0) > 0)) {
     return "running";
   }
   return session.last_turn_outcome === "failed" ? "failed" : undefined;
+}
+
+const waits = (session: Session) => taskStatusOf(session) === "wait";
+
+/** The mark of any session, also of one that its parent's row represents. */
+export function stateOf(sessionId: string, byId: ById): RowState {
+  const session = byId[sessionId];
+  return session && rowState(session, spawnedBy(session, byId));
+}
+
+/** Who waits behind a row that says "needs": its own session, or else the first one that this spawned. */
+export function whoWaits({ session }: SessionItem, byId: ById): Session {
+  return [session, ...spawnedBy(session, byId)].find(waits) ?? session;
 }
 
 /** The mark of a folded group. */
@@ -50,6 +60,9 @@ export function childrenIndex(sessions: readonly Session[]): ReadonlyMap<string,
   }
   return new Map([...children.keys()].map((id) => [id, descendants(id, children)]));
 }
+
+const spawnedBy = ({ session_id }: Session, byId: ById): readonly Session[] =>
+  childrenIndex(Object.values(byId).filter(isVisible)).get(session_id) ?? [];
 
 function descendants(id: string, children: ReadonlyMap<string, Session[]>): Session[] {
   const found: Session[] = [];

@@ -4,7 +4,8 @@ import { useLoadFor } from "@/common/load/useLoadFor";
 import type { LoadState } from "@/common/load/useLoadState";
 import { useWhileInSight } from "@/design";
 import { useServices, useSignedInService } from "@/services/useServices";
-import type { SessionItem } from "./sessionItems";
+import type { RowState } from "@/timeline/labels/taskStatus";
+import { type SessionItem, stateOf } from "./sessionItems";
 import { type ShellFeed, type ShellFeedState, shellFeed } from "./shellFeed";
 
 /** The signed-in user's feed. The first view that asks for it starts its first load. */
@@ -36,6 +37,11 @@ export function useSessionItems(): readonly SessionItem[] {
   }, [sessions]);
   useWhileInSight(follow);
   return feed.sessionItems(byId);
+}
+
+/** How a session stands, as the lists would tell; nothing while it isn't known. */
+export function useSessionState(sessionId = ""): RowState {
+  return useStore(useServices().stores.sessions, ({ byId }) => stateOf(sessionId, byId));
 }
 
 /** Fetches a session's record into the sessions store, where views read it. */

@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { RowStatus } from "@/common/views/RowStatus";
 import type { SessionItem } from "@/data/feed/sessionItems";
 import { titleOf } from "@/data/feed/sessionTexts";
 import {
@@ -15,7 +16,6 @@ import {
 import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 import { LineBoundary } from "../sessions/LineBoundary";
-import { RowStatus } from "../sessions/RowStatus";
 import { DrawerFooter } from "./DrawerFooter";
 import { DrawerHead } from "./DrawerHead";
 import { DrawerItem } from "./DrawerItem";

@@ -7,13 +7,16 @@ import { usePoll } from "@/common/load/usePoll";
 import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { LateSpinner } from "@/common/views/LateSpinner";
+import type { Session } from "@/core/contract/session";
+import { whoWaits } from "@/data/feed/sessionItems";
 import { useFeedState, useSessionItems, useShellFeed } from "@/data/feed/useShellFeed";
 import { useUnreadNotices } from "@/data/notifications/useUnreadNotices";
 import { orderProjects } from "@/data/projects/projectList";
 import { browserStyle, StateView, useShellSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
+import { useServices } from "@/services/useServices";
 import { SessionLines } from "../sessions/SessionLines";
-import { itemsByActivity, needsCount, todaySplit } from "../sessions/sessionGroups";
+import { itemsByActivity, todaySplit } from "../sessions/sessionGroups";
 import { AssistantHead } from "./AssistantHead";
 import { HomeDock } from "./HomeDock";
 import { HomeTopBar, type HomeTopBarProps } from "./HomeTopBar";
@@ -39,6 +42,7 @@ export function HomePage({
   const navigation = useNavigation();
   const now = useNow(MINUTE);
 
+  const { sessions } = useServices().stores;
   const feed = useShellFeed();
   const projects = useFeedState(feed, (state) => state.projects);
   const error = useFeedState(feed, (state) => state.error);
@@ -57,10 +61,18 @@ export function HomePage({
 
   const listed = orderProjects(projects ?? []);
   const split = todaySplit(items, now);
+  const waiting = items.filter(({ state }) => state === "needs");
   // Before the first load, "all good" would be a guess.
-  const needs = needsCount(items) || (projects && 0);
+  const needs = waiting.length || (projects && 0);
   const link = (name: "Live" | "Assistant" | "UsageAnalytics" | "Projects" | "NewSession") => () =>
     navigation.navigate(name);
+  const openChat = ({ session_id: sessionId, title }: Session) =>
+    navigation.navigate("Chat", { sessionId, title });
+  const openWaiting = () => {
+    const [first, ...others] = waiting;
+    if (first && others.length === 0) openChat(whoWaits(first, sessions.getState().byId));
+    else navigation.navigate("Sessions");
+  };
 
   return (
     <View style={[styles.page, { paddingTop: insets.top, backgroundColor: color.canvas }]}>
@@ -83,7 +95,7 @@ export function HomePage({
         }}
       >
         <View>
-          <AssistantHead needs={needs} onOpen={link("Assistant")} />
+          <AssistantHead needs={needs} onOpen={link("Assistant")} onNeeds={openWaiting} />
           <UsageCard
             usage={usage.data}
             sessions={projects && split.done + split.running + split.needs}
@@ -119,9 +131,7 @@ export function HomePage({
             <View style={{ marginHorizontal: -home.px }}>
               <SessionLines
                 items={itemsByActivity(items).slice(0, RECENT)}
-                onOpen={({ session: { session_id: sessionId, title } }) =>
-                  navigation.navigate("Chat", { sessionId, title })
-                }
+                onOpen={({ session }) => openChat(session)}
                 gutter={home.px}
               />
             </View>

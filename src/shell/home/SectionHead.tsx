@@ -1,6 +1,14 @@
 import type { ReactNode } from "react";
-import { StyleSheet, Text, View } from "react-native";
-import { Pressable, pick, rippleOf, useShellSpec, useSpec, useTheme } from "@/design";
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from "react-native";
+import {
+  Pressable,
+  type PressableProps,
+  pick,
+  rippleOf,
+  useShellSpec,
+  useSpec,
+  useTheme,
+} from "@/design";
 
 export type SectionHeadProps = {
   title?: string;
@@ -22,15 +30,13 @@ export function SectionHead({ title, link, onLink, children }: SectionHeadProps)
       {title ? <SectionTitle>{title}</SectionTitle> : null}
       {children}
       {link && onLink ? (
-        <Pressable
+        <HeadPress
           role="link"
           aria-label={title && `${link}, ${title}`}
           onPress={onLink}
-          ripple={rippleOf(theme, undefined, "strong")}
-          style={({ pressed }) => [
+          style={[
             styles.link,
             { minHeight: root.h ?? hit, minWidth: hit, paddingLeft: home.linkPadLeft },
-            pressed && theme.skin === "ios" && styles.pressed,
           ]}
         >
           <Text
@@ -42,9 +48,29 @@ export function SectionHead({ title, link, onLink, children }: SectionHeadProps)
           >
             {link}
           </Text>
-        </Pressable>
+        </HeadPress>
       ) : null}
     </View>
+  );
+}
+
+type HeadPressProps = Pick<PressableProps, "role" | "aria-label" | "onPress" | "children"> & {
+  style?: StyleProp<ViewStyle>;
+};
+
+/** Something in a head that can be pressed. */
+export function HeadPress({ style, ...props }: HeadPressProps) {
+  const theme = useTheme();
+  return (
+    <Pressable
+      {...props}
+      ripple={rippleOf(theme, undefined, "strong")}
+      style={({ pressed }) => [
+        { minHeight: theme.metrics.hit },
+        style,
+        pressed && theme.skin === "ios" && styles.pressed,
+      ]}
+    />
   );
 }
 

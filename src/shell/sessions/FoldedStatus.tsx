@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
+import { RowStatus } from "@/common/views/RowStatus";
 import type { SessionItem } from "@/data/feed/sessionItems";
 import { rollup } from "@/data/feed/sessionItems";
 import { pick, useSpec } from "@/design";
-import { RowStatus } from "./RowStatus";
 
 /** What the rows keep for their time, with the gap before it. */
 const TIME = 34 + 12;

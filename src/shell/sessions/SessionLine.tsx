@@ -1,11 +1,11 @@
 import { MINUTE } from "@/common/format/times";
 import { useNow } from "@/common/format/useNow";
+import { RUNNING_RING, STATE_TAG } from "@/common/views/RowStatus";
 import type { SessionItem } from "@/data/feed/sessionItems";
 import { shortTime, titleOf } from "@/data/feed/sessionTexts";
 import { Spinner, ThreadRow, type ThreadRowProps } from "@/design";
 import { useT } from "@/i18n/useT";
 import { sessionActivity } from "@/timeline/labels/sessionOrder";
-import { RUNNING_RING, STATE_TAG } from "./RowStatus";
 
 export type SessionLineProps = { item: SessionItem } & Pick<
   ThreadRowProps,

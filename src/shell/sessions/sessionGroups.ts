@@ -87,7 +87,3 @@ export function todaySplit(items: readonly SessionItem[], now: number) {
   }
   return split;
 }
-
-export function needsCount(items: readonly SessionItem[]): number {
-  return items.filter((item) => item.state === "needs").length;
-}

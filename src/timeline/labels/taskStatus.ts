@@ -5,6 +5,9 @@ import { describeSessionMsg, pauseReasonTextMsg } from "./sessionState";
 /** A session's state as lists show it. */
 export type TaskStatus = "run" | "wait" | "done" | "stop" | "remote" | "archived" | "gone";
 
+/** The mark of a session's row: the agent waits for an answer, works, or failed at the last turn. */
+export type RowState = "needs" | "running" | "failed" | undefined;
+
 const STATUS_OF_STATE: ReadonlyMap<string, TaskStatus> = new Map([
   ["queued", "run"],
   ["starting", "run"],

@@ -5,10 +5,12 @@ import { useShallow } from "zustand/react/shallow";
 import { useInnerBack } from "@/common/navigation/useInnerBack";
 import { useLeaveFor } from "@/common/navigation/useLeaveFor";
 import { useListBottom } from "@/common/views/useListBottom";
+import { useSessionState } from "@/data/feed/useShellFeed";
 import { Chevron, Icon, Spinner, useTheme } from "@/design";
 import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
+import type { RowState } from "@/timeline/labels/taskStatus";
 import type { SubagentStatus, SubagentView } from "@/timeline/subagents/subagentsResult";
 import { selectSubagent, selectSubagentIds } from "@/timeline/subagents/subagentsStore";
 import { subagentFinished } from "@/timeline/subagents/subagentView";
@@ -25,6 +27,12 @@ const STATUS_LABELS: Record<SubagentStatus, string> = {
   done: textKey("Done"),
   stopped: textKey("Stopped"),
   failed: textKey("Failed · go back to the main session to handle it"),
+};
+
+const SUB_SESSION_LABELS: Record<NonNullable<RowState>, string> = {
+  needs: STATUS_LABELS.wait,
+  running: STATUS_LABELS.run,
+  failed: textKey("Failed"),
 };
 
 type Props = {
@@ -138,13 +146,13 @@ function SubSessionItem({ sessionId }: { sessionId: string }) {
   const { color } = useTheme();
   const leaveFor = useLeaveFor();
   const session = useStore(useServices().stores.sessions, ({ byId }) => byId[sessionId]);
+  const state = useSessionState(sessionId);
   const title = session?.title || t("Sub-session");
-  const isWorking = session?.state === "running" || session?.state === "starting";
   return (
     <PanelItem
       leading={<Icon name="branch" size={20} color={color.textSecondary} />}
       title={title}
-      sub={isWorking ? t("Working…") : undefined}
+      sub={state && t(SUB_SESSION_LABELS[state])}
       trailing={<Chevron />}
       onPress={() => leaveFor("Chat", { sessionId, title })}
     />

@@ -1,7 +1,10 @@
 import type { SessionsState } from "@/core/stores/sessionsStore";
 
-/** The sessions that a session has started, in the store's order. */
+/** The sessions that a session has started and that are still there, in the store's order. */
 export const subSessionIds =
   (sessionId: string) =>
   ({ ids, byId }: SessionsState): readonly string[] =>
-    ids.filter((id) => byId[id]?.parent_session_id === sessionId && byId[id]?.spawned === true);
+    ids.filter((id) => {
+      const { parent_session_id, spawned, state } = byId[id] ?? {};
+      return parent_session_id === sessionId && spawned === true && state !== "deleted";
+    });

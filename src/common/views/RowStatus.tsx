@@ -1,9 +1,9 @@
-import type { RowState } from "@/data/feed/sessionItems";
 import { NeedsTag, Spinner } from "@/design";
 import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
+import type { RowState } from "@/timeline/labels/taskStatus";
 
-/** The mark of a session's state alone, as for a folded group. */
+/** The mark of a session's state alone, as for a folded group or a sub-session. */
 export function RowStatus({ state }: { state: RowState }) {
   const { t } = useT();
   if (state === "running") return <Spinner size={RUNNING_RING} />;
