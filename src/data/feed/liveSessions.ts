@@ -10,7 +10,7 @@ import type { SessionsStore } from "@/core/stores/sessionsStore";
 import { Timer } from "@/core/timer";
 import { byActivity } from "@/timeline/labels/sessionOrder";
 import { applySessionState, recordIn } from "@/timeline/sync/applySessionState";
-import { type SessionItem, sessionItems } from "./sessionItems";
+import { isVisible, type SessionItem, sessionItems } from "./sessionItems";
 
 /** How many sessions the service lists of each project, the latest first. */
 const PER_PROJECT = 20;
@@ -97,8 +97,9 @@ export class LiveSessions {
    */
   putRecent(recent: readonly Session[], perProject = PER_PROJECT): void {
     this.putFetched(recent);
-    const listed = this.items(this.store.getState().byId).map((item) => item.session);
-    for (const { session_id } of missingFrom(recent, listed, perProject))
+    // Also those that no list shows: the row of whoever started them tells how they stand.
+    const visible = Object.values(this.store.getState().byId).filter(isVisible);
+    for (const { session_id } of missingFrom(recent, visible, perProject))
       this.fetch(session_id).catch(() => {});
   }
 
@@ -148,7 +149,7 @@ export class LiveSessions {
 /** The sessions that belong among the recent ones by their time, and aren't there. */
 function missingFrom(
   recent: readonly Session[],
-  listed: readonly Session[],
+  held: readonly Session[],
   perProject: number,
 ): Session[] {
   const ids = new Set<string>();
@@ -161,7 +162,7 @@ function missingFrom(
       last: byActivity(last, session) < 0 ? session : last,
     });
   }
-  return listed.filter((session) => {
+  return held.filter((session) => {
     if (ids.has(session.session_id)) return false;
     const others = projects.get(session.project_id);
     return !others || others.count < perProject || byActivity(session, others.last) < 0;

@@ -111,13 +111,17 @@ test("what changed before the first connection, or while it was away, shows once
   service.sessions.change(session("ses_choir"), { state: "idle" });
   service.sessions.change(session("ses_tides"), { state: "archived" });
   service.sessions.change(session("ses_fair"), { state: "deleted" });
+  // No list shows it, but the row of the session that started it says that it waits.
+  expect(stateOf("ses_reading_room")).toBe("needs");
+  service.sessions.change(session("ses_colours"), { state: "deleted" });
   await clock.advance(60_000);
   const ids = items().map((item) => item.session.session_id);
   expect(ids).toContain("ses_choir");
   expect(ids).not.toContain("ses_tides");
   expect(ids).not.toContain("ses_fair");
   expect(stateOf("ses_choir")).toBeUndefined();
-  // No more than the deleted one is asked after.
+  expect(stateOf("ses_reading_room")).toBeUndefined();
+  // No more than the deleted ones are asked after.
   expect([...new Set(calls)].toSorted()).toEqual([
     "billing.GetSubscription",
     "project.ListProjects",
@@ -125,7 +129,7 @@ test("what changed before the first connection, or while it was away, shows once
     "session.GetSession",
     "session.ListRecentSessions",
   ]);
-  expect(calls.filter((id) => id === "session.GetSession")).toHaveLength(1);
+  expect(calls.filter((id) => id === "session.GetSession")).toHaveLength(2);
 });
 
 test("a connection that was away for a moment asks only for what is newest, unless more has changed; one after a sleep for all", async () => {
