@@ -81,6 +81,31 @@ test("the last one that waits is a press away from home, and from the chat and t
   await expect(page).toHaveURL(/\/chat\/ses_colours$/);
 });
 
+test("a task that has lost its device needs the user only if it doesn’t go on by itself, and its chat says which", async ({
+  page,
+  service,
+}) => {
+  const session = service.sessions.get(mara.user_id, "ses_tides");
+  const pause = (auto_resume_on_reconnect: boolean) => {
+    const pause_reason = "helper_offline";
+    service.sessions.change(session, { state: "paused", pause_reason, auto_resume_on_reconnect });
+  };
+  service.sessions.append(session, "status", { status: "turn_started" });
+  service.sessions.append(session, "status", { status: "turn_stopped", reason: "helper_offline" });
+  pause(true);
+  await visit(page, "/");
+  await expect(row(page, "4 need input")).toBeVisible();
+  await expect(row(page, TIDES)).not.toContainText("Needs input");
+  pause(false);
+  await expect(row(page, "5 need input")).toBeVisible();
+  await row(page, TIDES).click();
+  await expect(page.getByText("so this turn paused")).toBeVisible();
+  await expect(page.getByText("Send a message to continue")).toBeVisible();
+  await expect(page.getByText("automatically")).toHaveCount(0);
+  pause(true);
+  await expect(page.getByText("It continues automatically")).toBeVisible();
+});
+
 test("a session is renamed, pinned and archived, and stays when the service refuses", async ({
   page,
   service,

@@ -11,14 +11,6 @@ const session = (state: string, more: Partial<Session> = {}): Session => ({
 const offline = session("paused", { pause_reason: "helper_offline" });
 
 test.each([
-  [
-    offline,
-    "Paused (The device running this task disconnected. It continues automatically when it reconnects)",
-  ],
-  [
-    { ...offline, auto_resume_on_reconnect: false },
-    "Paused (The device running this task disconnected. Send a message to continue after it reconnects)",
-  ],
   [session("suspended", { suspend_reason: "toString" }), "Suspended"],
   [session("suspended", { suspend_reason: "lost" }), "Suspended (Lost unexpectedly)"],
   [session("running", { suspend_reason: "lost" }), "Running"],
@@ -36,6 +28,16 @@ test.each([
     session("paused", { pause_reason: "quota_exhausted" }),
     "wait",
     "Paused (Model usage limit reached)",
+  ],
+  [
+    offline,
+    "stop",
+    "Paused (The device running this task disconnected. It continues automatically when it reconnects)",
+  ],
+  [
+    { ...offline, auto_resume_on_reconnect: false },
+    "wait",
+    "Paused (The device running this task disconnected. Send a message to continue after it reconnects)",
   ],
   [session("deleted"), "gone", "Deleted"],
   [session("busy"), "gone", "Unknown status"],

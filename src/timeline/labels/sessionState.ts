@@ -73,11 +73,14 @@ export const HELPER_OFFLINE_MANUAL_LABEL_MSG: ZhEnMsg = {
 };
 export const HELPER_OFFLINE_MANUAL_LABEL = HELPER_OFFLINE_MANUAL_LABEL_MSG.zh;
 
+/** Of a paused session: it goes on when its device is back. Records that leave the flag out do, too. */
+export const resumesByItself = ({ pause_reason, auto_resume_on_reconnect }: Session): boolean =>
+  pause_reason === "helper_offline" && auto_resume_on_reconnect !== false;
+
 /** Why a session is paused; nothing without a reason that is known here. */
 export function pauseReasonTextMsg(session: Session): ZhEnMsg | undefined {
   const reason = textOf(session.pause_reason) ?? "";
-  // Records that leave the flag out do resume by themselves.
-  if (reason === "helper_offline" && session.auto_resume_on_reconnect === false) {
+  if (reason === "helper_offline" && !resumesByItself(session)) {
     return HELPER_OFFLINE_MANUAL_LABEL_MSG;
   }
   return ownValue(pauseReasonLabelMsg, reason);
