@@ -12,6 +12,7 @@ const grant = (status: string, provider?: string, type?: string): ConnectorGrant
 test.each([
   [[grant("active", "github"), grant("needs_reauth", "gmail"), grant("reauth", "slack")], "Gmail"],
   [[grant("needs_reauth", undefined, "github")], "GitHub"],
+  [[grant("needs_reauth", "google-calendar")], "Google Calendar"],
   [[grant("needs_reauth")], undefined],
   [undefined, undefined],
 ])("of %j, %s needs attention", (grants, name) => {

@@ -12,5 +12,8 @@ export function connectorNeedingAttention(
   const grant = grants?.find(({ status }) => status === "needs_reauth" || status === "reauth");
   const provider = grant && providerOf(grant);
   if (!provider) return undefined;
-  return NAMES.get(provider) ?? provider.charAt(0).toUpperCase() + provider.slice(1);
+  return (
+    NAMES.get(provider) ??
+    provider.replace(/-/g, " ").replace(/\b./g, (letter) => letter.toUpperCase())
+  );
 }
