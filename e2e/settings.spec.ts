@@ -24,7 +24,7 @@ test("a new name is saved once it is sound, and stands in the menu too", async (
   await button(page, "Save").click();
   await expect(alert(page)).toHaveText("Name can’t be empty");
 
-  service.trouble.call({ operation: "account.UpdateProfile", code: "FORBIDDEN" });
+  service.trouble.call({ operation: "account.UpdateProfile", code: "CONFLICT" });
   await name.fill(" Mara Okafor ");
   await button(page, "Save").click();
   await expect(alert(page)).toHaveText("Couldn’t save. Try again.");
