@@ -226,12 +226,23 @@ test("a new ChatGPT account needs a code there, is renamed, made the default and
   await expect(row(page, "Night shift")).toHaveCount(0);
 });
 
-test("a new Claude account is connected with a pasted code", async ({ page, service }) => {
+test("a new Claude account is connected with a pasted code, also once page and question were closed", async ({
+  page,
+  service,
+}) => {
   await visit(page, "/settings/models");
   await button(page, "Add subscription").click();
   await row(page, "Claude").click();
   await button(page, "Continue with Claude").click();
-  await paste(page, "Paste the code", await authorize(await agree(page)));
+  await (await agree(page)).close();
+  const tab = await openTab(page, () => button(page, "Open in browser").click());
+  const code = await authorize(tab);
+  const field = page.getByRole("textbox", { name: "Paste the code" });
+  await expect(field).toBeFocused();
+  await page.keyboard.press("Escape");
+  await expect(field).toHaveCount(0);
+  await button(page, "Paste the code").click();
+  await paste(page, "Paste the code", code);
   await expect(alert(page)).toHaveText("Connected Claude (2)");
   expect(accountsOf(service).map(({ name }) => name)).toContain("Claude (2)");
 });

@@ -51,7 +51,7 @@ export function signInPages(service: LocalService): Router {
 
   router.get("/subscription-sign-in/:id", (request, response) => {
     const lang = languageOf(request);
-    const signIn = signIns.awaitingUser(request.params.id);
+    const signIn = signIns.underWay(request.params.id);
     if (signIn) response.send(form(lang, signIn));
     else refuse(lang, response);
   });
@@ -62,7 +62,7 @@ export function signInPages(service: LocalService): Router {
     (request: Request<{ id: string }>, response: Response) => {
       const lang = languageOf(request);
       const t = texts[lang];
-      const signIn = signIns.awaitingUser(request.params.id);
+      const signIn = signIns.underWay(request.params.id);
       if (!signIn) {
         refuse(lang, response);
         return;

@@ -99,9 +99,9 @@ export class SignIns {
   }
 
   /** Nothing for a page that can't be used any more. */
-  awaitingUser(id: string): SignIn | undefined {
+  underWay(id: string): SignIn | undefined {
     const signIn = this.find(id);
-    return signIn?.login.status === "awaiting_user" ? signIn : undefined;
+    return signIn && !hasEnded(signIn.login) ? signIn : undefined;
   }
 
   /** The person allowed it on the page, and has to bring something back to the app. */

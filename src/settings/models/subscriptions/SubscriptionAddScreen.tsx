@@ -1,9 +1,8 @@
 import { useState } from "react";
-import { StyleSheet, View } from "react-native";
+import { StyleSheet } from "react-native";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { useModalHeader } from "@/common/navigation/useModalHeader";
 import { PageState } from "@/common/views/PageState";
-import { TrailingLink } from "@/common/views/rowParts";
 import type { SubscriptionAccount } from "@/core/contract/account";
 import { Caption, Group, Inset, Row, Screen, showToast } from "@/design";
 import { useT } from "@/i18n/useT";
@@ -15,7 +14,8 @@ import { useModelConfig } from "../useModelConfig";
 import { SourceLogo } from "../views/SourceLogo";
 import { Tick } from "../views/Tick";
 import { NameField, NameFooter } from "./accountName";
-import { Cta, DeviceCode } from "./addParts";
+import { Cta } from "./Cta";
+import { SignInSteps } from "./SignInSteps";
 import { notesOn } from "./subscriptionNotes";
 import { useSubscriptionLogin } from "./useSubscriptionLogin";
 
@@ -53,13 +53,14 @@ function AddSubscription({ providers, accounts }: AddProps) {
   const nameError = subNameError(name, accounts);
   const notes = notesOn(provider);
 
-  const { waiting, stalled, login, start, cancel, retry, prompt } = useSubscriptionLogin({
+  const signIn = useSubscriptionLogin({
     onDone(done) {
       showToast(tf("Connected {name}", { name: done.name ?? name }));
       close();
     },
     onError: showToast,
   });
+  const { waiting, start, prompt } = signIn;
   return (
     <ToastPage>
       <Screen grouped>
@@ -95,15 +96,8 @@ function AddSubscription({ providers, accounts }: AddProps) {
             disabled={waiting || !!nameError}
             onPress={() => start({ provider, name: name.trim() })}
           />
-          {stalled ? <Caption center>{t("Couldn’t check the sign-in status.")}</Caption> : null}
-          {waiting ? (
-            <View style={styles.links}>
-              {stalled ? <TrailingLink title={t("Retry")} onPress={retry} /> : null}
-              <TrailingLink title={t("Cancel")} onPress={cancel} />
-            </View>
-          ) : null}
         </Inset>
-        {waiting && login?.user_code ? <DeviceCode code={login.user_code} /> : null}
+        <SignInSteps signIn={signIn} />
       </Screen>
       {prompt}
     </ToastPage>
@@ -127,7 +121,4 @@ function ProviderRow({ provider, chosen, onPress }: ProviderRowProps) {
   );
 }
 
-const styles = StyleSheet.create({
-  action: { alignItems: "center" },
-  links: { flexDirection: "row", justifyContent: "center", gap: 32, paddingVertical: 8 },
-});
+const styles = StyleSheet.create({ action: { alignItems: "center" } });

@@ -21,6 +21,7 @@ import { useModelConfig } from "../useModelConfig";
 import { ASSISTANT_NOTE, AssistantMenu } from "../views/AssistantMenu";
 import { NameField, NameFooter } from "./accountName";
 import { usageRings } from "./rateWindows";
+import { SignInSteps } from "./SignInSteps";
 import { notesOn } from "./subscriptionNotes";
 import { UsageRings } from "./UsageRings";
 import { useAccountActions } from "./useAccountActions";
@@ -185,21 +186,19 @@ function Usage({ account }: { account: SubscriptionAccount }) {
 function Attention({ account }: Pick<DetailProps, "account">) {
   const { t, tf } = useT();
   const { provider = "", account_id, name = "" } = account;
-  const { waiting, stalled, start, retry, prompt } = useSubscriptionLogin({
+  const signIn = useSubscriptionLogin({
     onDone: () => showToast(tf("Reconnected · {name}", { name })),
     onError: showToast,
   });
+  const { waiting, start, prompt } = signIn;
   const issue = subscriptionIssue(account);
-  const reconnect = () => start({ provider, accountId: account_id });
-  const button = stalled ? (
-    <Button size="small" variant="secondary" title={t("Retry")} onPress={retry} />
-  ) : (
+  const button = (
     <Button
       size="small"
       variant="secondary"
       title={waiting ? t("Waiting…") : t("Reconnect")}
       disabled={waiting}
-      onPress={reconnect}
+      onPress={() => start({ provider, accountId: account_id })}
     />
   );
   if (!issue && !account.state_unknown && !account.disconnecting) return prompt;
@@ -222,6 +221,7 @@ function Attention({ account }: Pick<DetailProps, "account">) {
           />
         ) : null}
       </Group>
+      <SignInSteps signIn={signIn} />
       {prompt}
     </>
   );

@@ -111,6 +111,27 @@ test("a wrong paste is asked for again, and one that a lost connection stopped i
   expect(done).toEqual(["Atelier"]);
 });
 
+test("whoever closed the page, or the question for its code, opens them again", async () => {
+  const { signIn, clock, pages, prompts, prompt, answer, paste, done } = startSignIn();
+  await signIn.start({ provider: "claude", name: "Atelier" });
+  signIn.reopenPage();
+  expect(pages).toHaveLength(2);
+
+  await answer();
+  await clock.advance(2000);
+  await paste("");
+  // The code wasn't copied, so the page is asked for another.
+  signIn.reopenPage();
+  const code = await answer();
+  await clock.advance(2000);
+  expect(prompts).toHaveLength(2);
+  await paste("");
+  signIn.reopenPrompt();
+  expect(prompt()?.title).toBe("Paste the code");
+  await paste(code);
+  expect(done).toEqual(["Atelier"]);
+});
+
 test("however a sign-in is left, the service holds none and the next starts", async () => {
   const { signIn, clock, service, pages, errors, state, atService } = startSignIn();
   const start = () => signIn.start({ provider: "claude", name: "Atelier" });
@@ -222,7 +243,7 @@ test("who declines the terms sends nothing, and a refused start says why", async
   await signIn.start({ provider: "claude", name: "Atelier" });
   expect(errors).toEqual([
     "Another account already uses this name",
-    "Start your cloud computer first",
+    "Your cloud server isn’t ready yet (starting, resuming, or stopped). Try again later",
   ]);
   expect(state().waiting).toBe(false);
   expect(loginErrorText(new Error("?"))).toBe("Couldn’t connect. Try again.");

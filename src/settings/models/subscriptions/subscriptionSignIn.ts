@@ -1,11 +1,11 @@
 import { createStore } from "zustand/vanilla";
 import type { ApiClient } from "@/core/api/apiClient";
-import { errReason, isCode } from "@/core/api/errors";
+import { errReason, saysWhatHelps } from "@/core/api/errors";
 import { hasEnded, type SubscriptionLogin } from "@/core/contract/subscriptionLogin";
 import type { Scheduler } from "@/core/ports";
 import type { ConfirmAlert } from "@/design/kit/overlays/confirmRequest";
 import type { PromptRequest } from "@/design/kit/overlays/usePrompt";
-import { t, tf } from "@/i18n/t";
+import { errText, t, tf } from "@/i18n/t";
 import { textKey } from "@/i18n/textKey";
 import { NAME_REFUSALS } from "../subscriptionAccounts";
 import { providerName } from "../subscriptionProviders";
@@ -86,7 +86,7 @@ export class SubscriptionSignIn {
     } catch (error) {
       if (generation !== this.generation) return;
       this.store.setState({ waiting: false });
-      this.ports.onError(t(loginErrorText(error)));
+      this.ports.onError(loginErrorText(error));
       return;
     }
     if (generation !== this.generation) {
@@ -103,6 +103,21 @@ export class SubscriptionSignIn {
 
   /** Asks again how the sign-in stands, after that had failed too often. */
   retry = (): void => this.follow();
+
+  /** Leads to the provider's page again, which may have been closed too early. */
+  reopenPage = (): void => {
+    const { verification_url } = this.current ?? {};
+    if (!verification_url) return;
+    // What it gives now is asked for as after the first time.
+    this.prompted = undefined;
+    this.unsent = undefined;
+    this.ports.openExternal(verification_url);
+  };
+
+  /** Asks again for what the page gave. */
+  reopenPrompt = (): void => {
+    if (this.current) this.askForCode(this.current);
+  };
 
   cancel = (): void => {
     this.generation += 1;
@@ -191,28 +206,27 @@ export class SubscriptionSignIn {
   }
 
   private askForCode(login: SubscriptionLogin): void {
-    const ofAddress = login.provider === "chatgpt";
-    const value = this.unsent;
-    this.unsent = undefined;
     this.ports.prompt({
-      title: ofAddress ? t("Paste the address") : t("Paste the code"),
+      title: t(pasteText(login)),
       message:
         login.error ||
-        (ofAddress
+        (bringsAddress(login)
           ? tf(
               "Copy the whole address that starts with {address} from the browser’s address bar.",
               { address: LOOPBACK_ADDRESS },
             )
           : t("Paste the code shown after you authorize.")),
-      value,
+      value: this.unsent,
       confirm: t("Continue"),
       onSubmit: (text) => void this.submit(login, text.trim()),
     });
   }
 
-  private async submit({ login_id, provider }: SubscriptionLogin, code: string): Promise<void> {
+  private async submit(login: SubscriptionLogin, code: string): Promise<void> {
     if (!code) return;
+    const { login_id } = login;
     const { api, onError } = this.ports;
+    this.unsent = undefined;
     try {
       this.apply(await api.call("account.SubmitSubscriptionLoginCode", { login_id, code }));
     } catch (error) {
@@ -221,8 +235,8 @@ export class SubscriptionSignIn {
       this.prompted = undefined;
       if (errReason(error) !== "invalid_callback") {
         this.unsent = code;
-        onError(t("Couldn’t connect. Try again."));
-      } else if (provider === "chatgpt") {
+        onError(loginErrorText(error));
+      } else if (bringsAddress(login)) {
         onError(
           tf("Copy the whole address that starts with {address}", { address: LOOPBACK_ADDRESS }),
         );
@@ -254,6 +268,13 @@ export class SubscriptionSignIn {
   }
 }
 
+/** What has to be brought back from ChatGPT's page is an address, from others a code. */
+const bringsAddress = ({ provider }: SubscriptionLogin) => provider === "chatgpt";
+
+/** What the person is asked to do with it, for `t`. */
+export const pasteText = (login: SubscriptionLogin) =>
+  bringsAddress(login) ? textKey("Paste the address") : textKey("Paste the code");
+
 const endText = (status: string) =>
   status === "expired"
     ? textKey("The sign-in link expired. Try again.")
@@ -266,11 +287,9 @@ const REFUSALS: ReadonlyMap<string | undefined, string> = new Map([
   ["runtime_outdated", textKey("Update the cloud computer to add more accounts")],
 ]);
 
-/** Why a sign-in can't begin, for `t`. */
+/** Why a sign-in can't begin, or go on. */
 export function loginErrorText(error: unknown): string {
   const refusal = REFUSALS.get(errReason(error));
-  if (refusal) return refusal;
-  return isCode(error, "ENV_NOT_READY")
-    ? textKey("Start your cloud computer first")
-    : textKey("Couldn’t connect. Try again.");
+  if (refusal) return t(refusal);
+  return saysWhatHelps(error) ? errText(error) : t("Couldn’t connect. Try again.");
 }

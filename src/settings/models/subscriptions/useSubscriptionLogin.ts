@@ -14,10 +14,12 @@ type Callbacks = {
   onError: (text: string) => void;
 };
 
-type SubscriptionLoginControl = SignInState & {
+export type SubscriptionLoginControl = SignInState & {
   start(request: SignInRequest): void;
   cancel(): void;
   retry(): void;
+  reopenPage(): void;
+  reopenPrompt(): void;
   /** The page draws it over its content. */
   prompt: ReactElement | null;
 };
@@ -52,5 +54,7 @@ export function useSubscriptionLogin(callbacks: Callbacks): SubscriptionLoginCon
     start: (request) => void signIn.start(request),
     cancel: signIn.cancel,
     retry: signIn.retry,
+    reopenPage: signIn.reopenPage,
+    reopenPrompt: signIn.reopenPrompt,
   };
 }

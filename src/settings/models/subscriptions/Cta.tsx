@@ -1,8 +1,5 @@
 import { StyleSheet } from "react-native";
-import { TrailingLink } from "@/common/views/rowParts";
-import { useCopy } from "@/common/views/useCopy";
-import { Button, Group, Row, Spinner, useTheme } from "@/design";
-import { useT } from "@/i18n/useT";
+import { Button, Spinner, useTheme } from "@/design";
 
 type CtaProps = { title: string; waiting: boolean; disabled: boolean; onPress: () => void };
 
@@ -18,21 +15,6 @@ export function Cta({ title, waiting, disabled, onPress }: CtaProps) {
       onPress={onPress}
       style={[styles.cta, skin === "android" ? styles.android : styles.ios]}
     />
-  );
-}
-
-/** A code that the person enters on the provider's page. */
-export function DeviceCode({ code }: { code: string }) {
-  const { t } = useT();
-  const { copy } = useCopy();
-  return (
-    <Group label={t("Enter this code in the browser")}>
-      <Row
-        title={code}
-        strong
-        trailing={<TrailingLink title={t("Copy")} onPress={() => copy(code, t("Copied"))} />}
-      />
-    </Group>
   );
 }
 
