@@ -157,7 +157,10 @@ test("whether turns move on is saved, unless it was changed elsewhere meanwhile"
 }) => {
   const operation = "account.SetManagedFallback";
   const moveOn = page.getByRole("switch", { name: "Move on automatically" });
+  const promise = page.getByText("when the quota runs out, turns move on");
   await visit(page, "/settings/models");
+  await expect(page.getByText("Included in your plan.")).toBeVisible();
+  await expect(promise).toHaveCount(0);
   await page.getByRole("button", { name: "Usage priority" }).click();
   service.trouble.call({ operation, code: "CONFLICT" });
   await moveOn.click();
@@ -166,4 +169,6 @@ test("whether turns move on is saved, unless it was changed elsewhere meanwhile"
   await moveOn.click();
   await expect(page.getByText("the turn continues on the next one")).toBeVisible();
   await expect.poll(() => service.models.of(mara.user_id).fallback).toBe(true);
+  await button(page, "Back").last().click();
+  await expect(promise).toBeVisible();
 });

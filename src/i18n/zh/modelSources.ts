@@ -21,6 +21,7 @@ export const modelSources: Readonly<Record<string, string>> = {
   "Runs on your plan’s quota.": "使用你订阅套餐的额度。",
   "Included in your plan. Amounts aren’t shown; when the quota runs out, turns move on to the next source in your usage priority.":
     "包含在你的套餐中，不显示具体用量。额度用完后，会按使用优先级改用下一个来源。",
+  "Included in your plan. Amounts aren’t shown.": "包含在你的套餐中，不显示具体用量。",
   "{n} model in the picker": "选择器中有 {n} 个模型",
   "{n} models in the picker": "选择器中有 {n} 个模型",
   "API keys": "API Key",

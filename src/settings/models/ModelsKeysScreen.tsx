@@ -11,7 +11,15 @@ import { UnloadedPage } from "../kit/UnloadedPage";
 import { usePlus } from "../kit/usePlus";
 import { modelsPlusGroupHidden } from "../plan/plusGate";
 import type { PlusView } from "../plan/plusView";
-import { isPlanOn, keyMark, keyName, orderSources, sourceItems, splitByoks } from "./modelSources";
+import {
+  isPlanOn,
+  keyMark,
+  keyName,
+  movesOn,
+  orderSources,
+  sourceItems,
+  splitByoks,
+} from "./modelSources";
 import { subscriptionLine } from "./subscriptionAccounts";
 import { subscriptionMark } from "./subscriptionProviders";
 import { useModelConfig } from "./useModelConfig";
@@ -50,9 +58,13 @@ function PlanGroup({ config, view }: { config: ModelConfig; view: PlusView | und
   return (
     <Group
       label="Plus"
-      footer={t(
-        "Included in your plan. Amounts aren’t shown; when the quota runs out, turns move on to the next source in your usage priority.",
-      )}
+      footer={
+        movesOn(config)
+          ? t(
+              "Included in your plan. Amounts aren’t shown; when the quota runs out, turns move on to the next source in your usage priority.",
+            )
+          : t("Included in your plan. Amounts aren’t shown.")
+      }
     >
       <Row
         icon={<SourceLogo kind="plus" />}

@@ -14,7 +14,14 @@ import { ToastPage } from "../kit/ToastPage";
 import { UnloadedPage } from "../kit/UnloadedPage";
 import { usePlus } from "../kit/usePlus";
 import { useSettingChoice } from "../kit/useSettingChoice";
-import { isPlanOn, orderSources, type SourceItem, sourceItems, splitByoks } from "./modelSources";
+import {
+  isPlanOn,
+  movesOn,
+  orderSources,
+  type SourceItem,
+  sourceItems,
+  splitByoks,
+} from "./modelSources";
 import { useModelConfig, useModelsChanged } from "./useModelConfig";
 import { SourceLogo } from "./views/SourceLogo";
 
@@ -71,7 +78,7 @@ function MoveOn({ config, hasKeys }: MoveOnProps) {
   const { t } = useT();
   const { api } = useServices();
   const changed = useModelsChanged();
-  const stored = hasKeys && config.data?.fallback_to_managed === true;
+  const stored = config.data !== undefined && movesOn(config.data);
   const { choice: on = stored, choose } = useSettingChoice(async (enabled: boolean) => {
     const saved = await saveSetting({
       save: () => api.call("account.SetManagedFallback", { enabled }),

@@ -78,6 +78,10 @@ const RANKS = { plus: 0, subscription: 1, key: 2 } as const;
 export const orderSources = (sources: readonly SourceItem[]): SourceItem[] =>
   [...sources].sort((a, b) => RANKS[a.kind] - RANKS[b.kind]);
 
+/** Whether a turn whose source runs out goes on with the next one. It takes a key of the user's own. */
+export const movesOn = (config: ModelConfig): boolean =>
+  config.fallback_to_managed === true && splitByoks(config).keys.length > 0;
+
 /** Whether the plan counts as on. Until it has loaded itself, its key tells. */
 export function isPlanOn(view: PlusView | undefined, config: ModelConfig): boolean {
   return view ? plusOn(view) : splitByoks(config).managed?.availability === "included";

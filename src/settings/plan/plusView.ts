@@ -113,4 +113,4 @@ export function billedThrough(view: PlusView, skin: Skin, channel?: string): str
 
 /** For `t`. */
 export const quotaLabel = ({ quota }: PlusView) =>
-  quota === "out" ? textKey("Used up") : textKey("Plenty left");
+  quota === "out" ? textKey("Used up") : textKey("Available");
