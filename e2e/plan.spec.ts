@@ -29,7 +29,7 @@ test("the settings follow a setup until the cloud computer is there", async ({ p
   await expect(page.getByText("Setting up", { exact: true })).toBeVisible();
 
   await button(page, /^Cloud computer/).click();
-  await expect(text(page, /^Offline/)).toBeVisible();
+  await expect(text(page, "Setting up")).toBeVisible();
   plan.activate();
   await expect(text(page, /^Online/)).toBeVisible();
   await expect(text(page, /^In effect/)).toBeVisible();

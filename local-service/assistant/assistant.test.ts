@@ -13,8 +13,13 @@ test("answers follow the account, in the language of the question", () => {
   const [mara] = service.accounts.all.filter(({ user_id }) => user_id === "usr_mara");
   if (!mara) throw new Error("no account");
   const ask = (question: string) => said(scriptFor(service, mara, question));
-  const renewal = service.plan.of("usr_mara").detail.plus?.current_period_end?.slice(0, 10);
+  const plan = service.plan.of("usr_mara");
+  const renewal = plan.detail.plus?.current_period_end?.slice(0, 10);
   expect(ask("How is my Plus plan doing?")).toContain(`renews on **${renewal}**`);
+  plan.bought.subscription = { payment_channel: "complimentary" };
+  expect(ask("How is my Plus plan doing?")).toContain(`ends on **${renewal}**`);
+  plan.setUp({ until: "installing" });
+  expect(ask("How is my Plus plan doing?")).toContain("isn’t there yet");
   expect(ask("定时任务为什么暂停了？")).toContain("Copy the weather log**连续失败了 3 次");
   expect(ask("Move on when Plus quota runs out")).toContain('"byok_fallback_to_platform":true');
   service.configuration.of("usr_mara").change({ byok_fallback_to_platform: true });

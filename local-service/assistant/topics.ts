@@ -1,3 +1,4 @@
+import { endsWithPeriod } from "@/core/contract/billing";
 import type { Account } from "../accounts/accounts";
 import { say } from "../agent/steps";
 import type { TurnScript } from "../agent/turnScript";
@@ -59,13 +60,21 @@ const TOPICS: readonly Topic[] = [
   {
     words: /plus plan|套餐/i,
     answer({ plan }, { user_id }) {
-      const { plus } = plan.of(user_id).detail;
-      const until = plus?.current_period_end?.slice(0, 10) ?? "";
-      const ends = plus?.state === "canceled_pending";
+      const { detail, state } = plan.of(user_id);
+      const actions = [page("/plus", "Open Plus", "打开 Plus")];
+      if (state === "pending") {
+        return {
+          en: "You have Plus, but its cloud computer isn’t there yet.",
+          zh: "你已开通 Plus，但云主机还没有准备好。",
+          actions,
+        };
+      }
+      const until = detail.plus?.current_period_end?.slice(0, 10) ?? "";
+      const ends = endsWithPeriod(detail);
       return {
         en: `Your Plus plan is active and ${ends ? "ends" : "renews"} on **${until}**. There is model quota left for this period.`,
         zh: `你的 Plus 套餐正常，将于 **${until}** ${ends ? "到期" : "续期"}。本周期还有模型额度。`,
-        actions: [page("/plus", "Open Plus", "打开 Plus")],
+        actions,
       };
     },
   },

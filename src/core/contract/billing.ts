@@ -50,6 +50,13 @@ export type SubscriptionDetail = {
   egress_ip?: string;
 };
 
+/** Whether the plan ends with the period that is paid for, as a gift does, instead of being renewed. */
+export const endsWithPeriod = ({ plus, subscription }: SubscriptionDetail): boolean =>
+  plus?.state === "canceled_pending" ||
+  subscription?.payment_channel === "complimentary" ||
+  subscription?.cancel_at_period_end === true ||
+  subscription?.auto_renew === false;
+
 export const billingCalls = {
   "billing.GetSubscription": entry<{
     params: { workspace_id?: string };

@@ -18,7 +18,7 @@ import { AdminAccessRow } from "./AdminAccessRow";
 import { envOnline, storageUsage } from "./adminAccess";
 import { currentPlan, tierLine } from "./planRecords";
 import { FactRow, PeriodRow } from "./planRows";
-import { plusOn } from "./plusView";
+import { plusOn, setupText } from "./plusView";
 import { SpecsCard } from "./SpecsCard";
 import { useCloud } from "./useCloud";
 
@@ -38,6 +38,8 @@ export function ComputerSettingsScreen() {
   const region = env?.region_display || env?.region;
   const plan = detail?.plan;
   const tier = tierLine(currentPlan(plan, view?.state));
+  // When a setup ends, the computer's record comes after the plan's.
+  const setup = setupText(view?.state) ?? setupText(env?.state);
   return (
     <ToastPage>
       <Screen grouped>
@@ -45,7 +47,7 @@ export function ComputerSettingsScreen() {
           variant="vm"
           media={<IconTile name="client-computer" tone="accent" />}
           title={t("Cloud computer")}
-          sub={env ? <Standing env={env} tier={tier} /> : t("Not set up")}
+          sub={setup ? t(setup) : env ? <Standing env={env} tier={tier} /> : t("Not set up")}
         />
         {env ? (
           <>
@@ -72,7 +74,7 @@ export function ComputerSettingsScreen() {
               {view?.renewsAt ? <PeriodRow view={view} /> : null}
             </Group>
           </>
-        ) : view && plusOn(view) ? (
+        ) : view && plusOn(view) && view.state !== "provisioning" ? (
           <Inset top>
             <Button
               block

@@ -1,4 +1,4 @@
-import type { SubscriptionDetail } from "@/core/contract/billing";
+import { endsWithPeriod, type SubscriptionDetail } from "@/core/contract/billing";
 import type { ManagedQuota } from "@/core/contract/modelquota";
 import { plusStateOf } from "@/data/plan/plusSource";
 import type { Skin } from "@/design/theme/families";
@@ -56,17 +56,19 @@ export function plusView(
     ...(egress_ip ? { egressIp: egress_ip } : {}),
     ...(plus?.current_period_end ? { renewsAt: plus.current_period_end } : {}),
     ...common,
-    endsAtPeriodEnd:
-      cancelPending ||
-      isComplimentary(channel) ||
-      subscription?.cancel_at_period_end === true ||
-      subscription?.auto_renew === false,
-    complimentary: isComplimentary(channel),
+    endsAtPeriodEnd: endsWithPeriod(detail),
+    complimentary: channel === "complimentary",
   };
 }
 
 /** For `t`. */
 export const SETUP_FAILED = textKey("Couldn’t set up your cloud computer");
+
+/** For `t`, what there is instead of a cloud computer, by the state of the plan or of the computer's record. */
+export function setupText(state: string | undefined): string | undefined {
+  if (state === "failed") return SETUP_FAILED;
+  return state === "provisioning" ? textKey("Setting up") : undefined;
+}
 
 /** What is left of the plan's models. Where the service manages none, nothing can be used up. */
 export function quotaOf(quota: ManagedQuota | undefined): {
@@ -77,8 +79,6 @@ export function quotaOf(quota: ManagedQuota | undefined): {
     quota?.enabled === true && (quota.state === "limited" || quota.status === "exhausted");
   return usedUp ? { quota: "out", resetsAt: quota.resets_at } : { quota: "ok" };
 }
-
-const isComplimentary = (channel: string | undefined) => channel === "complimentary";
 
 export const boughtInStore = (channel: string | undefined) =>
   channel === "app_store" || channel === "google_play";

@@ -51,6 +51,10 @@ test("a plan tells its size, or what the service says of it", () => {
 
 test.each([
   [{ subscription: { auto_renew: false, current_period_end: "b" } }, { key: "Ends", at: "b" }],
+  [
+    { subscription: { payment_channel: "complimentary", expires_at: "a" } },
+    { key: "Ends", at: "a" },
+  ],
   [{ subscription: { expires_at: "a", current_period_end: "b" } }, { key: "Renews", at: "a" }],
   [{ plus: { state: "canceled_pending", current_period_end: "c" } }, { key: "Ends", at: "c" }],
   [{ subscription: {} }, undefined],

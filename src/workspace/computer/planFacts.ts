@@ -1,4 +1,4 @@
-import type { Plan, SubscriptionDetail } from "@/core/contract/billing";
+import { endsWithPeriod, type Plan, type SubscriptionDetail } from "@/core/contract/billing";
 import { systemName } from "@/data/account/machines";
 import { hasPlus, type PlusUi } from "@/data/plan/plusSource";
 import { textKey } from "@/i18n/textKey";
@@ -18,18 +18,12 @@ export function planSpec(plan: Plan | undefined): string | undefined {
 }
 
 /** When the plan renews or ends. */
-export function periodRow({
-  subscription,
-  plus,
-}: Pick<SubscriptionDetail, "subscription" | "plus">): { key: string; at: string } | undefined {
+export function periodRow(detail: SubscriptionDetail): { key: string; at: string } | undefined {
+  const { subscription, plus } = detail;
   const at =
     subscription?.expires_at || subscription?.current_period_end || plus?.current_period_end;
   if (!at) return undefined;
-  const ends =
-    subscription?.cancel_at_period_end ||
-    subscription?.auto_renew === false ||
-    plus?.state === "canceled_pending";
-  return { key: ends ? textKey("Ends") : textKey("Renews"), at };
+  return { key: endsWithPeriod(detail) ? textKey("Ends") : textKey("Renews"), at };
 }
 
 /** The row that leads to the plan's page, for whoever has a plan. */

@@ -1,6 +1,6 @@
 import type { User } from "@/core/contract/account";
 import { textKey } from "@/i18n/textKey";
-import { type PlusView, SETUP_FAILED } from "../../plan/plusView";
+import { type PlusView, setupText } from "../../plan/plusView";
 
 /** In characters, without the spaces around it. */
 const DISPLAY_NAME_MAX = 64;
@@ -22,6 +22,5 @@ export function providerLogin(user: User | undefined): "google" | "github" | und
 export function plusRowValue(state: PlusView["state"] | undefined): string {
   if (state === undefined) return "";
   if (state === "none") return textKey("No plan yet");
-  if (state === "failed") return SETUP_FAILED;
-  return state === "provisioning" ? textKey("Setting up") : textKey("Subscribed");
+  return setupText(state) ?? textKey("Subscribed");
 }
