@@ -84,6 +84,25 @@ test("an agent that waits reaches its user once: in the app by a banner, else fr
   await expect(tray).toHaveURL(`${served.url}/`);
 });
 
+test("an agent that asks beneath a sheet of its own chat is told of too, and a press leads back there", async ({
+  page,
+  service,
+}) => {
+  await visit(page, "/chat/ses_tides");
+  await expectBadge(service);
+  const goOn = service.agent.holdAfter("tool");
+  await write(page, "Publish it");
+  await button(page, "Permissions: Approve for me").click();
+  await expect(page.getByRole("dialog")).toBeVisible();
+  goOn();
+  await expect(banner(page)).toContainText("Why the tide clock is late");
+  await banner(page).getByRole("button").first().click();
+  await expect(page.getByRole("dialog")).toHaveCount(0);
+  await expect(button(page, "Approve")).toBeVisible();
+  await page.goBack();
+  await expect(page.getByText("Used today")).toBeVisible();
+});
+
 test("on a slow line a notification’s chat takes nobody’s words, and no place in which somebody writes", async ({
   page,
   context,

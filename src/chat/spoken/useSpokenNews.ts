@@ -54,5 +54,7 @@ export function useSpokenNews(
 }
 
 function say(sessionId: string, text: string): void {
-  if (viewing.isViewingSession(sessionId)) announce(text);
+  // Also from beneath a sheet or a preview: where notifications are off, nothing else tells of it.
+  const isHere = viewing.getViewingRef() === `session:${sessionId}`;
+  if (isHere && viewing.isAppActive()) announce(text);
 }

@@ -10,9 +10,9 @@ test("the deepest route tells what is viewed; only changes are told", () => {
   viewing.subscribeViewingRef(told);
   const chat = { name: "Chat", params: { sessionId: "a:1" } };
   viewing.setViewingState(on({ name: "Home" }, chat));
+  expect(viewing.isViewingSession("a:1")).toBe(true);
   viewing.setViewingState(on(chat, { name: "ChatModel", params: { sessionId: "a:1" } }));
   expect([viewing.getViewingRef(), told.mock.calls.length]).toEqual(["session:a:1", 1]);
-  expect(viewing.isViewingSession("a:1")).toBe(true);
 
   const account = { name: "SettingsAccount" };
   viewing.setViewingState(on(chat, { name: "Settings", state: { index: 0, routes: [account] } }));
@@ -21,13 +21,17 @@ test("the deepest route tells what is viewed; only changes are told", () => {
   expect(told).toHaveBeenCalledTimes(2);
 });
 
-test("in the background no session is viewed, yet the place is kept", () => {
+test("a session is viewed only while its chat is in front, yet the place is kept", () => {
   const viewing = createViewing();
   const told = vi.fn();
-  viewing.setViewingState(on({ name: "LiveSheet", params: { sessionId: "s1" } }));
+  const chat = { name: "Chat", params: { sessionId: "s1" } };
+  viewing.setViewingState(on(chat));
   viewing.subscribeViewingSession(told);
+  const views = () => [viewing.getViewingSessionId(), viewing.getViewingRef()];
   viewing.setAppActive(false);
-  expect([viewing.getViewingSessionId(), viewing.getViewingRef()]).toEqual([null, "session:s1"]);
+  expect(views()).toEqual([null, "session:s1"]);
   viewing.setAppActive(true);
-  expect([viewing.getViewingSessionId(), told.mock.calls.length]).toEqual(["s1", 2]);
+  expect([...views(), told.mock.calls.length]).toEqual(["s1", "session:s1", 2]);
+  viewing.setViewingState(on(chat, { name: "LiveSheet", params: { sessionId: "s1" } }));
+  expect([...views(), told.mock.calls.length]).toEqual([null, "session:s1", 3]);
 });

@@ -40,8 +40,8 @@ export function createViewing() {
   let active = true;
 
   const settleSession = () => {
-    const [kind, id] = active ? (shown.getState()?.split(/:(.*)/s) ?? []) : [];
-    session.setState((kind === "session" && id) || null, true);
+    const seesChat = active && route?.name === "Chat";
+    session.setState((seesChat && shown.getState()?.slice("session:".length)) || null, true);
   };
 
   return {
@@ -61,7 +61,10 @@ export function createViewing() {
     getViewingRef: shown.getState,
     subscribeViewingRef: (listener: () => void) => shown.subscribe(listener),
 
-    /** The session that is on screen while the app is in front. */
+    /**
+     * The session whose chat is on screen while the app is in front. Whatever lies over the chat, a small
+     * sheet too, hides its end, where the agent asks.
+     */
     getViewingSessionId: session.getState,
     isViewingSession: (id: string) => session.getState() === id,
     subscribeViewingSession: (listener: () => void) => session.subscribe(listener),

@@ -2,6 +2,7 @@ import { useEffect, useState, useSyncExternalStore } from "react";
 import { useStore } from "zustand";
 import { useForeground } from "@/common/load/useForeground";
 import { useUserEvent } from "@/common/load/useUserEvent";
+import { viewing } from "@/common/navigation/viewing";
 import { unreadNotices } from "@/data/notifications/unreadNotices";
 import { layerRegistry } from "@/design";
 import { usePushBadge, usePushOpen, usePushReceived } from "@/services/platform/push/usePush";
@@ -28,6 +29,7 @@ export function NoticeHost() {
     bannerOpener.open = (items) => watch.bannerPressed(items);
     const ends = [
       auth.onChange((signedIn) => watch.signInChanged(signedIn)),
+      viewing.subscribeViewingSession(watch.chatChanged),
       rootNavigation.addListener("ready", watch.screensChanged),
       rootNavigation.addListener("state", watch.screensChanged),
       layerRegistry.registerLayerOverlay("workspace.notice-banner", NoticeBannerOverlay),

@@ -33,6 +33,7 @@ async function start() {
     timers: clock.scheduler,
   });
   platform.auth.onChange((signedIn) => watch.signInChanged(signedIn));
+  viewing.subscribeViewingSession(watch.chatChanged);
   realtime.onUserEvent((event) => watch.hear(event));
   platform.push.events.onReceive((push) => void watch.pushReceived(push));
   platform.push.events.onOpen((push) => watch.pushOpened(push));
@@ -104,8 +105,15 @@ test("what is answered on another device takes its banner along", async () => {
 
 test("no banner tells of what is on screen, or of what the user has switched off a moment ago", async () => {
   const { viewing, services, raise, shown, clock } = await start();
-  viewing.setViewingState({ routes: [{ name: "Chat", params: { sessionId: "ses_tides" } }] });
+  const look = (name: string) =>
+    viewing.setViewingState({ routes: [{ name, params: { sessionId: "ses_tides" } }] });
+  look("Chat");
   await raise("question", "ses_tides");
+  expect(shown()).toEqual([]);
+  look("Live");
+  await raise("question", "ses_tides");
+  expect(shown(), "of the chat beneath").toEqual(["ses_tides"]);
+  look("Chat");
   expect(shown()).toEqual([]);
   await raise("question", "ses_seeds");
   expect(shown()).toEqual(["ses_seeds"]);

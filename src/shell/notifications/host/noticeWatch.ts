@@ -115,6 +115,12 @@ export class NoticeWatch {
     if (target) this.opener.open({ target, banner: items[0] });
   }
 
+  /** For whenever another chat is on screen: it shows what a banner about it tells. */
+  chatChanged = (): void => {
+    const id = this.ports.viewing.getViewingSessionId();
+    if (id) this.ports.banners.drop({ ref: `session:${id}` });
+  };
+
   /** For whenever screens may have come that a held target waits for. */
   screensChanged = (): void => this.opener.flush();
 

@@ -14,6 +14,10 @@ const navigation = {
   canOpen: () =>
     rootNavigation.isReady() && !!rootNavigation.getRootState()?.routeNames?.includes(INBOX.name),
   navigate({ name, params }: NoticeTarget) {
+    if (name === "Chat" && viewing.getViewingRef() === `session:${params.sessionId}`) {
+      // The chat is there already, beneath a panel of its own.
+      return rootNavigation.dispatch(StackActions.popTo(name, params, { merge: true }));
+    }
     // `navigate` would reuse an open form, and saving would write another schedule's words over this one.
     const isAnother =
       name === "ScheduleEdit" && viewing.getViewingRef() !== `schedule:${params?.scheduleId}`;
