@@ -42,7 +42,10 @@ export type NoticeBanners = {
 
 const NONE: readonly NoticeBannerItem[] = [];
 
-/** Holds what the banner shows. One that finished waits a moment for others; all else shows at once. */
+/**
+ * Holds what the banner shows. What has finished waits a moment for others, and until nothing else shows;
+ * all else shows at once.
+ */
 export function createNoticeBanners({
   batchMs = 800,
   hideMs = 0,
@@ -58,6 +61,7 @@ export function createNoticeBanners({
     timers.clearTimeout(hiding);
     if (hideMs > 0 && items.length > 0) hiding = timers.setTimeout(() => show(NONE), hideMs);
     shown.setState(items.length > 0 ? items : NONE, true);
+    if (items.length === 0) collect(batch);
   };
   const tell = (items: readonly NoticeBannerItem[]) => {
     show(items);
@@ -70,6 +74,7 @@ export function createNoticeBanners({
     if (items.length > 0) batching = timers.setTimeout(flush, batchMs);
   };
   const flush = () => {
+    if (shown.getState().length > 0) return;
     const items = batch;
     batch = NONE;
     tell(items);
@@ -102,7 +107,7 @@ export function createNoticeBanners({
       if (!items.every(stays)) show(items.filter(stays));
     },
     clear() {
-      collect(NONE);
+      batch = NONE;
       show(NONE);
     },
   };
