@@ -1,9 +1,11 @@
 import type { ApiClient } from "@/core/api/apiClient";
 import type { SubscriptionDetail } from "@/core/contract/billing";
+import type { Schedule } from "@/core/contract/schedule";
+import { scheduleState } from "../schedules/scheduleState";
 
 /** Each is absent until its first answer has come, and stays through a call that fails. */
 export type Counters = {
-  /** Enabled schedules. */
+  /** Schedules whose switch is on in their list. */
   schedulesOn?: number;
   /** All that is known of the plan. */
   subscription?: SubscriptionDetail;
@@ -16,6 +18,7 @@ export class FeedCounters {
   constructor(
     private readonly api: ApiClient,
     private readonly show: (counters: Counters) => void,
+    private readonly now: () => number,
   ) {}
 
   refresh(): void {
@@ -29,7 +32,9 @@ export class FeedCounters {
     const asked = this.schedulesGeneration;
     const reply = await this.api.call("schedule.ListSchedules", { limit: 200 }).catch(() => {});
     if (!reply || asked !== this.schedulesGeneration) return;
-    this.show({ schedulesOn: (reply.items ?? []).filter((item) => item.enabled).length });
+    const isOn = (item: Schedule) =>
+      item.enabled && scheduleState(item, this.now()).kind !== "over";
+    this.show({ schedulesOn: (reply.items ?? []).filter(isOn).length });
   }
 
   putPlan(subscription: SubscriptionDetail): void {

@@ -3,6 +3,7 @@ import { msgText } from "@/common/format/keyedMsg";
 import { useAction } from "@/common/load/useAction";
 import { FormNote } from "@/common/views/formParts";
 import type { Schedule } from "@/core/contract/schedule";
+import { scheduleState } from "@/data/schedules/scheduleState";
 import { Chip, ChoiceChips, Mono, SegmentedControl } from "@/design";
 import { useT } from "@/i18n/useT";
 import { NextRunLine } from "./NextRunLine";
@@ -24,6 +25,9 @@ export function PlanControls({ plan, schedule, openedAt, onChange }: PlanControl
   const { t, tf } = translator;
   const { repeat } = plan;
   const { next, tz, isHere } = planTimes(plan, schedule, openedAt);
+  // What ran once can be made to repeat here, and is paused then if it was.
+  const edited = schedule && { ...schedule, run_once_at: plan.once };
+  const state = edited && scheduleState(edited, openedAt.getTime()).kind;
   const { run: chooseTime } = useAction(async () => {
     const time = await pickTime({ title: t("Time of day"), time: plan.time });
     if (time && time !== plan.time) onChange({ time, timezone: deviceTimezone() });
@@ -77,7 +81,11 @@ export function PlanControls({ plan, schedule, openedAt, onChange }: PlanControl
           {tz ? <FormNote>{isHere ? tf("Your time zone · {tz}", { tz }) : tz}</FormNote> : null}
         </View>
       ) : null}
-      <NextRunLine at={next} openedAt={openedAt} />
+      <NextRunLine
+        at={next}
+        openedAt={openedAt}
+        paused={state === "paused" || state === "failed"}
+      />
     </>
   );
 }

@@ -72,6 +72,14 @@ test("what another device has changed since the sheet was opened stays", async (
   expect(closed()).toBe(1);
 });
 
+test("a paused schedule names no next run, whatever plan it is given", async () => {
+  const { host, settle } = await openSheet("sch_frost");
+  expect(host.textContent).toContain("Next runPaused");
+  await press(byRole("radio", "Weekdays"));
+  await settle();
+  expect(host.textContent).toContain("Next runPaused");
+});
+
 test("at a return the sheet tells anew when the task runs, and keeps what is being edited", async () => {
   const { host, schedules, settle, write, confirm } = await openSheet("sch_tides");
   const textIn = (name: string) =>

@@ -5,12 +5,13 @@ import { formatDate, formatTime, MINUTE, otherZone } from "@/common/format/times
 import { useNow } from "@/common/format/useNow";
 import { useChoice } from "@/common/load/useChoice";
 import type { Schedule } from "@/core/contract/schedule";
+import { type ScheduleState, scheduleState } from "@/data/schedules/scheduleState";
 import { Row, Switch, useMetrics, useTheme } from "@/design";
 import { counted } from "@/i18n/counted";
 import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 import { planLabel, readPlan } from "./schedulePlan";
-import { rowState, toggled } from "./schedulesData";
+import { toggled } from "./schedulesData";
 
 type ScheduleRowProps = {
   icon: ReactNode;
@@ -28,6 +29,8 @@ export function ScheduleRow({ icon, projectName, onPress, onToggle, ...props }: 
   const { choice, choose } = useChoice(onToggle);
   const task = choice === undefined ? props.task : toggled(props.task, choice);
   const name = task.name || t("Untitled");
+  const now = useNow(MINUTE);
+  const state = scheduleState(task, now);
   return (
     <View style={styles.row}>
       <View style={styles.text}>
@@ -35,12 +38,12 @@ export function ScheduleRow({ icon, projectName, onPress, onToggle, ...props }: 
           variant="plain"
           icon={icon}
           title={name}
-          below={<ScheduleFacts task={task} projectName={projectName} />}
+          below={<ScheduleFacts {...{ task, state, projectName, now }} />}
           chevron={false}
           onPress={onPress}
         />
       </View>
-      {task.status === "pending_confirm" ? null : (
+      {state.kind === "draft" || state.kind === "over" ? null : (
         <View style={{ paddingRight: rowX }}>
           <Switch
             label={`${zhEn({ zh: "启用", en: "Active" })}, ${name}`}
@@ -53,23 +56,25 @@ export function ScheduleRow({ icon, projectName, onPress, onToggle, ...props }: 
   );
 }
 
-function ScheduleFacts({ task, projectName }: Pick<ScheduleRowProps, "task" | "projectName">) {
+type ScheduleFactsProps = Pick<ScheduleRowProps, "task" | "projectName"> & {
+  state: ScheduleState;
+  now: number;
+};
+
+function ScheduleFacts({ task, state, projectName, now }: ScheduleFactsProps) {
   const { color, fonts, type } = useTheme();
   const translator = useT();
   const { t, tf } = translator;
-  const now = useNow(MINUTE);
-  const state = rowState(task);
   const plan = readPlan(task.cron, task.run_once_at);
+  const isNext = state.kind === "next";
+  const at = isNext ? state.at : plan.once;
   const facts = [
     msgText(planLabel(plan), translator),
-    // The next run names its zone itself.
-    state.kind === "next" || plan.repeat === "interval" || plan.once
-      ? ""
-      : otherZone(now, task.timezone),
+    // A moment names its zone itself.
+    at || plan.repeat === "interval" ? "" : otherZone(now, task.timezone),
     projectName || (task.scope === "session" ? t("Session") : ""),
     state.kind === "draft" ? t("Draft") : "",
   ];
-  const day = state.kind === "next" && formatDate(state.at, now, translator, task.timezone);
   const style = [type.rowSub, styles.facts, { fontFamily: fonts.mono }];
   // What comes of it has a line of its own: on a phone it never fits beside the rest.
   return (
@@ -77,10 +82,11 @@ function ScheduleFacts({ task, projectName }: Pick<ScheduleRowProps, "task" | "p
       <Text numberOfLines={1} style={style}>
         {facts.filter(Boolean).join(" · ")}
       </Text>
-      {state.kind === "next" ? (
-        <Text
-          style={style}
-        >{`${t("Next run")} ${day} ${formatTime(state.at, task.timezone)}`}</Text>
+      {at ? (
+        <Text style={style}>
+          {isNext ? `${t("Next run")} ` : null}
+          {formatDate(at, now, translator, task.timezone)} {formatTime(at, task.timezone)}
+        </Text>
       ) : null}
       {state.kind === "failed" ? (
         <Text style={[style, { color: color.warningText }]}>

@@ -8,12 +8,13 @@ import { LoadPage } from "@/common/views/LoadPage";
 import { saveSetting } from "@/core/api/saveSetting";
 import type { Schedule } from "@/core/contract/schedule";
 import { useShellFeed } from "@/data/feed/useShellFeed";
+import { nextRunOf } from "@/data/schedules/scheduleState";
 import { Group, IconButton, Plus, RowIcon, Screen, StateView, showToast, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { ScheduleRow } from "./ScheduleRow";
 import { readPlan } from "./schedulePlan";
-import { loadSchedules, nextRunOf } from "./schedulesData";
+import { loadSchedules } from "./schedulesData";
 
 /** Every task that agents do at set times. */
 export function SchedulesScreen() {

@@ -7,7 +7,7 @@ import { nextRunLocal, nextRunMsg, planTimes, timeToDate } from "./nextRun";
 import { changedSchedule, fieldsOf } from "./scheduleFields";
 import { planCron, planLabel, planUnchanged, readPlan, type SchedulePlan } from "./schedulePlan";
 import { canSave, needsProjectFirst, notifyChoice, notifyOn } from "./scheduleRules";
-import { loadSchedules, mergeTasks, rowState } from "./schedulesData";
+import { loadSchedules, mergeTasks } from "./schedulesData";
 
 const schedule = (fields: Partial<Schedule>): Schedule => ({ task_id: "t1", ...fields });
 
@@ -126,17 +126,6 @@ describe("the next run", () => {
     expect(times).toEqual(expected.map((time) => new Date(time)));
   });
 });
-
-test.each([
-  [{ status: "pending_confirm", consecutive_failures: 4 }, { kind: "draft" }],
-  [{ consecutive_failures: 2 }, { kind: "paused" }],
-  [{ consecutive_failures: 3 }, { kind: "failed", n: 3 }],
-  [
-    { enabled: true, consecutive_failures: 3, next_run_at: "x" },
-    { kind: "next", at: "x" },
-  ],
-  [{ enabled: true }, { kind: "none" }],
-])("the state of %j is %j", (fields, state) => expect(rowState(schedule(fields))).toEqual(state));
 
 test("what can be saved", () => {
   expect(canSave(" a ", "b", "session")).toBe(true);

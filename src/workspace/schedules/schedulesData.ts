@@ -13,27 +13,6 @@ export type SchedulesData = {
   names: ReadonlyMap<string, string>;
 };
 
-export type ScheduleRowState =
-  | { kind: "draft" | "paused" | "none" }
-  | { kind: "failed"; n: number }
-  | { kind: "next"; at: string };
-
-/** So many failures in a row have paused a task. */
-const PAUSING_FAILURES = 3;
-
-export function rowState(schedule: Schedule): ScheduleRowState {
-  const { status, enabled, consecutive_failures: n = 0, next_run_at: at } = schedule;
-  if (status === "pending_confirm") return { kind: "draft" };
-  if (!enabled) return n >= PAUSING_FAILURES ? { kind: "failed", n } : { kind: "paused" };
-  return at ? { kind: "next", at } : { kind: "none" };
-}
-
-/** When the task runs next, if it says so in the list. */
-export function nextRunOf(schedule: Schedule): string | undefined {
-  const state = rowState(schedule);
-  return state.kind === "next" ? state.at : undefined;
-}
-
 /** As the service will have it. Who resumes a task forgives its failures. */
 export const toggled = (schedule: Schedule, enabled: boolean): Schedule => ({
   ...schedule,

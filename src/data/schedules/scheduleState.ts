@@ -1,0 +1,30 @@
+import type { Schedule } from "@/core/contract/schedule";
+
+/** How a schedule stands. Whatever tells of one asks here, so that no two places contradict each other. */
+export type ScheduleState =
+  | { kind: "draft" | "paused" | "none" }
+  /** It failed so often that the service has paused it. */
+  | { kind: "failed"; n: number }
+  | { kind: "next"; at: string }
+  /** Its only time has passed: it never runs again, whether or not it is switched on. */
+  | { kind: "over" };
+
+/** So many failures in a row have paused a task. */
+const PAUSING_FAILURES = 3;
+
+/** Proposed by an agent: it runs once the user has agreed. */
+export const isDraft = ({ status }: Schedule): boolean => status === "pending_confirm";
+
+/** When the task runs next. A draft may have a time, too, but doesn't run. */
+export const nextRunOf = (schedule: Schedule): string | undefined =>
+  schedule.enabled && !isDraft(schedule) ? schedule.next_run_at : undefined;
+
+export function scheduleState(schedule: Schedule, now: number): ScheduleState {
+  const { enabled, consecutive_failures: n = 0, run_once_at = "" } = schedule;
+  if (isDraft(schedule)) return { kind: "draft" };
+  const at = nextRunOf(schedule);
+  if (at) return { kind: "next", at };
+  if (Date.parse(run_once_at) <= now) return { kind: "over" };
+  if (enabled) return { kind: "none" };
+  return n >= PAUSING_FAILURES ? { kind: "failed", n } : { kind: "paused" };
+}
