@@ -72,6 +72,19 @@ test("what another device has changed since the sheet was opened stays", async (
   expect(closed()).toBe(1);
 });
 
+test("whoever saves a draft agrees to it, also after only the second step had failed", async () => {
+  const { service, schedules, write, confirm, closed } = await openSheet("sch_swap");
+  await write("[aria-label=Name]", "Sign-ups");
+  service.trouble.call({ operation: "schedule.ConfirmDraft", code: "FORBIDDEN" });
+  await confirm("Create");
+  const task = () => schedules.get("sch_swap");
+  expect([closed(), task().name, task().status]).toEqual([0, "Sign-ups", "pending_confirm"]);
+  // Another device may agree first.
+  schedules.confirmDraft("sch_swap");
+  await confirm("Create");
+  expect([closed(), task().enabled]).toEqual([1, true]);
+});
+
 test("a paused schedule names no next run, whatever plan it is given", async () => {
   const { host, settle } = await openSheet("sch_frost");
   expect(host.textContent).toContain("Next runPaused");

@@ -6,6 +6,7 @@ import { FormLabel } from "@/common/views/formParts";
 import { SheetForm } from "@/common/views/SheetForm";
 import type { Schedule } from "@/core/contract/schedule";
 import { orderProjects } from "@/data/projects/projectList";
+import { isDraft } from "@/data/schedules/scheduleState";
 import { Button, Input, SegmentedControl, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { PlanControls } from "./PlanControls";
@@ -51,7 +52,7 @@ export function ScheduleForm({ title, schedule, data, openedAt, onReload }: Sche
     <Button
       variant="filled"
       size="small"
-      title={schedule ? t("Save") : t("Create")}
+      title={schedule && !isDraft(schedule) ? t("Save") : t("Create")}
       disabled={saving || !canSave(name, prompt, target)}
       onPress={() => save(fields, schedule)}
     />

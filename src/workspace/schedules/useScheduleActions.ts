@@ -4,6 +4,7 @@ import { useCloseScreen } from "@/common/navigation/useCloseScreen";
 import { isNotFound } from "@/core/api/errors";
 import type { Schedule } from "@/core/contract/schedule";
 import { useShellFeed } from "@/data/feed/useShellFeed";
+import { isDraft } from "@/data/schedules/scheduleState";
 import { confirmAlert } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
@@ -27,17 +28,20 @@ export function useScheduleActions(onGone: (data: SchedulesData) => void) {
   });
   const save = (fields: ScheduleFields, opened?: Schedule) =>
     change(async () => {
-      let request = newSchedule(fields);
-      if (opened) {
-        const data = await loadSchedules(api);
-        const now = data.tasks.find(({ task_id }) => task_id === opened.task_id);
-        if (!now) {
-          onGone(data);
-          return false;
-        }
-        request = changedSchedule(fields, opened, now);
+      if (!opened) {
+        await api.call("schedule.UpsertSchedule", newSchedule(fields));
+        return true;
       }
-      await api.call("schedule.UpsertSchedule", request);
+      const { task_id } = opened;
+      const data = await loadSchedules(api);
+      const now = data.tasks.find((task) => task.task_id === task_id);
+      if (!now) {
+        onGone(data);
+        return false;
+      }
+      await api.call("schedule.UpsertSchedule", changedSchedule(fields, opened, now));
+      // Where only this fails, the next press finds a draft with the changes, or one that was agreed to.
+      if (isDraft(now)) await api.call("schedule.ConfirmDraft", { task_id });
       return true;
     });
 
