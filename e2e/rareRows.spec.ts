@@ -58,7 +58,7 @@ test("a drafted schedule outlasts a refusal, is created, and another device sees
   await answer(button(page, "Create"));
   for (const device of [page, other]) {
     await expect(device.getByText("Schedule created")).toBeVisible();
-    await expect(device.getByText(/^\d+\/\d+, \d\d:\d\d$/)).toBeVisible();
+    await expect(device.getByText(/^\d+\/\d+, \d\d:\d\d( GMT\S+)?$/)).toBeVisible();
   }
 });
 

@@ -88,6 +88,7 @@ type Change = "schedule_updated" | "schedule_deleted";
 /** The chat in which an agent drafted the task shows what has become of it. */
 function tellDraftingSession(sessions: Sessions, userId: string, change: Change, task: Schedule) {
   const session = sessions.find(userId, task.source_session_id ?? "");
-  const { task_id, name } = task;
-  if (session) sessions.append(session, "status", { status: change, [change]: { task_id, name } });
+  const { task_id, project_id, name } = task;
+  const payload = { status: change, [change]: { task_id, project_id, name } };
+  if (session) sessions.append(session, "status", payload);
 }

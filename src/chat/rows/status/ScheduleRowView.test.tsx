@@ -28,6 +28,22 @@ test.each([
   },
 );
 
+test("the card asks about the schedule as it stands by now", async () => {
+  const draft = { task_id: "sch_swap", project_id: "prj_garden", cron: "0 9 * * 1" };
+  const lastUpdate = { task_id: "sch_swap", project_id: "prj_seeds" };
+  const row = { key: "k", kind: "schedule", turnId: "1", draft, lastUpdate, revision: 1 } as const;
+  const { host, settle } = await renderWithService(<ScheduleRowView row={row} />, {
+    scenario: "busy",
+    prepare: ({ service }) => {
+      const schedules = service.schedules.of("usr_mara");
+      const once = { cron: undefined, run_once_at: "2027-01-04T09:00:00Z", timezone: "Asia/Tokyo" };
+      schedules.put({ ...schedules.get("sch_swap"), ...once });
+    },
+  });
+  await settle();
+  expect(host.textContent).toContain("1/4, 18:00 GMT+9 · seed-library");
+});
+
 test("a schedule is created once its instruction has shown", async () => {
   const draft = { task_id: "sch_swap", name: "Remind them" };
   const row = { key: "k", kind: "schedule", turnId: "1", draft, revision: 1 } as const;

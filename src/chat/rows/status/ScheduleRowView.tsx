@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from "react-native";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import type { Schedule } from "@/core/contract/schedule";
 import { useProject } from "@/data/projects/useProject";
+import { isDraft } from "@/data/schedules/scheduleState";
 import {
   Button,
   boxStyle,
@@ -17,11 +18,10 @@ import {
 } from "@/design";
 import { useLocale } from "@/i18n/useLocale";
 import { useT } from "@/i18n/useT";
-import type { ScheduleRecord } from "@/timeline/fold/eventPayloads";
 import { OpenCard } from "../../parts/OpenCard";
 import { ResultPill } from "../../parts/ResultPill";
 import type { ScheduleRowViewProps } from "../rowProps";
-import { nextRunText } from "./nextRunText";
+import { nextRunText, planText } from "./nextRunText";
 import { type DraftDecision, useScheduleDraft } from "./useScheduleDraft";
 
 const joined = (...parts: (string | undefined)[]) => parts.filter(Boolean).join(" · ");
@@ -38,19 +38,13 @@ export const ScheduleRowView = memo(function ScheduleRowView({ row }: ScheduleRo
   if (task === "gone") {
     return <ResultPill icon="minus" label={t("Not created")} detail={draft.name} />;
   }
-  if (task && task.status !== "pending_confirm") return <Created task={task} />;
-  const name = task?.name || draft.name || t("Untitled");
-  const latest = { ...draft, name, cron: task?.cron ?? draft.cron };
-  const instruction = task?.spec?.prompt;
-  return (
-    <DraftCard draft={latest} instruction={instruction} asks={asks} busy={busy} onDecide={decide} />
-  );
+  if (task && !isDraft(task)) return <Created task={task} />;
+  return <DraftCard task={task ?? draft} asks={asks} busy={busy} onDecide={decide} />;
 });
 
 type DraftCardProps = {
-  draft: ScheduleRecord;
-  /** What the agent will be told at each run, when nobody looks on. */
-  instruction: string | undefined;
+  /** As the service has it; until that is known, as the agent first drafted it. */
+  task: Schedule;
   asks: boolean;
   busy: DraftDecision | undefined;
   onDecide: (decision: DraftDecision) => void;
@@ -63,13 +57,17 @@ type DraftCardProps = {
 const PLAY = 60;
 const FOLDED_LINES = 3;
 
-function DraftCard({ draft, instruction, asks, busy, onDecide }: DraftCardProps) {
+function DraftCard({ task, asks, busy, onDecide }: DraftCardProps) {
   const theme = useTheme();
   const { color, fonts } = theme;
   const { t } = useT();
+  const locale = useLocale();
   const { question, why, button } = pick(useSpec("run-approval")).parts;
   const body = pick(useSpec("chat-extras"), "mail-body").root;
-  const projectName = useProject(draft.project_id).data?.name;
+  const projectName = useProject(task.project_id).data?.name;
+  const name = task.name || t("Untitled");
+  /** What the agent will be told at each run, when nobody looks on. */
+  const instruction = task.spec?.prompt;
   const title = textStyle(question?.text, theme);
   const buttonFor = (decision: DraftDecision) => ({
     disabled: !asks || busy !== undefined,
@@ -85,11 +83,11 @@ function DraftCard({ draft, instruction, asks, busy, onDecide }: DraftCardProps)
           numberOfLines={1}
           style={[styles.name, title, { fontSize: title.fontSize && title.fontSize - 0.5 }]}
         >
-          {draft.name}
+          {name}
         </Text>
       </View>
       <Text style={[styles.when, textStyle(why?.text, theme), { fontFamily: fonts.mono }]}>
-        {joined(draft.cron, draft.timezone, projectName)}
+        {joined(planText(task, locale), task.cron && task.timezone, projectName)}
       </Text>
     </View>
   );
@@ -97,7 +95,7 @@ function DraftCard({ draft, instruction, asks, busy, onDecide }: DraftCardProps)
     // Nobody has read an instruction that has just come, however long the card has stood there without it.
     <OpenCard key={instruction} play={PLAY}>
       <InlineCard
-        name={draft.name}
+        name={name}
         spaced
         title={head}
         body={

@@ -1,4 +1,6 @@
+import { otherZone } from "@/common/format/times";
 import type { Schedule } from "@/core/contract/schedule";
+import { nextRunOf } from "@/data/schedules/scheduleState";
 import type { Locale } from "@/i18n/locale";
 import { parseTime } from "@/timeline/text/parseTime";
 
@@ -10,18 +12,25 @@ const LOOK = {
   hourCycle: "h23",
 } as const;
 
-/**
- * When a task runs next, by the clocks of its own time zone, as in the list of schedules. Without a
- * next run, its cron expression.
- */
-export function nextRunText(
-  { next_run_at, timezone, cron }: Pick<Schedule, "next_run_at" | "timezone" | "cron">,
+/** When a task is meant to run: the time of its only run, else its cron expression. */
+export const planText = (task: Schedule, locale: Locale): string | undefined =>
+  momentText(task.run_once_at, task, locale) ?? task.cron;
+
+/** When a task runs next, or else when it is meant to. */
+export const nextRunText = (task: Schedule, locale: Locale): string | undefined =>
+  momentText(nextRunOf(task), task, locale) ?? planText(task, locale);
+
+/** By the clocks of the task's own zone, which is named if those here differ, as in the list of schedules. */
+function momentText(
+  time: string | undefined,
+  { timezone }: Schedule,
   locale: Locale,
 ): string | undefined {
-  const at = parseTime(next_run_at);
-  if (at === undefined) return cron;
+  const at = parseTime(time);
+  if (at === undefined) return undefined;
   try {
-    return new Intl.DateTimeFormat(locale, { ...LOOK, timeZone: timezone }).format(at);
+    const moment = new Intl.DateTimeFormat(locale, { ...LOOK, timeZone: timezone }).format(at);
+    return [moment, otherZone(at, timezone)].filter(Boolean).join(" ");
   } catch {
     // The device doesn't know the zone.
     return new Intl.DateTimeFormat(locale, LOOK).format(at);

@@ -18,11 +18,13 @@ const OPERATIONS = { confirm: "schedule.ConfirmDraft", discard: "schedule.Discar
  * What became of a schedule that the agent drafted: its task, "gone", or nothing while unknown. It may
  * run already, so nobody is asked about it until the list has come or failed.
  */
-export function useScheduleDraft({ draft, revision, deleted }: ScheduleRow) {
+export function useScheduleDraft({ draft, revision, lastUpdate, deleted }: ScheduleRow) {
   const { api } = useServices();
   const feed = useShellFeed();
   const { t } = useT();
-  const { task_id, project_id } = draft;
+  const { task_id } = draft;
+  // It may have been moved to another project.
+  const project_id = lastUpdate?.project_id ?? draft.project_id;
   const [pressed, setPressed] = useState<DraftDecision>();
   const list = useCall("schedule.ListSchedules", deleted ? undefined : { project_id, limit: 200 });
   useReloadOnChange(list, revision);
