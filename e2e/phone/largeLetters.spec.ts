@@ -87,6 +87,20 @@ test("a table’s columns hold their words in large letters, too", async ({ phon
   expect(await heightOf("Wednesday")).toBeCloseTo(await heightOf("Day"));
 });
 
+test("a connector’s tool with a long name leaves room for how its call has ended", async ({
+  phone,
+  service,
+}) => {
+  const call = { tool_call_id: "t", phase: "finished", exit_code: 3, output: "No water" };
+  const tool = "mcp__garden_planner__water_all_seedlings";
+  await openLargeChat(phone, service, "tool", { ...call, tool });
+  await phone.tap("Worked for 13s");
+  await phone.tap(tool);
+  await phone.see("exit 3");
+  await phone.atRest();
+  expect(illegible(phone).filter((fault) => fault.startsWith("exit 3"))).toEqual([]);
+});
+
 test("a command that is a line too long can be unfolded in large letters", async ({
   phone,
   service,

@@ -41,7 +41,7 @@ export function ToolLine({ tool, times, live, open, onToggle }: Props) {
   const { row, verb, meta } = pick(useSpec("run-tools")).parts;
   const output = shownOutput(tool.output);
   const told = live ? undefined : toolMeta(tool, times);
-  const verbText = [styles.whole, textStyle(verb?.text, theme)];
+  const verbText = [styles.verb, textStyle(verb?.text, theme)];
   const [word] = zhEn(stepLabelMsg(tool)).split(" ", 1);
   return (
     <>
@@ -53,7 +53,12 @@ export function ToolLine({ tool, times, live, open, onToggle }: Props) {
         {live ? (
           <Shimmer style={[verbText, { color: color.textPrimary }]}>{t("Running")}</Shimmer>
         ) : (
-          <Text style={[verbText, isFailed(tool) && { color: color.warningText }]}>{word}</Text>
+          <Text
+            numberOfLines={1}
+            style={[verbText, isFailed(tool) && { color: color.warningText }]}
+          >
+            {word}
+          </Text>
         )}
         <MonoChip>{toolObjectShort(tool)}</MonoChip>
         <View style={styles.spacer} />
@@ -102,4 +107,6 @@ const styles = StyleSheet.create({
   spacer: { flexGrow: 1 },
   // These keep their width; the command between them shrinks.
   whole: { flexShrink: 0 },
+  // A connector's tool has its name there, of any length. The verbs fit even in the largest letters.
+  verb: { flexShrink: 0, maxWidth: "55%" },
 });
