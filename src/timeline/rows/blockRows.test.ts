@@ -101,6 +101,13 @@ it("reads thoughts in a row as one, and gives rows with the same id keys of thei
   ]);
 });
 
+it("leaves no trace of a plan that the agent has emptied, nor takes the answer before it for work", () => {
+  const plan = (items: object[]): Entry => ["plan", { plan_id: "p", items }];
+  const turn = [START, answer("Done"), plan([{ title: "Sow" }]), plan([]), END];
+  const rows = rowsOf(turn).filter(({ kind }) => kind !== "turnGap" && kind !== "result");
+  expect(rows).toMatchObject([{ kind: "runHead", process: [] }, { markdown: "Done" }]);
+});
+
 it("counts the calls inside a subagent at any depth", () => {
   const inside = (parent: string) => ({ parent_tool_use_id: parent });
   const rows = rowsOf([subagent("a"), subagent("b", inside("a")), tool("c", inside("b"))]);

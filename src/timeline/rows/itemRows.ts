@@ -53,6 +53,8 @@ export function itemRows(turnId: string, item: SingleItem): readonly DisplayRow[
     case "thinking":
       return [thinkingRow(turnId, item)];
     case "plan": {
+      // The agent has emptied it.
+      if (item.items.length === 0) return [];
       const { kind, key: _key, seq: _seq, ...plan } = item;
       return [{ key: rowKey(turnId, kind, item.planId), kind, turnId, ...plan }];
     }
