@@ -46,9 +46,10 @@ test("a session moves with all that it started, and once only", async () => {
   const move = (session_id: string, project_id = "prj_choir") =>
     api.call("session.MoveToProject", { session_id, project_id });
 
-  const { last_seq } = await api.call("session.GetSession", { session_id: "ses_cat" });
+  const { last_seq = 0 } = await api.call("session.GetSession", { session_id: "ses_cat" });
   await expect(move("ses_cat", "prj_old")).rejects.toMatchObject({ code: "NOT_FOUND" });
-  expect(await move("ses_cat")).toMatchObject({ project_id: "prj_choir", last_seq });
+  const moved = { project_id: "prj_choir", last_seq: last_seq + 1 };
+  expect(await move("ses_cat")).toMatchObject(moved);
   expect(spawned.map(({ projectId }) => projectId)).toEqual(["prj_choir", "prj_choir"]);
   await expect(move("ses_cat", "prj_books")).rejects.toMatchObject({ code: "CONFLICT" });
   await expect(move("ses_fair")).rejects.toMatchObject({ code: "CONFLICT" });

@@ -53,6 +53,8 @@ export const sessionOperations = defineOperations({
     }
     for (const each of sessions.withSpawned(session)) {
       sessions.change(each, placeIn(project_id));
+      const regroup = { kind: "moved_run", from_group: "none", to_group: project_id };
+      sessions.append(each, "status", { status: "session_regrouped", regroup });
     }
     return session.record;
   },
