@@ -3,17 +3,21 @@ import { ApiError } from "@/core/api/errors";
 import { CLOUD_UNAVAILABLE_KEY } from "@/data/plan/planError";
 import { setLocale } from "@/i18n/locale";
 import { translatorFor } from "@/i18n/translator";
-import { chatErrorText, outboxFailText } from "./chatErrorText";
+import { chatErrorText, messageErrorText, outboxFailText } from "./chatErrorText";
 
 afterEach(() => setLocale("en"));
 
-test("a missing plan has one text, whatever the service says about it; any other failure its own", () => {
+test("only of a message does a missing plan say that it hasn’t started; any other failure has one text", () => {
   setLocale("en");
   const refused = new ApiError("PLAN_REQUIRED", "需要 Plus", 402);
-  expect(chatErrorText(refused)).toBe(CLOUD_UNAVAILABLE_KEY);
-  expect(chatErrorText(new Error("no such file"))).toBe("no such file");
+  expect(messageErrorText(refused)).toBe(CLOUD_UNAVAILABLE_KEY);
+  expect(chatErrorText(refused)).toBe("Get Plus to run this");
+  for (const textOf of [messageErrorText, chatErrorText]) {
+    expect(textOf(new Error("no such file"))).toBe("no such file");
+  }
   setLocale("zh-CN");
-  expect(chatErrorText(refused)).toMatch(/^云主机/);
+  expect(messageErrorText(refused)).toMatch(/^云主机/);
+  expect(chatErrorText(refused)).toBe("需要 Plus");
 });
 
 test("an unsent message says why in the reader's language", () => {
