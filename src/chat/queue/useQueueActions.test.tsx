@@ -14,10 +14,13 @@ const told = watchToast();
 type Files = { kind: string; ref: string }[];
 const NO_FILES: Files = [];
 
-function Queue({ sessionId, files = NO_FILES }: { sessionId: string; files?: Files }) {
+type QueueProps = { sessionId: string; files?: Files; sideChat?: boolean };
+
+function Queue({ sessionId, files = NO_FILES, sideChat = true }: QueueProps) {
   const composer = useRef<ComposerHandle>(null);
   useImperativeHandle(composer, () => ({ fill() {}, focus() {}, restoreBlock: () => null }));
-  const actions = useQueueActions(sessionId, true, { supports_steer: true }, composer, () => {});
+  const caps = { supports_steer: true, supports_side_chat: sideChat };
+  const actions = useQueueActions(sessionId, true, caps, composer, () => {});
   const msg = { clientMsgId: "q", text: "Then the tests", attachments: files };
   return <QueuedRow msg={msg} actions={actions} />;
 }
@@ -30,12 +33,31 @@ const openQueue = (files = NO_FILES) =>
     },
   });
 
-async function choose(action: string) {
+async function openMenu() {
   await press(byRole("button", "Queued message"));
   // The browser answers where the button lies a moment later.
   await act(() => new Promise((resolve) => setTimeout(resolve)));
+}
+
+async function choose(action: string) {
+  await openMenu();
   await press(byRole("menuitem", action));
 }
+
+test("nothing moves to a side chat that the agent doesn’t have", async () => {
+  await renderWithService(<Queue sessionId="s" sideChat={false} />);
+  await openMenu();
+  const offered = [...document.querySelectorAll("[role=menuitem]")].map((item) => item.textContent);
+  expect(offered).toEqual(["Send now", "Edit", "Remove"]);
+});
+
+test("a message that the plan doesn’t let go at once hasn’t started", async () => {
+  const { service, settle } = await openQueue();
+  service.trouble.call({ operation: "session.SteerQueuedMessage", code: "PLAN_REQUIRED" });
+  await choose("Send now");
+  await settle();
+  expect(told()).toMatch(/so this message hasn’t started\.$/);
+});
 
 test.each([
   { action: "Edit", files: [{ kind: "image", ref: "att_1" }] },

@@ -56,7 +56,7 @@ export function useQueueActions(
   const canSteer = running && caps?.supports_steer === true;
   return {
     ...(canSteer ? { steer } : {}),
-    ...(canSteer || caps?.supports_side_chat ? { sideChat } : {}),
+    ...(caps?.supports_side_chat ? { sideChat } : {}),
     async edit(message) {
       const obstacle = queueEditBlock(composerRef.current, message.attachments ?? []);
       if (obstacle) showToast(t(obstacle));
