@@ -178,7 +178,9 @@ export class Agent {
 
   answer(userId: string, approvalId: string, answer: ApprovalAnswer): void {
     const session = this.approvals.get(approvalId);
-    if (session?.ownerId !== userId) throw new ServiceError("NOT_FOUND");
+    if (session?.ownerId !== userId || session.state === "deleted") {
+      throw new ServiceError("NOT_FOUND");
+    }
     const run = this.runs.get(session);
     const request = run?.asked?.open.get(approvalId);
     if (!run?.asked || !request) throw new ServiceError("CONFLICT");

@@ -5,6 +5,7 @@ import { act } from "react";
 import { expect, test } from "vitest";
 import { ApiError } from "@/core/api/errors";
 import { applyApprovalEvents, createApprovalsStore } from "@/core/stores/approvalsStore";
+import { createSessionsStore } from "@/core/stores/sessionsStore";
 import type { Services } from "@/services/services";
 import { ServicesProvider } from "@/services/useServices";
 import type { ApprovalRequest } from "@/timeline/fold/eventPayloads";
@@ -27,6 +28,7 @@ async function show(request: ApprovalRequest, outcome: Partial<ApprovalRow> = {}
   };
   const clock = createClock();
   const approvals = createApprovalsStore();
+  const sessions = createSessionsStore();
   applyApprovalEvents(approvals, "s1", eventsOf([["approval", approval]]));
   const calls: Call[] = [];
   const seen = { resyncs: 0 };
@@ -43,7 +45,8 @@ async function show(request: ApprovalRequest, outcome: Partial<ApprovalRow> = {}
       },
     },
     runtime: { scheduler: clock.scheduler },
-    stores: { approvals },
+    stores: { approvals, sessions },
+    scope: { get: () => ({ about: (_sessionId: string, call: Promise<unknown>) => call }) },
   } as unknown as Services;
   const kept = new KeptApprovals();
   const view = (shown: boolean) => (
@@ -59,6 +62,7 @@ async function show(request: ApprovalRequest, outcome: Partial<ApprovalRow> = {}
     calls,
     seen,
     kept,
+    sessions,
     sent: () => calls.map(({ params }) => params),
     isAnswering: () => approvals.getState().byId.a1?.answering,
     async scrollAwayAndBack() {
@@ -166,6 +170,13 @@ test("when another device was faster, the card says so, fetches what it missed a
   expect(host.textContent).toContain("Handled on another device");
   await tap("Auto-approve for this session");
   expect([calls.length, seen.resyncs]).toEqual([1, 1]);
+});
+
+test("nothing waits for an answer in a session that was deleted", async () => {
+  const { text, sessions } = await show(COMMAND);
+  const deleted = { session_id: "", state: "deleted" };
+  await act(async () => sessions.getState().upsertSessions([deleted]));
+  expect(text()).toBe("This turn ended; the request is no longer active");
 });
 
 test.each([

@@ -1,5 +1,7 @@
 import { memo } from "react";
+import { useStore } from "zustand";
 import { useT } from "@/i18n/useT";
+import { useServices } from "@/services/useServices";
 import type { ApprovalRow } from "@/timeline/rows/displayRow";
 import { OpenCard } from "../parts/OpenCard";
 import { oneLine } from "../parts/oneLine";
@@ -31,8 +33,14 @@ function PendingCard({ row: { approval, approvalId } }: { row: ApprovalRow }) {
   const { sessionId } = useChatActions();
   const answering = useApprovalAnswer(sessionId, approvalId);
   const { state } = answering;
+  const { sessions } = useServices().stores;
+  const isDeleted = useStore(sessions, ({ byId }) => byId[sessionId]?.state === "deleted");
   // Don't wait for the event that resolves it, which may be slow on a bad connection.
   if (state.status === "done") return <Resolved resolution={{ approval, ...state }} />;
+  // The log of a deleted session can't be had any more, nor how its last turn ended.
+  if (isDeleted || state.status === "gone") {
+    return <Resolved resolution={{ approval, voided: true }} />;
+  }
 
   return (
     <OpenCard>

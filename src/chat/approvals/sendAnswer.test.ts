@@ -20,6 +20,7 @@ async function openWaiting() {
   progress.subscribe(({ status }) => seen.push(status));
   return {
     service,
+    services,
     clock,
     session,
     approvalId,
@@ -61,4 +62,16 @@ test("a refused answer can be given again, unless somebody else has given one", 
   await second;
   await late.send("allow");
   expect(late.seen).toEqual(["sending", "conflict"]);
+});
+
+test("of a session that was deleted elsewhere, unheard here, no request waits any more", async () => {
+  const { service, services, session, seen, send } = await openWaiting();
+  const { sessions } = services.stores;
+  sessions.getState().upsertSessions([session.record]);
+  service.hub.silence();
+  session.change({ state: "deleted" });
+  await send("allow");
+  await send("allow");
+  expect(seen).toEqual(["sending", "gone"]);
+  expect(sessions.getState().byId[session.id]?.state).toBe("deleted");
 });

@@ -1,6 +1,7 @@
 import type { StoreApi } from "zustand/vanilla";
-import { isCode } from "@/core/api/errors";
+import { isCode, isNotFound } from "@/core/api/errors";
 import { setApprovalAnswering } from "@/core/stores/approvalsStore";
+import { shellFeed } from "@/data/feed/shellFeed";
 import type { Services } from "@/services/services";
 import { ANSWER_APPROVAL_TIMEOUT_MS } from "@/timeline/notices/answerApprovalTimeout";
 import { inTime } from "../session/inTime";
@@ -20,10 +21,11 @@ export type AnswerTarget = {
 
 /** Sends an answer unless one is on its way or the request is settled. Never fails. */
 export async function sendAnswer(
-  { api, realtime, runtime, stores }: Pick<Services, "api" | "realtime" | "runtime" | "stores">,
+  services: Services,
   { sessionId, approvalId, progress }: AnswerTarget,
   answer: ApprovalAnswer,
 ): Promise<void> {
+  const { api, realtime, runtime, stores } = services;
   if (!takesAnswer(progress.getState())) return;
   const tell = (state: ApprovalAnswerState) => progress.setState(state, true);
   const { decision, scope } = answer;
@@ -31,15 +33,21 @@ export async function sendAnswer(
   setApprovalAnswering(stores.approvals, approvalId, true);
   try {
     const request = answerRequest(approvalId, answer);
-    await inTime(
+    const answered = inTime(
       runtime.scheduler,
       (options) => api.call("session.AnswerApproval", request, options),
       ANSWER_APPROVAL_TIMEOUT_MS,
     );
+    await services.scope.get(shellFeed).about(sessionId, answered);
     // The approval leaves its store with the event that resolves it.
     tell({ status: "done", decision, scope });
   } catch (error) {
     setApprovalAnswering(stores.approvals, approvalId, false);
+    if (isNotFound(error)) {
+      tell({ status: "gone" });
+      // The log may tell how it ended.
+      return realtime.resync(sessionId);
+    }
     if (!isCode(error, "CONFLICT")) return tell({ status: "failed", error });
     tell({ status: "conflict" });
     await realtime.resync(sessionId);

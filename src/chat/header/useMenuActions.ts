@@ -51,7 +51,8 @@ export function useMenuActions(
   const share = async () => {
     if (!canShare) return showToast(t("This session can’t be shared"));
     const menuGone = new Promise<void>((resolve) => afterOverlay(resolve));
-    const { download_url, filename } = await api.call("session.ExportSessionShare", { session_id });
+    const exported = api.call("session.ExportSessionShare", { session_id });
+    const { download_url, filename } = await feed.about(session_id, exported);
     await menuGone;
     await platform.share({ url: download_url, title: filename });
   };

@@ -44,6 +44,23 @@ test("a refused change takes back only itself", async () => {
   expect(held()).toEqual({ ...session, title: "New" });
 });
 
+test.each([
+  ["pinned", "refused", (feed: ShellFeed) => togglePin(feed, session)],
+  ["renamed", "refused", (feed: ShellFeed) => renameSession(feed, session, "New")],
+  ["deleted", "done", (feed: ShellFeed) => deleteSession(feed, session)],
+])(
+  "a session deleted elsewhere, unheard here, is gone once it is to be %s, which is %s",
+  async (_, end, change) => {
+    const { feed, service, held } = await startFeed();
+    service.sessions.get("usr_mara", "s1").change({ state: "deleted" });
+    const outcome = change(feed).then(
+      () => "done",
+      () => "refused",
+    );
+    expect([await outcome, held()?.state]).toEqual([end, "deleted"]);
+  },
+);
+
 test("what the service told meanwhile outweighs the refusal", async () => {
   const { feed, hold, answer, held, put } = await startFeed();
   hold(refused);

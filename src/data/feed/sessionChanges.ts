@@ -48,7 +48,8 @@ export async function renameSession(
   const title = typed.trim();
   if (title === "" || title === session.title) return;
   const params = { session_id: session.session_id, title };
-  feed.putFetched([await feed.services.api.call("session.Rename", params)]);
+  const renamed = feed.services.api.call("session.Rename", params);
+  feed.putFetched([await feed.about(session.session_id, renamed)]);
 }
 
 async function changeSession<Field extends keyof Session>(
@@ -63,12 +64,14 @@ async function changeSession<Field extends keyof Session>(
   const before = heldNow() ?? session;
   if (shown === "atOnce") feed.put({ ...before, [field]: value });
   try {
-    await api.call(operation, { session_id });
+    await feed.about(session_id, api.call(operation, { session_id }));
   } catch (error) {
     const held = heldNow();
     // A newer record from the service says itself what holds.
     const isOurs = held && held.revision === before.revision && held[field] === value;
     if (shown === "atOnce" && isOurs) feed.put({ ...held, [field]: before[field] });
+    // What was asked for has been done elsewhere.
+    if (heldNow()?.[field] === value) return;
     throw error;
   }
   const held = heldNow();

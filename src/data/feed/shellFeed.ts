@@ -1,4 +1,5 @@
 import { createStore } from "zustand/vanilla";
+import { isNotFound } from "@/core/api/errors";
 import type { User } from "@/core/contract/account";
 import type { SubscriptionDetail } from "@/core/contract/billing";
 import { fieldsOf } from "@/core/contract/outsideData";
@@ -125,6 +126,19 @@ class ShellFeed {
 
   /** Fetches a session's record into the sessions store. */
   fetchSession = (sessionId: string): Promise<void> => this.sessions.fetch(sessionId);
+
+  /**
+   * Ends as a call does that is about this session. If it finds something gone, that may be the session
+   * itself, deleted elsewhere and unheard here: its record tells.
+   */
+  about = async <Reply>(sessionId: string, call: Promise<Reply>): Promise<Reply> => {
+    try {
+      return await call;
+    } catch (error) {
+      if (isNotFound(error)) await this.fetchSession(sessionId).catch(() => {});
+      throw error;
+    }
+  };
 
   /** The listed sessions; the same list and the same items while nothing about them changes. */
   sessionItems = (byId: Readonly<Record<string, Session>>) => this.sessions.items(byId);
