@@ -41,6 +41,10 @@ test("model, source and effort change in an open chat, once the agent lets them"
   expect(session.record.model).toBe("claude-sonnet-5");
 
   service.sessions.change(session, { state: "idle" });
+  const details = { reason: "machine_offline" };
+  service.trouble.call({ operation: "session.PreviewSwitchModel", code: "CONFLICT", details });
+  await button(page, "Done").click();
+  await expect(page.getByText("The device isn’t online.")).toBeVisible();
   await button(page, "Done").click();
   await expect(sheet(page, "Select model")).toHaveCount(0);
   await expect(button(page, "Select model: Opus 5 · Max")).toBeVisible();

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { useAction } from "@/common/load/useAction";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
-import { isCode } from "@/core/api/errors";
+import { isCode, saysWhatHelps } from "@/core/api/errors";
 import type { ModelChoiceGroup } from "@/core/contract/catalog";
 import type { Session } from "@/core/contract/session";
 import { useShellFeed } from "@/data/feed/useShellFeed";
@@ -76,7 +76,7 @@ export function SessionModelSheet({ sessionId, ...paging }: Props) {
   };
   const save = useAction(switchTo, {
     failed: (error) =>
-      isCode(error, "CONFLICT")
+      isCode(error, "CONFLICT") && !saysWhatHelps(error)
         ? t("Can’t switch while the agent is working. Try again after this turn.")
         : chatErrorText(error),
   });
