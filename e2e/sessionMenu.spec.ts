@@ -25,7 +25,7 @@ test("a session is renamed, pinned, shared and deleted from its title", async ({
   await title(page, TIDES).click();
   await expect(entry(page, "Project, tide-clock")).toBeVisible();
   await expect(entry(page, "Run location, Cloud computer")).toBeDisabled();
-  await expect(entry(page, "Usage")).toContainText(/[\d.]+K tokens/);
+  await expect(entry(page, "Usage")).toContainText(/Context window · [\d.]+K tokens/);
   await entry(page, "Rename").click();
   const field = page.getByRole("textbox", { name: "Rename" });
   await expect(field).toHaveValue(TIDES);
@@ -44,7 +44,9 @@ test("a session is renamed, pinned, shared and deleted from its title", async ({
   expect(file.suggestedFilename()).toBe("Tides-at-the-café.cshare");
   expect(JSON.stringify(await json(await file.createReadStream()))).toContain("Nothing is broken");
 
+  service.projects.get("usr_mara", "prj_tides").change({ state: "deleted" });
   await choose(page, renamed, "Delete…");
+  await expect(entry(page, "Project, Project not found")).toBeVisible();
   await expect(entry(page, "Unpin")).toBeVisible();
   await expect(entry(page, "Delete this session?")).toBeVisible();
   await button(page, "Session").click({ position: { x: 20, y: 700 } });
