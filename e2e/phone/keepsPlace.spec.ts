@@ -183,6 +183,29 @@ test("in a new chat one sees the message that one edits, and the agent’s steps
   }
 });
 
+test("in a new chat a request stays in its place when the keyboard opens, and in sight above four written lines", async ({
+  phone,
+  service,
+}) => {
+  service.sessions.add("usr_mara", { session_id: "ses_new", state: "idle" });
+  const { ask, open, placeOf, expectInSight } = chatAtWork(phone, service, "ses_new");
+  await open();
+  ask("ls");
+  const message = await phone.see("Message");
+  await phone.see("Deny");
+  await phone.atRest();
+  const before = placeOf("Deny");
+  phone.app.screen.keyboard.focus(message);
+  await phone.atRest();
+  expect(placeOf("Deny")).toBe(before);
+  await phone.type(message, "And then\ncount\nall\nof them");
+  await phone.atRest();
+  expectInSight(await phone.see("Deny"));
+  phone.app.screen.keyboard.blur(message);
+  await phone.atRest();
+  expect(placeOf("Deny")).toBe(before);
+});
+
 test("whoever scrolls back again finds what they saw last, however much has come since", async ({
   phone,
   service,

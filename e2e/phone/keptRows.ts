@@ -6,13 +6,19 @@ import type { ViewNode, ViewTree } from "./viewTree";
 export type Scrolling = {
   frameOf(node: ViewNode): Frame | undefined;
   offsetOf(list: ViewNode): number;
-  scroll(list: ViewNode, to: number): void;
+  /** The nearest to that between the list's ends. */
+  within(list: ViewNode, to: number): number;
+  /** Not beyond its ends, unless it `isFree`. */
+  scroll(list: ViewNode, to: number, isFree?: boolean): void;
 };
 
 /**
  * How both systems keep the place of a list that asks for it (`maintainVisibleContentPosition`): before
  * a change they choose the first row in sight, from the one on that the list names, and afterwards they
  * scroll as far as that row has moved.
+ *
+ * Android stops at the list's ends. An iPhone doesn't (React Native's `RCTScrollViewComponentView.mm` sets
+ * no limits), and stays beyond them until somebody scrolls, or the list or its content gets another size.
  *
  * When a list no longer asks, only Android forgets the row. An iPhone scrolls as far as it has moved
  * meanwhile, as soon as the list asks again.
@@ -46,13 +52,16 @@ export class KeptRows {
     for (const tag of this.chosen.keys()) if (!asking.has(tag)) this.chosen.delete(tag);
   }
 
-  /** Once they have taken them. */
-  keep(): void {
+  /** Once they have taken them. `changed` are those whose place or size is another one now. */
+  keep(changed: ReadonlySet<ViewNode>): void {
+    const { frameOf, offsetOf, within, scroll } = this.scrolling;
     for (const list of this.lists) {
       const { row, y = 0 } = this.chosen.get(list.tag) ?? {};
-      const now = row && this.scrolling.frameOf(row);
-      if (!now || now.y === y) continue;
-      this.scrolling.scroll(list, this.scrolling.offsetOf(list) + now.y - y);
+      const now = row && frameOf(row);
+      // Both go back to an end that has come nearer, and then scroll for the row as well.
+      const isResized = [list, ...list.children].some((view) => changed.has(view));
+      const from = isResized ? within(list, offsetOf(list)) : offsetOf(list);
+      scroll(list, now ? from + now.y - y : from, this.system === "ios");
     }
   }
 }

@@ -40,7 +40,8 @@ export class Screen {
     const scrolling: Scrolling = {
       frameOf: (node) => layout.frameOf(node),
       offsetOf: this.offsetOf,
-      scroll: (list, to) => this.scroll(list, to),
+      within: (list, to) => this.within(list, to),
+      scroll: (list, to, isFree) => this.scroll(list, to, isFree),
     };
     this.keptRows = new KeptRows(device.system, this.tree, scrolling);
     if (device.system === "android") {
@@ -94,13 +95,20 @@ export class Screen {
   /** How far a list is scrolled. */
   offsetOf = ({ tag }: ViewNode): number => this.scrolled.get(tag) ?? 0;
 
-  scroll(list: ViewNode, to: number): void {
+  /** No further than its content reaches. */
+  private within(list: ViewNode, to: number): number {
+    const [content = list] = list.children.slice(-1);
+    return Math.max(0, Math.min(to, this.sizeOf(content).height - this.sizeOf(list).height));
+  }
+
+  /** Ends where its content does, unless it `isFree`. */
+  scroll(list: ViewNode, to: number, isFree = false): void {
     const node = this.tree.current(list);
     const content = node?.children.at(-1);
     const window = node && this.layout.frameOf(node);
     const whole = content && this.layout.frameOf(content);
     if (!node || !window || !whole) return;
-    const y = Math.max(0, Math.min(to, whole.height - window.height));
+    const y = isFree ? to : this.within(node, to);
     if (this.offsetOf(node) === y) return;
     this.scrolled.set(node.tag, y);
     if (this.device.system === "android" && this.isTooSoon(node)) return;
@@ -128,13 +136,14 @@ export class Screen {
   private place(): void {
     this.isStale = false;
     this.keptRows.choose();
-    for (const { node, isNew } of this.layout.update(this.tree.roots)) {
+    const changed = this.layout.update(this.tree.roots);
+    for (const { node, isNew } of changed) {
       if (node.props.onLayout) {
         this.tree.fire(node, "topLayout", { layout: this.layout.frameOf(node) });
       }
       if (isNew) this.announce(node);
     }
-    this.keptRows.keep();
+    this.keptRows.keep(new Set(changed.map(({ node }) => node)));
     this.focusScroll?.placed();
     this.dismissModals();
     this.keyboard.follow();

@@ -31,7 +31,7 @@ test.each<[string, Partial<PretendRow>, string?]>([
     const other = rowOf({ ...REQUEST, height: 200 });
     const list = new PretendList([...many(), other, row, ...many()], {
       isLate: true,
-      seeksFocus: seed % 2 === 0,
+      isAndroid: seed % 2 === 0,
     });
     list.pass();
     list.drag(list.offset + list.standing("watched") - 10);
@@ -172,7 +172,7 @@ test("in a new chat one sees what comes, what one writes into, and the request t
     let isEdited = false;
     let isTyping = false;
     let request: PretendRow | undefined;
-    const list = new PretendList([newest, message], { isLate: true, seeksFocus: seed % 2 === 0 });
+    const list = new PretendList([newest, message], { isLate: true, isAndroid: seed % 2 === 0 });
     list.pass();
     const happenings = {
       come() {

@@ -71,6 +71,7 @@ export class ListPlace implements ListPlacePort {
     // The phone has made room for new rows before it heard of that, and undoes it when it obeys.
     else if (isObeying && kept) this.ask(offset + room);
     if (isMoved) this.keptAt = this.toldEnd;
+    else if (this.isBeyond) this.remind();
     const isKeeping = kept || this.inputs.now() < this.keptUntil + TELLING_MS;
     return isMoved || !(isKeeping || isObeying) ? told - offset : 0;
   }
@@ -81,8 +82,11 @@ export class ListPlace implements ListPlacePort {
     this.inputs.list()?.scrollToOffset({ offset, animated: false });
   }
 
-  /** What a phone hasn't done after a while it couldn't do, as in a chat that hardly fills the window. */
-  private giveUpLater(): void {
+  /**
+   * What a phone hasn't done after a while, as in a chat that hardly fills the window, it is asked for once.
+   * What it hasn't done then it can't do.
+   */
+  private giveUpLater(isReminded = false): void {
     const { awaited, expected, untold } = this;
     if (expected === awaited?.expected && untold === awaited.untold) return;
     const next = { expected, untold };
@@ -91,8 +95,25 @@ export class ListPlace implements ListPlacePort {
     this.inputs.later(() => {
       if (next !== this.awaited) return;
       this.expected = [];
-      this.keptAt = this.toldEnd;
+      if (isReminded || this.isTold() || this.isBeyond) this.keptAt = this.toldEnd;
+      else {
+        this.remind();
+        this.giveUpLater(true);
+      }
     }, TELLING_MS);
+  }
+
+  /**
+   * Whether the phone stands beyond an end of the list. A finger may hold it there. To keep a row an iPhone
+   * goes there, too, and stays.
+   */
+  private get isBeyond(): boolean {
+    return Math.abs(this.within(this.told) - this.told) > 1;
+  }
+
+  /** Has the phone scroll to where it should be by now. */
+  private remind(): void {
+    this.inputs.list()?.scrollToOffset({ offset: this.offset + this.untold, animated: false });
   }
 
   /** How high the kept end would stand if the phone had told all. */
@@ -104,8 +125,11 @@ export class ListPlace implements ListPlacePort {
 
   /** How far the phone has scrolled to keep that row, and hasn't told yet. */
   private get untold(): number {
-    const scrolled = this.offset + this.toldEnd - this.keptAt;
-    // The rows may be higher than they are guessed.
-    return Math.max(0, Math.min(scrolled, this.inputs.rows.furthest)) - this.offset;
+    return this.within(this.offset + this.toldEnd - this.keptAt) - this.offset;
+  }
+
+  /** No further than the list can be scrolled. Its rows may be higher than they are guessed. */
+  private within(offset: number): number {
+    return Math.max(0, Math.min(offset, this.inputs.rows.furthest));
   }
 }

@@ -14,8 +14,8 @@ export type PretendRow = {
 type Options = {
   /** What the phone and the app tell each other is on the way until `pass` is called. */
   isLate?: boolean;
-  /** As on Android. */
-  seeksFocus?: boolean;
+  /** Otherwise it is an iPhone, which also scrolls beyond the list's ends to keep a row in its place. */
+  isAndroid?: boolean;
 };
 
 /** Stands above the oldest row, as in a session that another one has started. */
@@ -68,7 +68,7 @@ export class PretendList {
       place: this.place,
       scroller: { scrollTo() {}, isScrolling: () => false, cancel() {} },
       hiddenAbove: async () => 70,
-      seeksFocus: options.seeksFocus,
+      seeksFocus: options.isAndroid,
       now,
       later,
     });
@@ -132,10 +132,10 @@ export class PretendList {
   /** A height of 0 means that another page covers the list, as only a browser says. */
   resize(height: number, keyboardShown = false): void {
     this.isCovered = height === 0;
-    if (!this.isCovered) this.height = height;
     this.onTheWay.push(() => this.rules.resized(height, keyboardShown));
-    // A higher list can't be scrolled so far.
-    this.scroll(this.offset);
+    this.keepPlace(() => {
+      if (!this.isCovered) this.height = height;
+    });
     // Rows that don't fill the list stretch with it.
     this.onTheWay.push(() => this.rules.contentResized());
     this.tell();
@@ -149,9 +149,9 @@ export class PretendList {
     this.rules.dragged(false);
   }
 
-  /** The user scrolls it by other means, as a screen reader does. */
-  scroll(to: number): void {
-    const offset = Math.max(0, Math.min(to, -this.room));
+  /** The user scrolls it by other means, as a screen reader does; only an iPhone itself goes beyond the ends. */
+  scroll(to: number, isFree = false): void {
+    const offset = isFree ? to : this.within(to);
     if (offset === this.offset || this.isCovered) return;
     this.offset = offset;
     this.onTheWay.push(() => {
@@ -205,19 +205,32 @@ export class PretendList {
   }
 
   private layOut(rows: readonly PretendRow[]): void {
+    this.keepPlace(() => {
+      const isOther = rows !== this.rows;
+      this.rows = rows;
+      const come = rows.filter((row, at) => !this.mounted.has(row) && this.isMounted(row, at));
+      for (const row of come) {
+        this.mounted.add(row);
+        this.onTheWay.push(() => this.heights.measured(row.key, row.height));
+      }
+      if (isOther || come.length > 0) this.onTheWay.push(() => this.rules.contentResized());
+    });
+  }
+
+  /** Makes a change, after which the phone scrolls as far as the row has moved that it keeps in its place. */
+  private keepPlace(change: () => void): void {
     const still = this.chosen();
     const before = this.endOf(still?.key);
-    const isOther = rows !== this.rows;
-    this.rows = rows;
-    const come = rows.filter((row, at) => !this.mounted.has(row) && this.isMounted(row, at));
-    for (const row of come) {
-      this.mounted.add(row);
-      this.onTheWay.push(() => this.heights.measured(row.key, row.height));
-    }
-    if (isOther || come.length > 0) this.onTheWay.push(() => this.rules.contentResized());
+    change();
     // For a row that has gone it doesn't scroll.
-    if ([...rows, ORIGIN].some(({ key }) => key === still?.key))
-      this.scroll(this.offset + this.endOf(still?.key) - before);
+    const isThere = [...this.rows, ORIGIN].some(({ key }) => key === still?.key);
+    const by = isThere ? this.endOf(still?.key) - before : 0;
+    this.scroll(this.within(this.offset) + by, !this.options.isAndroid);
+  }
+
+  /** Neither a higher list nor one with less in it can be scrolled so far. */
+  private within(offset: number): number {
+    return Math.max(0, Math.min(offset, -this.room));
   }
 
   /** The list mounts the newest rows and those near what shows, and leaves room for all others. */
