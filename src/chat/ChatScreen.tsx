@@ -76,11 +76,8 @@ export function ChatScreen({ route }: ScreenProps<"Chat">) {
   useChatHeader(route, session ? titleOf(session, translator) : title, caps);
 
   const projectId = projectIdOf(session);
-  const ports = useSessionPorts(projectId, sessionId, `${running} ${session?.last_turn_at}`);
-  const changes = useSessionDiff(sessionId, {
-    enabled: projectId !== undefined && !running,
-    occasion: session?.last_turn_at,
-  });
+  const ports = useSessionPorts(projectId, sessionId);
+  const changes = useSessionDiff(sessionId, { enabled: projectId !== undefined && !running });
   const changed = changes.files?.length ?? 0;
 
   const tail = tailItems({

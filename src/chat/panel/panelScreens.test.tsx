@@ -97,6 +97,32 @@ test("the browser finds the session's ports after an outage, and those of later"
   expect(host.textContent).toContain("Start page");
 });
 
+test.each([
+  ["changes", "No changes yet"],
+  ["files", "No files"],
+])("the tab “%s” shows what the agent makes after it was opened", async (tab, nothing) => {
+  const params = { sessionId: "ses_new", tab };
+  const record = { session_id: params.sessionId, project_id: "prj_new", standalone: false };
+  const { host, services, service, settle, calls } = await renderWithService(
+    pageOf("ChatPanel", PanelScreen, params),
+    {
+      prepare: ({ service }) => {
+        service.projects.add("usr_mara", { project_id: "prj_new", state: "published" });
+        service.sessions.add("usr_mara", { ...record, state: "running" });
+      },
+    },
+  );
+  await settle(() => services.realtime.open());
+  expect(host.textContent).toContain(nothing);
+  const session = service.sessions.get("usr_mara", params.sessionId);
+  const { files } = service.projects.get("usr_mara", "prj_new");
+  files.write("jars.csv", "jar,bean", { sessionId: session.id, runId: "run_1" });
+  const before = calls().length;
+  await settle(() => service.sessions.change(session, { state: "idle" }));
+  expect(host.textContent).toContain("jars.csv");
+  expect(calls().slice(before)).toHaveLength(1);
+});
+
 test("an empty file says so", async () => {
   const { host, service, settle } = await open(
     pageOf("ChatPanel", PanelScreen, {

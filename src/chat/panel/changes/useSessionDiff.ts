@@ -2,6 +2,7 @@ import { useMemo, useState } from "react";
 import { useLoadFor } from "@/common/load/useLoadFor";
 import { useReloadOnChange } from "@/common/load/useReloadOnChange";
 import { useServices } from "@/services/useServices";
+import { useTurnOccasion } from "../../session/useTurnOccasion";
 import { diffTotals, type SessionDiffFile, withCounts } from "./diffRows";
 
 export type DiffRange = "all" | "last_turn";
@@ -10,8 +11,6 @@ type Options = {
   /** While it is false nothing loads, and what is there stays. */
   enabled?: boolean;
   range?: DiffRange;
-  /** The files load again whenever it changes. */
-  occasion?: string;
 };
 
 export type SessionDiff = {
@@ -30,9 +29,10 @@ type Asked = { wanted?: string; sessionId?: string; times: number };
 /** What a session has changed in its project's files. */
 export function useSessionDiff(
   sessionId: string,
-  { enabled = true, range = "all", occasion }: Options = {},
+  { enabled = true, range = "all" }: Options = {},
 ): SessionDiff {
   const { api } = useServices();
+  const occasion = useTurnOccasion(sessionId);
   const wanted = enabled ? `${sessionId} ${range} ${occasion}` : undefined;
   const [last, setLast] = useState<Asked>({ times: 0 });
   if (last.wanted !== wanted) {

@@ -2,6 +2,7 @@ import { useState } from "react";
 import { Platform, StyleSheet, Text, View } from "react-native";
 import { decodeBase64Utf8 } from "@/common/format/base64";
 import { useLoadFor } from "@/common/load/useLoadFor";
+import { useReloadOnChange } from "@/common/load/useReloadOnChange";
 import { LongList } from "@/common/views/LongList";
 import { useListBottom } from "@/common/views/useListBottom";
 import { useSheetBg } from "@/common/views/useSheetBg";
@@ -9,6 +10,7 @@ import { Icon, leftOut, StateView, textPieces, useTheme, useThemeSettings } from
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { chatErrorText } from "../../session/chatErrorText";
+import { useTurnOccasion } from "../../session/useTurnOccasion";
 import { MonoPath } from "../MonoPath";
 import {
   LogBlock,
@@ -48,6 +50,7 @@ export function FileView({ sessionId, projectId, path, onClose }: Props) {
     const file = await api.call("project.ReadFile", { ...where, path, max_bytes: MOST_BYTES });
     return { text: decodeBase64Utf8(file.content_base64), truncated: file.truncated };
   });
+  useReloadOnChange(text, useTurnOccasion(sessionId));
 
   const showSource = () => {
     setView("source");

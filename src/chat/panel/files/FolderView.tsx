@@ -9,6 +9,7 @@ import { useNewProjects } from "@/data/projects/useNewProjects";
 import { Icon, StateView, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { chatErrorText } from "../../session/chatErrorText";
+import { useTurnOccasion } from "../../session/useTurnOccasion";
 import { MonoPath } from "../MonoPath";
 import { PanelEmpty, PanelHeading, PanelItem, PanelNote, usePanelGutter } from "../panelParts";
 import { FileRow } from "./FileRow";
@@ -37,12 +38,14 @@ export function FolderView({ sessionId, projectId, folder, onTop, onUp, onOpen }
     "project.ListFiles",
     isMaking ? undefined : where,
   );
-  const wasOnTop = useRef(onTop);
+  const occasion = useTurnOccasion(sessionId);
+  const last = useRef({ onTop, occasion });
   useEffect(() => {
-    // The agent may have gone on meanwhile.
-    if (onTop && !wasOnTop.current) void reload();
-    wasOnTop.current = onTop;
-  }, [onTop, reload]);
+    const before = last.current;
+    last.current = { onTop, occasion };
+    // The agent may have gone on, here or while a file lay on top.
+    if (onTop && (!before.onTop || before.occasion !== occasion)) void reload();
+  }, [onTop, occasion, reload]);
   const missing =
     error === undefined || loading ? (
       <StateView state="loading" />
