@@ -45,8 +45,10 @@ test("a file that the panel’s side chat names opens in the panel, each time", 
   const { host, service, settle, advance } = await open(
     pageOf("ChatPanel", PanelScreen, { sessionId: "ses_seeds" }),
   );
+  const { files } = service.projects.get("usr_mara", "prj_seeds");
+  files.write("notes/100% full jars.txt", "Blue lake bean");
   // The side chat repeats what the agent said last.
-  const said = { role: "assistant", text: "See [the list](file:jars.csv)." };
+  const said = { role: "assistant", text: "See [the list](file:notes/100%25%20full%20jars.txt)." };
   service.sessions.append(service.sessions.get("usr_mara", "ses_seeds"), "message", said);
   await press(byRole("tab", "Side chat"));
   await settle();
