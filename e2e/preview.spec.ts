@@ -36,6 +36,8 @@ test("the agent's site opens beside the chat, keeps its own history and sends ot
   await button(page, "Preview").last().click();
   await site.getByText("Broad bean").click();
   await expect(address).toHaveValue("localhost:5173/?jar=4");
+  await button(page, "Reload").click();
+  await expect(site.getByText("Brought by Jonas.")).toBeVisible();
   await page.goBack();
   await expect(address).toBeHidden();
   await expect(page).toHaveURL(/chat\/ses_seeds$/);

@@ -33,7 +33,7 @@ test("a page ends above the system’s own buttons or handle", async ({ phone })
   await expect.poll(freeBelow).toBe(INSETS.bottom);
 });
 
-test("what an agent says that it serves on “localhost” opens within the app", async ({
+test("what an agent says that it serves on “localhost” opens within the app, and so do its links", async ({
   phone,
   service,
 }) => {
@@ -45,7 +45,11 @@ test("what an agent says that it serves on “localhost” opens within the app"
   phone.open("chat/ses_seeds");
   const isLink = (node: ViewNode) => node.type === "RCTVirtualText" && textOf(node) === address;
   phone.press(await phone.until(() => phone.shown().find(isLink), "the link"));
-  await phone.until(() => livePage(phone), "the page");
+  const page = await phone.until(() => livePage(phone), "the page");
+  const asked = { url: "http://127.0.0.1:6006/cards?all=1", isTopFrame: true, lockIdentifier: 0 };
+  phone.app.screen.tree.fire(page, "topShouldStartLoadWithRequest", asked);
+  const shown = () => (livePage(phone)?.props.newSource as { uri: string } | undefined)?.uri;
+  await expect.poll(shown).toMatch(/\/cards\?.+&all=1$/);
 });
 
 test("a page that an iPhone loads only half, since the line breaks, shows that half without a spinner", async ({

@@ -41,6 +41,7 @@ test("a port shows its folder as it is now, and no page reaches the service or a
   for (const path of ["/v1/projects", "/local", "/..%2fjars.csv", "/README.md", "/%zz"]) {
     expect(await load(new URL(path, site)), path).toMatchObject({ status: 404 });
   }
+  expect(await load(new URL("/?access_token=guess", site))).toMatchObject({ status: 403 });
 });
 
 test("a port without a server says so until one listens", async () => {

@@ -12,8 +12,11 @@ export function previewPages({ previews }: LocalService): Serve {
     if (!door) return false;
     const closed = door.whyClosed?.();
     const folder = previews.folderOf(door);
+    const { access_token: token } = request.query;
     if (closed !== undefined) sendNote(response, 410, closed);
-    else if (folder === undefined) sendNote(response, 502, "Nothing listens on this port.");
+    else if (token !== undefined && !previews.tokens.has(String(token))) {
+      sendNote(response, 403, "This token was never given.");
+    } else if (folder === undefined) sendNote(response, 502, "Nothing listens on this port.");
     else sendFile(request, response, door.files, folder);
     return true;
   };

@@ -20,6 +20,8 @@ export class Previews {
   listsAllPorts = false;
   /** What tunnels say that are opened from now on. */
   tunnels: "ready" | "preparing" = "ready";
+  /** Of all tunnels. A page that is asked for with another one doesn't come. */
+  readonly tokens = new Set<string>();
   private readonly servers: DevServer[] = [];
   private readonly doors = new Map<string, Door>();
   /** Hears that a project's ports have changed. */

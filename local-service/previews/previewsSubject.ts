@@ -21,7 +21,9 @@ const operations = defineOperations({
     const door = { projectId: record.project_id, files, port };
     const url = previews.open(origin, door, optionalText(params, "path") ?? "/");
     // No address may show it, so it is there to be left out.
-    url.searchParams.set("access_token", randomUUID());
+    const token = randomUUID();
+    previews.tokens.add(token);
+    url.searchParams.set("access_token", token);
     return { url: url.href, tunnel_state: previews.tunnels };
   },
 

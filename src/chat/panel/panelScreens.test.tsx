@@ -86,7 +86,7 @@ test("the browser finds the session's ports after an outage, and those of later"
   network.online = false;
   await press(byRole("tab", "Browser"));
   await advance(5000);
-  expect(host.textContent).toContain("Nothing to preview yet");
+  expect(host.textContent).toContain("Network connection failed");
   services.realtime.open();
   network.online = true;
   await advance(60_000);
@@ -94,9 +94,21 @@ test("the browser finds the session's ports after an outage, and those of later"
   expect(host.textContent).toContain("Catalogue");
   expect(host.querySelector("iframe")?.src).toContain("access_token");
   const server = { project_id: "prj_seeds", session_id: "ses_seeds", process: "node" };
-  service.previews.serve({ ...server, port: 3000, name: "Start page", folder: "site" });
+  for (const port of [3000, 3001]) service.previews.serve({ ...server, port, folder: "site" });
   await settle();
-  expect(host.textContent).toContain("Start page");
+  expect(host.textContent).toContain("Colour cardsnode :3000node :3001");
+});
+
+test("while its computer starts, the browser says so, and looks again when it is asked to", async () => {
+  const panel = await open(pageOf("ChatPanel", PanelScreen, { sessionId: "ses_seeds" }));
+  const { host, service, settle } = panel;
+  service.trouble.call({ operation: "preview.ListPorts", code: "ENV_NOT_READY" });
+  await press(byRole("tab", "Browser"));
+  await settle();
+  expect(host.textContent).toContain("Your cloud server isn’t ready yet");
+  await press(byRole("button", "Retry now"));
+  await settle();
+  expect(host.textContent).toContain("Catalogue");
 });
 
 test.each([
@@ -109,7 +121,11 @@ test.each([
     pageOf("ChatPanel", PanelScreen, params),
     {
       prepare: ({ service }) => {
-        service.projects.add("usr_mara", { project_id: "prj_new", state: "published" });
+        service.projects.add("usr_mara", {
+          project_id: "prj_new",
+          name: "New",
+          state: "published",
+        });
         service.sessions.add("usr_mara", { ...record, state: "running" });
       },
     },

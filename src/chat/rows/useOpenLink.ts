@@ -1,7 +1,6 @@
-import { Platform } from "react-native";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { useServices } from "@/services/useServices";
-import { localTarget } from "../session/addresses";
+import { leadsToComputer } from "../session/leadsToComputer";
 
 const FILE = "file:";
 const PREVIEW = "preview:";
@@ -25,8 +24,7 @@ export function useOpenLink(sessionId: string): (url: string) => void {
       navigation.navigate("ChatPanel", { sessionId, tab: "files", focus });
     } else if (url.startsWith(PREVIEW)) {
       navigation.navigate("Preview", { sessionId, url: url.slice(PREVIEW.length) });
-    } else if (Platform.OS !== "web" && localTarget(url)) {
-      // An agent's "localhost" is its own computer, never the phone.
+    } else if (leadsToComputer(url)) {
       navigation.navigate("Preview", { sessionId, url });
     } else platform.openExternal(url);
   };

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { navAction, originOf } from "@/common/webView/pageRules";
-import { localTarget, logicalUrl, normAddress } from "./addresses";
+import { localTarget, logicalUrl, normAddress, withRestOf } from "./addresses";
 
 test.each([
   ["3000", "http://localhost:3000/"],
@@ -30,9 +30,18 @@ test.each([
   [undefined, undefined],
 ])("%j leads to %j", (address, target) => expect(localTarget(address)).toEqual(target));
 
+test.each([
+  ["https://t.example/a?token=s", "http://localhost:3000/a?x=1&y#/b?c", "?token=s&x=1&y#/b?c"],
+  ["https://t.example/a", "http://localhost:3000/a?x=1", "?x=1"],
+  ["https://t.example/a?token=s", "http://localhost:3000/a", "?token=s"],
+])("the tunnel %s, opened for %s, ends in %s", (tunnel, local, end) => {
+  expect(withRestOf(tunnel, local)).toBe(`https://t.example/a${end}`);
+});
+
 test("no token shows in a page's address", () => {
-  const page = "https://t.example/a/b?x=1&access_token=s&Token=s#top";
-  expect(logicalUrl(page, 3000)).toBe("http://localhost:3000/a/b?x=1");
+  const page = "https://t.example/a/b?x=1&access_token=s&Token=s";
+  expect(logicalUrl(`${page}#/top`, 3000)).toBe("http://localhost:3000/a/b?x=1#/top");
+  expect(logicalUrl(`${page}#id_token=s`, 3000)).toBe("http://localhost:3000/a/b?x=1");
   expect(logicalUrl("about:blank", 3000)).toBe("http://localhost:3000/");
 });
 

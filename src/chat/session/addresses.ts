@@ -33,14 +33,22 @@ export function localTarget(
   return { port: port ? Number(port) : standard, path: path || "/" };
 }
 
+/** A tunnel's address with the query and fragment of the local address that it was opened for. */
+export function withRestOf(tunnel: string, local = ""): string {
+  const [, query = "", fragment = ""] = /(\?[^#]*)?(#.*)?$/.exec(local) ?? [];
+  return tunnel + (tunnel.includes("?") ? query.replace("?", "&") : query) + fragment;
+}
+
 /** The local address under which a tunnel's page is shown. What opens the tunnel stays out of it. */
 export function logicalUrl(address: string, port: number): string {
-  const [, path, query = ""] = /^https?:\/\/[^/?#]+([^?#]*)(?:\?([^#]*))?/i.exec(address) ?? [];
+  const [, path, query = "", fragment = ""] =
+    /^https?:\/\/[^/?#]+([^?#]*)(?:\?([^#]*))?(#.*)?/i.exec(address) ?? [];
   const shown = query
     .split("&")
     .filter((part) => part !== "" && !/token/i.test(part.split("=")[0] ?? ""))
     .join("&");
-  return `http://localhost:${port}${path || "/"}${shown && `?${shown}`}`;
+  const place = /token/i.test(fragment) ? "" : fragment;
+  return `http://localhost:${port}${path || "/"}${shown && `?${shown}`}${place}`;
 }
 
 export const portAddress = (port: number): string => `http://localhost:${port}/`;

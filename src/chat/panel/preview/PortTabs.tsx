@@ -1,4 +1,5 @@
 import { ScrollView, StyleSheet } from "react-native";
+import type { PreviewPort } from "@/core/contract/preview";
 import { ChoiceChips, useMetrics } from "@/design";
 import { useT } from "@/i18n/useT";
 import { localTarget } from "../../session/addresses";
@@ -10,6 +11,8 @@ type Props = {
   target: string | undefined;
   onChoose: (port: number) => void;
 };
+
+const nameOf = ({ port, name, process }: PreviewPort) => name || process || `:${port}`;
 
 /** Which of several dev servers shows. */
 export function PortTabs({ ports = [], target, onChoose }: Props) {
@@ -26,10 +29,11 @@ export function PortTabs({ ports = [], target, onChoose }: Props) {
     >
       <ChoiceChips
         label={t("Ports")}
-        items={ports.map(({ port, name, process }) => ({
-          value: port,
-          label: name || process || `:${port}`,
-        }))}
+        items={ports.map((server) => {
+          const name = nameOf(server);
+          const isShared = ports.some((other) => other !== server && nameOf(other) === name);
+          return { value: server.port, label: isShared ? `${name} :${server.port}` : name };
+        })}
         value={localTarget(target)?.port}
         onChange={onChoose}
       />

@@ -70,15 +70,15 @@ type Cover = { icon: IconName; title: string; body: string; action?: "retry" | "
 
 function coverOf(state: PreviewState, translator: Translator): Cover | undefined {
   const { t } = translator;
-  const { target, phase, ports, portsFailed, failure } = state;
-  if (target === undefined && (ports || portsFailed)) {
+  const { target, phase, ports, failure } = state;
+  if (target === undefined && ports) {
     return {
       icon: "globe",
       title: t("Nothing to preview yet"),
       body: t("When the agent starts a dev server, its pages show up here."),
     };
   }
-  if (target === undefined || phase === "opening" || phase === "preparing") {
+  if (phase === "opening" || phase === "preparing") {
     return {
       icon: "lock",
       title: t("Preparing a secure connection…"),

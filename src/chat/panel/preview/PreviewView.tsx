@@ -12,6 +12,7 @@ import { ProgressBar, showToast, useScreenBack } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { chatErrorText } from "../../session/chatErrorText";
+import { leadsToComputer } from "../../session/leadsToComputer";
 import { PortTabs } from "./PortTabs";
 import { PreviewCover } from "./PreviewCover";
 import { PreviewToolBar } from "./PreviewToolBar";
@@ -39,10 +40,10 @@ export function PreviewView({ sessionId, initialUrl, background, bottom }: Props
   const state = useStore(browser.store);
   const page = useRef<WebViewHandle>(null);
   useEffect(() => browser.follow(projectId), [browser, projectId]);
-  const { data, error } = useProjectPorts(projectId);
+  const { data, error, loading, reload } = useProjectPorts(projectId);
   const ports = projectId ? data && (data.previews ?? NO_PORTS) : NO_PORTS;
-  const portsFailed = error !== undefined;
-  useEffect(() => browser.setPorts(ports, portsFailed), [browser, ports, portsFailed]);
+  const failure = loading ? undefined : error;
+  useEffect(() => browser.setPorts(ports, failure), [browser, ports, failure]);
 
   const { tunnel, phase, canGoBack, progress } = state;
   const showsPage = tunnel !== undefined && (phase === "web" || phase === "preparing");
@@ -62,7 +63,10 @@ export function PreviewView({ sessionId, initialUrl, background, bottom }: Props
   };
   const allows = (url: string, topFrame: boolean) => {
     const action = navAction(url, browser.tunnelOrigin, topFrame);
-    if (action === "external") platform.openFromPage(url);
+    if (action === "external") {
+      if (leadsToComputer(url)) browser.followLink(url);
+      else platform.openFromPage(url);
+    }
     return action === "allow";
   };
 
@@ -106,7 +110,7 @@ export function PreviewView({ sessionId, initialUrl, background, bottom }: Props
           state={state}
           background={background}
           leaving={leave.underWay}
-          onRetry={browser.retryNow}
+          onRetry={state.target === undefined ? reload : browser.retryNow}
           onOpenExternal={openExternal}
         />
       </View>

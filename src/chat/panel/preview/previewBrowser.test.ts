@@ -21,7 +21,7 @@ async function start(url?: string) {
 test("opens the first port, and what is typed, but only on the session's computer", async () => {
   const { clock, browser, state } = await start();
   const stop = browser.follow("prj_seeds");
-  browser.setPorts([{ port: 80, session_id: "ses_tides" }, { port: 5173 }], false);
+  browser.setPorts([{ port: 80, session_id: "ses_tides" }, { port: 5173 }]);
   await clock.settle();
   expect(state()).toMatchObject({ phase: "web", text: "localhost:5173" });
   browser.setText("ftp://host");
@@ -43,7 +43,7 @@ test("a page that arrives while an address is being written leaves that alone", 
   const { clock, browser, state } = await start();
   browser.follow("prj_seeds");
   browser.enterText();
-  browser.setPorts([{ port: 5173 }], false);
+  browser.setPorts([{ port: 5173 }]);
   await clock.settle();
   expect(state().text).toBe("");
   browser.leaveText();
@@ -82,6 +82,36 @@ test("a page that is not ready is opened anew twice, then it has failed", async 
   expect(openings()).toBe(5);
   browser.loadEnded();
   expect(state().phase).toBe("web");
+});
+
+test("an address leads to the very page, also when it is opened again or outside", async () => {
+  const { clock, browser, state } = await start("http://localhost:5173/cards?jar=4#/notes");
+  browser.follow("prj_seeds");
+  await clock.settle();
+  const page = /\/cards\?access_token=[\w-]+&jar=4#\/notes$/;
+  expect(state().tunnel?.url).toMatch(page);
+  browser.moved({ url: state().tunnel?.url ?? "", canGoBack: false, canGoForward: false });
+  expect(state().text).toBe("localhost:5173/cards?jar=4#/notes");
+  browser.reload();
+  await clock.settle();
+  expect(state().tunnel?.url).toMatch(page);
+  expect(await browser.outsideAddress()).toMatch(page);
+});
+
+test("a page may lead to others, but not round in circles", async () => {
+  const { clock, browser, state } = await start("http://localhost:5173/");
+  browser.follow("prj_seeds");
+  const lead = async (pauseMs: number) => {
+    await clock.advance(pauseMs);
+    browser.followLink(`http://localhost:6006/${pauseMs}`);
+    await clock.settle();
+    return state().phase;
+  };
+  for (let page = 0; page < 20; page += 1) expect(await lead(5000)).toBe("web");
+  expect(state().text).toBe("localhost:6006/5000");
+  const phases = [];
+  for (let page = 0; page < 10; page += 1) phases.push(await lead(1000));
+  expect(phases).toEqual([...Array(9).fill("web"), "fail"]);
 });
 
 test("a tunnel that can't be opened says why, and an answer that comes late counts no more", async () => {

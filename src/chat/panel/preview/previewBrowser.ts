@@ -4,7 +4,13 @@ import { originOf } from "@/common/webView/pageRules";
 import type { PageLocation } from "@/common/webView/webViewProps";
 import type { ApiClient } from "@/core/api/apiClient";
 import type { Scheduler } from "@/core/ports";
-import { localTarget, logicalUrl, normAddress, portAddress } from "../../session/addresses";
+import {
+  localTarget,
+  logicalUrl,
+  normAddress,
+  portAddress,
+  withRestOf,
+} from "../../session/addresses";
 import { NO_PORTS, type Ports } from "./ports";
 
 export type PreviewPhase = "opening" | "preparing" | "web" | "fail" | "block" | "noproject";
@@ -12,7 +18,6 @@ export type PreviewPhase = "opening" | "preparing" | "web" | "fail" | "block" | 
 export type PreviewState = {
   /** The project's ports that are this session's or nobody's; absent until they have loaded. */
   ports?: Ports;
-  portsFailed?: boolean;
   /** What the tunnel is opened for. */
   target?: string;
   /** The local address of the page on screen. */
@@ -22,7 +27,7 @@ export type PreviewState = {
   phase: PreviewPhase;
   /** Every opening gives the web view a new page and a new history. */
   tunnel?: { url: string; opening: number };
-  /** Why the last opening failed; absent when it was the page that failed. */
+  /** Why the ports didn't load or the last opening failed; absent when it was the page that failed. */
   failure?: unknown;
   progress: number;
   canGoBack: boolean;
@@ -33,6 +38,10 @@ export type PreviewState = {
 const RETRY_MS = 15_000;
 const MOST_RETRIES = 2;
 
+/** Pages that lead on so often, each so soon after the last, send each other round in circles. */
+const MOST_STEPS = 10;
+const STEP_MS = 5000;
+
 /** One browser for the pages that a session's computer serves. */
 export class PreviewBrowser {
   readonly store: StoreApi<PreviewState>;
@@ -40,6 +49,8 @@ export class PreviewBrowser {
   private openings = 0;
   private retries = 0;
   private loadFailed = false;
+  /** How often pages have led on without a rest, and when they last did. */
+  private steps = { count: 0, at: 0 };
   private retryTimer: unknown;
   /** Somebody is writing an address, which no page that arrives meanwhile may replace. */
   private typing = false;
@@ -48,7 +59,7 @@ export class PreviewBrowser {
 
   constructor(
     private readonly api: ApiClient,
-    private readonly scheduler: Pick<Scheduler, "setTimeout" | "clearTimeout">,
+    private readonly scheduler: Pick<Scheduler, "now" | "setTimeout" | "clearTimeout">,
     private readonly sessionId: string,
     url?: string,
   ) {
@@ -74,12 +85,14 @@ export class PreviewBrowser {
   }
 
   /** All ports of the project, absent while they load. The first of them opens, unless a page does. */
-  setPorts(previews: Ports | undefined, portsFailed: boolean): void {
+  setPorts(previews: Ports | undefined, failure?: unknown): void {
     const isOurs = (id?: string) => id === undefined || id === this.sessionId;
     const ports = previews?.filter(({ session_id }) => isOurs(session_id));
-    this.store.setState({ ports, portsFailed });
+    this.store.setState({ ports });
+    if (this.store.getState().target !== undefined) return;
     const [first] = ports ?? NO_PORTS;
-    if (first && this.store.getState().target === undefined) this.show(portAddress(first.port));
+    if (first) this.show(portAddress(first.port));
+    else this.store.setState({ phase: failure === undefined ? "opening" : "fail", failure });
   }
 
   setText = (text: string): void => {
@@ -108,6 +121,15 @@ export class PreviewBrowser {
     else if ("err" in entry) return false;
     else this.goTo(entry.url);
     return true;
+  };
+
+  /** Goes where a page leads on the same computer. */
+  followLink = (url: string): void => {
+    const { count, at } = this.steps;
+    const now = this.scheduler.now();
+    this.steps = { count: now - at < STEP_MS ? count + 1 : 1, at: now };
+    if (this.steps.count > MOST_STEPS) this.pageFailed();
+    else this.show(url);
   };
 
   /** The page that the port shows already stays where it is. */
@@ -182,7 +204,7 @@ export class PreviewBrowser {
     const address = shown ?? target;
     const local = localTarget(address);
     if (!local || this.projectId === undefined) return address;
-    return (await this.openSite(this.projectId, local)).url;
+    return (await this.openSite(this.projectId, local, address)).url;
   }
 
   /** Whether the page on screen can't be reached from outside for want of a project. */
@@ -220,7 +242,7 @@ export class PreviewBrowser {
     }
     this.store.setState({ ...fresh, phase: "opening" });
     try {
-      const { url, tunnel_state } = await this.openSite(this.projectId, local);
+      const { url, tunnel_state } = await this.openSite(this.projectId, local, target);
       if (opening !== this.openings) return;
       this.loadFailed = false;
       const phase = tunnel_state === "preparing" ? "preparing" : "web";
@@ -230,8 +252,15 @@ export class PreviewBrowser {
     }
   }
 
-  private openSite(project_id: string, { port, path }: { port: number; path: string }) {
-    return this.api.call("preview.OpenSite", { project_id, port, path, frame: false });
+  /** Query and fragment may hold secrets: the page gets them, and the call, which may be logged, doesn't. */
+  private async openSite(
+    project_id: string,
+    { port, path }: { port: number; path: string },
+    address?: string,
+  ) {
+    const site = { project_id, port, path, frame: false };
+    const { url, tunnel_state } = await this.api.call("preview.OpenSite", site);
+    return { url: withRestOf(url, address), tunnel_state };
   }
 
   private retryLater(): void {
