@@ -3,7 +3,7 @@ import type { Scheduler } from "@/core/ports";
 import type { RealtimeClient } from "@/core/realtime/realtimeClient";
 import { backoffMs } from "@/core/realtime/reconnectPolicy";
 import { Timer } from "@/core/timer";
-import { GatewayError, NetworkError as GatewayNetworkError } from "./signin/gatewayErrors";
+import { GatewayError } from "./signin/gatewayErrors";
 
 /** What a proxy answers when it can't reach the service. */
 const PROXY_STATUSES = [502, 503, 504];
@@ -13,7 +13,7 @@ const PROXY_STATUSES = [502, 503, 504];
  * the service did, or it says itself that it is away for the moment. Any other error that it reports is none.
  */
 export function isUnreached(error: unknown): boolean {
-  if (error instanceof NetworkError || error instanceof GatewayNetworkError) return true;
+  if (error instanceof NetworkError) return true;
   if (error instanceof UnreadableReplyError) return !error.isJson;
   if (error instanceof GatewayError) return !error.code && PROXY_STATUSES.includes(error.status);
   // The client gives this code to what a proxy answers, too.

@@ -268,6 +268,14 @@ test("a write that waited long for its token, or for what had to come first, isn
   expect(sent).toEqual([]);
 });
 
+test("a call whose token can’t be had for want of a network fails at once", async () => {
+  const { api, auth, sent } = setUp();
+  const lost = new NetworkError();
+  auth.getToken.mockRejectedValueOnce(lost);
+  expect(await outcome(api.call("project.ListProjects"))).toBe(lost);
+  expect(sent).toEqual([]);
+});
+
 test("a write has the time for a new token and for two waits that the service asks for", async () => {
   const { api, clock, sent, next } = setUp();
   const edit = api.call("session.EditMessage", EDIT);

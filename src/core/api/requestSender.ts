@@ -1,5 +1,5 @@
 import type { Entry } from "../contract/entry";
-import type { AbortSignalLike, Runtime, WorkbenchToken } from "../ports";
+import type { AbortSignalLike, Runtime } from "../ports";
 import { pause } from "./abortable";
 import { ApiError, detail, HttpAbortError, isCode, NetworkError } from "./errors";
 import { exchange, type Reply } from "./exchange";
@@ -72,10 +72,10 @@ export class RequestSender {
 
     for (;;) {
       const renewals = tokens.counts;
-      let token: WorkbenchToken | null = null;
+      // Outside the `try`: whoever gives the tokens has made the tries that are worth it.
+      const token = await tokens.token(signal);
       try {
         const headers = this.plainHeaders(plan);
-        token = await tokens.token(signal);
         const another = sender && token && token.user_id !== sender;
         if (another || tokens.signOuts !== signOuts) throw new HttpAbortError();
         if (now() > until) throw new NetworkError();

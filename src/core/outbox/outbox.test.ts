@@ -1,6 +1,7 @@
 import { createClock } from "@testing/clock";
 import { createMemoryStorage } from "@testing/memoryStorage";
 import { expect, test } from "vitest";
+import { NetworkError as NoToken } from "@/services/signin/gatewayErrors";
 import { abortable } from "../api/abortable";
 import type { ApiCallOptions, ApiClient } from "../api/apiClient";
 import { ApiError, NetworkError } from "../api/errors";
@@ -116,6 +117,7 @@ test.each([
     code: "NETWORK",
     en: "Couldn’t send: you’re offline. Try again",
   },
+  { error: new NoToken(), tries: 2, code: "NETWORK" },
   { error: refused(502), tries: 2, code: "UPSTREAM_UNAVAILABLE" },
   { error: refused(504), tries: 1, code: "UPSTREAM_UNAVAILABLE" },
   {

@@ -1,10 +1,7 @@
-import { CoreError } from "@/core/api/errors";
+import { NetworkError as AnyNetworkError, CoreError } from "@/core/api/errors";
 import type { ZhEnMsg } from "@/core/pair";
 
-/*
- * Failures between the app and the account gateway. They have classes of their own so that the API
- * client doesn't retry a call whose token couldn't be obtained.
- */
+/* Failures between the app and the account gateway. A call that needed a token fails with them, too. */
 
 const NETWORK_MSG: ZhEnMsg = {
   zh: "网络不通，请稍后重试",
@@ -26,11 +23,11 @@ export class GatewayError extends CoreError {
 }
 
 /** The gateway wasn't reached, or didn't answer in time. */
-export class NetworkError extends CoreError {
-  readonly msg = NETWORK_MSG;
+export class NetworkError extends AnyNetworkError {
+  override readonly msg = NETWORK_MSG;
 
   constructor(options?: ErrorOptions) {
-    super("NetworkError", NETWORK_MSG.zh, options);
+    super(NETWORK_MSG.zh, options);
   }
 }
 
