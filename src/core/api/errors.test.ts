@@ -55,6 +55,11 @@ describe("a failed reply", () => {
       "This can’t be done right now. Refresh and try again",
     ],
     [{ code: "CONFLICT", message: "冲突", details: null }, "冲突", /^This can’t be done/],
+    [
+      { code: "INVALID_ARGUMENT", message: "x", details: { reason: "images_not_supported" } },
+      "当前 Agent 不支持图片",
+      "This agent doesn’t support images",
+    ],
   ])("with the body %j has a text in each language", (body, zh, en) => {
     const error = toApiError(400, body);
     expect(errorText(error)).toBe(zh);

@@ -6,6 +6,7 @@ import {
 } from "../contract/errorCodes";
 import type { RealtimeErrorData } from "../contract/frames";
 import { isRecord, textOf } from "../contract/outsideData";
+import { attachmentErrorText } from "../outbox/attachmentLimits";
 import { ownValue } from "../ownValue";
 import type { ZhEnMsg } from "../pair";
 import {
@@ -200,17 +201,22 @@ export function errorText(error: unknown, language: ErrorLanguage = "zh"): strin
   if (msg) return msg[language];
   if (error instanceof ApiError) {
     const { code, message, body } = error;
-    const reason = detail(body, "reason");
-    return serverErrorText({ code, message, reason }, language) ?? ERROR_FALLBACK_MSG[language];
+    return refusalText({ code, message, details: body?.details }, language);
   }
   if (ENGINE_ERRORS.some((kind) => error instanceof kind)) return ERROR_FALLBACK_MSG[language];
   if (error instanceof Error) return error.message;
-  if (isErrorBody(error)) {
-    const { code, message } = error;
-    const reason = detail(error, "reason");
-    return serverErrorText({ code, message, reason }, language) ?? ERROR_FALLBACK_MSG[language];
-  }
-  return String(error);
+  return isErrorBody(error) ? refusalText(error, language) : String(error);
+}
+
+/** What is wrong with a file has a text under any code. */
+function refusalText(body: ApiErrorBody, language: ErrorLanguage): string {
+  const { code, message, details } = body;
+  const reason = detail(body, "reason");
+  return (
+    attachmentErrorText(reason, details, language) ??
+    serverErrorText({ code, message, reason }, language) ??
+    ERROR_FALLBACK_MSG[language]
+  );
 }
 
 /** Tells whether a request failed because its model can't be used through the plan, and in which harness. */

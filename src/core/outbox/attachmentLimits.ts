@@ -1,4 +1,3 @@
-import type { ErrorLanguage } from "../api/errors";
 import { ownValue } from "../ownValue";
 import type { ZhEnMsg } from "../pair";
 
@@ -64,7 +63,7 @@ export function attachmentErrorMsg(
 export function attachmentErrorText(
   reason: string | undefined,
   details?: Readonly<Record<string, unknown>>,
-  language: ErrorLanguage = "zh",
+  language: keyof ZhEnMsg = "zh",
 ): string | undefined {
   return attachmentErrorMsg(reason, details)?.[language];
 }

@@ -1,6 +1,5 @@
-import { ApiError, detail, errorText, NetworkError, ZhEnError } from "../api/errors";
+import { ApiError, errorText, NetworkError, ZhEnError } from "../api/errors";
 import type { ZhEnMsg } from "../pair";
-import { attachmentErrorMsg } from "./attachmentLimits";
 import type { OutboxEntry } from "./outboxEntry";
 
 export class SendTimeoutError extends ZhEnError {
@@ -58,10 +57,8 @@ function failureCode(error: unknown): string | undefined {
 function failureMsg(error: unknown): ZhEnMsg {
   if (error instanceof NetworkError) return OFFLINE;
   if (error instanceof SendTimeoutError) return NO_ANSWER;
-  const body = error instanceof ApiError ? error.body : undefined;
-  const why = attachmentErrorMsg(detail(body, "reason"), body?.details) ?? {
-    zh: errorText(error, "zh"),
-    en: errorText(error, "en"),
+  return {
+    zh: `发送失败：${errorText(error, "zh")}`,
+    en: `Couldn’t send: ${errorText(error, "en")}`,
   };
-  return { zh: `发送失败：${why.zh}`, en: `Couldn’t send: ${why.en}` };
 }
