@@ -60,6 +60,8 @@ export function NewSessionScreen({ route: { params } }: ScreenProps<"NewSession"
   const closePicker = () => setPicker(undefined);
   const togglePicker = (name: PickerName) => {
     Keyboard.dismiss();
+    // A device may be awake by now. If the chosen one fell asleep, this list shows what took its place.
+    if (name === "where" && picker !== name) choices.askMachines();
     setPicker(picker === name ? undefined : name);
   };
   const openAttach = () =>

@@ -3,8 +3,10 @@
 import { NavigationContext, NavigationRouteContext } from "@react-navigation/native";
 import { byRole, press } from "@testing/render";
 import { renderWithService } from "@testing/renderWithService";
+import { leaveAndReturn } from "@testing/showApp";
 import { expect, test, vi } from "vitest";
 import type { RouteParams } from "@/common/navigation/routeNames";
+import { ProjectPicker } from "./kit/ProjectPicker";
 import { WorkspaceFeatureScreen } from "./WorkspaceFeatureScreen";
 
 async function open(params: RouteParams["WorkspaceFeature"]) {
@@ -48,4 +50,13 @@ test("a page hands its project on to those that it opens", async () => {
     featureId: "policy",
     projectId: "prj_seeds",
   });
+});
+
+test("whoever is sent elsewhere to make a first project finds it on coming back", async () => {
+  const { host, settle, services } = await renderWithService(<ProjectPicker onPick={vi.fn()} />);
+  expect(host.textContent).toContain("Create a project on desktop or web first.");
+  const seeds = { workspace_id: "wsp_mara", name: "Seeds" };
+  await settle(() => services.api.call("project.CreateProject", seeds));
+  await settle(leaveAndReturn);
+  byRole("button", "Seeds");
 });

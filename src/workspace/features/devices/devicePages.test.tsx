@@ -2,11 +2,13 @@
 
 import { byRole, press } from "@testing/render";
 import { renderWithService } from "@testing/renderWithService";
+import { leaveAndReturn } from "@testing/showApp";
 import { watchToast } from "@testing/watchToast";
 import type { ComponentType } from "react";
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import type { FeatureProps } from "../featureProps";
 import { LogFeature } from "../log/LogFeature";
+import { RediscoverFeature } from "../project/RediscoverFeature";
 import { MachinesFeature } from "./MachinesFeature";
 import { PolicyFeature } from "./PolicyFeature";
 import { RuntimeFeature } from "./RuntimeFeature";
@@ -79,10 +81,36 @@ test("a policy never stands under another device’s name", async () => {
   expect([has("Cloud computer"), has("Whole device")]).toEqual([true, true]);
 });
 
+test("whoever has changed a policy on the device, as the page says, comes back to the new one", async () => {
+  const { service, settle, has } = await open(PolicyFeature, "mch_desk");
+  expect(has("Permission limitAuto")).toBe(true);
+  const { policies } = service.machines.of("usr_mara");
+  policies.set("mch_desk", { ...policies.get("mch_desk"), permission_cap: "full" });
+  await settle(leaveAndReturn);
+  expect(has("Permission limitFull access")).toBe(true);
+});
+
 test("each device tells what its own policy allows", async () => {
   const { has } = await open(RuntimeFeature);
   expect(has("Mara’s deskAuto")).toBe(true);
   expect(has("ShedDevice offline")).toBe(true);
+});
+
+test("a computer that is started to be scanned shows by itself, and then nobody asks for it any more", async () => {
+  vi.useFakeTimers({ toFake: ["setInterval", "clearInterval"] });
+  onTestFinished(() => void vi.useRealTimers());
+  const desk = { machine_id: "mch_desk", status: "offline" };
+  const { service, settle, calls, has } = await open(RediscoverFeature, undefined, {
+    prepare: ({ service }) => service.machines.of("usr_mara").change(desk),
+  });
+  expect(has("No device can scan right now")).toBe(true);
+  service.machines.of("usr_mara").change({ ...desk, status: "online" });
+  const wait = () => settle(() => vi.advanceTimersByTime(15_000));
+  await wait();
+  byRole("button", "Scan selected device");
+  const asked = calls().length;
+  await wait();
+  expect(calls()).toHaveLength(asked);
 });
 
 test("a device is chosen and let go by its row; the cloud computer can’t be removed", async () => {

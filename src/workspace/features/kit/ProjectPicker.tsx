@@ -1,5 +1,6 @@
 import { useCall } from "@/common/load/useCall";
 import { useFailureText } from "@/common/load/useLoad";
+import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
 import type { Project } from "@/core/contract/project";
 import { listedProjects } from "@/data/projects/projectList";
 import { Group, Row, RowIcon, StateView } from "@/design";
@@ -10,6 +11,8 @@ import { LoadView } from "./featureKit";
 export function ProjectPicker({ onPick }: { onPick: (project: Project) => void }) {
   const { t } = useT();
   const load = useCall("project.ListProjects", {});
+  // Whoever has none is sent elsewhere to make one.
+  useReloadOnFocus(load.reload);
   const error = useFailureText(load);
   if (!load.data) return <LoadView error={error} reload={load.reload} />;
   const projects = listedProjects(load.data.projects ?? []);

@@ -3,6 +3,7 @@ import { useStore } from "zustand";
 import { usePoll } from "@/common/load/usePoll";
 import { TrailingLink } from "@/common/views/rowParts";
 import type { ScannedProject } from "@/core/contract/machine";
+import { DEVICE_POLL_MS } from "@/data/account/machines";
 import { useShellFeed } from "@/data/feed/useShellFeed";
 import { Group, Row, RowIcon, StateView, showToast, Tag } from "@/design";
 import { counted } from "@/i18n/counted";
@@ -33,6 +34,8 @@ export function RediscoverFeature({ navigate }: FeatureProps) {
 
   const tell = (failure: unknown) => showToast(errText(failure));
   usePoll(() => void scanner.poll().catch(tell), POLL_MS, phase === "scanning" && !asking);
+  // Whoever is told to start a computer does that now, and looks here.
+  usePoll(reload, DEVICE_POLL_MS, machines?.some(scannable) === false);
 
   if (!machines || !workspaceId) return <LoadView error={error} reload={reload} />;
   const able = machines.filter(scannable);
