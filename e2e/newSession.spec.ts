@@ -241,6 +241,41 @@ test("what was begun is there after a reload, until it is sent or the user signs
   await expect.poll(() => stored("And the tab")).toBe(0);
 });
 
+test("a session on the user’s own computer is nowhere said to be in the cloud", async ({
+  page,
+  service,
+}) => {
+  await openSheet(page);
+  await chip(page, "Cloud computer").click();
+  await expect(row(page, "Shed")).toContainText("Device offline");
+  service.machines.of("usr_mara").change({ machine_id: "mch_shed", status: "online" });
+  await chip(page, "Cloud computer").click();
+  await pick(page, "Cloud computer", "Shed");
+
+  const mode = (name: string) => page.getByRole("radio", { name });
+  await chip(page, "Permissions").click();
+  await expect(mode("Full access")).toHaveText(/^Full access.* file access on this device$/);
+  await mode("Ask for approval").click();
+  await field(page).fill("Count the chairs");
+  await start(page).click();
+  await expect(
+    page.getByRole("heading", { level: 1, name: "Count the chairs" }).getByText("Shed"),
+  ).toBeVisible();
+
+  const session = (id = "") => service.sessions.get("usr_mara", id);
+  const { session_id } = service.sessions.ownedBy("usr_mara").at(-1)?.record ?? {};
+  await expect.poll(() => session(session_id).state).toBe("idle");
+  for (const id of [session_id, "ses_tides"]) {
+    service.sessions.change(session(id), { state: "running" });
+  }
+  await page.goto("/");
+  await expect(button(page, "Cloud computer · 1")).toBeVisible();
+  await button(page, "Menu").click();
+  const icon = (title: string) =>
+    page.getByRole("button", { name: title }).locator("path").first().getAttribute("d");
+  expect(await icon("Count the chairs")).not.toBe(await icon("Why the tide clock is late"));
+});
+
 const REASONS = [
   {
     locale: "en-US",

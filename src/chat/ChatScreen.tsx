@@ -1,12 +1,12 @@
 import { useRef } from "react";
 import { StyleSheet, View } from "react-native";
 import { useStore } from "zustand";
-import { isLocalExec } from "@/common/format/permissionModes";
 import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { LateSpinner } from "@/common/views/LateSpinner";
 import { PageState } from "@/common/views/PageState";
 import { selectOutbox } from "@/core/outbox/outbox";
+import { isLocalExec } from "@/data/account/machines";
 import { titleOf } from "@/data/feed/sessionTexts";
 import { isPlusProvisioning } from "@/data/plan/plusSource";
 import { projectIdOf } from "@/data/projects/projectFacts";

@@ -18,6 +18,7 @@ import {
   useTheme,
 } from "@/design";
 import { useT } from "@/i18n/useT";
+import { CLOUD_HOST } from "@/services/remembered/hosts";
 import { useServices } from "@/services/useServices";
 import { ChipRow } from "./ChipRow";
 import { FooterChips } from "./FooterChips";
@@ -78,10 +79,14 @@ export function NewSessionScreen({ route: { params } }: ScreenProps<"NewSession"
     makeRoom();
     voice.start();
   };
-  const openSheet = (name: "ChatModel" | "ChatPermission") => {
+  const chooseModel = () => {
     makeRoom();
-    if (name === "ChatModel") choices.chooseModel();
-    navigation.navigate(name);
+    choices.chooseModel();
+    navigation.navigate("ChatModel");
+  };
+  const choosePermission = () => {
+    makeRoom();
+    navigation.navigate("ChatPermission", { onDevice: sel.host !== CLOUD_HOST });
   };
 
   const blockText = blocked && sendBlockText(ctx, sel, blocked, t);
@@ -152,8 +157,8 @@ export function NewSessionScreen({ route: { params } }: ScreenProps<"NewSession"
                 plan={plan}
                 settled={settled}
                 onAttach={openAttach}
-                onPermission={() => openSheet("ChatPermission")}
-                onModel={() => openSheet("ChatModel")}
+                onPermission={choosePermission}
+                onModel={chooseModel}
               />
               <View style={styles.fill} />
               <MicButton dictates={voice.dictates} disabled={busy} onPress={speak} />

@@ -1,5 +1,6 @@
 import type { Machine } from "@/core/contract/machine";
 import type { Session } from "@/core/contract/session";
+import { isLocalExec } from "@/data/account/machines";
 import type { IconName } from "@/design/icons/iconSets";
 import type { Translator } from "@/i18n/translator";
 
@@ -15,10 +16,7 @@ export function whereOf(
   const known = machine === "unavailable" ? undefined : machine;
   const label = known?.name || t("Your computer");
   if (known && known.kind !== "cloud_vm") return { icon: deviceIcon(known.kind), label };
-  const isLocal =
-    session?.tool_exec_site === "local_device" ||
-    (session?.control_side || session?.run_location) === "local";
-  if (!isLocal) return { icon: "client-cloud", label: t("Cloud computer") };
+  if (!isLocalExec(session)) return { icon: "client-cloud", label: t("Cloud computer") };
   return { icon: "laptop", label: machine === "unavailable" ? t("Device unavailable") : label };
 }
 

@@ -11,6 +11,7 @@ import { useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { signedInService } from "@/services/services";
 import { useServices, useSignedInService } from "@/services/useServices";
+import { runsOnCloudRunner } from "@/timeline/notices/presence";
 import { selectSubagentIds } from "@/timeline/subagents/subagentsStore";
 import { type ChatSession, useChatSession } from "../session/useChatSession";
 import { SideChatView } from "../sideChat/SideChatView";
@@ -69,7 +70,8 @@ function Panel({ sessionId, tab: asked, focus, session, caps, onClose }: PanelPr
   const tabs = availableTabs({
     subagents: hasSubagents || hasSubSessions,
     project: projectId !== undefined,
-    cloud: (session?.control_side ?? "cloud") === "cloud",
+    // Its tools may run elsewhere: the agent can still need somebody at the cloud computer.
+    cloud: !session || runsOnCloudRunner(session),
     sideChat: caps?.supports_side_chat === true,
   });
   // Chosen once. What becomes available later is opened by the user.

@@ -73,11 +73,6 @@ export function newSessionPermission(
   return draft.permission_mode ?? "full";
 }
 
-/** The session's tools run on a machine of the user's own. */
-export function isLocalExec(session: Session | undefined): boolean {
-  return session?.tool_exec_site === "local_device" || session?.run_location === "local";
-}
-
 export function needsConfirm(
   target: PermissionMode,
   current: PermissionMode | undefined,

@@ -26,7 +26,8 @@ export type RouteParams = {
   ChatPanel: OfSession & { tab?: string; focus?: string };
   /** Without a session, these two choose for the next new one. */
   ChatModel: { sessionId?: string; page?: "main" | "source" | "effort" | "harness" } | None;
-  ChatPermission: { sessionId?: string } | None;
+  /** `onDevice` says of the new session that it is to run on a machine of the user's own. */
+  ChatPermission: { sessionId?: string; onDevice?: boolean } | None;
   ChatReport: OfSession & { seq: number };
   SideChat: OfSession & { draft?: string };
   Diff: OfSession & { file?: string };

@@ -2,6 +2,7 @@ import { useLoadFor } from "@/common/load/useLoadFor";
 import type { LoadState } from "@/common/load/useLoadState";
 import { useReloadOnChange } from "@/common/load/useReloadOnChange";
 import type { Machine } from "@/core/contract/machine";
+import type { Session } from "@/core/contract/session";
 import { ownValue } from "@/core/ownValue";
 import { useServices } from "@/services/useServices";
 
@@ -23,6 +24,15 @@ export const isExecDevice = (machine: Machine): boolean =>
   !isCloudComputer(machine) &&
   !isRevoked(machine) &&
   machine.capabilities?.includes("exec") === true;
+
+/**
+ * Whether the session's tools run on one of the user's own machines, and not on the cloud computer. It may
+ * be led from the cloud all the same.
+ */
+export function isLocalExec(session: Session | undefined): boolean {
+  const { tool_exec_site, control_side, run_location } = session ?? {};
+  return tool_exec_site === "local_device" || (control_side || run_location) === "local";
+}
 
 const SYSTEM_NAMES = { macos: "macOS", windows: "Windows", linux: "Linux" };
 

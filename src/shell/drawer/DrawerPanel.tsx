@@ -2,6 +2,7 @@ import type { ReactNode } from "react";
 import { ScrollView, StyleSheet, Text, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { RowStatus } from "@/common/views/RowStatus";
+import { isLocalExec } from "@/data/account/machines";
 import type { SessionItem } from "@/data/feed/sessionItems";
 import { titleOf } from "@/data/feed/sessionTexts";
 import {
@@ -111,7 +112,7 @@ function RecentItem({ item: { session, state }, nav, current }: RecentItemProps)
   return (
     <DrawerItem
       recent
-      icon={session.control_side === "local" ? "laptop" : "client-cloud"}
+      icon={isLocalExec(session) ? "laptop" : "client-cloud"}
       label={titleOf(session, translator)}
       selected={current === `chat:${session.session_id}`}
       onPress={() => nav.chat(session.session_id, session.title)}

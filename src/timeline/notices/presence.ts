@@ -8,7 +8,7 @@ export const PRESENCE_RECONNECTED_WAITING_MSG: ZhEnMsg = {
   en: "Reconnected. Your cloud server is still recovering",
 };
 
-/** Whether the agent runs on a cloud computer; records that don't say so do. */
+/** Whether the agent itself, not its tools, runs on a cloud computer; records that don't say so do. */
 export function runsOnCloudRunner(session: Session): boolean {
   return (session.control_side || session.run_location || "cloud") === "cloud";
 }

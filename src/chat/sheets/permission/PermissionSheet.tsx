@@ -2,7 +2,6 @@ import { useState } from "react";
 import { useStore } from "zustand";
 import {
   currentPermission,
-  isLocalExec,
   needsConfirm,
   newSessionPermission,
 } from "@/common/format/permissionModes";
@@ -14,6 +13,7 @@ import { SheetPage } from "@/common/views/SheetPage";
 import type { Session } from "@/core/contract/session";
 import type { PermissionMode } from "@/core/contract/values/sessions";
 import { selectSession } from "@/core/stores/sessionsStore";
+import { isLocalExec } from "@/data/account/machines";
 import { useShellFeed } from "@/data/feed/useShellFeed";
 import { useT } from "@/i18n/useT";
 import { useNewSessionDraft, useServices } from "@/services/useServices";
@@ -26,7 +26,7 @@ import { PermissionList } from "./PermissionList";
  * new one.
  */
 export function PermissionSheet({ route }: ScreenProps<"ChatPermission">) {
-  const sessionId = route.params?.sessionId;
+  const { sessionId, onDevice } = route.params ?? {};
   const { t } = useT();
   const { api, stores } = useServices();
   const feed = useShellFeed();
@@ -36,7 +36,7 @@ export function PermissionSheet({ route }: ScreenProps<"ChatPermission">) {
 
   const session: Session | undefined = useStore(stores.sessions, selectSession(sessionId ?? ""));
   const current = sessionId ? currentPermission(session) : newSessionPermission(draft);
-  const local = isLocalExec(session);
+  const local = onDevice ?? isLocalExec(session);
 
   const { run: apply, underWay: applying } = useAction(
     async (mode: PermissionMode) => {
@@ -55,7 +55,8 @@ export function PermissionSheet({ route }: ScreenProps<"ChatPermission">) {
 
   function choose(mode: PermissionMode) {
     if (mode === current) close();
-    else if (needsConfirm(mode, current, local)) setPage("confirm");
+    // A new session has full access unless its user says otherwise, so a question would guard nothing.
+    else if (sessionId && needsConfirm(mode, current, local)) setPage("confirm");
     else apply(mode);
   }
 
