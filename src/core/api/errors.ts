@@ -6,7 +6,7 @@ import {
 } from "../contract/errorCodes";
 import type { RealtimeErrorData } from "../contract/frames";
 import { isRecord, textOf } from "../contract/outsideData";
-import { attachmentErrorText } from "../outbox/attachmentLimits";
+import { attachmentErrorMsg } from "../outbox/attachmentLimits";
 import { ownValue } from "../ownValue";
 import type { ZhEnMsg } from "../pair";
 import {
@@ -208,15 +208,16 @@ export function errorText(error: unknown, language: ErrorLanguage = "zh"): strin
   return isErrorBody(error) ? refusalText(error, language) : String(error);
 }
 
-/** What is wrong with a file has a text under any code. */
 function refusalText(body: ApiErrorBody, language: ErrorLanguage): string {
-  const { code, message, details } = body;
-  const reason = detail(body, "reason");
   return (
-    attachmentErrorText(reason, details, language) ??
-    serverErrorText({ code, message, reason }, language) ??
-    ERROR_FALLBACK_MSG[language]
+    reasonMsg(body)?.[language] ?? serverErrorText(body, language) ?? ERROR_FALLBACK_MSG[language]
   );
+}
+
+/** What is wrong with a file has a text under any code. */
+function reasonMsg(body: ApiErrorBody): ZhEnMsg | undefined {
+  const reason = detail(body, "reason");
+  return attachmentErrorMsg(reason, body.details) ?? errorReasonMsg(body.code, reason);
 }
 
 /** Tells whether a request failed because its model can't be used through the plan, and in which harness. */
@@ -248,8 +249,9 @@ const VAGUE: readonly string[] = [
 /** Whether `errorText` tells of a refusal what helps, or that nothing does. */
 export function saysWhatHelps(error: unknown): boolean {
   if (!(error instanceof ApiError) || !error.body) return false;
-  if (errorReasonMsg(error.code, errReason(error))) return true;
-  return errorCodeMsg(error.code) !== undefined && !VAGUE.includes(error.code);
+  const { code } = error.body;
+  const isClear = errorCodeMsg(code) !== undefined && !VAGUE.includes(code);
+  return isClear || reasonMsg(error.body) !== undefined;
 }
 
 function modelChoiceMsg(body: { code: string; details?: unknown }): ZhEnMsg | undefined {
