@@ -1,5 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { msgText } from "@/common/format/keyedMsg";
+import { formatMoment } from "@/common/format/times";
 import { useAction } from "@/common/load/useAction";
 import { FormNote } from "@/common/views/formParts";
 import type { Schedule } from "@/core/contract/schedule";
@@ -36,7 +37,9 @@ export function PlanControls({ plan, schedule, openedAt, onChange }: PlanControl
     <>
       {repeat === "other" ? (
         <Mono tone="secondary" lines={2}>
-          {plan.once ? t("Once") : [plan.cron, isHere ? "" : tz].filter(Boolean).join(" · ")}
+          {plan.once
+            ? `${t("Once")} · ${formatMoment(plan.once, openedAt.getTime(), translator)}`
+            : [plan.cron, isHere ? "" : tz].filter(Boolean).join(" · ")}
         </Mono>
       ) : null}
       <SegmentedControl

@@ -93,6 +93,14 @@ test("a paused schedule names no next run, whatever plan it is given", async () 
   expect(host.textContent).toContain("Next runPaused");
 });
 
+test("the sheet of a single run names its date, also once that has passed", async () => {
+  const { host, schedules, settle } = await openSheet("sch_once");
+  schedules.put({ ...schedules.get("sch_once"), run_once_at: "2020-03-06T04:30:00Z" });
+  await settle(leaveAndReturn);
+  expect(host.textContent).toContain("Once · Mar 6, 2020 05:30");
+  expect(host.textContent).toContain("Next run—");
+});
+
 test("at a return the sheet tells anew when the task runs, and keeps what is being edited", async () => {
   const { host, schedules, settle, write, confirm } = await openSheet("sch_tides");
   const textIn = (name: string) =>
