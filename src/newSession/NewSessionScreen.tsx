@@ -47,7 +47,7 @@ export function NewSessionScreen({ route: { params } }: ScreenProps<"NewSession"
   const bar = useRef<View>(null);
   const measureInWindow = useMeasureInWindow();
   const [picker, setPicker] = useState<PickerName>();
-  const { choices, plan } = useSheetChoices(params);
+  const { choices, plan } = useSheetChoices(params, picker === "where");
   const { ctx, sel, blocked, making } = plan;
   const files = useFirstFiles(params?.text);
   const attachments = useStagedAttachments(files.store, () => runtime.randomId());

@@ -67,8 +67,10 @@ test("a device that was offline can be used once it is back, and stays chosen", 
 
 type Sheet = ReturnType<typeof useSheetChoices>;
 
-function Shown({ onRender }: { onRender: (sheet: Sheet) => void }) {
-  const sheet = useSheetChoices(undefined);
+type ShownProps = { onRender: (sheet: Sheet) => void; listsPlaces?: boolean };
+
+function Shown({ onRender, listsPlaces }: ShownProps) {
+  const sheet = useSheetChoices(undefined, listsPlaces);
   useLayoutEffect(() => onRender(sheet));
   return null;
 }
@@ -94,6 +96,21 @@ test("without a plan the session goes to the user’s own device as soon as that
   const asked = calls().length;
   await wait();
   expect(calls()).toHaveLength(asked);
+});
+
+test("a device that is woken while the places are listed is offered there", async () => {
+  vi.useFakeTimers({ toFake: ["setInterval", "clearInterval"] });
+  onTestFinished(() => void vi.useRealTimers());
+  const seen: (string | undefined)[] = [];
+  const look = ({ plan }: Sheet) =>
+    void seen.push(plan.ctx.machines?.find(({ machine_id }) => machine_id === "mch_shed")?.status);
+  const { service, settle } = await renderWithService(<Shown onRender={look} listsPlaces />, {
+    scenario: "busy",
+  });
+  expect(seen.at(-1)).toBe("offline");
+  service.machines.of("usr_mara").change({ machine_id: "mch_shed", status: "online" });
+  await settle(() => vi.advanceTimersByTime(15_000));
+  expect(seen.at(-1)).toBe("online");
 });
 
 test("a project that is still being made doesn't take the place of one picked since", async () => {

@@ -9,8 +9,11 @@ import { useNewSessionDraft, useServices } from "@/services/useServices";
 import { SheetChoices, type SheetEntry } from "./sheetChoices";
 import { sheetPlan } from "./sheetPlan";
 
-/** The sheet's choices, kept while it is mounted, and the plan that follows from them now. */
-export function useSheetChoices(params: RouteParams["NewSession"]) {
+/**
+ * The sheet's choices, kept while it is mounted, and the plan that follows from them now. While the places
+ * are listed, a device that is woken is offered by itself.
+ */
+export function useSheetChoices(params: RouteParams["NewSession"], listsPlaces = false) {
   const { projectId, picked, execMachineId } = params ?? {};
   const { newSessionDraft, newSessionPrefs, platform } = useServices();
   const feed = useShellFeed();
@@ -36,6 +39,6 @@ export function useSheetChoices(params: RouteParams["NewSession"]) {
   const subscription = useFeedState(feed, (state) => state.subscription);
   const { draft } = useNewSessionDraft();
   const plan = sheetPlan(useStore(choices.store), { me, projects, subscription }, draft);
-  usePoll(choices.askMachines, DEVICE_POLL_MS, plan.awaitsDevice);
+  usePoll(choices.askMachines, DEVICE_POLL_MS, listsPlaces || plan.awaitsDevice);
   return { choices, plan };
 }
