@@ -63,6 +63,31 @@ test.each<[string, Partial<PretendRow>, string?]>([
   }
 });
 
+test("a request stays under the finger though a busy phone tells only late how far it has scrolled for a new row", () => {
+  for (let seed = 1; seed <= 100; seed++) {
+    const dice = createDice(seed);
+    const rowOf = rowMaker(dice, 300);
+    const rowsOf = (many: number) => Array.from({ length: many }, () => rowOf());
+    const ask = { ...REQUEST, key: "ask", height: 100 };
+    const list = new PretendList([...rowsOf(dice.pick([9, 60])), ask, ...rowsOf(9)], {
+      isLate: true,
+      isAndroid: seed % 2 === 0,
+    });
+    list.pass();
+    list.drag(list.offset + list.standing("ask") - 200);
+    const before = list.standing("ask");
+    list.add(rowOf());
+    list.wait(600);
+    for (let step = 0; step < 20; step++) {
+      list.pass(1);
+      expect(list.standing("ask"), `seed ${seed}`).toBeCloseTo(before);
+    }
+    list.wait(600);
+    list.pass();
+    expect(list.standing("ask"), `seed ${seed}`).toBeCloseTo(before);
+  }
+});
+
 test("a request that comes is shown and then stands still, whatever comes with it and after it", () => {
   for (let seed = 1; seed <= 400; seed++) {
     const dice = createDice(seed);

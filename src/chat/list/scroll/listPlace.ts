@@ -61,18 +61,20 @@ export class ListPlace implements ListPlacePort {
   }
 
   scrolled(told: number, isMoved: boolean): number {
-    const { offset, kept } = this;
+    const { offset, kept, isBeyond: wasBeyond } = this;
     const room = told - this.told;
     this.told = told;
     if (isMoved) this.expected = [];
     const isObeying = this.expected.length > 0;
     const at = this.expected.findIndex((expected) => Math.abs(expected - told) < 0.5);
     if (at >= 0) this.expected = this.expected.slice(at + 1);
-    // The phone has made room for new rows before it heard of that, and undoes it when it obeys.
-    else if (isObeying && kept) this.ask(offset + room);
-    if (isMoved) this.keptAt = this.toldEnd;
-    else if (this.isBeyond) this.remind();
     const isKeeping = kept || this.inputs.now() < this.keptUntil + TELLING_MS;
+    if (isMoved) this.keptAt = this.toldEnd;
+    // To keep a row an iPhone scrolls even beyond the list's ends, and stays there. Where the list has become
+    // shorter, any phone first goes back to its end, and then scrolls for the row as well.
+    else if (isKeeping && (wasBeyond || this.isBeyond)) this.ask(this.offset + this.untold);
+    // The phone has made room for new rows before it heard of that, and undoes it when it obeys.
+    else if (isObeying && kept && at < 0) this.ask(offset + room);
     return isMoved || !(isKeeping || isObeying) ? told - offset : 0;
   }
 
@@ -82,11 +84,8 @@ export class ListPlace implements ListPlacePort {
     this.inputs.list()?.scrollToOffset({ offset, animated: false });
   }
 
-  /**
-   * What a phone hasn't done after a while, as in a chat that hardly fills the window, it is asked for once.
-   * What it hasn't done then it can't do.
-   */
-  private giveUpLater(isReminded = false): void {
+  /** What a phone hasn't done after a while it couldn't do, as in a chat that hardly fills the window. */
+  private giveUpLater(): void {
     const { awaited, expected, untold } = this;
     if (expected === awaited?.expected && untold === awaited.untold) return;
     const next = { expected, untold };
@@ -95,25 +94,13 @@ export class ListPlace implements ListPlacePort {
     this.inputs.later(() => {
       if (next !== this.awaited) return;
       this.expected = [];
-      if (isReminded || this.isTold() || this.isBeyond) this.keptAt = this.toldEnd;
-      else {
-        this.remind();
-        this.giveUpLater(true);
-      }
+      this.keptAt = this.toldEnd;
     }, TELLING_MS);
   }
 
-  /**
-   * Whether the phone stands beyond an end of the list. A finger may hold it there. To keep a row an iPhone
-   * goes there, too, and stays.
-   */
+  /** Whether the phone stood beyond an end of the list, as that is now, when it told last. */
   private get isBeyond(): boolean {
     return Math.abs(this.within(this.told) - this.told) > 1;
-  }
-
-  /** Has the phone scroll to where it should be by now. */
-  private remind(): void {
-    this.inputs.list()?.scrollToOffset({ offset: this.offset + this.untold, animated: false });
   }
 
   /** How high the kept end would stand if the phone had told all. */
