@@ -77,7 +77,19 @@ function chatAtWork(phone: Phone, { sessions }: LocalService, id = "ses_seeds") 
       expect(placeOf(text)).toBe(before);
     }
   };
-  return { add, ask, tell, work, open, scrollBack, bring, placeOf, expectInSight, expectToStay };
+  return {
+    add,
+    ask,
+    tell,
+    work,
+    open,
+    list,
+    scrollBack,
+    bring,
+    placeOf,
+    expectInSight,
+    expectToStay,
+  };
 }
 
 const edgesOf = ({ y, height }: Frame) => [y, y + height] as const;
@@ -149,6 +161,22 @@ test("a press counts though the chat scrolls by itself meanwhile, and a drag is 
   expect(device.clipboard).toBe("");
   await phone.pressDuring(copy, () => work(1));
   await phone.until(() => device.clipboard, "the copy");
+});
+
+test("the agent’s steps don’t take the chat from under a finger that has just begun to draw it", async ({
+  phone,
+  service,
+}) => {
+  const { open, work, list } = chatAtWork(phone, service);
+  const { screen } = phone.app;
+  await open();
+  await work(1);
+  screen.tree.fireByUser(list(), "topScrollBeginDrag");
+  screen.scroll(list(), 40);
+  // An iPhone says so as soon as the app has scrolled the list, which it did for the last step.
+  screen.tree.fire(list(), "topMomentumScrollEnd");
+  await work(1);
+  expect(screen.offsetOf(list())).toBe(40);
 });
 
 test("in a new chat one sees the message that one edits, and the agent’s steps after a request and an opened thought", async ({
