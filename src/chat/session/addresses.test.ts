@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { navAction, originOf } from "@/common/webView/pageRules";
-import { localTarget, logicalUrl, normAddress, withRestOf } from "./addresses";
+import { localTarget, logicalUrl, normAddress } from "./addresses";
 
 test.each([
   ["3000", "http://localhost:3000/"],
@@ -21,22 +21,14 @@ test.each([
 test("an entry of blanks is none", () => expect(normAddress("  ")).toBeUndefined());
 
 test.each([
-  ["http://localhost/", { port: 80, path: "/" }],
-  ["https://127.0.0.1/x?y=1", { port: 443, path: "/x" }],
-  ["http://[::1]:5173", { port: 5173, path: "/" }],
-  ["http://localhost:3000?x", { port: 3000, path: "/" }],
+  ["http://localhost/", { port: 80, path: "/", rest: "" }],
+  ["https://127.0.0.1/x?y=1#/z?", { port: 443, path: "/x", rest: "?y=1#/z?" }],
+  ["http://[::1]:5173/#a?b", { port: 5173, path: "/", rest: "#a?b" }],
+  ["http://localhost:3000?x", { port: 3000, path: "/", rest: "?x" }],
   ["http://localhost.example/", undefined],
   ["http://localhost:3000.example/", undefined],
   [undefined, undefined],
 ])("%j leads to %j", (address, target) => expect(localTarget(address)).toEqual(target));
-
-test.each([
-  ["https://t.example/a?token=s", "http://localhost:3000/a?x=1&y#/b?c", "?token=s&x=1&y#/b?c"],
-  ["https://t.example/a", "http://localhost:3000/a?x=1", "?x=1"],
-  ["https://t.example/a?token=s", "http://localhost:3000/a", "?token=s"],
-])("the tunnel %s, opened for %s, ends in %s", (tunnel, local, end) => {
-  expect(withRestOf(tunnel, local)).toBe(`https://t.example/a${end}`);
-});
 
 test("no token shows in a page's address", () => {
   const page = "https://t.example/a/b?x=1&access_token=s&Token=s";

@@ -2,7 +2,10 @@
 
 const LOCAL_HOST = "(?:localhost|127\\.0\\.0\\.1|0\\.0\\.0\\.0|\\[::1\\])";
 const LOCAL_ENTRY = new RegExp(`^${LOCAL_HOST}(?::\\d+)?(?:/|$)`, "i");
-const LOCAL_ADDRESS = new RegExp(`^(https?)://${LOCAL_HOST}(?::(\\d+))?(?=[/?#]|$)([^?#]*)`, "i");
+const LOCAL_ADDRESS = new RegExp(
+  `^(https?)://${LOCAL_HOST}(?::(\\d+))?(?=[/?#]|$)([^?#]*)(.*)`,
+  "i",
+);
 
 /** A colon before a digit ends a host name, not a scheme. */
 const SCHEME = /^[a-z][a-z\d+.-]*:(?!\d)/i;
@@ -23,20 +26,15 @@ export function normAddress(text = ""): Entry {
   return { url: `${scheme.toLowerCase()}://${authority}${rest || "/"}` };
 }
 
-/** The port and path that an address names on the session's computer; nothing for other hosts. */
-export function localTarget(
-  address: string | undefined,
-): { port: number; path: string } | undefined {
-  const [found, scheme = "", port, path] = LOCAL_ADDRESS.exec(address ?? "") ?? [];
+/** What an address names on the session's computer; `rest` is its query and fragment. */
+export type LocalTarget = { port: number; path: string; rest: string };
+
+/** Nothing for other hosts. */
+export function localTarget(address: string | undefined): LocalTarget | undefined {
+  const [found, scheme = "", port, path, rest = ""] = LOCAL_ADDRESS.exec(address ?? "") ?? [];
   if (found === undefined) return undefined;
   const standard = scheme.toLowerCase() === "https" ? 443 : 80;
-  return { port: port ? Number(port) : standard, path: path || "/" };
-}
-
-/** A tunnel's address with the query and fragment of the local address that it was opened for. */
-export function withRestOf(tunnel: string, local = ""): string {
-  const [, query = "", fragment = ""] = /(\?[^#]*)?(#.*)?$/.exec(local) ?? [];
-  return tunnel + (tunnel.includes("?") ? query.replace("?", "&") : query) + fragment;
+  return { port: port ? Number(port) : standard, path: path || "/", rest };
 }
 
 /** The local address under which a tunnel's page is shown. What opens the tunnel stays out of it. */

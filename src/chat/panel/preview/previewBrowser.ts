@@ -5,11 +5,11 @@ import type { PageLocation } from "@/common/webView/webViewProps";
 import type { ApiClient } from "@/core/api/apiClient";
 import type { Scheduler } from "@/core/ports";
 import {
+  type LocalTarget,
   localTarget,
   logicalUrl,
   normAddress,
   portAddress,
-  withRestOf,
 } from "../../session/addresses";
 import { NO_PORTS, type Ports } from "./ports";
 
@@ -204,7 +204,7 @@ export class PreviewBrowser {
     const address = shown ?? target;
     const local = localTarget(address);
     if (!local || this.projectId === undefined) return address;
-    return (await this.openSite(this.projectId, local, address)).url;
+    return (await this.openSite(this.projectId, local)).url;
   }
 
   /** Whether the page on screen can't be reached from outside for want of a project. */
@@ -242,7 +242,7 @@ export class PreviewBrowser {
     }
     this.store.setState({ ...fresh, phase: "opening" });
     try {
-      const { url, tunnel_state } = await this.openSite(this.projectId, local, target);
+      const { url, tunnel_state } = await this.openSite(this.projectId, local);
       if (opening !== this.openings) return;
       this.loadFailed = false;
       const phase = tunnel_state === "preparing" ? "preparing" : "web";
@@ -253,14 +253,10 @@ export class PreviewBrowser {
   }
 
   /** Query and fragment may hold secrets: the page gets them, and the call, which may be logged, doesn't. */
-  private async openSite(
-    project_id: string,
-    { port, path }: { port: number; path: string },
-    address?: string,
-  ) {
+  private async openSite(project_id: string, { port, path, rest }: LocalTarget) {
     const site = { project_id, port, path, frame: false };
     const { url, tunnel_state } = await this.api.call("preview.OpenSite", site);
-    return { url: withRestOf(url, address), tunnel_state };
+    return { url: url + (url.includes("?") ? rest.replace(/^\?/, "&") : rest), tunnel_state };
   }
 
   private retryLater(): void {
