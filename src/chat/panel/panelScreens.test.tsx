@@ -3,8 +3,9 @@ import { byRole, press, type } from "@testing/render";
 import { renderWithService } from "@testing/renderWithService";
 import { silenceResizeObserver } from "@testing/silenceResizeObserver";
 import type { ComponentType, ReactNode } from "react";
-import { expect, test } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import type { ScreenProps } from "@/common/navigation/routeNames";
+import { DEVICE_POLL_MS } from "@/data/account/machines";
 import { DiffScreen } from "./changes/DiffScreen";
 import { PanelScreen } from "./PanelScreen";
 
@@ -99,15 +100,19 @@ test("the browser finds the session's ports after an outage, and those of later"
   expect(host.textContent).toContain("Colour cardsnode :3000node :3001");
 });
 
-test("while its computer starts, the browser says so, and looks again when it is asked to", async () => {
+test.each([
+  ["when it is asked to", () => press(byRole("button", "Retry now"))],
+  ["by itself", () => vi.advanceTimersByTime(DEVICE_POLL_MS)],
+])("while its computer starts, the browser says so, and looks again %s", async (_, look) => {
+  vi.useFakeTimers({ toFake: ["setInterval", "clearInterval"] });
+  onTestFinished(() => void vi.useRealTimers());
   const panel = await open(pageOf("ChatPanel", PanelScreen, { sessionId: "ses_seeds" }));
   const { host, service, settle } = panel;
   service.trouble.call({ operation: "preview.ListPorts", code: "ENV_NOT_READY" });
   await press(byRole("tab", "Browser"));
   await settle();
   expect(host.textContent).toContain("Your cloud server isn’t ready yet");
-  await press(byRole("button", "Retry now"));
-  await settle();
+  await settle(look);
   expect(host.textContent).toContain("Catalogue");
 });
 

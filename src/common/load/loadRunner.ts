@@ -39,9 +39,9 @@ export class LoadRunner<T> {
   };
 
   /** Tries again unasked. What the view says of the failure stays until there is an answer. */
-  again(): void {
+  again = (): void => {
     if (!this.underWay) void this.start();
-  }
+  };
 
   /** The run under way no longer counts, and none follows by itself. */
   drop = (): void => {

@@ -1,8 +1,7 @@
 import type { CallableId, ParamsOf, ReplyOf } from "@/core/contract/calls";
 import { isRecord } from "@/core/contract/outsideData";
 import { useServices } from "@/services/useServices";
-import { useLoadFor } from "./useLoadFor";
-import type { LoadState } from "./useLoadState";
+import { type LoadOfSubject, useLoadFor } from "./useLoadFor";
 
 /**
  * Calls an operation on mount and whenever its parameters change; not at all while they are
@@ -14,7 +13,7 @@ import type { LoadState } from "./useLoadState";
 export function useCall<Id extends CallableId>(
   id: Id,
   params: ParamsOf<Id> | undefined,
-): LoadState<ReplyOf<Id>> {
+): LoadOfSubject<ReplyOf<Id>> {
   const { api } = useServices();
   const request = params && JSON.stringify([id, params], inFieldOrder);
   return useLoadFor(request, () => api.call(id, params as ParamsOf<Id>));

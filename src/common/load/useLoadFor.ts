@@ -8,7 +8,12 @@ import type { LoadState } from "./useLoadState";
 /** Only its identity counts: each signed-in user has another one. */
 const userToken = signedInService({ create: () => ({}) });
 
-const IDLE = { loading: false, reload: async () => {}, setData: () => {} };
+const IDLE = { loading: false, reload: async () => {}, again: () => {}, setData: () => {} };
+
+export type LoadOfSubject<T> = LoadState<T> & {
+  /** Reloads unasked: what shows of a failure stays until there is an answer. */
+  again(): void;
+};
 
 /**
  * Loads what is known about one subject, such as a session's id, and nothing without one. Data and
@@ -19,7 +24,7 @@ const IDLE = { loading: false, reload: async () => {}, setData: () => {} };
 export function useLoadFor<T, Subject extends string>(
   subject: Subject | undefined,
   loader: (subject: Subject) => Promise<T>,
-): LoadState<T> {
+): LoadOfSubject<T> {
   const { waitingLoads } = useServices();
   const user = useSignedInService(userToken);
   const load = async () => (subject === undefined ? undefined : loader(subject));
@@ -36,5 +41,6 @@ export function useLoadFor<T, Subject extends string>(
     if (wanted) void runner.run();
     return runner.drop;
   }, [runner, wanted]);
-  return wanted ? { data, error, loading, reload: runner.run, setData: runner.setData } : IDLE;
+  const { run: reload, again, setData } = runner;
+  return wanted ? { data, error, loading, reload, again, setData } : IDLE;
 }

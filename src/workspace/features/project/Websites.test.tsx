@@ -3,6 +3,7 @@
 import { byRole, press } from "@testing/render";
 import { renderWithService } from "@testing/renderWithService";
 import { expect, test } from "vitest";
+import { websitesOf } from "./useWebsites";
 import { Websites } from "./Websites";
 
 test("a website shows as soon as an agent has started it", async () => {
@@ -28,4 +29,10 @@ test("a failure doesn’t pass for a project without websites", async () => {
   await press(byRole("button", "Retry"));
   await settle();
   expect(host.textContent).toContain("Website port 5173");
+});
+
+test("previews come before the ports of older services, of which only websites count", () => {
+  const ports = ["tcp", "http", "ws", "unknown"].map((protocol, port) => ({ port, protocol }));
+  expect(websitesOf({ ports }).map(({ port }) => port)).toEqual([1, 3]);
+  expect(websitesOf({ previews: [], ports })).toEqual([]);
 });

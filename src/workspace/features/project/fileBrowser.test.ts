@@ -2,7 +2,6 @@ import { LOCAL_BASE_URL, startLocalService } from "@testing/localService";
 import { expect, test } from "vitest";
 import { createApiClient } from "@/core/api/apiClient";
 import { FileBrowser } from "./fileBrowser";
-import { websitesOf } from "./useWebsites";
 
 function start() {
   const { clock, service, runtime, auth } = startLocalService({ scenario: "busy" });
@@ -58,10 +57,4 @@ test("who comes back is told from where", async () => {
   expect(browser.store.getState()).toEqual({ folder: "", left: "site" });
   browser.enter("notes");
   expect(browser.store.getState()).toEqual({ folder: "notes" });
-});
-
-test("previews come before the ports of older services, of which only websites count", () => {
-  const ports = ["tcp", "http", "ws", "unknown"].map((protocol, port) => ({ port, protocol }));
-  expect(websitesOf({ ports }).map(({ port }) => port)).toEqual([1, 3]);
-  expect(websitesOf({ previews: [], ports })).toEqual([]);
 });
