@@ -46,7 +46,8 @@ test("wherever the settings tell of a setup that failed, the reason is one press
   const failed = "Couldn’t set up your cloud computer";
   plan.setUp({ until: "installing" });
   plan.failSetup("No room in Frankfurt");
-  await visit(page, "/settings");
+  await visit(page, "/computer");
+  await expect(text(page, "No cloud computer yet")).toBeVisible();
   const ways = [
     ["/settings", button(page, "Plus")],
     ["/settings", button(page, /^Cloud computer/)],
@@ -56,7 +57,7 @@ test("wherever the settings tell of a setup that failed, the reason is one press
   for (const [path, way] of ways) {
     await page.goto(path);
     await expect(text(page, failed)).toBeVisible();
-    await expect(page.getByText(/^Setting up/)).toHaveCount(0);
+    await expect(page.getByText(/^Setting up|^Model quota/)).toHaveCount(0);
     await way.click();
     await expect(text(page, "No room in Frankfurt")).toBeVisible();
   }
@@ -64,6 +65,7 @@ test("wherever the settings tell of a setup that failed, the reason is one press
   await button(page, "Retry").click();
   await button(page, "Start using Plus").click();
   await expect(button(page, "Manage cloud computer")).toBeVisible();
+  await expect(text(page, "Model quota this period")).toBeVisible();
   await expect(button(page, failed)).toHaveCount(0);
   await button(page, "Back").click();
   await expect(text(page, "Cloud computer online · Frankfurt")).toBeVisible();

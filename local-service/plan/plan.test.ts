@@ -52,7 +52,7 @@ test("a setup waits for its user, and then brings the computer step by step", as
 });
 
 test("a setup that failed goes on once the reason is gone; without a plan there is nothing", async () => {
-  const { clock, api, standing, provoke } = start(LEILA);
+  const { clock, api, computer, standing, provoke } = start(LEILA);
   await standing();
   provoke("setupFails", "No room in Frankfurt");
   await clock.advance(60_000);
@@ -61,6 +61,7 @@ test("a setup that failed goes on once the reason is gone; without a plan there 
     "pending",
     "No room in Frankfurt",
   ]);
+  expect((await computer()).state).toBe("failed");
   provoke("setupFails", null);
   await clock.advance(45_000);
   expect((await standing()).plan).toBe("active");

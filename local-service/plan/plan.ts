@@ -88,7 +88,11 @@ export class Plan {
   /** The cloud computer, which nobody has without a plan. */
   get environment(): Environment | undefined {
     if (!this.paid) return undefined;
-    const usual = this.state === "pending" ? "provisioning" : "running";
+    const settingUp = this.state === "pending";
+    if (settingUp && this.bought.subscription?.provision_failed_reason) {
+      return { ...this.computer, state: "failed" };
+    }
+    const usual = settingUp ? "provisioning" : "running";
     return { ...this.computer, state: this.computer.state ?? usual };
   }
 

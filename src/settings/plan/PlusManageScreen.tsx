@@ -19,7 +19,14 @@ import { useModelConfig } from "../models/useModelConfig";
 import { countryOf, specLine } from "./planRecords";
 import { FactRow, NoPlanPage } from "./planRows";
 import { MANAGE_ELSEWHERE, MANAGE_IN_STORE, manageRoute, planPage } from "./plusGate";
-import { billedThrough, type PlusView, periodEndKind, quotaLabel, SETUP_FAILED } from "./plusView";
+import {
+  billedThrough,
+  type PlusView,
+  periodEndKind,
+  plusReady,
+  quotaLabel,
+  SETUP_FAILED,
+} from "./plusView";
 import { useCloud } from "./useCloud";
 import { usePlusCatalog } from "./usePlusCatalog";
 
@@ -148,11 +155,13 @@ function Models({ view, config }: Pick<PlanProps, "view" | "config">) {
         chevron
         onPress={() => navigation.navigate("PlusModels")}
       />
-      <FactRow
-        title={t("Model quota this period")}
-        value={`${t(quotaLabel(view))}${resets}`}
-        tone={usedUp ? "warning" : undefined}
-      />
+      {plusReady(view) ? (
+        <FactRow
+          title={t("Model quota this period")}
+          value={`${t(quotaLabel(view))}${resets}`}
+          tone={usedUp ? "warning" : undefined}
+        />
+      ) : null}
     </Group>
   );
 }
