@@ -2,7 +2,7 @@ import { useRef, useState } from "react";
 import { Keyboard, StyleSheet, View } from "react-native";
 import { kindOf } from "@/common/files/limits";
 import { letGoOfOthers, pickFiles, pickPhotos, takePhoto } from "@/common/files/pickers";
-import { ATTACH_MAX_COUNT } from "@/core/outbox/attachmentLimits";
+import { ATTACH_MAX_COUNT } from "@/core/attachmentLimits";
 import { afterOverlay, ContextMenu, showToast, useMeasureInWindow } from "@/design";
 import { useT } from "@/i18n/useT";
 import type { PickedFile } from "@/services/pickedFile";

@@ -1,7 +1,7 @@
 import type { AttachmentRef } from "@/common/files/attachmentUpload";
 import { UNKNOWN_TYPE } from "@/common/files/fileNames";
+import { ATTACH_MAX_COUNT } from "@/core/attachmentLimits";
 import type { MessageAttachment } from "@/core/contract/session";
-import { ATTACH_MAX_COUNT } from "@/core/outbox/attachmentLimits";
 import { NOT_EDITABLE } from "../composer/queueEditBlock";
 import { ROOM_TEXT } from "./admission";
 import type { PendingAttachment } from "./pendingAttachment";

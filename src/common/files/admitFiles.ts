@@ -1,4 +1,4 @@
-import { ATTACH_MAX_COUNT } from "@/core/outbox/attachmentLimits";
+import { ATTACH_MAX_COUNT } from "@/core/attachmentLimits";
 import { textKey } from "@/i18n/textKey";
 import type { Translator } from "@/i18n/translator";
 import type { PickedFile } from "@/services/pickedFile";

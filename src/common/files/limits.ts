@@ -1,5 +1,5 @@
+import { ATTACH_MAX_COUNT } from "@/core/attachmentLimits";
 import type { UploadAttachmentKindValues } from "@/core/contract/values/events";
-import { ATTACH_MAX_COUNT } from "@/core/outbox/attachmentLimits";
 
 const MIB = 1024 * 1024;
 

@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from "react";
 import { useStore } from "zustand";
 import type { StoreApi } from "zustand/vanilla";
-import { ATTACH_MAX_COUNT } from "@/core/outbox/attachmentLimits";
+import { ATTACH_MAX_COUNT } from "@/core/attachmentLimits";
 import { afterOverlay, ContextMenu, showToast } from "@/design";
 import { useT } from "@/i18n/useT";
 import type { PickedFile, StagedAttachment } from "@/services/pickedFile";

@@ -1,3 +1,4 @@
+import { attachmentErrorMsg } from "../attachmentLimits";
 import {
   type ErrorBody,
   type ErrorCode,
@@ -6,7 +7,6 @@ import {
 } from "../contract/errorCodes";
 import type { RealtimeErrorData } from "../contract/frames";
 import { isRecord, textOf } from "../contract/outsideData";
-import { attachmentErrorMsg } from "../outbox/attachmentLimits";
 import { ownValue } from "../ownValue";
 import type { ZhEnMsg } from "../pair";
 import {

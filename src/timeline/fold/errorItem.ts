@@ -1,7 +1,7 @@
 import { ERROR_FALLBACK_MSG } from "@/core/api/errorTexts";
+import { attachmentErrorMsg } from "@/core/attachmentLimits";
 import { trimmedText } from "@/core/contract/outsideData";
 import type { SessionEvent } from "@/core/contract/session";
-import { attachmentErrorMsg } from "@/core/outbox/attachmentLimits";
 import type { ZhEnMsg } from "@/core/pair";
 import { errorCodeMsg } from "../labels/errorCode";
 import type { ErrorPayload } from "./eventPayloads";

@@ -1,5 +1,5 @@
 import { ERROR_CODE_MSG } from "@/core/api/errorTexts";
-import { attachmentErrorMsg } from "@/core/outbox/attachmentLimits";
+import { attachmentErrorMsg } from "@/core/attachmentLimits";
 import { ownValue } from "@/core/ownValue";
 import type { ZhEnMsg } from "@/core/pair";
 import { LIMIT_ERROR_CODES } from "../text/messageIds";

@@ -1,5 +1,5 @@
-import { ownValue } from "../ownValue";
-import type { ZhEnMsg } from "../pair";
+import { ownValue } from "./ownValue";
+import type { ZhEnMsg } from "./pair";
 
 /** For one message. */
 export const ATTACH_MAX_COUNT = 10;
