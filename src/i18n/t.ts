@@ -13,4 +13,5 @@ export const tf = (text: string, values: TextValues) => translatorFor(getLocale(
 
 export const zhEn = (pair: ZhEnMsg) => translatorFor(getLocale()).zhEn(pair);
 
-export const errText = (error: unknown) => translatorFor(getLocale()).errText(error);
+export const errText = (error: unknown, fixed?: string) =>
+  translatorFor(getLocale()).errText(error, fixed);

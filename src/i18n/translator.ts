@@ -1,6 +1,6 @@
 import { BRAND } from "@/config/brand";
 import { brandText } from "@/config/brandText";
-import { errorText } from "@/core/api/errors";
+import { errorText, saysWhatHelps } from "@/core/api/errors";
 import type { ZhEnMsg } from "@/core/pair";
 import { dictionary } from "./dictionary";
 import { type Locale, languageOf } from "./locale";
@@ -14,8 +14,8 @@ export type Translator = {
   tf(text: string, values: TextValues): string;
   /** The reader's side of a bilingual pair. */
   zhEn(pair: ZhEnMsg): string;
-  /** The text of anything that was thrown. */
-  errText(error: unknown): string;
+  /** The text of anything that was thrown. A `fixed` one takes its place unless that says what helps. */
+  errText(error: unknown, fixed?: string): string;
 };
 
 /** Puts each value where `{name}` stands. A name without a value stays as it is. */
@@ -34,7 +34,8 @@ function createTranslator(locale: Locale): Translator {
     t,
     tf: (text, values) => fillVars(t(text), values),
     zhEn: (pair) => pair[language],
-    errText: (error) => errorText(error, language),
+    errText: (error, fixed) =>
+      fixed === undefined || saysWhatHelps(error) ? errorText(error, language) : fixed,
   };
 }
 

@@ -1,12 +1,11 @@
 import { useState } from "react";
-import { saysWhatHelps } from "@/core/api/errors";
 import { showToast } from "@/design";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { useOneAtATime } from "./useOneAtATime";
 
 type Options = {
-  /** The text of a failure, where `errText` doesn't have the right one. A fixed one gives way to what helps. */
+  /** The text of a failure, where `errText` doesn't have the right one. It is given a fixed one. */
   failed?: string | ((error: unknown) => string);
   /** Runs when the action has ended, well or not: to load what holds now, for example. */
   after?: () => unknown;
@@ -32,9 +31,7 @@ export function useAction<Args extends unknown[]>(
       end = await action(...args);
     } catch (error) {
       if (hasSignedOut()) return undefined;
-      const textOf = typeof failed === "function" ? failed : errText;
-      const isFixed = typeof failed === "string" && !saysWhatHelps(error);
-      showToast(isFixed ? failed : textOf(error));
+      showToast(typeof failed === "function" ? failed(error) : errText(error, failed));
     }
     if (after) {
       setFollowing((count) => count + 1);

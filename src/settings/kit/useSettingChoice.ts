@@ -13,7 +13,7 @@ export function useSettingChoice<T extends string | boolean>(
   save: (choice: T) => Promise<unknown>,
   readAgain: (failure: unknown) => unknown,
 ): { choice: T | undefined; choose(choice: T): void } {
-  const { t } = useT();
+  const { t, errText } = useT();
   const [choice, setChoice] = useState<T>();
   const { run } = useOneAtATime(async (next: T) => {
     setChoice(next);
@@ -23,7 +23,7 @@ export function useSettingChoice<T extends string | boolean>(
       showToast(
         isCode(failure, "CONFLICT")
           ? t("Settings changed elsewhere and were refreshed · try again")
-          : t("Couldn’t save. Try again."),
+          : errText(failure, t("Couldn’t save. Try again.")),
       );
       void readAgain(failure);
     }

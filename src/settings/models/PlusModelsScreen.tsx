@@ -138,15 +138,15 @@ function PlusModels({ managed }: { managed: ByokConfig }) {
 
 /** Saves what isn't the list itself, which only the writer changes. */
 function useSaveSetting({ byok_id = "" }: ByokConfig) {
-  const { t } = useT();
+  const { t, errText } = useT();
   const { api } = useServices();
   const changed = useModelsChanged();
   return async (setting: { reset_models: true } | { assistant_model: string }) => {
     try {
       await api.call("account.UpdateByok", { byok_id, ...setting });
       showToast(t("Saved"));
-    } catch {
-      showToast(t("Couldn’t save. Try again."));
+    } catch (error) {
+      showToast(errText(error, t("Couldn’t save. Try again.")));
     }
     changed();
   };

@@ -12,7 +12,7 @@ export type NoticeSwitches = ReturnType<typeof useNoticeSwitches>;
 
 /** The user's switches, which show a change at once and take it back if it can't be saved. */
 export function useNoticeSwitches() {
-  const { t } = useT();
+  const { t, errText } = useT();
   const preferences = useSignedInService(noticePreferences);
   const record = useStore(preferences.store, (state) => state.record);
   const load = useLoadFor("notice preferences", preferences.load);
@@ -20,8 +20,8 @@ export function useNoticeSwitches() {
   async function change(key: keyof NotificationPreferences, value: boolean) {
     try {
       await preferences.change(key, value);
-    } catch {
-      showToast(t("Couldn’t save. Try again."));
+    } catch (error) {
+      showToast(errText(error, t("Couldn’t save. Try again.")));
       void load.reload();
     }
   }

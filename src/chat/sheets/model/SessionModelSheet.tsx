@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { useAction } from "@/common/load/useAction";
 import { useCloseScreen } from "@/common/navigation/useCloseScreen";
-import { isCode, saysWhatHelps } from "@/core/api/errors";
+import { isCode } from "@/core/api/errors";
 import type { ModelChoiceGroup } from "@/core/contract/catalog";
 import type { Session } from "@/core/contract/session";
 import { useShellFeed } from "@/data/feed/useShellFeed";
@@ -23,7 +23,7 @@ type Props = Pick<ModelPagesProps, "page" | "onPage"> & { sessionId: string };
 /** "Done" switches the open session over, on the service. */
 export function SessionModelSheet({ sessionId, ...paging }: Props) {
   const translator = useT();
-  const { t } = translator;
+  const { t, errText } = translator;
   const { api, platform, newSessionPrefs } = useServices();
   const feed = useShellFeed();
   const close = useCloseScreen();
@@ -76,8 +76,8 @@ export function SessionModelSheet({ sessionId, ...paging }: Props) {
   };
   const save = useAction(switchTo, {
     failed: (error) =>
-      isCode(error, "CONFLICT") && !saysWhatHelps(error)
-        ? t("Can’t switch while the agent is working. Try again after this turn.")
+      isCode(error, "CONFLICT")
+        ? errText(error, t("Can’t switch while the agent is working. Try again after this turn."))
         : chatErrorText(error),
   });
 

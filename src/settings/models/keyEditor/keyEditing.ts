@@ -4,7 +4,7 @@ import { isCode } from "@/core/api/errors";
 import type { ByokConfig, ListByokVendorModelsResponse } from "@/core/contract/account";
 import type { Scheduler, TimerHandle } from "@/core/ports";
 import { counted } from "@/i18n/counted";
-import { t, tf } from "@/i18n/t";
+import { errText, t, tf } from "@/i18n/t";
 import { textKey } from "@/i18n/textKey";
 import { headOf } from "@/timeline/text/cutText";
 import { fetchableBase, hostOf, providerOfBase } from "../keyProviders";
@@ -191,7 +191,7 @@ export class KeyEditing {
       this.ports.announce(this.stored ? t("Saved") : added);
       return true;
     } catch (error) {
-      this.ports.announce(t(saveErrorText(error)));
+      this.ports.announce(saveErrorText(error));
       return false;
     } finally {
       this.ports.changed();
@@ -278,7 +278,7 @@ export class KeyEditing {
 }
 
 function saveErrorText(error: unknown): string {
-  if (isCode(error, "LIMIT_EXCEEDED")) return textKey("You can add up to 10 API keys");
-  if (isCode(error, "INVALID_ARGUMENT")) return textKey("Check the Base URL and API key");
-  return textKey("Couldn’t save. Try again.");
+  if (isCode(error, "LIMIT_EXCEEDED")) return t("You can add up to 10 API keys");
+  if (isCode(error, "INVALID_ARGUMENT")) return t("Check the Base URL and API key");
+  return errText(error, t("Couldn’t save. Try again."));
 }

@@ -1,6 +1,6 @@
 import { createStore } from "zustand/vanilla";
 import type { ApiClient } from "@/core/api/apiClient";
-import { errReason, saysWhatHelps } from "@/core/api/errors";
+import { errReason } from "@/core/api/errors";
 import { hasEnded, type SubscriptionLogin } from "@/core/contract/subscriptionLogin";
 import type { Scheduler } from "@/core/ports";
 import type { ConfirmAlert } from "@/design/kit/overlays/confirmRequest";
@@ -290,6 +290,5 @@ const REFUSALS: ReadonlyMap<string | undefined, string> = new Map([
 /** Why a sign-in can't begin, or go on. */
 export function loginErrorText(error: unknown): string {
   const refusal = REFUSALS.get(errReason(error));
-  if (refusal) return t(refusal);
-  return saysWhatHelps(error) ? errText(error) : t("Couldn’t connect. Try again.");
+  return refusal ? t(refusal) : errText(error, t("Couldn’t connect. Try again."));
 }

@@ -4,15 +4,10 @@ import { errReason } from "@/core/api/errors";
 import type { SubscriptionAccount } from "@/core/contract/account";
 import { ownValue } from "@/core/ownValue";
 import { confirmAlert, showToast } from "@/design";
-import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { NAME_REFUSALS } from "../subscriptionAccounts";
 import { useModelsChanged } from "../useModelConfig";
-
-/** Why an account couldn't be changed, for `t`. */
-const errCodeText = (error: unknown): string =>
-  ownValue(NAME_REFUSALS, errReason(error) ?? "") ?? textKey("Couldn’t save. Try again.");
 
 /** What the user has made of an account's fields; the name is a valid one when it is saved. */
 type AccountDraft = { name: string; model?: string };
@@ -23,7 +18,7 @@ export function useAccountActions(
   draft: AccountDraft,
   reload: () => Promise<void>,
 ) {
-  const { t, tf } = useT();
+  const { t, tf, errText } = useT();
   const { api } = useServices();
   const changed = useModelsChanged();
   const close = useCloseScreen();
@@ -35,6 +30,10 @@ export function useAccountActions(
   };
 
   const failed = t("Couldn’t save. Try again.");
+  const whyNotRenamed = (error: unknown) => {
+    const refusal = ownValue(NAME_REFUSALS, errReason(error) ?? "");
+    return refusal ? t(refusal) : errText(error, failed);
+  };
 
   const save = useAction(
     async () => {
@@ -46,7 +45,7 @@ export function useAccountActions(
       }
       showToast(t("Saved"));
     },
-    { failed: (error) => t(errCodeText(error)), after: refresh },
+    { failed: whyNotRenamed, after: refresh },
   );
 
   const makeDefault = useAction(

@@ -30,7 +30,7 @@ export function AdminRiskScreen({ route }: ScreenProps<"AdminRisk">) {
   const { color, type, skin } = useTheme();
   const { pageX } = useMetrics();
   const { bottom } = useSafeAreaInsets();
-  const { t } = useT();
+  const { t, errText } = useT();
   const { api, platform } = useServices();
   const navigation = useNavigation();
   const close = useCloseScreen();
@@ -50,8 +50,9 @@ export function AdminRiskScreen({ route }: ScreenProps<"AdminRisk">) {
     const tokenUserId = platform.auth.peek()?.user_id;
     try {
       await acceptAdminRisks({ api, account, storage: platform.storage, mode, tokenUserId });
-    } catch {
-      void confirmAlert({ title: t("Couldn’t save. Try again."), confirm: t("OK"), cancel: null });
+    } catch (error) {
+      const title = errText(error, t("Couldn’t save. Try again."));
+      void confirmAlert({ title, confirm: t("OK"), cancel: null });
       return;
     }
     const next = adminRiskNext(mode, sessionId);
