@@ -79,7 +79,7 @@ function Bar({ taken, status, onExpand }: BarProps) {
     <View style={styles.bar}>
       {text ? (
         <GlassPill style={styles.state}>
-          <LiveDot tone={taken ? "warn" : "ok"} />
+          <LiveDot tone={taken || work === "waits" ? "warn" : "ok"} />
           <Text
             numberOfLines={1}
             style={[styles.badge, { color: color.textHeading, fontFamily: fonts.mono }]}

@@ -60,6 +60,7 @@ function LiveDesktop({ wantsControl }: { wantsControl: boolean }) {
   const down = deskDown(phase);
   const taken = phase === "taken";
   const work = deskWork(desk.status);
+  const isAmber = inControl || taken || work === "waits";
   const bottom = Math.max(insets.bottom, 34);
 
   useScreenBack(() => {
@@ -80,7 +81,7 @@ function LiveDesktop({ wantsControl }: { wantsControl: boolean }) {
         <View style={styles.state}>
           {inControl ? null : <CloseButton />}
           {handingBack ? <LateCloseButton /> : null}
-          <LiveDot tone={inControl || taken ? "warn" : desk.status ? "ok" : "off"} />
+          <LiveDot tone={isAmber ? "warn" : work ? "ok" : "off"} />
           <Text
             maxFontSizeMultiplier={LARGE_LETTERS}
             style={[styles.status, { color: color.textHeading }]}
