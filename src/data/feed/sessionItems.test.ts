@@ -68,7 +68,8 @@ test.each<[string, Session[], string[]]>([
 
 test("who has no row of their own stands as that of their ancestor says, which leads to them", () => {
   const waiting = child("c", "b", { state: "waiting" });
-  const byId = { a: session("a"), b: child("b", "a"), c: waiting, d: child("d", "a") };
+  const gone = child("d", "a", { state: "deleted", background_subagents: 1 });
+  const byId = { a: session("a"), b: child("b", "a"), c: waiting, d: gone };
   expect(["a", "b", "c", "d", "e"].map((id) => stateOf(id, byId))).toEqual([
     "needs",
     "needs",

@@ -5,9 +5,14 @@ import { type RowState, taskStatusOf } from "@/timeline/labels/taskStatus";
 
 type ById = Readonly<Record<string, Session>>;
 
-/** Speaks for the session and the visible ones that it spawned; only its own failure counts. */
-export function rowState(session: Session, descendants: readonly Session[] = []): RowState {
-  const all = [session, ...descendants.filter(isVisible)];
+/**
+ * The mark of any session, also of one that its parent's row represents. It speaks for the visible ones that
+ * the session spawned, too; only its own failure counts.
+ */
+export function stateOf(sessionId: string, byId: ById): RowState {
+  const session = byId[sessionId];
+  if (!session) return undefined;
+  const all = [session, ...spawnedBy(session, byId)].filter(isVisible);
   if (all.some(waits)) return "needs";
   if (all.some((each) => taskStatusOf(each) === "run" || (each.background_subagents ?? 0) > 0)) {
     return "running";
@@ -16,12 +21,6 @@ export function rowState(session: Session, descendants: readonly Session[] = [])
 }
 
 const waits = (session: Session) => taskStatusOf(session) === "wait";
-
-/** The mark of any session, also of one that its parent's row represents. */
-export function stateOf(sessionId: string, byId: ById): RowState {
-  const session = byId[sessionId];
-  return session && rowState(session, spawnedBy(session, byId));
-}
 
 /** Who waits behind a row that says "needs": its own session, or else the first one that this spawned. */
 export function whoWaits({ session }: SessionItem, byId: ById): Session {
@@ -61,8 +60,17 @@ export function childrenIndex(sessions: readonly Session[]): ReadonlyMap<string,
   return new Map([...children.keys()].map((id) => [id, descendants(id, children)]));
 }
 
-const spawnedBy = ({ session_id }: Session, byId: ById): readonly Session[] =>
-  childrenIndex(Object.values(byId).filter(isVisible)).get(session_id) ?? [];
+/** Made once for all who ask: the lists, and each card of a sub-session, whenever any session changes. */
+const indexes = new WeakMap<ById, ReadonlyMap<string, readonly Session[]>>();
+
+function spawnedBy({ session_id }: Session, byId: ById): readonly Session[] {
+  let index = indexes.get(byId);
+  if (!index) {
+    index = childrenIndex(Object.values(byId).filter(isVisible));
+    indexes.set(byId, index);
+  }
+  return index.get(session_id) ?? [];
+}
 
 function descendants(id: string, children: ReadonlyMap<string, Session[]>): Session[] {
   const found: Session[] = [];
@@ -94,10 +102,9 @@ export function sessionItems(
   // In the order of before only what has changed is out of its place.
   const ids = new Set([...before.map((item) => item.session.session_id), ...Object.keys(byId)]);
   const visible = [...ids].flatMap((id) => byId[id] ?? []).filter(isVisible);
-  const spawned = childrenIndex(visible);
   const listed = visible.filter((session) => isTopLevel(session, byId));
   const items = ordered(listed, bySessionOrder).map((session): SessionItem => {
-    const state = rowState(session, spawned.get(session.session_id));
+    const state = stateOf(session.session_id, byId);
     const item = known.get(session);
     return item && item.state === state ? item : { session, state };
   });
