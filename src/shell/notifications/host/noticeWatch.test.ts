@@ -167,12 +167,16 @@ test("on a slow line the last pressed opens, and nobody is taken away from what 
   expect(opened()).toEqual(["Chat ses_seeds", "Chat ses_fair"]);
 
   service.trouble.call({ operation: "session.GetSession", hold: true });
-  phonePush.open({ id: "p2", wb: { ref: "ses_tides" } });
+  phonePush.open({ id: "p2", title: "tides", wb: { ref: "ses_tides" } });
   await clock.settle();
-  screens.at = "what it is about";
-  viewing.setViewingState({ routes: [{ name: "Chat", params: { sessionId: "ses_tides" } }] });
+  screens.at = "its side chat, writing";
+  const look = (name: string) =>
+    viewing.setViewingState({ routes: [{ name, params: { sessionId: "ses_tides" } }] });
+  look("SideChat");
   service.trouble.release();
   await clock.settle();
+  expect(shown(), "of the chat beneath").toEqual(["tides"]);
+  look("Chat");
   expect(shown(), "of a chat that was opened by hand").toEqual([]);
 });
 

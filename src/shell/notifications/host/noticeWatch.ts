@@ -18,15 +18,16 @@ import {
 import {
   createNoticeLedger,
   DEFAULT_NOTICE_PREFS,
+  isViewingNotice,
   type NoticeView,
   noticePermission,
+  type Sight,
   toNoticePrefs,
 } from "../model/noticeLedger";
 import { noticeOf, noticesReadOf, noticeText } from "../model/noticeList";
 import {
   inboxTarget,
   type NoticeTarget,
-  normalizeRef,
   openNoticeTarget,
   pushTarget,
 } from "../model/noticeTarget";
@@ -136,7 +137,7 @@ export class NoticeWatch {
    * as read, so that no mark takes it away.
    */
   private follow(pressed: Pressed): void {
-    const { api, navigation, timers, viewing, banners, targetGone } = this.ports;
+    const { api, navigation, timers, banners, targetGone } = this.ports;
     const at = navigation.at();
     this.opening = pressed;
     void openNoticeTarget(pressed.target, {
@@ -144,11 +145,11 @@ export class NoticeWatch {
       timers,
       isWanted: () => pressed === this.opening,
       gone: targetGone,
-      navigate(target) {
+      navigate: (target) => {
         if (navigation.at() === at) return navigation.navigate(target);
-        const { title = "", body, ref = "" } = pressed.banner ?? {};
-        if (viewing.getViewingRef() === normalizeRef(ref)) return;
-        banners.receive({ id: "", title, body, target, pushOnly: true }, "needs_attention");
+        const { title = "", body, ref } = pressed.banner ?? {};
+        if (isViewingNotice({ ref }, this.sight())) return;
+        banners.receive({ id: "", ref, title, body, target, pushOnly: true }, "needs_attention");
       },
     });
   }
@@ -178,12 +179,15 @@ export class NoticeWatch {
    */
   private async view(): Promise<NoticeView | undefined> {
     const { signIn } = this;
-    const { preferences, permission, viewing } = this.ports;
+    const { preferences, permission } = this.ports;
     const prefs = await preferences().then(toNoticePrefs, () => DEFAULT_NOTICE_PREFS);
     if (signIn !== this.signIn) return undefined;
+    return { prefs, permission: noticePermission(permission()), ...this.sight() };
+  }
+
+  private sight(): Sight {
+    const { viewing } = this.ports;
     return {
-      prefs,
-      permission: noticePermission(permission()),
       foreground: viewing.isAppActive(),
       viewingSessionId: viewing.getViewingSessionId(),
       viewingRef: viewing.getViewingRef(),

@@ -21,15 +21,19 @@ export const DEFAULT_NOTICE_PREFS = toNoticePrefs(undefined);
 export const noticePermission = (permission: PushPermission | null): PushPermission["status"] =>
   permission?.status ?? "undetermined";
 
-/** What decides whether a notice deserves a banner. */
-export type NoticeView = {
-  prefs: NoticePrefs;
-  permission: PushPermission["status"];
+/** What the user looks at. */
+export type Sight = {
   /** The app is in front. */
   foreground: boolean;
-  /** The session on screen while the app is in front. */
+  /** The session whose chat is on screen while the app is in front. */
   viewingSessionId: string | null;
   viewingRef: ViewingRef | undefined;
+};
+
+/** What decides whether a notice deserves a banner. */
+export type NoticeView = Sight & {
+  prefs: NoticePrefs;
+  permission: PushPermission["status"];
 };
 
 /** As much of a notice as the decision needs; a push has no more. */
@@ -45,7 +49,7 @@ export type NoticeDecision = {
 type Options = { historical?: boolean };
 
 /** Whether the user is looking at what the notice is about. */
-export function isViewingNotice({ ref }: Pick<Notice, "ref">, view: NoticeView): boolean {
+export function isViewingNotice({ ref }: Pick<Notice, "ref">, view: Sight): boolean {
   if (!view.foreground || !ref) return false;
   const about = normalizeRef(ref);
   if (about.startsWith("session:")) {

@@ -1,6 +1,7 @@
 import type { Notice, NoticesRead } from "@/core/contract/notify";
 import { fieldsOf, textOf } from "@/core/contract/outsideData";
 import { textKey } from "@/i18n/textKey";
+import { normalizeRef } from "./noticeTarget";
 
 export type InboxFilter = "all" | "unread";
 
@@ -43,7 +44,7 @@ export type ReadMarks = Pick<NoticesRead, "notification_ids" | "ref" | "all">;
 export function isReadBy({ notification_ids, ref, all }: ReadMarks) {
   const ids = new Set(notification_ids);
   return (id: string, about: string | undefined): boolean =>
-    all === true || ids.has(id) || (!!ref && about === ref);
+    all === true || ids.has(id) || (!!ref && !!about && normalizeRef(about) === normalizeRef(ref));
 }
 
 /** The notices after some have been read; the same list if that changes none. */
