@@ -1,6 +1,6 @@
 import { endsWithPeriod, type SubscriptionDetail } from "@/core/contract/billing";
 import type { ManagedQuota } from "@/core/contract/modelquota";
-import { plusStateOf } from "@/data/plan/plusSource";
+import { isUsedUp, plusStateOf } from "@/data/plan/plusSource";
 import type { Skin } from "@/design/theme/families";
 import { textKey } from "@/i18n/textKey";
 
@@ -75,8 +75,7 @@ export function quotaOf(quota: ManagedQuota | undefined): {
   quota: PlusView["quota"];
   resetsAt?: string;
 } {
-  const usedUp =
-    quota?.enabled === true && (quota.state === "limited" || quota.status === "exhausted");
+  const usedUp = quota?.enabled === true && isUsedUp(quota);
   return usedUp ? { quota: "out", resetsAt: quota.resets_at } : { quota: "ok" };
 }
 
