@@ -10,7 +10,7 @@ const PROXY_STATUSES = [502, 503, 504];
 
 /**
  * Whether a call failed for want of a connection: nothing answered, or only something on the way to
- * the service did, or it says itself that it is away for the moment. Any other error that it reports is none.
+ * the service did. It counts, too, when the service says itself that it is away for the moment.
  */
 export function isUnreached(error: unknown): boolean {
   if (error instanceof NetworkError) return true;

@@ -66,7 +66,7 @@ test.each<[string, Session[], string[]]>([
   expect(rows(...sessions)).toEqual(wanted);
 });
 
-test("who has no row of their own stands as that of their ancestor says, which leads to them", () => {
+test("a session without a row of its own has a state, too, and the row above it knows who waits", () => {
   const waiting = child("c", "b", { state: "waiting" });
   const gone = child("d", "a", { state: "deleted", background_subagents: 1 });
   const byId = { a: session("a"), b: child("b", "a"), c: waiting, d: gone };

@@ -2,6 +2,7 @@ import type { Schedule } from "@/core/contract/schedule";
 
 /** How a schedule stands. Whatever tells of one asks here, so that no two places contradict each other. */
 export type ScheduleState =
+  /** "none": it is on, and says no next time. */
   | { kind: "draft" | "paused" | "none" }
   /** It failed so often that the service has paused it. */
   | { kind: "failed"; n: number }

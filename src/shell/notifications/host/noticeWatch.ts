@@ -133,8 +133,8 @@ export class NoticeWatch {
 
   /**
    * On a slow line the target opens only after a while. Nobody is taken away from what they have begun
-   * by then: the banner comes back in its place, unless they have gone to the target themselves. It counts
-   * as read, so that no mark takes it away.
+   * by then: the banner comes back in its place, unless they have gone to the target themselves. It comes
+   * without its notice's id, which the press has marked as read: that would take it away again.
    */
   private follow(pressed: Pressed): void {
     const { api, navigation, timers, banners, targetGone } = this.ports;

@@ -70,7 +70,6 @@ export function createNoticeBanners({
   const collect = (items: readonly NoticeBannerItem[]) => {
     batch = items;
     timers.clearTimeout(batching);
-    // An empty batch has nothing to say, and must not take away what another notice shows.
     if (items.length > 0) batching = timers.setTimeout(flush, batchMs);
   };
   const flush = () => {
