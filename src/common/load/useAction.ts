@@ -5,7 +5,7 @@ import { useServices } from "@/services/useServices";
 import { useOneAtATime } from "./useOneAtATime";
 
 type Options = {
-  /** The text of a failure, where `errText` doesn't have the right one. It is given a fixed one. */
+  /** What to say of a failure in place of `errText`. A fixed text gives way where the service says what helps. */
   failed?: string | ((error: unknown) => string);
   /** Runs when the action has ended, well or not: to load what holds now, for example. */
   after?: () => unknown;
