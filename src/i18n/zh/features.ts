@@ -4,13 +4,13 @@ export const features: Readonly<Record<string, string>> = {
   "Cloud capabilities": "云端能力",
   "Capability groups": "能力列表",
   "A compact view of the Tavrel capability set. Each row maps to a touch-ready flow in the desktop source prototype.":
-    "Tavrel 能力一览。每一行都对应桌面端原\u2060型中的一个流程，并已适配触屏操作。",
+    "Tavrel 能力一览。每一行都对应桌面端原型中的一个流程，并已适配触屏操作。",
   "Input and slash commands": "输入与斜杠命令",
   "Filter tools, insert a command, and see why an item is disabled.":
     "筛选工具、插入命令，并查看某项不可用的原因。",
   "Offline recovery": "离线恢复",
   "Pause locally when the device loses connection and resume after reconnect.":
-    "设备断开连接时在本地暂\u2060停，重新连接后继续。",
+    "设备断开连接时在本地暂停，重新连接后继续。",
   Machines: "设备",
   "View device version, status, details, and remove a device.":
     "查看设备的版本、状态和详情，也可以移除设备。",
@@ -35,7 +35,7 @@ export const features: Readonly<Record<string, string>> = {
     "准备安全连接，并在预览无法加载时恢复。",
   "Runtime selection": "运行位置选择",
   "Choose the Tavrel, local harness, project, and permission in one place.":
-    "在一处选择 Tavrel、本\u2060地 Harness、项目和权限。",
+    "在一处选择 Tavrel、本地 Harness、项目和权限。",
   "Plugin library": "插件库",
   "View the Plugins, MCP, and Skills available on the cloud computer.":
     "查看云电脑上可用的插件、MCP 和 Skills。",

@@ -36,7 +36,7 @@ export const modelSources: Readonly<Record<string, string>> = {
   "Plus models": "Plus 模型",
   "Plus models aren’t available yet.": "Plus 模型暂不可用。",
   "Included in Plus. Selected models show up in the model picker.":
-    "包含在 Plus 中。选中的模型会显示在选\u2060择\u2060器中。",
+    "包含在 Plus 中。选中的模型会显示在选择器中。",
   "Removed model {name}": "已移除模型 {name}",
   "Keep at least one model": "请至少保留一个模型",
   "Restore default models": "恢复默认模型",

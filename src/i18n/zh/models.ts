@@ -55,13 +55,12 @@ export const models: Readonly<Record<string, string>> = {
   "Learn more": "了解更多",
   "Ask for approval": "请求批准",
   "Always ask before editing outside the environment or using the internet":
-    "在环境之外编辑文件或访\u2060问互联网前，始终先询问",
+    "在环境之外编辑文件或访问互联网前，始终先询问",
   "Approve for me": "替我批准",
   "Only ask for actions detected as potentially unsafe": "仅在检测到可能不安全的操作时询问",
   "Unrestricted internet and file access inside the cloud environment":
-    "在云端环境内不\u2060受\u2060限\u2060制\u2060地访问互联网和文件",
-  "Unrestricted internet and file access on this device":
-    "在这台设备上不\u2060受\u2060限\u2060制\u2060地访问互联网和文件",
+    "在云端环境内不受限制地访问互联网和文件",
+  "Unrestricted internet and file access on this device": "在这台设备上不受限制地访问互联网和文件",
   "Cloud default": "云端默认",
   "Limited by the machine’s policy": "受这台机器的策略限制",
   "Turn on full access?": "要开启完全访问吗？",

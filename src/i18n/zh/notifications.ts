@@ -15,8 +15,7 @@ export const notifications: Readonly<Record<string, string>> = {
   "Denied · enable in system settings": "已拒绝 · 可在系统设置中开启",
   "Dismiss notification": "关闭通知",
   "Failures, interruptions and paused schedules.": "失败、中断和已暂停的定时任务。",
-  "In-app records are kept even when alerts are off.":
-    "关闭提醒后，应\u2060用\u2060内仍会保留记录。",
+  "In-app records are kept even when alerts are off.": "关闭提醒后，应用内仍会保留记录。",
   "Multiple task updates": "多个任务有更新",
   "Needs your attention": "需要你处理",
   "Not requested": "尚未请求",

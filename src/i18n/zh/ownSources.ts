@@ -27,7 +27,7 @@ export const ownSources: Readonly<Record<string, string>> = {
   "OpenAI compatible": "兼容 OpenAI",
   "Anthropic compatible": "兼容 Anthropic",
   "Radiza Duze needs an Anthropic-compatible endpoint; Codex needs OpenAI-compatible.":
-    "Radiza Duze 需要兼容 Anthropic 的接\u2060口，Codex 需要兼容 OpenAI 的接口。",
+    "Radiza Duze 需要兼容 Anthropic 的接口，Codex 需要兼容 OpenAI 的接口。",
   "Use an HTTPS Base URL": "请使用 HTTPS 的 Base URL",
   "Cloud computers can’t reach private addresses, so this key only works for projects on your own devices.":
     "云主机无法访问私有地址，因此这个密钥只能用于你自己设备上的项目。",
@@ -47,7 +47,7 @@ export const ownSources: Readonly<Record<string, string>> = {
   "Couldn’t load models. Check the Base URL and API key.":
     "无法加载模型，请检查 Base URL 和 API Key。",
   "Selected models show up in the model picker. Swipe left to remove.":
-    "选中的模型会出现在模型选\u2060择\u2060器中。向左滑动可移除。",
+    "选中的模型会出现在模型选择器中。向左滑动可移除。",
   "No models yet — tap + to add": "还没有模型，点按 + 添加",
   "Search {n} model or add by name": "搜索 {n} 个模型，或按名称添加",
   "Search {n} models or add by name": "搜索 {n} 个模型，或按名称添加",
@@ -55,7 +55,7 @@ export const ownSources: Readonly<Record<string, string>> = {
   "Select all": "全选",
   "Deselect all": "取消全选",
   "Popular picks follow how often each model is used on {brand}. Selected models show up in the model picker.":
-    "热门推荐依据各模型在 {brand} 上的使用频率。选中的模型会出现在模型选\u2060择\u2060器中。",
+    "热门推荐依据各模型在 {brand} 上的使用频率。选中的模型会出现在模型选择器中。",
   "Chosen after the key is added": "添加密钥后选择",
 
   "Enter the Base URL and API key": "请输入 Base URL 和 API Key",
@@ -75,7 +75,7 @@ export const ownSources: Readonly<Record<string, string>> = {
   "Only Radiza Duze runs on this plan": "只有 Radiza Duze 能使用这个套餐运行",
   "Radiza Duze only": "仅限 Radiza Duze",
   "Shown in the model list to tell accounts from the same provider apart.":
-    "显示在模型列表中，用来区\u2060分同一 Provider 的账号。",
+    "显示在模型列表中，用来区分同一 Provider 的账号。",
   "Continue with {name}": "使用 {name} 继续",
   "Waiting for the browser…": "正在等待浏览器…",
   "Enter this code in the browser": "在浏览器中输入这个代码",

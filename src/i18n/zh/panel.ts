@@ -4,7 +4,7 @@ export const panel: Readonly<Record<string, string>> = {
   Browser: "浏览器",
   Changes: "改动",
   "Cloud tasks keep running. You can watch the live view or take over.":
-    "云端任务会继续运行。你可以查\u2060看实时画面，也可以接管操作。",
+    "云端任务会继续运行。你可以查看实时画面，也可以接管操作。",
   "Linux cloud computer": "Linux 云主机",
   "Side chat": "侧边聊天",
   "Sub-agents": "子代理",

@@ -4,7 +4,7 @@ export const schedules: Readonly<Record<string, string>> = {
   "New schedule": "新建定时任务",
   "No schedules yet": "还没有定时任务",
   "Run an agent task on a schedule — daily, on weekdays or every few minutes.":
-    "让 Agent 按时执行任务：每\u2060天、工作日或每隔几分钟。",
+    "让 Agent 按时执行任务：每天、工作日或每隔几分钟。",
   Resumed: "已恢复",
   Paused: "已暂停",
   Draft: "草稿",

@@ -25,11 +25,11 @@ export const settings: Readonly<Record<string, string>> = {
   General: "通用",
   "Messages sent while the agent works": "Agent 工作时发送的消息",
   "Sends right away and shows as Queued; the agent starts on it when the current task ends.":
-    "立即发出并标记为「排队中」，当\u2060前任务结束后智能体接着处理。",
+    "立即发出并标记为「排队中」，当前任务结束后智能体接着处理。",
   "Interrupts the running task so the agent changes course right away.":
     "打断正在进行的任务，让 Agent 立刻调整方向。",
   "Synced with the desktop app (set on the first device you signed in with). Harnesses that can’t take messages mid-task queue instead.":
-    "与桌面客户端同步（以你最先登录的设\u2060备上的设置为准）。无法在任务中途接\u2060收消息的 Harness 会改为排队发送。",
+    "与桌面客户端同步（以你最先登录的设备上的设置为准）。无法在任务中途接收消息的 Harness 会改为排队发送。",
   "Settings changed elsewhere and were refreshed · try again": "设置已在别处更改并刷新 · 请重试",
 
   // The account
@@ -85,7 +85,7 @@ export const settings: Readonly<Record<string, string>> = {
   "Admin access is on, so this agent can change the whole computer:":
     "管理员权限已开启，这个 Agent 可以更改整台主机：",
   "Your agent gets admin rights on the computer and can read credentials stored on it.":
-    "你的 Agent 将拥有这台主机的管\u2060理\u2060员权限，并能读取其中保存的凭据。",
+    "你的 Agent 将拥有这台主机的管理员权限，并能读取其中保存的凭据。",
   "Approvals and branch limits become advisory, not enforced.":
     "审批和分支限制只作提醒，不再强制执行。",
   "Turning it off doesn’t undo changes already made. Rebuild the computer to fully reset it.":

@@ -103,7 +103,7 @@ export const workspace: Readonly<Record<string, string>> = {
   Off: "关闭",
   "Turned off by the platform": "平台已停用",
   "Turned-on items are available in new sessions on the cloud computer. To add, turn on or remove items, use {brand} on your computer.":
-    "已开启的项目可在云主机的新会话中使用。要添\u2060加、开启或移除，请在电脑上使用 {brand}。",
+    "已开启的项目可在云主机的新会话中使用。要添加、开启或移除，请在电脑上使用 {brand}。",
   "Cloud shared capabilities": "云端共享能力",
   "Search by name": "按名称搜索",
   "No matching items": "没有匹配的项目",

@@ -57,7 +57,7 @@ export const INTERRUPT_REASON_MSG: Readonly<Record<string, ZhEnMsg>> = {
     en: "The agent service on your cloud server restarted, so this turn stopped. Finished steps and files are kept — send a message to pick up where it left off.",
   },
   lost: {
-    zh: "云主机意外断开，本轮已中\u2060断。恢复后发消息可以继续。",
+    zh: "云主机意外断开，本轮已中断。恢复后发消息可以继续。",
     en: "Your cloud server went offline unexpectedly, so this turn stopped. Send a message to continue once it’s back.",
   },
   planned_offline: {
