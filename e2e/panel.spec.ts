@@ -102,13 +102,13 @@ test.describe("with an agent that takes its time", () => {
     const goOn = service.agent.holdAfter("tool");
     await answer(button(page, "Approve"));
     await expect(page.getByText("Allowed once")).toBeVisible();
-    await button(page, /^10 sub-agents \d+ steps$/).click();
-    // The others work on when the first has ended.
-    await button(page, "Translate into Danish Working…").click();
+    // While the first works, its name, steps and page stand for all.
+    await button(page, /: Translate into Danish \d steps?$/).click();
     await button(page, "Stop this sub-agent").click();
     await button(page, "All sub-agents").click();
     await expect(button(page, "Translate into Danish Stopped")).toBeVisible();
     await button(page, "Close").click();
+    // The others work on.
     const group = page.getByText("10 sub-agents", { exact: true });
     await expect(group).not.toHaveCSS("animation-name", "none");
     goOn();

@@ -113,7 +113,7 @@ it("counts the calls inside a subagent at any depth", () => {
   const rows = rowsOf([subagent("a"), subagent("b", inside("a")), tool("c", inside("b"))]);
   expect(rows).toMatchObject([{ toolCallId: "a", stepCount: 2 }]);
   const group = rowsOf([subagent("a"), subagent("b"), tool("c", inside("b"))]);
-  expect(group).toMatchObject([{ toolCallId: "a", stepCount: 1 }, { grouped: true }]);
+  expect(group).toMatchObject([{ toolCallId: "a", stepCount: 0 }, { grouped: true }]);
 });
 
 it("names a switch of models in both languages", () => {

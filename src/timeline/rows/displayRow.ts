@@ -70,7 +70,7 @@ export type SubagentRow = Row<"subagent"> & {
   readonly seq: number;
   readonly toolCallId: string;
   readonly tool: ToolPayload;
-  /** Tool calls made inside it, at any depth; on the first of a group, inside all of them. */
+  /** Tool calls made inside it, at any depth. */
   readonly stepCount: number;
   readonly at?: string;
   readonly endAt?: string;

@@ -27,9 +27,7 @@ export function mergeThinking(rows: DisplayRow[], starts: ReadonlySet<number>): 
 export function groupSubagents(rows: DisplayRow[]): void {
   joinRuns(rows, "subagent", NO_STARTS, (run) => {
     const group = run.map((row) => row.toolCallId);
-    const stepCount = run.reduce((sum, row) => sum + row.stepCount, 0);
-    const first = { group, stepCount };
-    return run.map((row, at) => ({ ...row, ...(at === 0 ? first : { grouped: true }) }));
+    return run.map((row, at) => ({ ...row, ...(at === 0 ? { group } : { grouped: true }) }));
   });
 }
 

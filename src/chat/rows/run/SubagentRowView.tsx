@@ -16,7 +16,7 @@ import { useChatActions } from "../chatActions";
 import type { SubagentRowViewProps } from "../rowProps";
 import { isRunning } from "./toolCall";
 
-/** One subagent, or all that were started in a row. */
+/** One subagent. The first of several that were started in a row stands for all of them. */
 export const SubagentRowView = memo(function SubagentRowView({ row, live }: SubagentRowViewProps) {
   const theme = useTheme();
   const { tf, zhEn } = useT();
@@ -28,18 +28,20 @@ export const SubagentRowView = memo(function SubagentRowView({ row, live }: Suba
 
   const { tool, toolCallId, group } = row;
   // A call may have been cut off, or work on in the background when its run has ended.
-  const running = useStore(useServices().stores.subagents, (state) =>
-    (group ?? [toolCallId]).some((id) => {
+  const atWork = useStore(useServices().stores.subagents, (state) =>
+    (group ?? [toolCallId]).find((id) => {
       const subagent = selectSubagent(sessionId, id)(state);
       return subagent ? !subagentFinished(subagent.status) : live && isRunning(tool);
     }),
   );
-  const name = group
-    ? tf("{n} sub-agents", { n: group.length })
-    : oneLine(zhEn(stepLabelMsg(tool)));
+  const running = atWork !== undefined;
+  const name =
+    group && atWork !== toolCallId
+      ? tf("{n} sub-agents", { n: group.length })
+      : oneLine(zhEn(stepLabelMsg(tool)));
   const text = [styles.name, textStyle(label?.text, theme)];
   return (
-    <PressRow onPress={() => openPanel("subagents", group ? undefined : toolCallId)}>
+    <PressRow onPress={() => openPanel("subagents", toolCallId)}>
       <Icon
         name="subagent"
         size={icon?.icon?.size}
