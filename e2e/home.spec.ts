@@ -62,7 +62,7 @@ test("home asks for each thing once, and shows by itself when an agent needs an 
   await expect.poll(() => calls).toContain("/v1/usage");
 });
 
-test("the last one that waits is a press away from home, and from the chat and the panel of the one that started it", async ({
+test("the last one that waits is a press away from home, and two from the chat of the one that started it", async ({
   page,
   service,
 }) => {
@@ -74,9 +74,6 @@ test("the last one that waits is a press away from home, and from the chat and t
   await expect(page).toHaveURL(/\/chat\/ses_colours$/);
   await page.getByRole("link", { name: /^Started from/ }).click();
   await row(page, "Sub-session · Choose the colours Needs input").dblclick();
-  await expect(page).toHaveURL(/\/chat\/ses_colours$/);
-  await page.goBack();
-  await row(page, "Task summary").click();
   await row(page, "Choose the colours Waiting for you").click();
   await expect(page).toHaveURL(/\/chat\/ses_colours$/);
 });

@@ -1,9 +1,11 @@
 import { Text } from "react-native";
-import { useNavigation } from "@/common/navigation/useNavigation";
+import { useStore } from "zustand";
 import { RowStatus } from "@/common/views/RowStatus";
-import { useSessionState } from "@/data/feed/useShellFeed";
+import { selectSession } from "@/core/stores/sessionsStore";
+import { useSessionFetch, useSessionState } from "@/data/feed/useShellFeed";
 import { Icon, pick, Spinner, SplitLine, textStyle, useSpec, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
+import { useServices } from "@/services/useServices";
 import type { ToolPayload } from "@/timeline/payloads";
 import { SUB_SESSION_MSG, spawnedKid } from "@/timeline/text/subSession";
 import { oneLine } from "../../parts/oneLine";
@@ -15,22 +17,20 @@ import { isFailed, isRunning } from "./toolCall";
 export function SpawnCard({ tool, live }: { tool: ToolPayload; live: boolean }) {
   const theme = useTheme();
   const { zhEn } = useT();
-  const navigation = useNavigation();
   const { openPanel } = useChatActions();
   const { root, parts } = pick(useSpec("run-action"), "action");
   const { color } = theme;
   const { title, titleMsg, sessionId } = spawnedKid(tool);
-  // The call is over as soon as the session has begun.
+  const session = useStore(useServices().stores.sessions, selectSession(sessionId ?? ""));
+  // Lists leave out older and archived ones, and the panel leads only to those that are known.
+  useSessionFetch(session ? undefined : sessionId);
   const state = useSessionState(sessionId);
+  // The call is over as soon as the session has begun.
+  const isDone = !session || session.last_turn_outcome === "completed";
   const name = titleMsg ? zhEn(titleMsg) : oneLine(title);
-  const show = () => {
-    if (!sessionId) openPanel("subagents", tool.tool_call_id);
-    // A double press would open it twice.
-    else if (navigation.isFocused()) navigation.push("Chat", { sessionId, title: name });
-  };
   return (
     <PressRow
-      onPress={show}
+      onPress={() => openPanel("subagents", tool.tool_call_id)}
       style={{ gap: typeof root.gap === "number" ? root.gap + 1 : undefined }}
     >
       <Icon name="subagent" size={20} color={color.textSecondary} />
@@ -48,11 +48,11 @@ export function SpawnCard({ tool, live }: { tool: ToolPayload; live: boolean }) 
           <RowStatus state={state} />
         ) : isFailed(tool) ? (
           <Icon name="warn" size={15} color={color.warningText} />
-        ) : !isRunning(tool) ? (
-          <Icon name="check" size={15} color={color.successText} />
-        ) : live ? (
-          <Spinner size={13} />
-        ) : null}
+        ) : isRunning(tool) ? (
+          live && <Spinner size={13} />
+        ) : (
+          isDone && <Icon name="check" size={15} color={color.successText} />
+        )}
       </SplitLine>
     </PressRow>
   );
