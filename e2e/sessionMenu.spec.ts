@@ -21,11 +21,12 @@ test("a session is renamed, pinned, shared and deleted from its title", async ({
 }) => {
   const renamed = "Tides at the café";
   const session = service.sessions.get("usr_mara", "ses_tides");
+  service.trouble.call({ operation: "project.GetProject", code: "NOT_FOUND" });
   await openChatAt(page, "ses_tides");
   await title(page, TIDES).click();
-  await expect(entry(page, "Project, tide-clock")).toBeVisible();
+  await expect(entry(page, "Project, …")).toBeVisible();
   await expect(entry(page, "Run location, Cloud computer")).toBeDisabled();
-  await expect(entry(page, "Usage")).toContainText(/Context window · [\d.]+K tokens/);
+  await expect(entry(page, "Usage")).toHaveAccessibleName(/^Usage, [\d.]+K tokens$/);
   await entry(page, "Rename").click();
   const field = page.getByRole("textbox", { name: "Rename" });
   await expect(field).toHaveValue(TIDES);
@@ -44,9 +45,8 @@ test("a session is renamed, pinned, shared and deleted from its title", async ({
   expect(file.suggestedFilename()).toBe("Tides-at-the-café.cshare");
   expect(JSON.stringify(await json(await file.createReadStream()))).toContain("Nothing is broken");
 
-  service.projects.get("usr_mara", "prj_tides").change({ state: "deleted" });
   await choose(page, renamed, "Delete…");
-  await expect(entry(page, "Project, Project not found")).toBeVisible();
+  await expect(entry(page, "Project, tide-clock")).toBeVisible();
   await expect(entry(page, "Unpin")).toBeVisible();
   await expect(entry(page, "Delete this session?")).toBeVisible();
   await button(page, "Session").click({ position: { x: 20, y: 700 } });

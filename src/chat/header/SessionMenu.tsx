@@ -1,7 +1,6 @@
 import { fmtTokens } from "@/common/format/quantities";
 import { useReloadOnChange } from "@/common/load/useReloadOnChange";
 import { useNavigation } from "@/common/navigation/useNavigation";
-import { isNotFound } from "@/core/api/errors";
 import type { Session } from "@/core/contract/session";
 import { projectIdOf } from "@/data/projects/projectFacts";
 import { useProject } from "@/data/projects/useProject";
@@ -34,7 +33,6 @@ export function SessionMenu({ session, where, canShare, opening, ...popover }: S
   const projectId = projectIdOf(session);
   const project = useProject(projectId);
   useReloadOnChange(project, opening);
-  const projectName = isNotFound(project.error) ? t("Project not found") : project.data?.name;
 
   const closing = (action: () => void) => () => {
     // It can still be pressed while it fades.
@@ -77,7 +75,7 @@ export function SessionMenu({ session, where, canShare, opening, ...popover }: S
             <MenuItem
               icon="folder"
               title={t("Project")}
-              sub={projectName ?? "…"}
+              sub={project.data?.name ?? "…"}
               onPress={closing(() => navigation.navigate("Project", { projectId }))}
             />
           ) : (
@@ -93,10 +91,9 @@ export function SessionMenu({ session, where, canShare, opening, ...popover }: S
             title={t("Usage")}
             sub={
               tokens
-                ? `${t("Context window")} · ${tf(
-                    counted(tokens, textKey("{n} token"), textKey("{n} tokens")),
-                    { n: fmtTokens(tokens) },
-                  )}`
+                ? tf(counted(tokens, textKey("{n} token"), textKey("{n} tokens")), {
+                    n: fmtTokens(tokens),
+                  })
                 : undefined
             }
             onPress={closing(() => navigation.navigate("UsageAnalytics"))}
