@@ -17,7 +17,7 @@ test("what an edit discarded is fetched once, and again only after a failure", a
   await expect(head).toBeVisible();
   service.trouble.call({ operation: "messaging.FetchMessages", code: "PLAN_REQUIRED" });
   await head.click();
-  await expect(history).toContainText("Get Plus to run this");
+  await expect(history).toContainText("so this message hasn’t started");
   for (let round = 0; round < 2; round += 1) {
     await head.click();
     await expect(history).toHaveCount(0);
@@ -53,7 +53,7 @@ test("a drafted schedule outlasts a refusal, is created, and another device sees
   await expect(button(page, "Not now")).toBeDisabled();
   await expect(async () => {
     service.trouble.release();
-    await expect(page.getByText("Get Plus to run this")).toBeVisible({ timeout: 200 });
+    await expect(page.getByText("so this message hasn’t started")).toBeVisible({ timeout: 200 });
   }).toPass();
   await answer(button(page, "Create"));
   for (const device of [page, other]) {

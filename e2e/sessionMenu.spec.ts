@@ -35,7 +35,7 @@ test("a session is renamed, pinned, shared and deleted from its title", async ({
 
   service.trouble.call({ operation: "session.Pin", code: "PLAN_REQUIRED" });
   await choose(page, renamed, "Pin");
-  await expect(page.getByText("Get Plus to run this")).toBeVisible();
+  await expect(page.getByText("so this message hasn’t started")).toBeVisible();
   await choose(page, renamed, "Pin");
   await expect(page.getByText("Pinned to the top of Sessions")).toBeVisible();
   expect(session.record).toMatchObject({ title: renamed, pinned: true });

@@ -2,7 +2,7 @@ import { useState } from "react";
 import { useAction } from "@/common/load/useAction";
 import { useT } from "@/i18n/useT";
 import type { MessageEdit } from "../rows/messageEdit";
-import { messageErrorText } from "../session/chatErrorText";
+import { chatErrorText } from "../session/chatErrorText";
 import type { KeptView } from "./keptView";
 import type { TimelineProps } from "./timelineProps";
 import { TurnNotStopped } from "./useEditSubmit";
@@ -27,7 +27,7 @@ export function useMessageEdit({ canEdit, onEditSubmit, busy, kept }: Inputs): M
       failed: (error) =>
         error instanceof TurnNotStopped
           ? t("Couldn’t stop this turn in time · your edit is kept")
-          : messageErrorText(error),
+          : chatErrorText(error),
     },
   );
   return {

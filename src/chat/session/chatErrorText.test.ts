@@ -3,21 +3,21 @@ import { ApiError } from "@/core/api/errors";
 import { CLOUD_UNAVAILABLE_KEY } from "@/data/plan/planError";
 import { setLocale } from "@/i18n/locale";
 import { translatorFor } from "@/i18n/translator";
-import { chatErrorText, messageErrorText, outboxFailText } from "./chatErrorText";
+import { chatErrorText, outboxFailText } from "./chatErrorText";
 
 afterEach(() => setLocale("en"));
 
-test("only of a message does a missing plan say that it hasn’t started; any other failure has one text", () => {
+test("a missing plan reads the same, whatever the service says of it; any other failure has its own text", () => {
+  const body = { details: { reason: "subscription_expired" } };
+  const refusals = [
+    new ApiError("PLAN_REQUIRED", "需要 Plus", 402),
+    new ApiError("ENTITLEMENT_REQUIRED", "订阅已过期", 402, body),
+  ];
   setLocale("en");
-  const refused = new ApiError("PLAN_REQUIRED", "需要 Plus", 402);
-  expect(messageErrorText(refused)).toBe(CLOUD_UNAVAILABLE_KEY);
-  expect(chatErrorText(refused)).toBe("Get Plus to run this");
-  for (const textOf of [messageErrorText, chatErrorText]) {
-    expect(textOf(new Error("no such file"))).toBe("no such file");
-  }
+  for (const refusal of refusals) expect(chatErrorText(refusal)).toBe(CLOUD_UNAVAILABLE_KEY);
+  expect(chatErrorText(new Error("no such file"))).toBe("no such file");
   setLocale("zh-CN");
-  expect(messageErrorText(refused)).toMatch(/^云主机/);
-  expect(chatErrorText(refused)).toBe("需要 Plus");
+  for (const refusal of refusals) expect(chatErrorText(refusal)).toMatch(/^云主机/);
 });
 
 test("an unsent message says why in the reader's language", () => {

@@ -13,16 +13,8 @@ export function chatErrorText(
   translator: Translator = translatorFor(getLocale()),
 ): string {
   if (error instanceof ReplyTimeout) return translator.t("No response in time. Try again.");
-  return translator.errText(error);
-}
-
-/** The same for what keeps a message that the user has sent from the agent. */
-export function messageErrorText(
-  error: unknown,
-  translator: Translator = translatorFor(getLocale()),
-): string {
   const key = planErrorKey(error);
-  return key ? translator.t(key) : chatErrorText(error, translator);
+  return key ? translator.t(key) : translator.errText(error);
 }
 
 /** Why a message is still in the outbox. */

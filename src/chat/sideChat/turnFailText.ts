@@ -4,7 +4,7 @@ import { ownValue } from "@/core/ownValue";
 import { CLOUD_UNAVAILABLE_KEY, isPlanErrorCode } from "@/data/plan/planError";
 import { textKey } from "@/i18n/textKey";
 import type { Translator } from "@/i18n/translator";
-import { messageErrorText } from "../session/chatErrorText";
+import { chatErrorText } from "../session/chatErrorText";
 import type { SideTurn } from "./turns";
 
 const OTHER = textKey("Couldn’t send. Your message is kept.");
@@ -28,7 +28,7 @@ export const sideChatErrorKey = ({ error_code = "" }: Pick<SideChatTurn, "error_
 
 /** Why a turn has failed. */
 export function turnFailText(turn: SideTurn, translator: Translator): string {
-  if (turn.failure !== undefined) return messageErrorText(turn.failure, translator);
+  if (turn.failure !== undefined) return chatErrorText(turn.failure, translator);
   if (isPlanErrorCode(turn.error_code)) return translator.t(CLOUD_UNAVAILABLE_KEY);
   return turn.error_message || translator.t(sideChatErrorKey(turn));
 }

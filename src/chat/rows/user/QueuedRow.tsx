@@ -13,7 +13,7 @@ import {
 } from "@/design";
 import { useT } from "@/i18n/useT";
 import { InlineIconButton } from "../../parts/InlineIconButton";
-import { messageErrorText } from "../../session/chatErrorText";
+import { chatErrorText } from "../../session/chatErrorText";
 import type { QueuedRowProps } from "../rowProps";
 import { CapText, TailCaption } from "./TailCaption";
 import { UnsentBubble } from "./UnsentBubble";
@@ -33,7 +33,7 @@ export const QueuedRow = memo(function QueuedRow({ msg, actions }: QueuedRowProp
   const { steer, sideChat } = actions;
   const { textTertiary } = theme.color;
   // On a slow line the row outlasts the press, and a second one would find the message gone.
-  const { run } = useAction((act: () => Promise<unknown>) => act(), { failed: messageErrorText });
+  const { run } = useAction((act: () => Promise<unknown>) => act(), { failed: chatErrorText });
   const radius = typeof menu?.radius === "number" ? menu.radius : 0;
 
   const items: ContextMenuItem[] = [
