@@ -38,9 +38,7 @@ function PendingCard({ row: { approval, approvalId } }: { row: ApprovalRow }) {
   // Don't wait for the event that resolves it, which may be slow on a bad connection.
   if (state.status === "done") return <Resolved resolution={{ approval, ...state }} />;
   // The log of a deleted session can't be had any more, nor how its last turn ended.
-  if (isDeleted || state.status === "gone") {
-    return <Resolved resolution={{ approval, voided: true }} />;
-  }
+  if (isDeleted) return <Resolved resolution={{ approval, voided: true }} />;
 
   return (
     <OpenCard>

@@ -20,9 +20,7 @@ export type ApprovalAnswerState =
   | { status: "sending" | "done"; decision: Decision; scope?: "session" }
   | { status: "failed"; error: unknown }
   /** The request was settled elsewhere, or at least that is the most likely reason for a refusal. */
-  | { status: "conflict" }
-  /** The service doesn't know the request any more. */
-  | { status: "gone" };
+  | { status: "conflict" };
 
 /** The props with which a pending request's card answers it. */
 export type Answering = { state: ApprovalAnswerState; answer(answer: ApprovalAnswer): void };

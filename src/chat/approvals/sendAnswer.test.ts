@@ -45,15 +45,20 @@ test("an answer that failed for want of time isn’t sent once more behind the u
   expect(progress.getState()).toEqual({ status: "done", decision: "deny" });
 });
 
-test("a refused answer can be given again, unless somebody else has given one", async () => {
-  const refused = await openWaiting();
-  refused.service.trouble.call({ operation: "session.AnswerApproval", code: "CONFLICT" });
-  const first = refused.send("allow");
-  await refused.clock.advance(1000);
+test.each([
+  ["CONFLICT", ["sending", "conflict", "failed", "sending", "done"]],
+  ["NOT_FOUND", ["sending", "failed", "sending", "done"]],
+] as const)("an answer that was refused with %s can be given again", async (code, steps) => {
+  const { service, clock, seen, send } = await openWaiting();
+  service.trouble.call({ operation: "session.AnswerApproval", code });
+  const first = send("allow");
+  await clock.advance(1000);
   await first;
-  await refused.send("allow");
-  expect(refused.seen).toEqual(["sending", "conflict", "failed", "sending", "done"]);
+  await send("allow");
+  expect(seen).toEqual(steps);
+});
 
+test("once somebody else has answered, nothing more is sent", async () => {
   const late = await openWaiting();
   late.service.hub.closeAll(1001);
   late.service.agent.answer("usr_mara", late.approvalId, { decision: "deny" });
@@ -64,14 +69,13 @@ test("a refused answer can be given again, unless somebody else has given one", 
   expect(late.seen).toEqual(["sending", "conflict"]);
 });
 
-test("of a session that was deleted elsewhere, unheard here, no request waits any more", async () => {
+test("an answer to a session that was deleted elsewhere, unheard here, makes that known", async () => {
   const { service, services, session, seen, send } = await openWaiting();
   const { sessions } = services.stores;
   sessions.getState().upsertSessions([session.record]);
   service.hub.silence();
   session.change({ state: "deleted" });
   await send("allow");
-  await send("allow");
-  expect(seen).toEqual(["sending", "gone"]);
+  expect(seen).toEqual(["sending", "failed"]);
   expect(sessions.getState().byId[session.id]?.state).toBe("deleted");
 });

@@ -1,5 +1,5 @@
 import type { StoreApi } from "zustand/vanilla";
-import { isCode, isNotFound } from "@/core/api/errors";
+import { isCode } from "@/core/api/errors";
 import { setApprovalAnswering } from "@/core/stores/approvalsStore";
 import { shellFeed } from "@/data/feed/shellFeed";
 import type { Services } from "@/services/services";
@@ -43,11 +43,6 @@ export async function sendAnswer(
     tell({ status: "done", decision, scope });
   } catch (error) {
     setApprovalAnswering(stores.approvals, approvalId, false);
-    if (isNotFound(error)) {
-      tell({ status: "gone" });
-      // The log may tell how it ended.
-      return realtime.resync(sessionId);
-    }
     if (!isCode(error, "CONFLICT")) return tell({ status: "failed", error });
     tell({ status: "conflict" });
     await realtime.resync(sessionId);
