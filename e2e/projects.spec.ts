@@ -185,7 +185,9 @@ test("a session moves into a project, and is found there", async ({ page, servic
 
   await page.goto("/project/prj_choir");
   await page.getByRole("button", { name: CAT }).click();
-  await expect(page.getByText("Moved to choir. New messages run in this project")).toBeVisible();
+  await expect(
+    page.getByText("Moved to another project. New messages run in this project"),
+  ).toBeVisible();
   await menuOf(CAT);
   await page.getByRole("menuitem", { name: "Project, choir" }).click();
   await expect(page.getByRole("heading", { name: "choir" })).toBeVisible();

@@ -1,10 +1,8 @@
 import { memo } from "react";
 import { StyleSheet, Text } from "react-native";
-import { useProjectName, useShellFeed } from "@/data/feed/useShellFeed";
 import { browserStyle, Icon, type IconName, pick, Spinner, useSpec, useTheme } from "@/design";
 import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
-import { type RegroupNote, regroupNoteMsg } from "@/timeline/notices/regroupNote";
 import { RuntimeNote } from "../../parts/RuntimeNote";
 import { SysLine } from "../../parts/SysLine";
 import { useChatActions } from "../chatActions";
@@ -16,11 +14,11 @@ export const StatusRowView = memo(function StatusRowView(props: StatusRowViewPro
   const { color } = useTheme();
   const translator = useT();
   const { onLink } = useChatActions();
-  const { action, regroup, tone, variant } = props.row;
+  const { action, tone, variant } = props.row;
   if (variant === "runEnv") return <RunEnvNote {...props} />;
   return (
     <SysLine tone={tone === "warning" ? "warn" : undefined}>
-      {regroup ? <MoveText move={regroup} /> : rowText(props.row, translator)}
+      {rowText(props.row, translator)}
       {action ? "  " : null}
       {action ? (
         <Text
@@ -34,12 +32,6 @@ export const StatusRowView = memo(function StatusRowView(props: StatusRowViewPro
     </SysLine>
   );
 });
-
-/** The log knows projects only by their ids. */
-function MoveText({ move }: { move: RegroupNote }) {
-  const { zhEn } = useT();
-  return zhEn(regroupNoteMsg(move, useProjectName(useShellFeed())));
-}
 
 const styles = StyleSheet.create({ link: browserStyle({ whiteSpace: "nowrap" }) });
 
