@@ -23,8 +23,8 @@ const EVENT_MSG = {
     en: `Timer “${name.en}” skipped this run: ${reason.en}`,
   }),
   expiring: (name: ZhEnMsg, time: ZhEnMsg): ZhEnMsg => ({
-    zh: `定时「${name.zh}」即将到期（${time.zh}）`,
-    en: `Timer “${name.en}” expires soon (${time.en})`,
+    zh: `定时「${name.zh}」即将到期（${time.zh}），续期后再延 7 天`,
+    en: `Timer “${name.en}” expires soon (${time.en}). Renew it to extend by 7 days`,
   }),
   expired: (name: ZhEnMsg): ZhEnMsg => ({
     zh: `定时「${name.zh}」已到期，已停用`,

@@ -16,8 +16,8 @@ test.each<[TimerEvent, string, string]>([
   ],
   [
     { action: "expiring", expires_at: "2026-03-05T23:05:00Z" },
-    "定时「Daily」即将到期（3/6 00:05）",
-    "Timer “Daily” expires soon (3/6, 00:05)",
+    "定时「Daily」即将到期（3/6 00:05），续期后再延 7 天",
+    "Timer “Daily” expires soon (3/6, 00:05). Renew it to extend by 7 days",
   ],
   [
     { action: "failed", reason: "toString" },
