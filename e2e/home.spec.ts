@@ -78,29 +78,39 @@ test("the last one that waits is a press away from home, and two from the chat o
   await expect(page).toHaveURL(/\/chat\/ses_colours$/);
 });
 
-test("a task that has lost its device needs the user only if it doesn’t go on by itself, and its chat says which", async ({
+test("a task that has lost its device waits in every list, and its chat says once how it goes on", async ({
   page,
   service,
 }) => {
   const session = service.sessions.get(mara.user_id, "ses_tides");
-  const pause = (auto_resume_on_reconnect: boolean) => {
-    const pause_reason = "helper_offline";
-    service.sessions.change(session, { state: "paused", pause_reason, auto_resume_on_reconnect });
+  const loseDevice = (auto_resume_on_reconnect?: boolean) => {
+    const reason = "helper_offline";
+    service.sessions.append(session, "status", { status: "turn_started" });
+    service.sessions.append(session, "status", { status: "turn_stopped", reason });
+    const pause = { state: "paused", pause_reason: reason, auto_resume_on_reconnect };
+    service.sessions.change(session, pause);
   };
-  service.sessions.append(session, "status", { status: "turn_started" });
-  service.sessions.append(session, "status", { status: "turn_stopped", reason: "helper_offline" });
-  pause(true);
+  const byItself = page.getByText(
+    "The device running this task disconnected. This turn is paused and continues automatically when it reconnects.",
+  );
+  const byMessage = page.getByText(
+    "The device running this task disconnected. Send a message to continue after it reconnects",
+  );
+  loseDevice();
   await visit(page, "/");
-  await expect(row(page, "4 need input")).toBeVisible();
-  await expect(row(page, TIDES)).not.toContainText("Needs input");
-  pause(false);
   await expect(row(page, "5 need input")).toBeVisible();
+  await expect(row(page, TIDES)).toContainText("Needs input");
   await row(page, TIDES).click();
-  await expect(page.getByText("so this turn paused")).toBeVisible();
-  await expect(page.getByText("Send a message to continue")).toBeVisible();
-  await expect(page.getByText("automatically")).toHaveCount(0);
-  pause(true);
-  await expect(page.getByText("It continues automatically")).toBeVisible();
+  await expect(byItself).toHaveCount(1);
+  await expect(page.getByText("Task paused")).toHaveCount(0);
+
+  // All lines of a chat agree, and none changes once the task has gone on.
+  loseDevice(false);
+  await expect(byMessage).toHaveCount(2);
+  await expect(byItself).toHaveCount(0);
+  service.sessions.change(session, { state: "running", pause_reason: undefined });
+  await expect(page.getByRole("button", { name: "Stop" })).toBeVisible();
+  await expect(byMessage).toHaveCount(2);
 });
 
 test("a session is renamed, pinned and archived, and stays when the service refuses", async ({

@@ -90,7 +90,7 @@ test.each<[Partial<Session>, ManagedQuota | undefined, RegExp]>([
   [ON_PLUS, { state: "ok", status: "active" }, /^$/],
   [paused("approval_timeout"), undefined, /^Task paused: Pending request timed out$/],
   [paused("quota_exhausted"), { state: "limited" }, /^Plus .*Switch source$/],
-  [paused("helper_offline"), undefined, /^Task paused: .* It continues automatically/],
+  [paused("helper_offline"), undefined, /^$/],
 ])("a session with %j and the quota %j", async (record, quota, text) => {
   expect((await show(quota, record)).host.textContent).toMatch(text);
 });

@@ -36,8 +36,9 @@ export function Notices({ sessionId, session, quota, onSwitchSource }: NoticesPr
   const { approvals } = useServices().stores;
   const requests = useStore(approvals, selectPendingApprovalIds(sessionId));
   const hold = session && sessionHoldNotice(session, requests.length);
-  // The quota has a card of its own.
-  const pause = hold?.kind === "paused" && !quotaOut ? hold.msg : undefined;
+  // The quota has a card of its own, and the end of the turn tells of a lost device.
+  const isTold = quotaOut || session?.pause_reason === "helper_offline";
+  const pause = hold?.kind === "paused" && !isTold ? hold.msg : undefined;
   if (!loss.shown && !quotaShown && !pause) return null;
   return (
     <View style={deck}>

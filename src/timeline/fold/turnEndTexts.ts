@@ -32,10 +32,9 @@ export const SHUTDOWN_STOP_MSG: ZhEnMsg = {
 };
 export const SHUTDOWN_STOP_TEXT = SHUTDOWN_STOP_MSG.zh;
 
-/** Not how it goes on: that depends on the session, and the line stays when it has gone on. */
 export const HELPER_OFFLINE_STOP_MSG: ZhEnMsg = {
-  zh: "执行设备已断开，这一轮已暂停",
-  en: "The device running this task disconnected, so this turn paused.",
+  zh: "执行设备已断开，这一轮已暂停；重新连接后会自动继续",
+  en: "The device running this task disconnected. This turn is paused and continues automatically when it reconnects.",
 };
 export const HELPER_OFFLINE_STOP_TEXT = HELPER_OFFLINE_STOP_MSG.zh;
 

@@ -31,7 +31,7 @@ test.each([
   ],
   [
     offline,
-    "stop",
+    "wait",
     "Paused (The device running this task disconnected. It continues automatically when it reconnects)",
   ],
   [

@@ -73,9 +73,9 @@ export const HELPER_OFFLINE_MANUAL_LABEL_MSG: ZhEnMsg = {
 };
 export const HELPER_OFFLINE_MANUAL_LABEL = HELPER_OFFLINE_MANUAL_LABEL_MSG.zh;
 
-/** Of a paused session: it goes on when its device is back. Records that leave the flag out do, too. */
-export const resumesByItself = ({ pause_reason, auto_resume_on_reconnect }: Session): boolean =>
-  pause_reason === "helper_offline" && auto_resume_on_reconnect !== false;
+/** Once a session's lost device is back. One whose record leaves the flag out does, too. */
+export const resumesByItself = (session: Session | undefined): boolean =>
+  session?.auto_resume_on_reconnect !== false;
 
 /** Why a session is paused; nothing without a reason that is known here. */
 export function pauseReasonTextMsg(session: Session): ZhEnMsg | undefined {

@@ -1,6 +1,6 @@
 import type { Session } from "@/core/contract/session";
 import type { ZhEnMsg } from "@/core/pair";
-import { describeSessionMsg, pauseReasonTextMsg, resumesByItself } from "./sessionState";
+import { describeSessionMsg, pauseReasonTextMsg } from "./sessionState";
 
 /** A session's state as lists show it. */
 export type TaskStatus = "run" | "wait" | "done" | "stop" | "remote" | "archived" | "gone";
@@ -45,8 +45,6 @@ export function isBackgroundRunning(session: Session): boolean {
 
 export function taskStatusOf(session: Session): TaskStatus {
   if (isBackgroundRunning(session)) return "run";
-  // It waits for its device, not for the user.
-  if (session.state === "paused" && resumesByItself(session)) return "stop";
   return STATUS_OF_STATE.get(session.state) ?? "gone";
 }
 

@@ -1,8 +1,11 @@
 import { memo } from "react";
 import { StyleSheet, Text } from "react-native";
+import { useStore } from "zustand";
 import { browserStyle, Icon, type IconName, pick, Spinner, useSpec, useTheme } from "@/design";
 import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
+import { useServices } from "@/services/useServices";
+import { HELPER_OFFLINE_MANUAL_LABEL_MSG, resumesByItself } from "@/timeline/labels/sessionState";
 import { RuntimeNote } from "../../parts/RuntimeNote";
 import { SysLine } from "../../parts/SysLine";
 import { useChatActions } from "../chatActions";
@@ -69,11 +72,15 @@ const ICONS: ReadonlyMap<string | undefined, IconName> = new Map([
 function RunEnvNote({ row, canRetry }: StatusRowViewProps) {
   const { color } = useTheme();
   const translator = useT();
-  const { retry, onLink } = useChatActions();
+  const { sessionId, retry, onLink } = useChatActions();
+  const { sessions } = useServices().stores;
+  const resumes = useStore(sessions, ({ byId }) => resumesByItself(byId[sessionId]));
   const { icon } = pick(useSpec("chat-extras"), "rt-note-warn").parts;
   const { runEnv, action } = row;
   const size = icon?.icon?.size ?? 15;
   const note = NOTES.get(runEnv);
+  // The log tells of a lost device, and the record alone whether the session then waits for a message.
+  const msg = runEnv === "helper_offline" && !resumes ? HELPER_OFFLINE_MANUAL_LABEL_MSG : row.msg;
   const link = action && {
     label: translator.zhEn(action.labelMsg),
     onPress: () => onLink(action.url),
@@ -92,7 +99,7 @@ function RunEnvNote({ row, canRetry }: StatusRowViewProps) {
           />
         )
       }
-      title={note ? translator.t(note.title) : rowText(row, translator)}
+      title={note ? translator.t(note.title) : rowText({ ...row, msg }, translator)}
       body={note && translator.t(note.body)}
       action={runEnv === "upgraded" ? resend : link}
     />
