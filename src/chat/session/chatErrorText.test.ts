@@ -8,7 +8,7 @@ import { chatErrorText, outboxFailText } from "./chatErrorText";
 afterEach(() => setLocale("en"));
 
 test("a missing plan reads the same, whatever the service says of it; any other failure has its own text", () => {
-  const body = { details: { reason: "subscription_expired" } };
+  const body = { code: "ENTITLEMENT_REQUIRED", details: { reason: "expired" } };
   const refusals = [
     new ApiError("PLAN_REQUIRED", "需要 Plus", 402),
     new ApiError("ENTITLEMENT_REQUIRED", "订阅已过期", 402, body),
