@@ -241,7 +241,7 @@ test("what was begun is there after a reload, until it is sent or the user signs
   await expect.poll(() => stored("And the tab")).toBe(0);
 });
 
-test("a session on the user’s own computer is nowhere said to be in the cloud", async ({
+test("a session on the user’s own computer is marked as such, and counts among those that run", async ({
   page,
   service,
 }) => {
@@ -269,7 +269,7 @@ test("a session on the user’s own computer is nowhere said to be in the cloud"
     service.sessions.change(session(id), { state: "running" });
   }
   await page.goto("/");
-  await expect(button(page, "Cloud computer · 1")).toBeVisible();
+  await expect(button(page, "Cloud computer · 2")).toBeVisible();
   await button(page, "Menu").click();
   const icon = (title: string) =>
     page.getByRole("button", { name: title }).locator("path").first().getAttribute("d");

@@ -8,7 +8,6 @@ import { useReloadOnFocus } from "@/common/load/useReloadOnFocus";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { LateSpinner } from "@/common/views/LateSpinner";
 import type { Session } from "@/core/contract/session";
-import { isLocalExec } from "@/data/account/machines";
 import { whoWaits } from "@/data/feed/sessionItems";
 import { useFeedState, useSessionItems, useShellFeed } from "@/data/feed/useShellFeed";
 import { useUnreadNotices } from "@/data/notifications/useUnreadNotices";
@@ -65,7 +64,7 @@ export function HomePage({
   const waiting = items.filter(({ state }) => state === "needs");
   // Before the first load, "all good" would be a guess.
   const needs = waiting.length || (projects && 0);
-  const inCloud = items.filter((item) => item.state === "running" && !isLocalExec(item.session));
+  const running = items.filter(({ state }) => state === "running");
   const link = (name: "Live" | "Assistant" | "UsageAnalytics" | "Projects" | "NewSession") => () =>
     navigation.navigate(name);
   const openChat = ({ session_id: sessionId, title }: Session) =>
@@ -82,7 +81,7 @@ export function HomePage({
         onMenu={onMenu}
         menuButtonRef={menuButtonRef}
         unread={Boolean(unread.count)}
-        running={projects && inCloud.length}
+        running={projects && running.length}
         onComputer={link("Live")}
       />
       <ScrollView
