@@ -24,7 +24,7 @@ function startBanners() {
   return { clock, banners, changed, shown, news };
 }
 
-test("finished tasks wait for each other, and push nothing aside", async () => {
+test("finished tasks wait for each other, and then take the place of what shows", async () => {
   const { clock, banners, changed, shown } = startBanners();
   banners.receive(item("done1"), "task_completed");
   await clock.advance(500);
@@ -33,12 +33,14 @@ test("finished tasks wait for each other, and push nothing aside", async () => {
   expect(shown()).toEqual(["asks"]);
   await clock.advance(500);
   banners.receive(item("done3"), "task_completed");
-  await clock.advance(5499);
+  await clock.advance(799);
   expect(shown()).toEqual(["asks"]);
-  await clock.advance(1 + 800);
+  await clock.advance(1);
   expect(shown()).toEqual(["done1", "done2", "done3"]);
-  await clock.advance(6000);
-  expect([shown(), changed.mock.calls.length, clock.pending()]).toEqual([[], 4, 0]);
+  await clock.advance(5999);
+  expect(shown()).toEqual(["done1", "done2", "done3"]);
+  await clock.advance(1);
+  expect([shown(), changed.mock.calls.length, clock.pending()]).toEqual([[], 3, 0]);
 });
 
 test("what was read elsewhere goes, and the rest gets its full time again", async () => {

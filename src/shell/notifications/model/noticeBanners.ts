@@ -43,8 +43,8 @@ export type NoticeBanners = {
 const NONE: readonly NoticeBannerItem[] = [];
 
 /**
- * Holds what the banner shows. What has finished waits a moment for others, and until nothing else shows;
- * all else shows at once.
+ * Holds what the banner shows. What has finished waits a moment for others, all else shows at once, and
+ * whatever comes takes the place of what stands there. Notices stay in the inbox.
  */
 export function createNoticeBanners({
   batchMs = 800,
@@ -61,7 +61,6 @@ export function createNoticeBanners({
     timers.clearTimeout(hiding);
     if (hideMs > 0 && items.length > 0) hiding = timers.setTimeout(() => show(NONE), hideMs);
     shown.setState(items.length > 0 ? items : NONE, true);
-    if (items.length === 0) collect(batch);
   };
   const tell = (items: readonly NoticeBannerItem[]) => {
     show(items);
@@ -73,7 +72,6 @@ export function createNoticeBanners({
     if (items.length > 0) batching = timers.setTimeout(flush, batchMs);
   };
   const flush = () => {
-    if (shown.getState().length > 0) return;
     const items = batch;
     batch = NONE;
     tell(items);
@@ -106,7 +104,7 @@ export function createNoticeBanners({
       if (!items.every(stays)) show(items.filter(stays));
     },
     clear() {
-      batch = NONE;
+      collect(NONE);
       show(NONE);
     },
   };
