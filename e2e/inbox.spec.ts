@@ -91,6 +91,14 @@ test("a notice opens its place, unless that was deleted; a failure leaves the tr
   await notice(page, COLOURS).click();
   await expect(page).toHaveURL(/\/chat\/ses_colours/);
   await page.goBack();
+  service.notifications.raise("usr_mara", {
+    kind: "schedule_paused",
+    ref: "schedule:sch_frost",
+    name: "Warn of frost",
+  });
+  await notice(page, "Warn of frost").click();
+  await expect(page.getByRole("dialog")).toContainText(/Edit schedule.*Next run\s*Paused/);
+  await page.goBack();
   await expect(notice(page, NEWSLETTER)).toBeVisible();
   await expect(notice(page, COLOURS)).toHaveCount(0);
 });

@@ -13,7 +13,6 @@ test.each<[ref: string, target: NoticeTarget | null, more?: object]>([
   ["project:p1", { name: "Project", params: { projectId: "p1" } }],
   ["project_env:p1", { name: "Project", params: { projectId: "p1" } }],
   ["schedule:t1", { name: "ScheduleEdit", params: { scheduleId: "t1" } }],
-  ["schedule:t1", { name: "Schedules" }, { kind: "schedule_paused" }],
   ["schedule:", { name: "Schedules" }],
   ["schedule_run:r1", { name: "Schedules" }],
   ["workspace:w1", { name: "Computer" }, { kind: "desktop_traffic" }],

@@ -38,9 +38,7 @@ export function inboxTarget({
     case "schedule_run":
       return { name: "Schedules" };
     case "schedule":
-      // Where a paused one is corrected and resumed: the switch stands only in the list.
-      if (!id || kind === "schedule_paused") return { name: "Schedules" };
-      return { name: "ScheduleEdit", params: { scheduleId: id } };
+      return id ? { name: "ScheduleEdit", params: { scheduleId: id } } : { name: "Schedules" };
   }
   if (!id) return null;
   switch (type) {
