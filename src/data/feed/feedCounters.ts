@@ -1,11 +1,9 @@
 import type { ApiClient } from "@/core/api/apiClient";
 import type { SubscriptionDetail } from "@/core/contract/billing";
-import type { Schedule } from "@/core/contract/schedule";
-import { scheduleState } from "../schedules/scheduleState";
 
 /** Each is absent until its first answer has come, and stays through a call that fails. */
 export type Counters = {
-  /** Schedules whose switch is on in their list. */
+  /** Schedules that are enabled. */
   schedulesOn?: number;
   /** All that is known of the plan. */
   subscription?: SubscriptionDetail;
@@ -18,7 +16,6 @@ export class FeedCounters {
   constructor(
     private readonly api: ApiClient,
     private readonly show: (counters: Counters) => void,
-    private readonly now: () => number,
   ) {}
 
   refresh(): void {
@@ -32,9 +29,7 @@ export class FeedCounters {
     const asked = this.schedulesGeneration;
     const reply = await this.api.call("schedule.ListSchedules", { limit: 200 }).catch(() => {});
     if (!reply || asked !== this.schedulesGeneration) return;
-    const isOn = (item: Schedule) =>
-      item.enabled && scheduleState(item, this.now()).kind !== "over";
-    this.show({ schedulesOn: (reply.items ?? []).filter(isOn).length });
+    this.show({ schedulesOn: (reply.items ?? []).filter(({ enabled }) => enabled).length });
   }
 
   putPlan(subscription: SubscriptionDetail): void {

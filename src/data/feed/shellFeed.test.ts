@@ -329,7 +329,7 @@ test("a plan that was bought and schedules that were paused while the app lay as
   for (const task of schedules.all.filter(({ enabled }) => enabled).slice(0, 2)) {
     schedules.put({ ...task, enabled: false });
   }
-  // Its only time has passed.
+  // Its only time has passed, but its switch is on.
   schedules.put({ ...schedules.get("sch_once"), run_once_at: "2020-03-05T09:00:00Z" });
   network.online = false;
   await comeBack(started);
@@ -338,7 +338,7 @@ test("a plan that was bought and schedules that were paused while the app lay as
   network.online = true;
   await comeBack(started);
   await clock.advance(5000);
-  expect(figures()).toEqual(["expired", 6]);
+  expect(figures()).toEqual(["expired", 7]);
 });
 
 test("lists that can’t be fetched although the connection is back come as soon as they can", async () => {

@@ -56,7 +56,7 @@ class ShellFeed {
     const { api, realtime, runtime, stores } = services;
     this.sessions = new LiveSessions(api, realtime, runtime.scheduler, stores.sessions, now);
     this.projects = new FeedProjects(api, realtime, now);
-    this.counters = new FeedCounters(api, (counters) => this.set(counters), now);
+    this.counters = new FeedCounters(api, (counters) => this.set(counters));
     let { visible } = realtime.clientActivity;
     this.stopListening = [
       realtime.onSilence((silentMs) => this.catchUp(silentMs)),

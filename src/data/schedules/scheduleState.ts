@@ -2,13 +2,11 @@ import type { Schedule } from "@/core/contract/schedule";
 
 /** How a schedule stands. Whatever tells of one asks here, so that no two places contradict each other. */
 export type ScheduleState =
-  /** "none": it is on, and says no next time. */
+  /** "none": it is on and has no next time, as once its only run is over. */
   | { kind: "draft" | "paused" | "none" }
   /** It failed so often that the service has paused it. */
   | { kind: "failed"; n: number }
-  | { kind: "next"; at: string }
-  /** Its only time has passed: it never runs again, whether or not it is switched on. */
-  | { kind: "over" };
+  | { kind: "next"; at: string };
 
 /** So many failures in a row have paused a task. */
 const PAUSING_FAILURES = 3;
@@ -20,12 +18,10 @@ export const isDraft = ({ status }: Schedule): boolean => status === "pending_co
 export const nextRunOf = (schedule: Schedule): string | undefined =>
   schedule.enabled && !isDraft(schedule) ? schedule.next_run_at : undefined;
 
-export function scheduleState(schedule: Schedule, now: number): ScheduleState {
-  const { enabled, consecutive_failures: n = 0, run_once_at = "" } = schedule;
+export function scheduleState(schedule: Schedule): ScheduleState {
+  const { enabled, consecutive_failures: n = 0 } = schedule;
   if (isDraft(schedule)) return { kind: "draft" };
+  if (!enabled) return n >= PAUSING_FAILURES ? { kind: "failed", n } : { kind: "paused" };
   const at = nextRunOf(schedule);
-  if (at) return { kind: "next", at };
-  if (Date.parse(run_once_at) <= now) return { kind: "over" };
-  if (enabled) return { kind: "none" };
-  return n >= PAUSING_FAILURES ? { kind: "failed", n } : { kind: "paused" };
+  return at ? { kind: "next", at } : { kind: "none" };
 }

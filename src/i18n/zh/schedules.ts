@@ -9,7 +9,6 @@ export const schedules: Readonly<Record<string, string>> = {
   Paused: "已暂停",
   Draft: "草稿",
   "Next run": "下次运行",
-  "paused after {n} failure": "连续失败 {n} 次后已暂停",
   "paused after {n} failures": "连续失败 {n} 次后已暂停",
   "Daily {time}": "每天 {time}",
   "Weekdays {time}": "工作日 {time}",

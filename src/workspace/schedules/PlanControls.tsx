@@ -26,9 +26,7 @@ export function PlanControls({ plan, schedule, openedAt, onChange }: PlanControl
   const { t, tf } = translator;
   const { repeat } = plan;
   const { next, tz, isHere } = planTimes(plan, schedule, openedAt);
-  // What ran once can be made to repeat here, and is paused then if it was.
-  const edited = schedule && { ...schedule, run_once_at: plan.once };
-  const state = edited && scheduleState(edited, openedAt.getTime()).kind;
+  const state = schedule && scheduleState(schedule).kind;
   const { run: chooseTime } = useAction(async () => {
     const time = await pickTime({ title: t("Time of day"), time: plan.time });
     if (time && time !== plan.time) onChange({ time, timezone: deviceTimezone() });

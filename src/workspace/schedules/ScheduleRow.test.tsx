@@ -15,13 +15,26 @@ test("a schedule without a name is called untitled, by its switch too", async ()
   expect(byRole("switch", "Active, Untitled").getAttribute("aria-checked")).toBe("true");
 });
 
-test("one that ran once tells when, and has no switch, which would make nothing run", async () => {
-  const task = { task_id: "sch_1", enabled: true, run_once_at: "2020-03-06T04:30:00Z" };
+test.each([
+  [{ enabled: true, run_once_at: "2020-03-06T04:30:00Z" }, "Once · garden", "true"],
+  [
+    { cron: "*/15 * * * *", consecutive_failures: 3 },
+    "Every 15 min · garden · paused after 3 failures",
+    "false",
+  ],
+  [{ cron: "*/15 * * * *", status: "pending_confirm" }, "Every 15 min · garden · Draft", undefined],
+])("%j reads “%s”, and its switch stands at %s", async (fields, facts, on) => {
   const { host } = await render(
-    <ScheduleRow icon={null} task={task} onPress={() => {}} onToggle={async () => {}} />,
+    <ScheduleRow
+      icon={null}
+      task={{ task_id: "sch_1", name: "Weed", ...fields }}
+      projectName="garden"
+      onPress={() => {}}
+      onToggle={async () => {}}
+    />,
   );
-  expect(host.textContent).toMatch(/OnceMar 6, 2020 05:30$/);
-  expect(host.querySelector("[role=switch]")).toBeNull();
+  expect(host.textContent?.replace(/\s/g, " ")).toBe(`Weed${facts}`);
+  expect(host.querySelector("[role=switch]")?.getAttribute("aria-checked")).toBe(on);
 });
 
 test("a time of another zone says so, whether or not the schedule runs", async () => {
@@ -29,9 +42,9 @@ test("a time of another zone says so, whether or not the schedule runs", async (
   const props = { icon: null, onPress() {}, onToggle: async () => {} };
   const row = (fields: object) => <ScheduleRow {...props} task={{ ...task, ...fields }} />;
   const { host, draw } = await render(row({ enabled: true, timezone: "UTC" }));
-  expect(host.textContent).toMatch(/Daily 04:30Next run Mar 6.* 04:30 GMT\+0$/);
+  expect(host.textContent).toMatch(/Daily 04:30\s·\sNext run Mar 6.* 04:30 GMT\+0$/);
   await draw(row({ enabled: false, timezone: "UTC" }));
-  expect(host.textContent).toMatch(/Daily 04:30 · GMT\+0$/);
+  expect(host.textContent).toMatch(/Daily 04:30\s·\sGMT\+0$/);
   await draw(row({ enabled: true, timezone: "Europe/Berlin" }));
   expect(host.textContent).toMatch(/ 05:30$/);
 });

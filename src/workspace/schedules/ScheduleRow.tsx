@@ -5,10 +5,8 @@ import { formatDate, formatTime, MINUTE, otherZone } from "@/common/format/times
 import { useNow } from "@/common/format/useNow";
 import { useChoice } from "@/common/load/useChoice";
 import type { Schedule } from "@/core/contract/schedule";
-import { type ScheduleState, scheduleState } from "@/data/schedules/scheduleState";
+import { isDraft, scheduleState } from "@/data/schedules/scheduleState";
 import { Row, Switch, useMetrics, useTheme } from "@/design";
-import { counted } from "@/i18n/counted";
-import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 import { planLabel, readPlan } from "./schedulePlan";
 import { toggled } from "./schedulesData";
@@ -29,8 +27,6 @@ export function ScheduleRow({ icon, projectName, onPress, onToggle, ...props }: 
   const { choice, choose } = useChoice(onToggle);
   const task = choice === undefined ? props.task : toggled(props.task, choice);
   const name = task.name || t("Untitled");
-  const now = useNow(MINUTE);
-  const state = scheduleState(task, now);
   return (
     <View style={styles.row}>
       <View style={styles.text}>
@@ -38,12 +34,12 @@ export function ScheduleRow({ icon, projectName, onPress, onToggle, ...props }: 
           variant="plain"
           icon={icon}
           title={name}
-          below={<ScheduleFacts {...{ task, state, projectName, now }} />}
+          below={<ScheduleFacts task={task} projectName={projectName} />}
           chevron={false}
           onPress={onPress}
         />
       </View>
-      {state.kind === "draft" || state.kind === "over" ? null : (
+      {isDraft(task) ? null : (
         <View style={{ paddingRight: rowX }}>
           <Switch
             label={`${zhEn({ zh: "启用", en: "Active" })}, ${name}`}
@@ -56,56 +52,51 @@ export function ScheduleRow({ icon, projectName, onPress, onToggle, ...props }: 
   );
 }
 
-type ScheduleFactsProps = Pick<ScheduleRowProps, "task" | "projectName"> & {
-  state: ScheduleState;
-  now: number;
-};
+/** Phones leave out a plain blank at the end of a text. */
+const SEPARATOR = "\u00a0·\u00a0";
 
-function ScheduleFacts({ task, state, projectName, now }: ScheduleFactsProps) {
+/** They read as one text, but each goes to the next line as a whole, also in Chinese. */
+function ScheduleFacts({ task, projectName }: Pick<ScheduleRowProps, "task" | "projectName">) {
   const { color, fonts, type } = useTheme();
   const translator = useT();
   const { t, tf } = translator;
+  const now = useNow(MINUTE);
   const plan = readPlan(task.cron, task.run_once_at);
-  const isNext = state.kind === "next";
-  const at = isNext ? state.at : plan.once;
+  const state = scheduleState(task);
+  const at = state.kind === "next" ? state.at : undefined;
   const facts = [
     msgText(planLabel(plan), translator),
-    // A moment names its zone itself.
-    at || plan.repeat === "interval" ? "" : otherZone(now, task.timezone),
+    // The next run names its zone itself.
+    at || plan.once || plan.repeat === "interval" ? "" : otherZone(now, task.timezone),
     projectName || (task.scope === "session" ? t("Session") : ""),
+    at &&
+      `${t("Next run")} ${formatDate(at, now, translator, task.timezone)} ${formatTime(at, task.timezone)}`,
     state.kind === "draft" ? t("Draft") : "",
-  ];
-  const style = [type.rowSub, styles.facts, { fontFamily: fonts.mono }];
-  // What comes of it has a line of its own: on a phone it never fits beside the rest.
+  ].filter(Boolean);
+  const style = [type.rowSub, styles.fact, { fontFamily: fonts.mono }];
+  const hasFailed = state.kind === "failed";
   return (
-    <>
-      <Text numberOfLines={1} style={style}>
-        {facts.filter(Boolean).join(" · ")}
-      </Text>
-      {at ? (
-        <Text style={style}>
-          {isNext ? `${t("Next run")} ` : null}
-          {formatDate(at, now, translator, task.timezone)} {formatTime(at, task.timezone)}
+    <View style={styles.facts}>
+      {facts.map((fact, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: a project may be called as its plan is.
+        <Text key={index} style={style}>
+          {fact}
+          {hasFailed || index < facts.length - 1 ? SEPARATOR : null}
         </Text>
-      ) : null}
-      {state.kind === "failed" ? (
+      ))}
+      {hasFailed ? (
         <Text style={[style, { color: color.warningText }]}>
-          {tf(
-            counted(
-              state.n,
-              textKey("paused after {n} failure"),
-              textKey("paused after {n} failures"),
-            ),
-            { n: state.n },
-          )}
+          {tf("paused after {n} failures", { n: state.n })}
         </Text>
       ) : null}
-    </>
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
   row: { flexDirection: "row", alignItems: "center" },
   text: { flex: 1, minWidth: 0 },
-  facts: { fontSize: 12 },
+  // The blank that ends a line needs no room.
+  facts: { flexDirection: "row", flexWrap: "wrap", marginRight: -7 },
+  fact: { fontSize: 12 },
 });
