@@ -37,14 +37,13 @@ export function NewProjectScreen({ route: { params } }: ScreenProps<"NewProject"
     const made = await project;
     if (made) finish(made);
   });
-  const startsOnGithub = params?.step === "github";
-  const [onGithub, setOnGithub] = useState(startsOnGithub);
+  const [onGithub, setOnGithub] = useState(params?.step === "github");
 
   return (
     <SheetPage
       title={onGithub ? t("Import from GitHub") : t("New project")}
       onClose={navigation.goBack}
-      left={onGithub && !startsOnGithub ? <SheetBack onBack={() => setOnGithub(false)} /> : null}
+      right={onGithub && !params?.step ? <SheetBack onBack={() => setOnGithub(false)} /> : null}
     >
       {onGithub ? (
         <RepoList
