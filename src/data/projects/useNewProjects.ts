@@ -1,7 +1,7 @@
 import { useEffect } from "react";
 import { usePoll } from "@/common/load/usePoll";
 import type { Project } from "@/core/contract/project";
-import { useShellFeed } from "../feed/useShellFeed";
+import { useFeedState, useShellFeed } from "../feed/useShellFeed";
 import { isBeingMade } from "./projectFacts";
 
 const POLL_MS = 5000;
@@ -19,4 +19,10 @@ export function useNewProjects(projects: readonly Project[]): boolean {
   }, [refreshProjects, isMaking]);
   usePoll(refreshProjects, POLL_MS, isMaking);
   return isMaking;
+}
+
+/** The same of one project, which would answer until then that it is empty. */
+export function useIsBeingMade(projectId: string): boolean {
+  const projects = useFeedState(useShellFeed(), (state) => state.projects) ?? [];
+  return useNewProjects(projects.filter(({ project_id }) => project_id === projectId));
 }

@@ -58,8 +58,6 @@ export const shell: Readonly<Record<string, string>> = {
   "No sessions in this project yet.": "这个项目里还没有会话。",
   "This project is only on your computer. Its commits and files show up there.":
     "这个项目只在你的电脑上，提交和文件请在电脑上查看。",
-  "This project is still being created. Its commits and files will show up here.":
-    "项目仍在创建中，完成后会在这里显示提交和文件。",
   "This project couldn’t be created": "项目未能创建",
   "Main branch": "主分支",
   "Couldn’t load commits": "无法加载提交记录",

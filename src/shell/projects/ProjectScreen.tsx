@@ -12,7 +12,7 @@ import type { Project } from "@/core/contract/project";
 import { useFeedState, useSessionItems, useShellFeed } from "@/data/feed/useShellFeed";
 import { isLocalOnly } from "@/data/projects/projectFacts";
 import { projectSessions } from "@/data/projects/projectList";
-import { useNewProjects } from "@/data/projects/useNewProjects";
+import { useIsBeingMade } from "@/data/projects/useNewProjects";
 import { Caption, Group, IconButton, Inset, useMetrics, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { BarIcon } from "../BarIcon";
@@ -87,10 +87,9 @@ function ListedProject({ project }: { project: Project }) {
     });
     feed.putFetched(reply.sessions ?? []);
   });
-  const isMaking = useNewProjects([project]);
+  const isMaking = useIsBeingMade(project_id);
   const isElsewhere = isLocalOnly(project);
-  const isReady = !isElsewhere && !isMaking;
-  const { commits, files } = useProjectContents(isReady ? project_id : undefined);
+  const { commits, files } = useProjectContents(isElsewhere || isMaking ? undefined : project_id);
   const isGone = [sessions, commits, files].some(({ error }) => isNotFound(error));
   useEffect(() => {
     if (isGone) void feed.refreshProjects();
@@ -106,20 +105,18 @@ function ListedProject({ project }: { project: Project }) {
       contentContainerStyle={{ paddingBottom: bottom + 24 }}
     >
       <SessionsGroup projectId={project_id} />
-      {isReady ? (
+      {isElsewhere ? (
+        <Inset top>
+          <Caption tone="secondary">
+            {t("This project is only on your computer. Its commits and files show up there.")}
+          </Caption>
+        </Inset>
+      ) : (
         <>
           <CommitsGroup project={project} load={commits} />
           <FeaturesGroup projectId={project_id} />
           <FilesGroup projectId={project_id} load={files} />
         </>
-      ) : (
-        <Inset top>
-          <Caption tone="secondary">
-            {isElsewhere
-              ? t("This project is only on your computer. Its commits and files show up there.")
-              : t("This project is still being created. Its commits and files will show up here.")}
-          </Caption>
-        </Inset>
       )}
     </ScrollView>
   );

@@ -50,7 +50,7 @@ test("the project goes back to the new-session sheet, which keeps what it was op
 test.each([
   ["published", "barrels.csv", "barrels.csv"],
   ["failed", undefined, "This project couldn’t be created"],
-])("the page of a project that is being made says so until it is %s", async (state, file, text) => {
+])("a project that is being made doesn’t seem empty until it is %s", async (state, file, text) => {
   vi.useFakeTimers({ toFake: ["setInterval", "clearInterval"] });
   onTestFinished(() => void vi.useRealTimers());
   const projectId = "prj_barrels";
@@ -62,7 +62,7 @@ test.each([
   );
   const wait = () => settle(() => vi.advanceTimersByTime(5000));
   await wait();
-  expect(host.textContent).toContain("This project is still being created.");
+  expect(host.textContent).toMatch(/Main branch.*Loading….*Export project.*Files.*Loading…/);
   const project = service.projects.get("usr_mara", projectId);
   if (file) project.files.write(file, "");
   project.change({ state });

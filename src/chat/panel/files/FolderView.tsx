@@ -4,8 +4,7 @@ import { useCall } from "@/common/load/useCall";
 import { PageList } from "@/common/views/PageList";
 import { useListBottom } from "@/common/views/useListBottom";
 import type { ProjectFileEntry } from "@/core/contract/project";
-import { useFeedState, useShellFeed } from "@/data/feed/useShellFeed";
-import { useNewProjects } from "@/data/projects/useNewProjects";
+import { useIsBeingMade } from "@/data/projects/useNewProjects";
 import { Icon, StateView, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { chatErrorText } from "../../session/chatErrorText";
@@ -31,8 +30,7 @@ export function FolderView({ sessionId, projectId, folder, onTop, onUp, onOpen }
   const { color } = useTheme();
   const gutter = usePanelGutter();
   const paddingBottom = useListBottom(24);
-  const projects = useFeedState(useShellFeed(), (state) => state.projects) ?? [];
-  const isMaking = useNewProjects(projects.filter(({ project_id }) => project_id === projectId));
+  const isMaking = useIsBeingMade(projectId);
   const where = { project_id: projectId, session_id: sessionId, path: folder || undefined };
   const { data, error, loading, reload } = useCall(
     "project.ListFiles",

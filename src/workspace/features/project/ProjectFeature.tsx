@@ -1,6 +1,8 @@
 import { StyleSheet, Text } from "react-native";
+import { MutedRow } from "@/common/views/rowParts";
+import { useIsBeingMade } from "@/data/projects/useNewProjects";
 import { useProject } from "@/data/projects/useProject";
-import { useTheme } from "@/design";
+import { Group, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import type { ProjectFeatureProps } from "../featureProps";
 import { ActionButton, Actions, Note, Stack } from "../kit/featureKit";
@@ -15,6 +17,7 @@ export function ProjectFeature({ state: projectId, go, entry }: ProjectFeaturePr
   const { t } = useT();
   const { color } = useTheme();
   const { data: project } = useProject(projectId);
+  const isMaking = useIsBeingMade(projectId);
   return (
     <>
       <Stack>
@@ -26,7 +29,13 @@ export function ProjectFeature({ state: projectId, go, entry }: ProjectFeaturePr
         </Text>
         <Websites projectId={projectId} />
       </Stack>
-      <ProjectFiles key={projectId} projectId={projectId} start={entry} />
+      {isMaking ? (
+        <Group label={t("Files")}>
+          <MutedRow title={t("Loading…")} />
+        </Group>
+      ) : (
+        <ProjectFiles key={projectId} projectId={projectId} start={entry} />
+      )}
       <Stack>
         <Actions>
           <ActionButton title={t("Shares & history")} onPress={() => go("sharing", projectId)} />
