@@ -115,6 +115,8 @@ test("a project comes from a repository or begins empty, and stands in the list"
 
   await button(page, "New project").click();
   await page.getByRole("button", { name: /^From GitHub/ }).click();
+  await page.getByRole("dialog").getByRole("button", { name: "Back" }).click();
+  await page.getByRole("button", { name: /^From GitHub/ }).click();
   await page.getByRole("button", { name: "frost-warning Already added" }).click();
   await expect(page.getByText("Start with one command")).toBeVisible();
   await page.goBack();

@@ -52,6 +52,11 @@ test("a page hands its project on to those that it opens", async () => {
   });
 });
 
+test("a project that is still being made isn’t taken for an empty one", async () => {
+  const { text } = await open({ featureId: "project", projectId: "prj_barrels" });
+  expect(text).toContain("FilesLoading…");
+});
+
 test("whoever is sent elsewhere to make a first project finds it on coming back", async () => {
   const { host, settle, services } = await renderWithService(<ProjectPicker onPick={vi.fn()} />);
   expect(host.textContent).toContain("Create a project on desktop or web first.");
