@@ -14,8 +14,13 @@ function Save({ onSave }: { onSave: (answer?: string) => void }) {
   return <Pressable role="button" disabled={!answer} onPress={() => onSave(answer)} />;
 }
 
-test("a press on what has just been enabled counts, and does what it does now", async () => {
-  // Here React works as in the app: nothing waits for its effects.
+function Clicking({ target }: { target: HTMLElement }) {
+  useEffect(() => target.click(), [target]);
+  return null;
+}
+
+/** Here React works as in the app: nothing waits for its effects. */
+function openPage() {
   vi.stubGlobal("IS_REACT_ACT_ENVIRONMENT", false);
   const stop = runEffectsInTime();
   const page = document.body.appendChild(document.createElement("div"));
@@ -26,6 +31,11 @@ test("a press on what has just been enabled counts, and does what it does now", 
     stop();
     vi.unstubAllGlobals();
   });
+  return { page, root };
+}
+
+test("a press on what has just been enabled counts, and does what it does now", async () => {
+  const { page, root } = openPage();
   const enabled = new Promise<Element>((resolve) => {
     new MutationObserver(() => {
       const button = page.querySelector("button");
@@ -34,6 +44,20 @@ test("a press on what has just been enabled counts, and does what it does now", 
   });
   const onSave = vi.fn();
   root.render(<Save onSave={onSave} />);
-  (await enabled).dispatchEvent(new MouseEvent("click", { bubbles: true, detail: 1 }));
+  const button = await enabled;
+  for (const type of ["pointerdown", "click"]) {
+    button.dispatchEvent(new MouseEvent(type, { bubbles: true, detail: 1 }));
+  }
   expect(onSave.mock.calls).toEqual([["new"]]);
+});
+
+test("React has nothing against a click that an effect makes, as to open a file picker", async () => {
+  const complaint = vi.spyOn(console, "error").mockImplementation(() => {});
+  onTestFinished(() => complaint.mockRestore());
+  const { page, root } = openPage();
+  await new Promise<Event>((resolve) => {
+    page.onclick = resolve;
+    root.render(<Clicking target={page} />);
+  });
+  expect(complaint).not.toHaveBeenCalled();
 });

@@ -14,7 +14,10 @@ export function runEffectsInTime(): () => void {
   // React has no call for it, but finishes all that it has shown before it draws anything at once.
   const root = createRoot(document.createElement("div"));
   let deeds = 0;
-  const finish = () => {
+  const finish = ({ type, isTrusted }: Event) => {
+    // This click is a script's, which opens a file picker by it. It may do so within an effect, amid which
+    // React can finish nothing.
+    if (type === "click" && !isTrusted) return;
     deeds += 1;
     flushSync(() => root.render(deeds));
   };
