@@ -23,9 +23,17 @@ async function openLive(page: Page): Promise<void> {
   await expect(status(page, "Watching · view only")).toBeVisible();
 }
 
+/** The app asks first, about the agents' tasks or the other device. */
+async function confirmTakeover(page: Page, outcome: Locator): Promise<void> {
+  await button(page, "Take over").click();
+  const question = page.getByRole("dialog", { name: /^Take over / });
+  await pressUntil(question.getByRole("button", { name: "Take over" }), outcome);
+}
+
 async function takeOver(page: Page): Promise<void> {
-  // The app asks first if a task goes on meanwhile, or another device is in control.
-  await pressUntil(button(page, "Take over").last(), inControl(page));
+  // By then it knows of them.
+  await expect(status(page, /^(Agent operating|Taken over on another device)/)).toBeVisible();
+  await confirmTakeover(page, inControl(page));
   await expect(button(page, "Keyboard")).toBeEnabled();
 }
 
@@ -176,7 +184,7 @@ test("whichever way the screen is left, nobody stays in control", async ({ page,
     await page.goto("/computer");
     await expect(page.getByText("On this computer")).toBeVisible();
     service.trouble.call({ operation: "preview.OpenDesktop", hold: true });
-    await pressUntil(button(page, "Take over").last(), page.getByText("Connecting…"));
+    await confirmTakeover(page, page.getByText("Connecting…"));
     await page.goBack();
     await expect(button(page, "Full screen")).toBeVisible();
     service.trouble.clear();

@@ -45,9 +45,9 @@ test("the sheet of the cloud computer gives way to the whole screen; going back 
   const computer = service.computers.of("usr_mara");
   await phone.signIn();
   openScreen(phone, "LiveSheet", { sessionId: "ses_newsletter" });
-  await phone.see("Needs you · Publish the March newsletter");
+  await phone.see("Working on Publish the March newsletter");
   await phone.tap("Watch");
-  await phone.see(/^(Agent operating|Needs you)$/);
+  await phone.see("Agent operating");
   await phone.tap("Close");
   await phone.see("Menu");
 

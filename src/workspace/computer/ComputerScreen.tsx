@@ -26,7 +26,6 @@ import { useT } from "@/i18n/useT";
 import { confirmTakeover } from "./confirmTakeover";
 import { DeskActions } from "./DeskActions";
 import { DeskFrame } from "./DeskFrame";
-import { waitsForUser } from "./deskCopy";
 import { deskDown, deskHasComputer } from "./deskPhase";
 import { periodRow, planRowKey, planSpec, planTitle } from "./planFacts";
 import { useDesk } from "./useDesk";
@@ -58,7 +57,7 @@ export function ComputerScreen() {
         <DeskFrame
           frame={desk.frame}
           phase={desk.phase}
-          status={desk.status}
+          agentBusy={desk.status && tasks.length > 0}
           onExpand={watch}
           onRetry={desk.retry}
           plus={plus}
@@ -97,8 +96,8 @@ function Tasks({ tasks }: { tasks: readonly DesktopTask[] }) {
         <ThreadRow
           key={sessionId}
           title={title || t("Untitled")}
-          needs={waitsForUser({ state }) ? t("Needs you") : undefined}
-          status={waitsForUser({ state }) ? undefined : <Spinner />}
+          needs={state === "waiting" ? t("Needs you") : undefined}
+          status={state === "waiting" ? undefined : <Spinner />}
           card
           onPress={() => navigation.navigate("Chat", { sessionId, title })}
         />

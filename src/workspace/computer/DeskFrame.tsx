@@ -1,12 +1,10 @@
 import type { ReactNode } from "react";
 import { StyleSheet, Text, View } from "react-native";
-import type { DesktopStatus } from "@/core/contract/preview";
 import type { PlusUi } from "@/data/plan/plusSource";
 import { Icon, LiveDot, Pressable, useMetrics, useTheme } from "@/design";
 import { useT } from "@/i18n/useT";
 import { DarkScope, useDarkTheme } from "./DarkScope";
 import { DeskOverlay } from "./DeskOverlay";
-import { deskWork } from "./deskCopy";
 import { type DeskPhase, deskDown } from "./deskPhase";
 import { DESK, DESK_ASPECT } from "./deskSizes";
 import { GlassPill } from "./GlassPill";
@@ -17,7 +15,7 @@ type DeskFrameProps = {
   frame: string | undefined;
   phase: DeskPhase;
   /** Absent until it is known. */
-  status: DesktopStatus | undefined;
+  agentBusy: boolean | undefined;
   onExpand?: () => void;
   onRetry?: () => void;
   plus?: PlusUi;
@@ -34,7 +32,7 @@ type DeskFrameProps = {
 export function DeskFrame({
   frame,
   phase,
-  status,
+  agentBusy,
   onExpand,
   live,
   aspect = DESK_ASPECT,
@@ -61,25 +59,23 @@ export function DeskFrame({
       ) : null}
       <DarkScope>
         <DeskOverlay phase={phase} {...overlay} />
-        {down ? null : <Bar taken={phase === "taken"} status={status} onExpand={onExpand} />}
+        {down ? null : <Bar taken={phase === "taken"} agentBusy={agentBusy} onExpand={onExpand} />}
       </DarkScope>
     </View>
   );
 }
 
-type BarProps = Pick<DeskFrameProps, "status" | "onExpand"> & { taken: boolean };
+type BarProps = Pick<DeskFrameProps, "agentBusy" | "onExpand"> & { taken: boolean };
 
-function Bar({ taken, status, onExpand }: BarProps) {
+function Bar({ taken, agentBusy, onExpand }: BarProps) {
   const { t } = useT();
   const { color, fonts } = useTheme();
-  const work = deskWork(status);
-  const words = { busy: t("agent operating"), waits: t("Needs you"), idle: t("idle") };
-  const text = taken ? t("taken over elsewhere") : work && words[work];
+  const text = taken ? t("taken over elsewhere") : agentBusy ? t("agent operating") : t("idle");
   return (
     <View style={styles.bar}>
-      {text ? (
+      {taken || agentBusy !== undefined ? (
         <GlassPill style={styles.state}>
-          <LiveDot tone={taken || work === "waits" ? "warn" : "ok"} />
+          <LiveDot tone={taken ? "warn" : "ok"} />
           <Text
             numberOfLines={1}
             style={[styles.badge, { color: color.textHeading, fontFamily: fonts.mono }]}

@@ -23,7 +23,6 @@ import {
 import { useT } from "@/i18n/useT";
 import { DarkScope } from "./DarkScope";
 import { DeskOverlay } from "./DeskOverlay";
-import { deskWork } from "./deskCopy";
 import { deskDown } from "./deskPhase";
 import { DESK_ASPECT } from "./deskSizes";
 import { GlassPill } from "./GlassPill";
@@ -59,8 +58,6 @@ function LiveDesktop({ wantsControl }: { wantsControl: boolean }) {
   const { phase, retry } = live;
   const down = deskDown(phase);
   const taken = phase === "taken";
-  const work = deskWork(desk.status);
-  const isAmber = inControl || taken || work === "waits";
   const bottom = Math.max(insets.bottom, 34);
 
   useScreenBack(() => {
@@ -81,7 +78,7 @@ function LiveDesktop({ wantsControl }: { wantsControl: boolean }) {
         <View style={styles.state}>
           {inControl ? null : <CloseButton />}
           {handingBack ? <LateCloseButton /> : null}
-          <LiveDot tone={isAmber ? "warn" : work ? "ok" : "off"} />
+          <LiveDot tone={inControl || taken ? "warn" : desk.status ? "ok" : "off"} />
           <Text
             maxFontSizeMultiplier={LARGE_LETTERS}
             style={[styles.status, { color: color.textHeading }]}
@@ -98,8 +95,8 @@ function LiveDesktop({ wantsControl }: { wantsControl: boolean }) {
                 <Separator />
                 {t("view only")}
               </>
-            ) : work ? (
-              { busy: t("Agent operating"), waits: t("Needs you"), idle: t("Idle") }[work]
+            ) : desk.status ? (
+              t(desk.status.running_tasks ? "Agent operating" : "Idle")
             ) : (
               t("Cloud computer")
             )}

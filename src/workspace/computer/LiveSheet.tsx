@@ -13,7 +13,6 @@ import { confirmTakeover } from "./confirmTakeover";
 import { DeskActions } from "./DeskActions";
 import { DeskFrame } from "./DeskFrame";
 import type { DesktopMode } from "./desk";
-import { waitsForUser } from "./deskCopy";
 import { deskDown, deskHasComputer } from "./deskPhase";
 import { LiveWeb } from "./live/LiveWeb";
 import { useLiveView } from "./live/useLiveView";
@@ -60,7 +59,7 @@ export function LiveSheet({ route }: ScreenProps<"LiveSheet">) {
         <DeskFrame
           frame={desk.frame}
           phase={phase}
-          status={desk.status}
+          agentBusy={desk.status && task !== undefined}
           onExpand={() => open("view")}
           onRetry={retry}
           plus={plusUiOf(plus)}
@@ -75,9 +74,7 @@ export function LiveSheet({ route }: ScreenProps<"LiveSheet">) {
         ) : null}
         {task ? (
           <Text numberOfLines={1} style={{ color: color.textPrimary }}>
-            <Text style={{ color: color.textSecondary }}>
-              {waitsForUser(task) ? `${t("Needs you")} · ` : `${t("Working on")} `}
-            </Text>
+            <Text style={{ color: color.textSecondary }}>{`${t("Working on")} `}</Text>
             {task.title || t("Untitled")}
           </Text>
         ) : null}

@@ -1,5 +1,5 @@
 import type { KeyedMsg } from "@/common/format/keyedMsg";
-import type { DesktopStatus, DesktopTask } from "@/core/contract/preview";
+import type { DesktopTask } from "@/core/contract/preview";
 import { hasPlus, type PlusUi } from "@/data/plan/plusSource";
 import type { IconName } from "@/design/icons/iconSets";
 import { counted } from "@/i18n/counted";
@@ -71,29 +71,17 @@ export function deskCopy(
     : copy;
 }
 
-/** A task that goes on only once the user has answered. */
-export const waitsForUser = ({ state }: Pick<DesktopTask, "state">): boolean => state === "waiting";
-
-/** What the agents on the computer do: "waits" if all of them do. Nothing while that isn't known. */
-export function deskWork(status: DesktopStatus | undefined): "busy" | "waits" | "idle" | undefined {
-  if (!status) return undefined;
-  const { running_task_list: tasks = [], running_tasks: count = tasks.length } = status;
-  if (tasks.length > 0 && tasks.every(waitsForUser)) return "waits";
-  return count > 0 ? "busy" : "idle";
-}
-
-/** What to say of the tasks that go on while the user has mouse and keyboard. */
+/** What to say of the agents' tasks before the user takes mouse and keyboard. */
 export function takeoverMessage(
   tasks: readonly DesktopTask[],
   untitled: string,
 ): KeyedMsg | undefined {
-  const running = tasks.filter((task) => !waitsForUser(task));
-  if (running.length === 0) return undefined;
-  const list = running.map(({ title }) => title || untitled).join(", ");
+  if (tasks.length === 0) return undefined;
+  const list = tasks.map(({ title }) => title || untitled).join(", ");
   const key = counted(
-    running.length,
+    tasks.length,
     textKey("1 running task keeps going while you control the computer: {list}."),
     textKey("{n} running tasks keep going while you control the computer: {list}."),
   );
-  return { key, vars: { n: running.length, list } };
+  return { key, vars: { n: tasks.length, list } };
 }

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { deskCopy, deskWork, takeoverMessage } from "./deskCopy";
+import { deskCopy, takeoverMessage } from "./deskCopy";
 import { periodRow, planSpec, planTitle } from "./planFacts";
 
 test("a stopped computer is started from the plan by whoever has one", () => {
@@ -10,24 +10,11 @@ test("a stopped computer is started from the plan by whoever has one", () => {
   expect(deskCopy("fail", "active", true)?.sub).toBe("The agent keeps working.");
 });
 
-const waiting = { session_id: "w", title: "Choose the colours", state: "waiting" };
-const running = { session_id: "r", title: "Paint the benches", state: "running" };
-
-test.each([
-  [undefined, undefined],
-  [{}, "idle"],
-  [{ running_tasks: 0, running_task_list: [] }, "idle"],
-  [{ running_tasks: 2 }, "busy"],
-  [{ running_tasks: 2, running_task_list: [waiting, running] }, "busy"],
-  [{ running_tasks: 1, running_task_list: [waiting] }, "waits"],
-])("with the status %j the agents are “%s”", (status, work) => {
-  expect(deskWork(status)).toBe(work);
-});
-
-test("taking over names every task that goes on meanwhile", () => {
-  expect(takeoverMessage([waiting], "Untitled")).toBeUndefined();
-  expect(takeoverMessage([running], "Untitled")?.vars).toEqual({ n: 1, list: running.title });
-  expect(takeoverMessage([running, waiting, { session_id: "b", title: "" }], "Untitled")).toEqual({
+test("taking over names every task, also one that waits for an answer", () => {
+  const benches = { session_id: "a", title: "Paint the benches", state: "waiting" };
+  expect(takeoverMessage([], "Untitled")).toBeUndefined();
+  expect(takeoverMessage([benches], "Untitled")?.vars).toEqual({ n: 1, list: benches.title });
+  expect(takeoverMessage([benches, { session_id: "b", title: "" }], "Untitled")).toEqual({
     key: "{n} running tasks keep going while you control the computer: {list}.",
     vars: { n: 2, list: "Paint the benches, Untitled" },
   });
