@@ -1,12 +1,15 @@
 import { randomUUID } from "node:crypto";
 import { defineOperations } from "../operation";
 import { invalid, optionalText, requiredText, wholeNumber } from "../params";
+import { ServiceError } from "../serviceError";
 import type { Subject } from "../subject";
 import { Previews } from "./previews";
 
 const operations = defineOperations({
-  "preview.ListPorts": ({ previews, projects }, { user_id }, params) => {
+  "preview.ListPorts": ({ previews, projects, plan }, { user_id }, params) => {
     const { record } = projects.get(user_id, requiredText(params, "project_id"));
+    const { state = "running" } = plan.of(user_id).environment ?? {};
+    if (state !== "running") throw new ServiceError("ENV_NOT_READY", { reason: state });
     const own = previews.portsOf(record.project_id);
     if (!previews.listsAllPorts) return { previews: own };
     const sites = own.map((port) => ({ ...port, protocol: "http" }));

@@ -100,19 +100,18 @@ test("the browser finds the session's ports after an outage, and those of later"
   expect(host.textContent).toContain("Colour cardsnode :3000node :3001");
 });
 
-test.each([
-  ["when it is asked to", () => press(byRole("button", "Retry now"))],
-  ["by itself", () => vi.advanceTimersByTime(DEVICE_POLL_MS)],
-])("while its computer starts, the browser says so, and looks again %s", async (_, look) => {
+test("while its computer starts there is nothing to preview, and then its site opens by itself", async () => {
   vi.useFakeTimers({ toFake: ["setInterval", "clearInterval"] });
   onTestFinished(() => void vi.useRealTimers());
   const panel = await open(pageOf("ChatPanel", PanelScreen, { sessionId: "ses_seeds" }));
   const { host, service, settle } = panel;
-  service.trouble.call({ operation: "preview.ListPorts", code: "ENV_NOT_READY" });
+  const { computer } = service.plan.of("usr_mara");
+  computer.state = "provisioning";
   await press(byRole("tab", "Browser"));
   await settle();
-  expect(host.textContent).toContain("Your cloud server isn’t ready yet");
-  await settle(look);
+  expect(host.textContent).toContain("Nothing to preview yet");
+  computer.state = "running";
+  await settle(() => vi.advanceTimersByTime(DEVICE_POLL_MS));
   expect(host.textContent).toContain("Catalogue");
 });
 

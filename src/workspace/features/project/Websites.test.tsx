@@ -19,13 +19,27 @@ test("a website shows as soon as an agent has started it", async () => {
   expect(host.textContent).toContain("Website port 4321");
 });
 
-test("a failure doesn’t pass for a project without websites", async () => {
+test("a computer that is stopped runs no website", async () => {
+  const { host } = await renderWithService(<Websites projectId="prj_seeds" />, {
+    scenario: "busy",
+    prepare({ service }) {
+      service.plan.of("usr_mara").computer.state = "retained";
+    },
+  });
+  expect(host.textContent).toContain("No website running");
+});
+
+const OUTDATED = { code: "ENV_NOT_READY", details: { reason: "runtime_outdated" } } as const;
+
+test.each([
+  [{ code: "FORBIDDEN" } as const, "You don’t have permission to do this"],
+  [OUTDATED, "The runtime is out of date"],
+])("the failure %o doesn’t pass for a project without websites", async (failure, text) => {
   const { host, settle } = await renderWithService(<Websites projectId="prj_seeds" />, {
     scenario: "busy",
-    prepare: ({ service }) =>
-      service.trouble.call({ operation: "preview.ListPorts", code: "FORBIDDEN" }),
+    prepare: ({ service }) => service.trouble.call({ operation: "preview.ListPorts", ...failure }),
   });
-  expect(host.textContent).toContain("You don’t have permission to do this");
+  expect(host.textContent).toContain(text);
   await press(byRole("button", "Retry"));
   await settle();
   expect(host.textContent).toContain("Website port 5173");
