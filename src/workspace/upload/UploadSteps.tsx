@@ -30,8 +30,6 @@ export function UploadSteps({ phase, name, upload, local, message }: Props) {
   const translator = useT();
   const { t, tf } = translator;
   const { progress, picked } = local;
-  // The folder of a new project is named after it.
-  const folder = upload?.dest_dir === name ? undefined : upload?.dest_dir;
   const failed = phase.phase === "fail";
   const skipped = failed ? undefined : skippedText(upload, picked, translator);
   const largest = (failed && upload?.report?.largest_dirs) || [];
@@ -45,7 +43,7 @@ export function UploadSteps({ phase, name, upload, local, message }: Props) {
       contentContainerStyle={{ paddingBottom: space(4) }}
     >
       <Inset style={{ gap: space(4) }}>
-        <Destination name={name} place={folder ?? sourceText(picked, translator)} />
+        <Destination name={name} place={upload?.dest_dir ?? sourceText(picked, translator)} />
         <View>
           {UPLOAD_STEPS.map((label, index) => (
             <StepRow

@@ -54,8 +54,8 @@ async function watch(change: Partial<UploadRecord>) {
 }
 
 test("an upload from another device is followed to its project, and can't be cancelled", async () => {
-  const { host, learn, calls } = await watch({ dest_dir: "letters" });
-  expect(host.textContent).toMatch(/^Uploading.*seed-library.*letters.*respects .gitignore/);
+  const { host, learn, calls } = await watch({ dest_dir: "seed-library" });
+  expect(host.textContent).toMatch(/^Uploading(seed-library){2}.*respects .gitignore/);
   expect(host.textContent).not.toContain("Cancel upload");
   await learn({ status: "importing", report: { included_files: 1234, included_bytes: 2048 } });
   expect(host.textContent).toMatch(/1,234 files.*2 KB.*checksums match.*Checking and importing/);
