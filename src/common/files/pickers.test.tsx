@@ -39,15 +39,13 @@ test.each([
   expect([await pick(), told()]).toEqual([[], text]);
 });
 
-test("a photo that lies only in the cloud takes a connection", async () => {
+test("a caller who hears of failures learns that a photo in the cloud takes a connection", async () => {
   const failure = Object.assign(new Error(), { code: "ERR_FAILED_TO_READ_IMAGE" });
   device.picker.mockRejectedValue(failure);
   const onError = vi.fn();
   await pickPhotos({ onError });
   expect(onError).toHaveBeenCalledWith(expect.any(NetworkError));
-  const text = "Couldn’t load your photos. Check your connection and choose again.";
-  expect([await pickPhotos(), told()]).toEqual([[], text]);
-  expect([await takePhoto(), told()]).toEqual([[], "Couldn’t open the camera"]);
+  expect([await pickPhotos(), told()]).toEqual([[], "Couldn’t open your photos. Try again."]);
 });
 
 test("a refused camera takes no photo: a toast at first, then the way to the settings", async () => {

@@ -116,8 +116,6 @@ function notLoaded(cause: unknown): never {
   throw isInCloud ? new NetworkError(undefined, { cause }) : cause;
 }
 
-const NOT_LOADED = textKey("Couldn’t load your photos. Check your connection and choose again.");
-
 async function picking(
   failure: string,
   onError: PickOptions["onError"],
@@ -127,7 +125,7 @@ async function picking(
     return await pick();
   } catch (error) {
     if (onError) onError(error);
-    else showToast(t(error instanceof NetworkError ? NOT_LOADED : failure));
+    else showToast(t(failure));
     return [];
   }
 }

@@ -5,8 +5,6 @@ export const files: Readonly<Record<string, string>> = {
   Files: "文件",
   "Remove {name}": "移除 {name}",
   "Couldn’t open your photos. Try again.": "无法打开照片，请重试。",
-  "Couldn’t load your photos. Check your connection and choose again.":
-    "无法加载照片，请检查网络后重新选择。",
   "Couldn’t open the camera": "无法打开相机",
   "Couldn’t open Files. Try again.": "无法打开文件，请重试。",
 
