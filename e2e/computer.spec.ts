@@ -26,7 +26,7 @@ async function openLive(page: Page): Promise<void> {
 /** The app asks first, about the agents' tasks or the other device. */
 async function confirmTakeover(page: Page, outcome: Locator): Promise<void> {
   await button(page, "Take over").click();
-  const question = page.getByRole("dialog", { name: /^Take over / });
+  const question = page.getByRole("alertdialog", { name: /^Take over / });
   await pressUntil(question.getByRole("button", { name: "Take over" }), outcome);
 }
 
