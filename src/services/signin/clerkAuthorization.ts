@@ -5,6 +5,8 @@ import { errorCode, type GatewayHttp, type GatewayReply } from "./gatewayHttp";
 /** Gives a token of the current Clerk session; with `force` never one that the kit kept. */
 export type ClerkTokenSource = (force: boolean) => Promise<string | null | undefined>;
 
+const TIMEOUT_MS = 20_000;
+
 const clerkOk = ({ status, body }: GatewayReply) =>
   status >= 200 && status <= 299 && fieldsOf(body).success === true;
 
@@ -25,14 +27,15 @@ export async function authorizeWithClerk(
       throw new UnavailableError(UNAVAILABLE.clerkToken);
     }
     bearer = token;
-    return http.request("call/usr/desktop/authorize", { body: request, bearer });
+    const options = { body: request, bearer, timeoutMs: TIMEOUT_MS };
+    return http.request("call/usr/desktop/authorize", options);
   }
 
   let reply = await authorize(false);
   if (reply.status === 401) reply = await authorize(true);
   // The gateway doesn't know this Clerk user yet.
   if (errorCode(reply.body) === "bootstrap_required") {
-    const setUp = await http.request("call/usr/clerk/bootstrap", { bearer });
+    const setUp = await http.request("call/usr/clerk/bootstrap", { bearer, timeoutMs: TIMEOUT_MS });
     if (!clerkOk(setUp)) throw refusal(setUp);
     reply = await authorize(false);
   }

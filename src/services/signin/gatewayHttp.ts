@@ -11,7 +11,7 @@ export type GatewayReply = { status: number; body: unknown };
 /** A time-out that comes so late has slept with the phone. */
 const SLEPT_MS = 2000;
 
-/** On a poor line a reply may take most of it. */
+/** For calls without a limit of their own. On a poor line the reply to a renewal may take most of it. */
 const TIMEOUT_MS = 30_000;
 
 /**
@@ -24,6 +24,7 @@ type CallOptions = {
   body?: Record<string, string>;
   bearer?: string;
   signal?: AbortSignalLike;
+  timeoutMs?: number;
 };
 
 /** The gateway words its refusals in several ways. */
@@ -56,14 +57,15 @@ export class GatewayHttp {
    * Resolves with any reply, whatever its status; rejects with `NetworkError` when there is none in
    * time.
    */
-  async request(path: string, { body, bearer, signal }: CallOptions): Promise<GatewayReply> {
+  async request(path: string, options: CallOptions): Promise<GatewayReply> {
     const { http } = this.runtime;
+    const { body, bearer, signal, timeoutMs = TIMEOUT_MS } = options;
     const headers: Record<string, string> = { Accept: "application/json" };
     if (body) headers["Content-Type"] = "application/json";
     if (bearer) headers.Authorization = `Bearer ${bearer}`;
     const end = new AbortFlag();
     signal?.addEventListener("abort", () => end.abort());
-    const stopTimer = this.#startTimer(TIMEOUT_MS, () => end.abort());
+    const stopTimer = this.#startTimer(timeoutMs, () => end.abort());
     const transfer = async () => {
       const response = await http.send({
         method: "POST",

@@ -19,6 +19,7 @@ import { RefreshToken, type RefreshTokenStore } from "./refreshToken";
 const SERVICE_TOKEN_MARGIN_MS = 60_000;
 const GATEWAY_TOKEN_MARGIN_MS = 30_000;
 const SHORTEST_LIFE_S = 30;
+const REVOKE_TIMEOUT_MS = 10_000;
 
 /** What talking to the account gateway takes. */
 export type GatewayPorts = {
@@ -274,8 +275,9 @@ export class GatewaySession {
 
   #revoke(refreshToken: string | null): void {
     if (!refreshToken) return;
-    const body = { token: refreshToken, client_id: this.ports.client.clientId };
-    this.ports.http.post("call/desktop/revoke", { body }).catch(() => {});
+    const { client, http } = this.ports;
+    const body = { token: refreshToken, client_id: client.clientId };
+    http.post("call/desktop/revoke", { body, timeoutMs: REVOKE_TIMEOUT_MS }).catch(() => {});
   }
 
   #check(epoch: number): void {

@@ -1,6 +1,6 @@
 import { LOCAL_BASE_URL, startLocalService } from "@testing/localService";
 import { createMemorySecureStore, createSignInBrowser, nodeCrypto } from "@testing/signIn";
-import { describe, expect, test } from "vitest";
+import { describe, expect, test, vi } from "vitest";
 import { gatewayClient } from "@/config/login";
 import { errorText } from "@/core/api/errors";
 import { devToken } from "./devToken";
@@ -506,6 +506,22 @@ describe("signing in", () => {
     expect([auth.signedIn(), gateway.revoked.length]).toEqual([true, 1]);
   });
 
+  test.each(["gateway.Authorize", "gateway.Bootstrap"])(
+    "a Clerk sign-in waits 20 seconds for %s",
+    async (operation) => {
+      const { start, trouble, clock } = setup();
+      trouble.call({ operation, hold: true });
+      trouble.call({ operation: "gateway.Authorize", status: 409, code: "bootstrap_required" });
+      const told = vi.fn();
+      const auth = start();
+      void auth.signInWithClerk(async () => "clerk_usr_mara").then(told);
+      await clock.advance(19_999);
+      expect(told).not.toHaveBeenCalled();
+      await clock.advance(1);
+      expect(told).toHaveBeenCalledWith({ ok: false, reason: "network", retryable: true });
+    },
+  );
+
   test("a Clerk user whom the gateway doesn’t know is set up once", async () => {
     const { start, trouble } = setup();
     const asked: boolean[] = [];
@@ -560,6 +576,16 @@ describe("signing out", () => {
     expect(order).toEqual(["before", "hook", "listener"]);
     expect([auth.userId(), auth.peek(), await auth.getToken()]).toEqual([null, null, null]);
     expect([[...secure.entries], heard, gateway.revoked.length]).toEqual([[], [false], 1]);
+  });
+
+  test("tries for ten seconds to give the credential back", async () => {
+    const { auth, clock, trouble } = await signedIn();
+    trouble.call({ operation: "gateway.Revoke", hold: true });
+    await auth.signOut();
+    await clock.advance(9999);
+    const waits = clock.pending();
+    await clock.advance(1);
+    expect(clock.pending()).toBe(waits - 1);
   });
 
   test("waits for a hook that hangs eight seconds, and no longer", async () => {
