@@ -49,6 +49,12 @@ test.each<[string | undefined, string]>([
 test.each([
   [{ code: "NOT_FOUND" }, "This item doesn’t exist or was deleted"],
   [{ code: "CONFLICT", details: { reason: "machine_revoked" } }, "This device was removed"],
+  [
+    { code: "ENV_NOT_READY", details: { reason: "no_local_folder" } },
+    "This project’s folder wasn’t found on that computer",
+  ],
+  [{ code: "ENV_NOT_READY" }, "Try again."],
+  [{ code: "RATE_LIMITED" }, "Try again."],
   [{ code: "CONFLICT" }, "Try again."],
   [undefined, "Try again."],
 ])("nobody is asked to try again where the service’s %j says what helps", async (body, told) => {

@@ -240,6 +240,8 @@ export const errReason = (error: unknown): string | undefined =>
 /** What the texts of these codes say is no more than that one may try again. */
 const VAGUE: readonly string[] = [
   "INVALID_ARGUMENT",
+  "RATE_LIMITED",
+  "ENV_NOT_READY",
   "STALE_EPOCH",
   "CONFLICT",
   "UPSTREAM_UNAVAILABLE",

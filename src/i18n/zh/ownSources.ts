@@ -98,6 +98,7 @@ export const ownSources: Readonly<Record<string, string>> = {
     "另一个登录正在进行，请先完成或取消。",
   "You can connect up to 10 accounts per provider": "每个 Provider 最多可以连接 10 个账号",
   "Update the cloud computer to add more accounts": "请先更新云主机，再添加更多账号",
+  "Start your cloud computer first": "请先启动你的云主机",
 
   "This account was disconnected.": "这个账号已断开连接。",
   "Waiting…": "等待中…",

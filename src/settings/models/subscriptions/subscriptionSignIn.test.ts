@@ -243,7 +243,7 @@ test("who declines the terms sends nothing, and a refused start says why", async
   await signIn.start({ provider: "claude", name: "Atelier" });
   expect(errors).toEqual([
     "Another account already uses this name",
-    "Your cloud server isn’t ready yet (starting, resuming, or stopped). Try again later",
+    "Start your cloud computer first",
   ]);
   expect(state().waiting).toBe(false);
   expect(loginErrorText(new Error("?"))).toBe("Couldn’t connect. Try again.");

@@ -1,6 +1,6 @@
 import { createStore } from "zustand/vanilla";
 import type { ApiClient } from "@/core/api/apiClient";
-import { errReason } from "@/core/api/errors";
+import { errReason, isCode } from "@/core/api/errors";
 import { hasEnded, type SubscriptionLogin } from "@/core/contract/subscriptionLogin";
 import type { Scheduler } from "@/core/ports";
 import type { ConfirmAlert } from "@/design/kit/overlays/confirmRequest";
@@ -235,7 +235,7 @@ export class SubscriptionSignIn {
       this.prompted = undefined;
       if (errReason(error) !== "invalid_callback") {
         this.unsent = code;
-        onError(loginErrorText(error));
+        onError(errText(error, t(NOT_CONNECTED)));
       } else if (bringsAddress(login)) {
         onError(
           tf("Copy the whole address that starts with {address}", { address: LOOPBACK_ADDRESS }),
@@ -275,10 +275,10 @@ const bringsAddress = ({ provider }: SubscriptionLogin) => provider === "chatgpt
 export const pasteText = (login: SubscriptionLogin) =>
   bringsAddress(login) ? textKey("Paste the address") : textKey("Paste the code");
 
+const NOT_CONNECTED = textKey("Couldn’t connect. Try again.");
+
 const endText = (status: string) =>
-  status === "expired"
-    ? textKey("The sign-in link expired. Try again.")
-    : textKey("Couldn’t connect. Try again.");
+  status === "expired" ? textKey("The sign-in link expired. Try again.") : NOT_CONNECTED;
 
 const REFUSALS: ReadonlyMap<string | undefined, string> = new Map([
   ...Object.entries(NAME_REFUSALS),
@@ -287,8 +287,10 @@ const REFUSALS: ReadonlyMap<string | undefined, string> = new Map([
   ["runtime_outdated", textKey("Update the cloud computer to add more accounts")],
 ]);
 
-/** Why a sign-in can't begin, or go on. */
+/** Why a sign-in can't begin. */
 export function loginErrorText(error: unknown): string {
   const refusal = REFUSALS.get(errReason(error));
-  return refusal ? t(refusal) : errText(error, t("Couldn’t connect. Try again."));
+  if (refusal) return t(refusal);
+  if (isCode(error, "ENV_NOT_READY")) return t("Start your cloud computer first");
+  return errText(error, t(NOT_CONNECTED));
 }
