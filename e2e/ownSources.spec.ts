@@ -193,6 +193,28 @@ test("an expired subscription is connected again with a pasted address, and need
   await expect(entry).not.toContainText("check");
 });
 
+test("where a sign-in can’t be followed any more, Retry stands in the place of Reconnect", async ({
+  page,
+  service,
+}) => {
+  await page.clock.install();
+  await visit(page, "/settings/models");
+  await row(page, "ChatGPT Authorization expired").click();
+  await button(page, "Reconnect").click();
+  const tab = await agree(page);
+  service.trouble.call({ operation: "account.GetSubscriptionLogin", code: "FORBIDDEN", times: 5 });
+  await expect(async () => {
+    await page.clock.fastForward(30_000);
+    await expect(button(page, "Retry")).toBeVisible({ timeout: 500 });
+  }).toPass();
+  await expect(button(page, "Waiting…")).toHaveCount(0);
+  const address = await authorize(tab);
+  await button(page, "Retry").click();
+  await page.clock.fastForward(2000);
+  await paste(page, "Paste the address", address);
+  await expect(alert(page)).toHaveText("Reconnected · ChatGPT");
+});
+
 test("a new ChatGPT account needs a code there, is renamed, made the default and disconnected", async ({
   page,
   service,

@@ -6,19 +6,26 @@ import { useT } from "@/i18n/useT";
 import { pasteText } from "./subscriptionSignIn";
 import type { SubscriptionLoginControl } from "./useSubscriptionLogin";
 
+type Props = {
+  signIn: SubscriptionLoginControl;
+  /** Says that the sign-in can't be followed, and offers to try again. */
+  offersRetry?: boolean;
+};
+
 /** What to do for a sign-in under way. The provider's page and the question for its code may have been closed. */
-export function SignInSteps({ signIn }: { signIn: SubscriptionLoginControl }) {
+export function SignInSteps({ signIn, offersRetry }: Props) {
   const { t } = useT();
   const { waiting, stalled, login } = signIn;
   if (!waiting) return null;
+  const retries = stalled && offersRetry;
   return (
     <>
+      {login?.user_code ? <DeviceCode code={login.user_code} /> : null}
       <Inset gap style={styles.steps}>
-        {stalled ? <Caption center>{t("Couldn’t check the sign-in status.")}</Caption> : null}
+        {retries ? <Caption center>{t("Couldn’t check the sign-in status.")}</Caption> : null}
         <View style={styles.links}>
-          {stalled ? (
-            <TrailingLink title={t("Retry")} onPress={signIn.retry} />
-          ) : (
+          {retries ? <TrailingLink title={t("Retry")} onPress={signIn.retry} /> : null}
+          {stalled ? null : (
             <>
               {login?.verification_url ? (
                 <TrailingLink title={t("Open in browser")} onPress={signIn.reopenPage} />
@@ -31,7 +38,6 @@ export function SignInSteps({ signIn }: { signIn: SubscriptionLoginControl }) {
           <TrailingLink title={t("Cancel")} onPress={signIn.cancel} />
         </View>
       </Inset>
-      {login?.user_code ? <DeviceCode code={login.user_code} /> : null}
     </>
   );
 }

@@ -97,7 +97,7 @@ function AddSubscription({ providers, accounts }: AddProps) {
             onPress={() => start({ provider, name: name.trim() })}
           />
         </Inset>
-        <SignInSteps signIn={signIn} />
+        <SignInSteps signIn={signIn} offersRetry />
       </Screen>
       {prompt}
     </ToastPage>

@@ -190,9 +190,11 @@ function Attention({ account }: Pick<DetailProps, "account">) {
     onDone: () => showToast(tf("Reconnected · {name}", { name })),
     onError: showToast,
   });
-  const { waiting, start, prompt } = signIn;
+  const { waiting, stalled, start, retry, prompt } = signIn;
   const issue = subscriptionIssue(account);
-  const button = (
+  const button = stalled ? (
+    <Button size="small" variant="secondary" title={t("Retry")} onPress={retry} />
+  ) : (
     <Button
       size="small"
       variant="secondary"
