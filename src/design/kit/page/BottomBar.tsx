@@ -18,7 +18,7 @@ export function BottomBar({ children }: { children?: ReactNode }) {
           paddingHorizontal: pageX,
           paddingTop: 1.5 * gap,
           paddingBottom: Math.max(bottom, 1.5 * gap),
-          backgroundColor: color.sidebar,
+          backgroundColor: color.canvas,
           borderTopColor: color.separator,
         },
       ]}
