@@ -27,6 +27,9 @@ test("the settings follow a setup until the cloud computer is there", async ({ p
   await visit(page, "/settings");
   await expect(page.getByText("Setting up your cloud computer…")).toBeVisible();
   await expect(page.getByText("Setting up", { exact: true })).toBeVisible();
+  await button(page, "Plus").click();
+  await expect(text(page, "Plenty left")).toBeVisible();
+  await page.goBack();
 
   await button(page, /^Cloud computer/).click();
   await expect(text(page, "Setting up")).toBeVisible();
@@ -57,7 +60,7 @@ test("wherever the settings tell of a setup that failed, the reason is one press
   for (const [path, way] of ways) {
     await page.goto(path);
     await expect(text(page, failed)).toBeVisible();
-    await expect(page.getByText(/^Setting up|^Model quota/)).toHaveCount(0);
+    await expect(page.getByText(/^Setting up/)).toHaveCount(0);
     await way.click();
     await expect(text(page, "No room in Frankfurt")).toBeVisible();
   }
@@ -65,7 +68,6 @@ test("wherever the settings tell of a setup that failed, the reason is one press
   await button(page, "Retry").click();
   await button(page, "Start using Plus").click();
   await expect(button(page, "Manage cloud computer")).toBeVisible();
-  await expect(text(page, "Model quota this period")).toBeVisible();
   await expect(button(page, failed)).toHaveCount(0);
   await button(page, "Back").click();
   await expect(text(page, "Cloud computer online · Frankfurt")).toBeVisible();
@@ -120,7 +122,7 @@ test("whoever stays reads what they got, and comes back to the chat that waited"
   await expect(text(page, "Installing harnesses")).toBeVisible();
   outage.end();
   await expect(text(page, "Plus is on")).toBeVisible();
-  await expect(text(page, /Frankfurt.*203\.0\.113\.24/)).toBeVisible();
+  await expect(text(page, /ready\s·\s+Frankfurt\s·\s203\.0\.113\.24$/)).toBeVisible();
   await expect(text(page, "4 vCPU · 8 GB · 80 GB · Ubuntu 26.04")).toBeVisible();
   await page.keyboard.press("Escape");
   await expect(message(page)).toBeVisible();
@@ -177,6 +179,13 @@ test("banner, plan, computer and tiers tell the same", async ({ page }) => {
   await expect(text(page, "Frankfurt")).toBeVisible();
   await expect(text(page, date)).toBeVisible();
   await expect(text(page, "4 vCPU · 8 GB · 80 GB")).toBeVisible();
+});
+
+test("a computer that fails while its plan runs is offline", async ({ page, service }) => {
+  const plan = service.plan.of("usr_mara");
+  plan.computer = { ...plan.computer, state: "failed" };
+  await visit(page, "/settings/computer");
+  await expect(text(page, "Offline · Linux · Standard")).toBeVisible();
 });
 
 test("admin access goes off, fails once, and comes back on through its sheet", async ({

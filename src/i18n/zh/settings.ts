@@ -133,7 +133,7 @@ export const settings: Readonly<Record<string, string>> = {
   Complimentary: "赠送",
   "{brand} (desktop / web)": "{brand}（电脑 / 网页）",
   "Used up": "已用完",
-  Available: "可用",
+  "Plenty left": "余量充足",
   "Manage subscription": "管理订阅",
   "Manage your subscription on the device where you subscribed to Plus.":
     "请在订阅 Plus 时所用的设备上管理订阅。",

@@ -39,7 +39,8 @@ export function ComputerSettingsScreen() {
   const plan = detail?.plan;
   const tier = tierLine(currentPlan(plan, view?.state));
   // When a setup ends, the computer's record comes after the plan's.
-  const setup = setupText(view?.state) ?? setupText(env?.state);
+  const setup =
+    setupText(view?.state) ?? (env?.state === "provisioning" ? setupText(env.state) : undefined);
   return (
     <ToastPage>
       <Screen grouped>

@@ -19,14 +19,7 @@ import { useModelConfig } from "../models/useModelConfig";
 import { countryOf, specLine } from "./planRecords";
 import { FactRow, NoPlanPage } from "./planRows";
 import { MANAGE_ELSEWHERE, MANAGE_IN_STORE, manageRoute, planPage } from "./plusGate";
-import {
-  billedThrough,
-  type PlusView,
-  periodEndKind,
-  plusReady,
-  quotaLabel,
-  SETUP_FAILED,
-} from "./plusView";
+import { billedThrough, type PlusView, periodEndKind, quotaLabel, SETUP_FAILED } from "./plusView";
 import { useCloud } from "./useCloud";
 import { usePlusCatalog } from "./usePlusCatalog";
 
@@ -155,13 +148,11 @@ function Models({ view, config }: Pick<PlanProps, "view" | "config">) {
         chevron
         onPress={() => navigation.navigate("PlusModels")}
       />
-      {plusReady(view) ? (
-        <FactRow
-          title={t("Model quota this period")}
-          value={`${t(quotaLabel(view))}${resets}`}
-          tone={usedUp ? "warning" : undefined}
-        />
-      ) : null}
+      <FactRow
+        title={t("Model quota this period")}
+        value={`${t(quotaLabel(view))}${resets}`}
+        tone={usedUp ? "warning" : undefined}
+      />
     </Group>
   );
 }

@@ -112,4 +112,4 @@ export function billedThrough(view: PlusView, skin: Skin, channel?: string): str
 
 /** For `t`. */
 export const quotaLabel = ({ quota }: PlusView) =>
-  quota === "out" ? textKey("Used up") : textKey("Available");
+  quota === "out" ? textKey("Used up") : textKey("Plenty left");

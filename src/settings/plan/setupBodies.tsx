@@ -16,8 +16,9 @@ import { useT } from "@/i18n/useT";
 import { Flag } from "./Flag";
 import { osName, PROVISION_STEPS, specLine } from "./planRecords";
 
-/** Region and address stay on one line where they can. */
 const NBSP = "\u00a0";
+/** A line may end behind it, but none begins with it. */
+const DOT = `${NBSP}· `;
 
 type SetupBodyProps = {
   /** How many of the steps are. */
@@ -63,14 +64,14 @@ export function ReadyBody({ plan, region, country, address }: ReadyBodyProps) {
       <Head picture={<PlusMark size={72} icon="check" />} title={t("Plus is on")}>
         <Text>
           {t("Your cloud computer is ready")}
-          {region ? "\n" : null}
+          {region || address ? DOT : null}
           <Text style={styles.together}>
             {region && country ? <Flag country={country} size={16} /> : null}
             {region && country ? NBSP : null}
             {region}
+            {region && address ? DOT : null}
+            {address ? <Text style={{ fontFamily: fonts.mono }}>{address}</Text> : null}
           </Text>
-          {address ? `${NBSP}·${NBSP}` : null}
-          {address ? <Text style={{ fontFamily: fonts.mono }}>{address}</Text> : null}
         </Text>
       </Head>
       <Group>
@@ -122,7 +123,7 @@ const styles = StyleSheet.create({
   head: { alignItems: "center", gap: 12, paddingHorizontal: 24, paddingBottom: 12 },
   title: { fontSize: 23, fontWeight: "700", textAlign: "center", marginTop: 8 },
   words: { fontSize: 14.5, lineHeight: 22, textAlign: "center", maxWidth: 380 },
-  // In a browser a line could end behind the flag.
-  together: browserStyle({ whiteSpace: "nowrap" }),
+  // Browsers end a line behind the flag too, unless what follows has room on a line of its own.
+  together: browserStyle({ display: "inline-block" }),
   ring: { width: 14, height: 14, borderRadius: 7, borderWidth: 1.5 },
 });
