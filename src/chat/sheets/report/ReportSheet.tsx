@@ -33,7 +33,7 @@ export function ReportSheet({ route }: ScreenProps<"ChatReport">) {
   const { sessionId, seq } = route.params;
   const { color, space } = useTheme();
   const { pageX } = useMetrics();
-  const { t, errText } = useT();
+  const { t } = useT();
   const { api } = useServices();
   const close = useCloseScreen();
   const [reason, setReason] = useState<ReportReason>();
@@ -66,7 +66,7 @@ export function ReportSheet({ route }: ScreenProps<"ChatReport">) {
       failed: (error) =>
         isCode(error, "RATE_LIMITED")
           ? t("Too many attempts. Wait a moment and try again.")
-          : errText(error, t("Couldn’t send the report. Try again.")),
+          : t("Couldn’t send the report. Try again."),
     },
   );
 
