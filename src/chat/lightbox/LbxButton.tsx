@@ -7,14 +7,12 @@ export type LbxButtonProps = {
   label: string;
   onPress(): void;
   disabled?: boolean;
-  /** Flips the icon. The set's own "back" is a chevron, which doesn't match the "fwd" arrow. */
-  mirrored?: boolean;
 };
 
 const { size, icon: iconSize, fill, ripple } = LIGHTBOX.button;
 const RIPPLE = { color: ripple, borderless: true, radius: size / 2 };
 
-export function LbxButton({ icon, label, onPress, disabled, mirrored }: LbxButtonProps) {
+export function LbxButton({ icon, label, onPress, disabled }: LbxButtonProps) {
   const { skin } = useTheme();
   return (
     <Pressable
@@ -29,7 +27,6 @@ export function LbxButton({ icon, label, onPress, disabled, mirrored }: LbxButto
         styles.place,
         styles.button,
         pressed && skin === "ios" && styles.pressed,
-        mirrored && styles.mirrored,
         disabled && styles.disabled,
       ]}
     >
@@ -49,7 +46,6 @@ const styles = StyleSheet.create({
     borderRadius: size / 2,
     backgroundColor: fill,
   },
-  mirrored: { transform: [{ scaleX: -1 }] },
   pressed: { opacity: 0.6 },
   disabled: { opacity: 0.3 },
 });

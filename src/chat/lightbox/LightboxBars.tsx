@@ -43,8 +43,7 @@ export function LightboxBars({ index, count, label, onTurn, ...props }: Lightbox
         <View style={[styles.bar, { bottom: Math.max(safe.bottom, inset) + 8 }]}>
           {several ? (
             <LbxButton
-              icon="fwd"
-              mirrored
+              icon="back"
               label={t("Previous image")}
               disabled={index === 0}
               onPress={() => onTurn(index - 1)}
