@@ -246,7 +246,7 @@ test("the list follows again when the message being edited was replaced from els
   expect(host.textContent).not.toContain("Ran mend");
 });
 
-test("a run that was unfolded is found open by whoever comes back from another session", async () => {
+test("a run that was unfolded stays open for whoever looks into another session, until the chat is closed", async () => {
   await tell(ANSWERED, "idle");
   const head = host.querySelector("[aria-expanded]");
   if (head) await press(head);
@@ -255,6 +255,9 @@ test("a run that was unfolded is found open by whoever comes back from another s
   expect(host.textContent).not.toContain("make");
   await show("s1");
   expect(host.textContent).toContain("Ran make");
+  await leave();
+  await show("s1");
+  expect(host.textContent).not.toContain("Ran make");
 });
 
 test("an answer that was begun is still there when the chat is opened again", async () => {

@@ -28,7 +28,7 @@ import { LiveItems } from "./liveItems";
 import { NavMapButton } from "./NavMapButton";
 import { ReadingOrder } from "./ReadingOrder";
 import { rowFlags } from "./rowFlags";
-import { visibleRows } from "./runRules";
+import { type RunChoices, visibleRows } from "./runRules";
 import { BEGINNING, RowHeights } from "./scroll/rowHeights";
 import { TimelineScrollView } from "./scroll/TimelineScrollView";
 import { useFollowing } from "./scroll/useFollowing";
@@ -37,7 +37,7 @@ import { timelineData } from "./timelineData";
 import type { TimelineProps } from "./timelineProps";
 import { useMessageEdit } from "./useMessageEdit";
 import { useNarration } from "./useNarration";
-import { useRunFolds } from "./useRunFolds";
+import { type RunFoldInputs, useRunFolds } from "./useRunFolds";
 
 /** Between the newest item and the edge of the list. */
 const END_SPACE = 12;
@@ -46,13 +46,23 @@ const END_SPACE = 12;
 export function Timeline(props: TimelineProps) {
   const { sessionId } = props;
   const views = useSignedInService(keptViews);
+  /** By session: which runs the user has opened or folded since this chat was opened. */
+  const [choices, setChoices] = useState<ReadonlyMap<string, RunChoices>>(() => new Map());
   // Runs and rows of different sessions may have the same keys.
   return (
     <LightboxHost key={sessionId}>
-      <SessionTimeline {...props} kept={views.of(sessionId)} />
+      <SessionTimeline
+        {...props}
+        kept={views.of(sessionId)}
+        choices={choices.get(sessionId)}
+        onChoose={(chosen) => setChoices(new Map(choices).set(sessionId, chosen))}
+      />
     </LightboxHost>
   );
 }
+
+type SessionTimelineProps = TimelineProps &
+  Pick<RunFoldInputs, "choices" | "onChoose"> & { kept: KeptView };
 
 function SessionTimeline({
   sessionId,
@@ -66,7 +76,9 @@ function SessionTimeline({
   bottomInset = 0,
   ref,
   kept,
-}: TimelineProps & { kept: KeptView }) {
+  choices,
+  onChoose,
+}: SessionTimelineProps) {
   const { stores } = useServices();
   const rows = useStore(stores.rows, selectRows(sessionId));
   const busy = useStore(stores.sessions, ({ byId }) => isRunningState(byId[sessionId]?.state));
@@ -84,7 +96,7 @@ function SessionTimeline({
   const field = useStore(kept.approvals.focused);
   const { held, rules, open, scrollProps } = useFollowing(list, heights);
   const following = held === undefined;
-  const folds = useRunFolds({ rows, busy, following, kept });
+  const folds = useRunFolds({ rows, busy, following, choices, onChoose });
 
   const written = useSyncExternalStore(texts.subscribe, texts.list);
   const data = timelineData(visibleRows(rows, folds.isOpen), written, tail);

@@ -1,18 +1,11 @@
 import { signedInService } from "@/services/services";
 import { KeptApprovals } from "../approvals/keptApprovals";
-import type { RunChoices } from "./runRules";
 
 /** What the user did to one session's list. Changing it causes no render. */
 export class KeptView {
   readonly approvals = new KeptApprovals();
-  /** Which runs show their work. */
-  choices: RunChoices = new Map();
   /** By message: the text of its unfinished edit. */
   private readonly edits = new Map<string, string>();
-
-  choose(choices: RunChoices): void {
-    this.choices = choices;
-  }
 
   edited(key: string | undefined): string | undefined {
     return key === undefined ? undefined : this.edits.get(key);

@@ -1,15 +1,16 @@
 import { useState } from "react";
 import type { DisplayRow } from "@/timeline/rows/displayRow";
 import type { RunFold } from "../rows/runFold";
-import type { KeptView } from "./keptView";
 import { isOver, isRunOpen, lastRunHead, ofRun, type RunChoices } from "./runRules";
 
-type Inputs = {
+export type RunFoldInputs = {
   rows: readonly DisplayRow[];
   busy: boolean;
   /** The list stays at its newest end. */
   following: boolean;
-  kept: KeptView;
+  /** What the user chose so far. */
+  choices?: RunChoices;
+  onChoose(choices: RunChoices): void;
 };
 
 const NONE: RunChoices = new Map();
@@ -18,8 +19,13 @@ const NONE: RunChoices = new Map();
  * Which runs show their work. A run that is open while somebody reads further up stays so until the list
  * follows its newest end again, or they fold it: else its end would take the text away under their eyes.
  */
-export function useRunFolds({ rows, busy, following, kept }: Inputs): RunFold {
-  const [choices, setChoices] = useState(kept.choices);
+export function useRunFolds({
+  rows,
+  busy,
+  following,
+  choices = NONE,
+  onChoose,
+}: RunFoldInputs): RunFold {
   /** What stands open or folded before somebody who reads further up. */
   const [readIn, setReadIn] = useState(NONE);
   const heads = rows.filter((row) => row.kind === "runHead");
@@ -39,12 +45,11 @@ export function useRunFolds({ rows, busy, following, kept }: Inputs): RunFold {
     isLive,
     isOpen,
     toggle(head) {
-      const next = new Map(kept.choices);
+      const next = new Map(choices);
       // The parts that were opened with the whole are from now on opened and folded by themselves.
       for (const { runId } of heads) next.set(runId, ofRun(next, runId));
       next.set(head.runId, !isOpen(head));
-      kept.choose(next);
-      setChoices(next);
+      onChoose(next);
       setReadIn(new Map([...readIn, [head.runId, false]]));
     },
   };
