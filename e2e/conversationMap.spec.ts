@@ -19,14 +19,7 @@ test("the map of a long chat takes it to the first turn, and later there again",
 
   for (const way of ["keys", "mouse"]) {
     const map = button(page, "Conversation map");
-    if (way === "keys") {
-      await map.press("Enter");
-    } else {
-      // At the newest end it would lie over what is being read.
-      await page.mouse.move(206, 500);
-      await page.mouse.wheel(0, -600);
-      await map.click();
-    }
+    await (way === "keys" ? map.press("Enter") : map.click());
     await expect(slider(page)).toBeVisible();
     const turns = await readAs(page);
     await expect(slider(page)).toHaveAttribute("aria-valuetext", `Turn ${turns} of ${turns}`);

@@ -316,6 +316,36 @@ for (const window of [WINDOW, { width: 360, height: 740 }]) {
   });
 }
 
+for (const letters of [1, 3]) {
+  test(`the map of the chat covers no button of a request, in letters of ${letters} times the size`, async ({
+    phone,
+    service,
+  }) => {
+    phone.device.window = { width: 360, height: 740 };
+    phone.device.fontScale = letters;
+    phone.start();
+    const { ask, work, open, scrollBack } = chatAtWork(phone, service);
+    await open();
+    ask("rm -rf photos");
+    await phone.see("Deny");
+    await work(25);
+    const { screen } = phone.app;
+    const seen = new Set<boolean>();
+    for (let step = 0; step < 30; step++) {
+      await scrollBack(-30);
+      const map = await phone.see("Conversation map");
+      const [first, last] = edgesOf(screen.frameOf(map));
+      seen.add(phone.takesTouches(map));
+      if (!phone.takesTouches(map)) continue;
+      for (const name of ["Deny", "Approve", "Auto-approve for this session"]) {
+        const [top, bottom] = edgesOf(screen.frameOf(await phone.see(name)));
+        expect(bottom < first || top > last, `${name} at ${top}, the map at ${first}`).toBe(true);
+      }
+    }
+    expect(seen.size).toBe(2);
+  });
+}
+
 test("what a press opens stays in sight", async ({ phone, service }) => {
   const { add, tell, open, bring, expectInSight } = chatAtWork(phone, service);
   add("thinking", { message_id: "long", text: "A thought. ".repeat(300), duration_ms: 4000 });

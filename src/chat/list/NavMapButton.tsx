@@ -18,10 +18,11 @@ import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { selectRows } from "@/timeline/rows/rowsStore";
 import { countTurns, showNavMap } from "./navTurns";
+import { MAP_TOP } from "./scroll/listRules";
 
 type Props = {
   sessionId: string;
-  /** It would lie on what is being read, or on the buttons of a request. */
+  /** It would lie on an open request. */
   hidden: boolean;
 };
 
@@ -37,8 +38,7 @@ export function NavMapButton({ sessionId, hidden }: Props) {
     countTurns(selectRows(sessionId)(state)),
   );
   const [focused, setFocused] = useState(false);
-  const shown = !hidden || focused;
-  const opacity = useFade(shown, theme.motion.durationModerate);
+  const { opacity, isThere } = useFade(!hidden || focused, theme.motion.durationModerate);
   const { root } = pick(useSpec("chat-extras"), "map-trigger");
   if (!showNavMap(turns)) return null;
   const box = boxStyle(root, theme);
@@ -55,7 +55,7 @@ export function NavMapButton({ sessionId, hidden }: Props) {
       ripple={rippleOf(theme)}
       style={[
         styles.button,
-        { borderRadius: box.borderRadius, pointerEvents: shown ? "auto" : "none" },
+        { borderRadius: box.borderRadius, pointerEvents: isThere ? "auto" : "none" },
       ]}
     >
       {/* Not the whole button fades: readers pass over what can't be seen. */}
@@ -74,13 +74,20 @@ export function NavMapButton({ sessionId, hidden }: Props) {
   );
 }
 
-function useFade(shown: boolean, duration: number): Animated.Value {
-  const [opacity] = useState(() => new Animated.Value(shown ? 1 : 0));
+/**
+ * `isThere` once it shows whole. It may come up where a request was just answered or an edit sent, and the
+ * second press of an unsteady hand isn't meant for it.
+ */
+function useFade(shown: boolean, duration: number): { opacity: Animated.Value; isThere: boolean } {
+  const [opacity] = useState(() => new Animated.Value(0));
+  const [hasCome, setHasCome] = useState(false);
   useEffect(() => {
     const toValue = shown ? 1 : 0;
-    Animated.timing(opacity, { toValue, duration, useNativeDriver: nativeDriver }).start();
+    Animated.timing(opacity, { toValue, duration, useNativeDriver: nativeDriver }).start(
+      ({ finished }) => finished && setHasCome(shown),
+    );
   }, [opacity, shown, duration]);
-  return opacity;
+  return { opacity, isThere: shown && hasCome };
 }
 
 const styles = StyleSheet.create({
@@ -88,7 +95,7 @@ const styles = StyleSheet.create({
     position: "absolute",
     right: 8,
     // Of the list, not of the whole page: above a keyboard it would lie over the composer.
-    top: "38%",
+    top: `${MAP_TOP * 100}%`,
   },
   content: { flexDirection: "row", alignItems: "center", justifyContent: "center" },
 });

@@ -96,6 +96,7 @@ function SessionTimeline({
   const field = useStore(kept.approvals.focused);
   const { held, rules, open, scrollProps } = useFollowing(list, heights);
   const following = held === undefined;
+  const mapYields = useStore(rules.mapYields);
   const folds = useRunFolds({ rows, busy, following, choices, onChoose });
 
   const written = useSyncExternalStore(texts.subscribe, texts.list);
@@ -187,9 +188,7 @@ function SessionTimeline({
             </UserScrollCtx>
           </JumpCtx>
           {/* It would lie over the buttons of what is being written. */}
-          {field || edited ? null : (
-            <NavMapButton sessionId={sessionId} hidden={following || held.key !== undefined} />
-          )}
+          {field || edited ? null : <NavMapButton sessionId={sessionId} hidden={mapYields} />}
         </KeptApprovalsCtx>
       </EditCtx>
     </RunFoldCtx>

@@ -150,6 +150,25 @@ test("after the user has sent something it follows its end in spite of the reque
   expect(list.held).toEqual({ key: "next" });
 });
 
+test("the map’s button gives way only to an open request that it would lie on, whatever holds the list", () => {
+  const list = listOf(request("ask"));
+  const yields = () => list.rules.mapYields.getState();
+  list.add(...rowsOf("new", 9));
+  const yieldsAt = (offset: number) => {
+    list.drag(offset);
+    return yields();
+  };
+  expect([900, 700, 570, 500, 200].map(yieldsAt)).toEqual([false, false, true, false, false]);
+  list.drag(570);
+  list.remove("ask");
+  expect(yields()).toBe(false);
+
+  list.add(request("next"));
+  list.rules.toEnd();
+  list.add(...rowsOf("newer", 3));
+  expect([list.held, yields()]).toEqual([undefined, true]);
+});
+
 test("so it does if they were editing a message while a request came", () => {
   const list = listOf();
   list.write("old0");

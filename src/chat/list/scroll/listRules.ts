@@ -30,6 +30,10 @@ const FAR = 2000;
 const KEYBOARD_HEIGHT = 150;
 /** A row of which less than this shows is out of sight. */
 const LEAST_SEEN = 48;
+/** How far down the list the button of the conversation map floats over it, as a share of the list's height. */
+export const MAP_TOP = 0.38;
+/** What that button takes from there on, in the largest letters too, with a little room below it. */
+const MAP_ROOM = 64;
 /**
  * A list that hasn't had to move for so long is where it was to go, though far rows are never measured. By then
  * a phone has also told where it stands.
@@ -56,6 +60,8 @@ export class ListRules {
    * its way to a request.
    */
   readonly held: StoreApi<Kept | undefined> = createStore<Kept | undefined>()(() => undefined);
+  /** Whether the button of the conversation map would lie on an open request, whatever holds the list. */
+  readonly mapYields: StoreApi<boolean> = createStore<boolean>()(() => false);
   /** Whether the user waits at the newest end, though a row may hold the list further up. */
   private isWaiting = true;
   /** While a row holds the list: how far the user has scrolled from where they waited. */
@@ -240,6 +246,7 @@ export class ListRules {
     const kept = isSame(found, before) ? before : found;
     this.held.setState(kept, true);
     this.ports.place.keep(kept);
+    this.mapYields.setState(this.requests.some(this.isUnderMap), true);
   }
 
   private findHolder(isByUser: boolean): Kept | undefined {
@@ -268,6 +275,13 @@ export class ListRules {
     const seen = Math.min(row.top, rows.height) - Math.max(row.end, 0);
     return seen >= Math.min(row.top - row.end, LEAST_SEEN);
   }
+
+  private isUnderMap = (key: string): boolean => {
+    const { place, rows } = this.ports;
+    const row = place.endsOf(key);
+    const top = rows.height * (1 - MAP_TOP);
+    return row !== undefined && row.end < top && row.top > top - MAP_ROOM;
+  };
 
   /** Sets out for the newest request if that has just come. */
   private goToNew(before: readonly string[]): void {
