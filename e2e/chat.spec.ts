@@ -6,6 +6,7 @@ import { expect, test } from "./journey";
 import { visit } from "./visit";
 
 const TIDES = "Why the tide clock is late";
+const NEWSLETTER = "Publish the March newsletter";
 /** The longest one. */
 const SEEDS = "Put the seed library online";
 
@@ -343,21 +344,20 @@ test.describe("a session of many pages", () => {
   });
 });
 
-test("a session that was deleted elsewhere says so where one writes, and gives back the draft", async ({
+test("a session that was deleted elsewhere takes no message, says so, and leaves the draft where it is", async ({
   page,
-  context,
   service,
 }) => {
-  await context.grantPermissions(["clipboard-write"]);
-  await openSession(page, TIDES);
+  await openSession(page, NEWSLETTER);
   await message(page).fill("Half a thought");
-  service.sessions.change(service.sessions.get("usr_mara", "ses_tides"), { state: "deleted" });
+  const session = service.sessions.get("usr_mara", "ses_newsletter");
+  service.sessions.change(session, { state: "deleted" });
+  // By then the app has heard of it.
+  await expect(page.getByText("the request is no longer active")).toBeVisible();
+  await button(page, "Send").click();
   await expect(page.getByText("This session was deleted")).toBeVisible();
   await expect(message(page)).toHaveValue("Half a thought");
-  await expect(message(page)).not.toBeEditable();
-  await button(page, "Copy").last().click();
-  await expect(page.getByText("Copied", { exact: true })).toBeVisible();
-  await expect(page.getByRole("heading", { level: 1, name: TIDES })).toBeVisible();
+  await expect(message(page)).toBeEditable();
 });
 
 test("a double press on the send button doesn’t stop the turn", async ({ page, service }) => {

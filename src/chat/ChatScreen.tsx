@@ -6,11 +6,13 @@ import { useNavigation } from "@/common/navigation/useNavigation";
 import { LateSpinner } from "@/common/views/LateSpinner";
 import { PageState } from "@/common/views/PageState";
 import { selectOutbox } from "@/core/outbox/outbox";
+import { ownValue } from "@/core/ownValue";
 import { isLocalExec } from "@/data/account/machines";
 import { titleOf } from "@/data/feed/sessionTexts";
 import { isPlusProvisioning } from "@/data/plan/plusSource";
 import { projectIdOf } from "@/data/projects/projectFacts";
 import { KeyboardAvoidingPage, useTheme } from "@/design";
+import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import { selectRowCount } from "@/timeline/rows/rowsStore";
@@ -18,7 +20,6 @@ import { policyOf } from "./attachments/attachPolicy";
 import { useAttachments } from "./attachments/useAttachments";
 import { Composer } from "./composer/Composer";
 import type { ComposerHandle } from "./composer/composerProps";
-import { DeletedSession } from "./composer/DeletedSession";
 import { SlashPanel } from "./composer/SlashPanel";
 import { useChoiceParts } from "./composer/useChoiceParts";
 import { useComposerVoice } from "./composer/useComposerVoice";
@@ -48,6 +49,12 @@ import { isRunningState } from "./session/runningState";
 import { useChatSession } from "./session/useChatSession";
 import { useSpokenNews } from "./spoken/useSpokenNews";
 
+/** By a session's state: why it takes no message any more. */
+const CLOSED: Readonly<Record<string, string>> = {
+  archived: textKey("This session is archived"),
+  deleted: textKey("This session was deleted"),
+};
+
 /** One session: what was said and done, what goes on now, and the box to say something. */
 export function ChatScreen({ route }: ScreenProps<"Chat">) {
   const { sessionId, title = "", jump } = route.params;
@@ -62,6 +69,7 @@ export function ChatScreen({ route }: ScreenProps<"Chat">) {
   const { session, error, reload, caps, delivery, model, fetching, plus, plusPending, quota } =
     chat;
   const running = isRunningState(session?.state);
+  const closed = session && ownValue(CLOSED, session.state);
   const isEmpty = useStore(stores.rows, selectRowCount(sessionId)) === 0;
   const unsent = useStore(outbox.store, selectOutbox(sessionId));
   const { queue, reload: reloadQueue } = useQueuedMessages(sessionId, running);
@@ -128,38 +136,32 @@ export function ChatScreen({ route }: ScreenProps<"Chat">) {
         </ChatActionsCtx>
         {fetching && isEmpty && unsent.length === 0 ? <LateSpinner /> : null}
       </View>
-      {session?.state === "deleted" ? (
-        <DeletedSession sessionId={sessionId} />
-      ) : (
-        <Composer
-          // Another session may come into the same screen. What the input still tells of then belongs to
-          // the one before.
-          key={sessionId}
-          ref={composer}
-          sessionId={sessionId}
-          above={
-            <Notices
-              sessionId={sessionId}
-              session={session}
-              quota={quota}
-              onSwitchSource={() => navigation.navigate("ChatModel", { sessionId, page: "source" })}
-            />
-          }
-          onFocus={() => timeline.current?.pauseEdit()}
-          running={running}
-          steerSupported={caps?.supports_steer === true}
-          delivery={delivery}
-          voice={voice}
-          attachments={attachments}
-          SlashPanel={SlashPanel}
-          {...choiceParts}
-          contextUsed={session?.context_tokens}
-          contextWindow={model?.context_window}
-          blocked={
-            session?.state === "archived" ? translator.t("This session is archived") : undefined
-          }
-        />
-      )}
+      <Composer
+        // Another session may come into the same screen. What the input still tells of then belongs to
+        // the one before.
+        key={sessionId}
+        ref={composer}
+        sessionId={sessionId}
+        above={
+          <Notices
+            sessionId={sessionId}
+            session={session}
+            quota={quota}
+            onSwitchSource={() => navigation.navigate("ChatModel", { sessionId, page: "source" })}
+          />
+        }
+        onFocus={() => timeline.current?.pauseEdit()}
+        running={running}
+        steerSupported={caps?.supports_steer === true}
+        delivery={delivery}
+        voice={voice}
+        attachments={attachments}
+        SlashPanel={SlashPanel}
+        {...choiceParts}
+        contextUsed={session?.context_tokens}
+        contextWindow={model?.context_window}
+        blocked={closed && translator.t(closed)}
+      />
     </KeyboardAvoidingPage>
   );
 }
