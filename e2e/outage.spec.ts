@@ -1,5 +1,5 @@
 import type { Page } from "@playwright/test";
-import { button, write } from "./controls";
+import { button, message, write } from "./controls";
 import { expect, test } from "./journey";
 import { openChatAt } from "./openChatAt";
 import { visit } from "./visit";
@@ -12,8 +12,9 @@ const NEWSLETTER = "Publish the March newsletter";
 
 const row = (page: Page, title: string) => page.getByRole("button", { name: title });
 
-test("a chat that was opened during an outage is whole once it is over", async ({
+test("a chat that is opened during an outage takes messages and keeps them, and is whole once it is over", async ({
   page,
+  service,
   outage,
 }) => {
   await openChatAt(page, "ses_tides");
@@ -21,14 +22,27 @@ test("a chat that was opened during an outage is whole once it is over", async (
   await expect(button(page, "Approve")).toBeVisible(SLOW);
   outage.begin();
   await page.reload();
-  await expect(button(page, "Retry")).toBeVisible(SLOW);
+  await expect(page.getByText("Messages and drafts are kept.")).toBeVisible(SLOW);
+  await write(page, "And thank them.");
+  await message(page).fill("Then write a");
+  const unsent = page.getByText("Couldn’t send: you’re offline. Try again");
+  await expect(unsent).toBeVisible(SLOW);
+  await page.reload();
+  await expect(unsent).toBeVisible(SLOW);
+  await expect(page.getByText("And thank them.")).toBeVisible();
+  await expect(message(page)).toHaveValue("Then write a");
+
   outage.end();
   await expect(
     page.getByRole("heading", { level: 1, name: TIDES }).getByRole("button"),
   ).toBeVisible(SLOW);
-  await expect(button(page, "Stop")).toBeVisible(SLOW);
-  await expect(page.getByRole("button", { name: /^Select model: ./ })).toBeVisible();
-  await expect(button(page, "Approve")).toBeVisible();
+  await expect(page.getByRole("button", { name: /^Select model: ./ })).toBeVisible(SLOW);
+  await expect(button(page, "Approve")).toBeVisible(SLOW);
+  await expect(message(page)).toHaveValue("Then write a");
+  await button(page, "Retry").click();
+  await expect(unsent).toHaveCount(0);
+  const { queue } = service.sessions.get("usr_mara", "ses_tides");
+  expect(queue.map(({ text }) => text)).toEqual(["And thank them."]);
 });
 
 test("home recovers by itself, and what was archived meanwhile has left it", async ({

@@ -5,6 +5,7 @@ import type { ScreenProps } from "@/common/navigation/routeNames";
 import { useNavigation } from "@/common/navigation/useNavigation";
 import { LateSpinner } from "@/common/views/LateSpinner";
 import { PageState } from "@/common/views/PageState";
+import { isRefusal } from "@/core/api/repeatedWrite";
 import { selectOutbox } from "@/core/outbox/outbox";
 import { ownValue } from "@/core/ownValue";
 import { isLocalExec } from "@/data/account/machines";
@@ -44,6 +45,7 @@ import type { TailItem } from "./rows/timelineItem";
 import { useRowActions } from "./rows/useRowActions";
 import { OutboxRow } from "./rows/user/OutboxRow";
 import { QueuedRow } from "./rows/user/QueuedRow";
+import { chatErrorText } from "./session/chatErrorText";
 import { OriginLine } from "./session/OriginLine";
 import { isRunningState } from "./session/runningState";
 import { useChatSession } from "./session/useChatSession";
@@ -114,9 +116,11 @@ export function ChatScreen({ route }: ScreenProps<"Chat">) {
     );
   };
 
-  // The session isn't in the stores, and loading it failed.
-  if (!session && isEmpty && error)
-    return <PageState state="error" icon error={error} onRetry={reload} />;
+  // The service doesn't know the session, or refuses it. After any other failure one can write all the same.
+  if (!session && isEmpty && isRefusal(error)) {
+    const why = chatErrorText(error, translator);
+    return <PageState state="error" icon error={why} onRetry={reload} />;
+  }
   return (
     <KeyboardAvoidingPage style={[styles.page, { backgroundColor: color.canvas }]}>
       <View style={styles.page}>

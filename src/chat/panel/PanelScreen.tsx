@@ -38,7 +38,7 @@ export function PanelScreen({ route: { params } }: ScreenProps<"ChatPanel">) {
   if (asked.params !== params) setAsked({ params, times: asked.times + 1 });
   // Right after a reload the record may still be on its way, and only it tells which tabs there are. Of
   // the side chat the agent's capabilities do.
-  if ((!session && error === null) || (capsAwaited && first.includes("sidechat"))) {
+  if ((!session && error === undefined) || (capsAwaited && first.includes("sidechat"))) {
     return (
       <SheetPage title="" onClose={close}>
         <LateSpinner />

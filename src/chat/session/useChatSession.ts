@@ -1,5 +1,4 @@
 import { useStore } from "zustand";
-import { useFailureText } from "@/common/load/useLoad";
 import { useReconnected } from "@/common/load/useReconnected";
 import type { ModelChoice } from "@/core/contract/catalog";
 import type { Session } from "@/core/contract/session";
@@ -15,8 +14,8 @@ import { type SyncProgress, useSessionSync } from "./useSessionSync";
 export type ChatSession = ModelCatalog &
   SyncProgress & {
     session: Session | undefined;
-    /** Why the record couldn't be fetched, for a session of which nothing is known. */
-    error: string | null;
+    /** Why the record couldn't be fetched; nothing while a new try is under way. */
+    error: unknown;
     reload(): void;
     /** The session's model, once the choices have come. */
     model: ModelChoice | undefined;
@@ -33,14 +32,13 @@ export function useChatSession(sessionId: string, { sync = true } = {}): ChatSes
   useReconnected(() => {
     if (sync) void record.reload();
   });
-  const error = useFailureText(record);
   const catalog = useModelCatalog(session?.harness, session?.workspace_id);
   const delivery = useDefaultDelivery();
   return {
     ...catalog,
     ...progress,
     session,
-    error,
+    error: record.loading ? undefined : record.error,
     reload: record.reload,
     model: findModelChoice(catalog.choices, session?.model),
     delivery,

@@ -86,12 +86,12 @@ export function SessionModelSheet({ sessionId, ...paging }: Props) {
     else close();
   }
 
-  const choicesError = chat.choicesError ? chatErrorText(chat.choicesError, translator) : undefined;
+  const error = session ? chat.choicesError : chat.error;
   return (
     <ModelPages
       {...paging}
       ready={choices !== undefined && session !== undefined}
-      error={session ? choicesError : (chat.error ?? undefined)}
+      error={error ? chatErrorText(error, translator) : undefined}
       onRetry={session ? chat.reloadChoices : chat.reload}
       harness={session?.harness}
       choices={choices}
