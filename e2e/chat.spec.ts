@@ -360,6 +360,12 @@ test("a session that was deleted elsewhere takes no message, says so, and leaves
   await expect(message(page)).toBeEditable();
 });
 
+test("a session that the service doesn’t know has nowhere to write", async ({ page }) => {
+  await visit(page, "/chat/ses_nowhere");
+  await expect(page.getByText("This item doesn’t exist or was deleted")).toBeVisible();
+  await expect(message(page)).toHaveCount(0);
+});
+
 test("a double press on the send button doesn’t stop the turn", async ({ page, service }) => {
   await openSession(page, TIDES);
   await write(page, "Publish it.");
