@@ -4,17 +4,19 @@ import { subSessionIds } from "../../panel/subagents/subSessionIds";
 import { SpawnCard } from "./SpawnCard";
 
 test.each([
-  ["completed", "Sub-session · Sow", true],
-  ["interrupted", "Sub-session · Sow", false],
-  ["failed", "Sub-session · SowFailed", false],
-])("an archived sub-session whose last turn was %s", async (last_turn_outcome, text, isDone) => {
+  ["archived", "completed", "Sub-session · Sow", true],
+  ["archived", "interrupted", "Sub-session · Sow", false],
+  ["archived", "failed", "Sub-session · SowFailed", false],
+  ["idle", undefined, "Sub-session · Sow", true],
+  ["suspended", undefined, "Sub-session · Sow", false],
+])("a sub-session that is %s, last turn %s", async (state, last_turn_outcome, text, isDone) => {
   const output = { session_id: "kid", title: "Sow" };
   const tool = { tool_call_id: "c", phase: "finished", output: JSON.stringify(output) };
   const { host, services } = await renderWithService(<SpawnCard tool={tool} live={false} />, {
     prepare: ({ service }) =>
       service.sessions.add("usr_mara", {
         ...output,
-        state: "archived",
+        state,
         spawned: true,
         parent_session_id: "ses",
         last_turn_outcome,

@@ -7,7 +7,7 @@ import { Icon, pick, Spinner, SplitLine, textStyle, useSpec, useTheme } from "@/
 import { useT } from "@/i18n/useT";
 import { useServices } from "@/services/useServices";
 import type { ToolPayload } from "@/timeline/payloads";
-import { SUB_SESSION_MSG, spawnedKid } from "@/timeline/text/subSession";
+import { kidStatus, SUB_SESSION_MSG, spawnedKid } from "@/timeline/text/subSession";
 import { oneLine } from "../../parts/oneLine";
 import { PressRow } from "../../parts/PressRow";
 import { useChatActions } from "../chatActions";
@@ -25,8 +25,9 @@ export function SpawnCard({ tool, live }: { tool: ToolPayload; live: boolean }) 
   // Lists leave out older and archived ones, and the panel leads only to those that are known.
   useSessionFetch(session ? undefined : sessionId);
   const state = useSessionState(sessionId);
-  // The call is over as soon as the session has begun.
-  const isDone = !session || session.last_turn_outcome === "completed";
+  // The call is over as soon as the session has begun, which may have been cut off since.
+  const { tone = "ok" } = kidStatus(session) ?? {};
+  const isDone = tone === "ok" && session?.state !== "suspended";
   const name = titleMsg ? zhEn(titleMsg) : oneLine(title);
   return (
     <PressRow
