@@ -72,23 +72,20 @@ function ScheduleFacts({ task, projectName }: Pick<ScheduleRowProps, "task" | "p
     at &&
       `${t("Next run")} ${formatDate(at, now, translator, task.timezone)} ${formatTime(at, task.timezone)}`,
     state.kind === "draft" ? t("Draft") : "",
+    state.kind === "failed" ? tf("paused after {n} failures", { n: state.n }) : "",
   ].filter(Boolean);
+  const last = facts.length - 1;
   const style = [type.rowSub, styles.fact, { fontFamily: fonts.mono }];
-  const hasFailed = state.kind === "failed";
+  const warning = state.kind === "failed" && { color: color.warningText };
   return (
     <View style={styles.facts}>
       {facts.map((fact, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: a project may be called as its plan is.
-        <Text key={index} style={style}>
+        <Text key={index} style={[style, index === last && warning]}>
           {fact}
-          {hasFailed || index < facts.length - 1 ? SEPARATOR : null}
+          {index < last ? SEPARATOR : null}
         </Text>
       ))}
-      {hasFailed ? (
-        <Text style={[style, { color: color.warningText }]}>
-          {tf("paused after {n} failures", { n: state.n })}
-        </Text>
-      ) : null}
     </View>
   );
 }
@@ -96,7 +93,6 @@ function ScheduleFacts({ task, projectName }: Pick<ScheduleRowProps, "task" | "p
 const styles = StyleSheet.create({
   row: { flexDirection: "row", alignItems: "center" },
   text: { flex: 1, minWidth: 0 },
-  // The blank that ends a line needs no room.
-  facts: { flexDirection: "row", flexWrap: "wrap", marginRight: -7 },
+  facts: { flexDirection: "row", flexWrap: "wrap" },
   fact: { fontSize: 12 },
 });
