@@ -215,7 +215,7 @@ test("an answer is reported once, however often it is pressed, and a refusal kee
   service.trouble.call({ operation, code: "RATE_LIMITED" });
   await button(page, "Submit").click();
   await expect(page.getByText("Too many attempts. Wait a moment and try again.")).toBeVisible();
-  service.trouble.call({ operation, status: 500 });
+  service.trouble.call({ operation, code: "FORBIDDEN" });
   await button(page, "Submit").click();
   await expect(page.getByText("Couldn’t send the report. Try again.")).toBeVisible();
   await expect(radio(page, "Harmful content")).toBeChecked();
