@@ -366,6 +366,24 @@ test("a session that the service doesn’t know has nowhere to write", async ({ 
   await expect(message(page)).toHaveCount(0);
 });
 
+test("what was written before the service refuses a session stays there until its writer deletes it", async ({
+  page,
+  service,
+}) => {
+  service.trouble.call({ operation: "session.GetSession", times: 9, hold: true });
+  await visit(page, "/chat/ses_nowhere");
+  await message(page).fill("Half a thought");
+  const refusal = page.waitForResponse(/\/sessions\/ses_nowhere$/);
+  service.trouble.clear();
+  await refusal;
+  await atRest(page, [206, 800]);
+  await button(page, "Send").click();
+  await expect(page.getByText("This item doesn’t exist or was deleted")).toBeVisible();
+  await expect(message(page)).toHaveValue("Half a thought");
+  await message(page).fill("");
+  await expect(message(page)).toHaveCount(0);
+});
+
 test("a double press on the send button doesn’t stop the turn", async ({ page, service }) => {
   await openSession(page, TIDES);
   await write(page, "Publish it.");

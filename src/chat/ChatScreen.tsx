@@ -15,7 +15,8 @@ import { projectIdOf } from "@/data/projects/projectFacts";
 import { KeyboardAvoidingPage, useTheme } from "@/design";
 import { textKey } from "@/i18n/textKey";
 import { useT } from "@/i18n/useT";
-import { useServices } from "@/services/useServices";
+import { drafts, selectDraft } from "@/services/remembered/drafts";
+import { useServices, useSignedInService } from "@/services/useServices";
 import { selectRowCount } from "@/timeline/rows/rowsStore";
 import { policyOf } from "./attachments/attachPolicy";
 import { useAttachments } from "./attachments/useAttachments";
@@ -74,6 +75,8 @@ export function ChatScreen({ route }: ScreenProps<"Chat">) {
   const closed = session && ownValue(CLOSED, session.state);
   const isEmpty = useStore(stores.rows, selectRowCount(sessionId)) === 0;
   const unsent = useStore(outbox.store, selectOutbox(sessionId));
+  const texts = useSignedInService(drafts).store;
+  const hasDraft = useStore(texts, (state) => selectDraft(sessionId)(state) !== "");
   const { queue, reload: reloadQueue } = useQueuedMessages(sessionId, running);
   const queueActions = useQueueActions(sessionId, running, caps, composer, reloadQueue);
   const rowActions = useRowActions(sessionId, composer);
@@ -116,10 +119,11 @@ export function ChatScreen({ route }: ScreenProps<"Chat">) {
     );
   };
 
-  // The service doesn't know the session, or refuses it. After any other failure one can write all the same.
-  if (!session && isEmpty && isRefusal(error)) {
-    const why = chatErrorText(error, translator);
-    return <PageState state="error" icon error={why} onRetry={reload} />;
+  // The service doesn't know the session, or refuses it. After any other failure one can write all the same,
+  // and what was written before the service could say so stays in sight.
+  const refused = !session && isEmpty && isRefusal(error) && chatErrorText(error, translator);
+  if (refused && !hasDraft && unsent.length === 0 && attachments.count === 0) {
+    return <PageState state="error" icon error={refused} onRetry={reload} />;
   }
   return (
     <KeyboardAvoidingPage style={[styles.page, { backgroundColor: color.canvas }]}>
@@ -164,7 +168,7 @@ export function ChatScreen({ route }: ScreenProps<"Chat">) {
         {...choiceParts}
         contextUsed={session?.context_tokens}
         contextWindow={model?.context_window}
-        blocked={closed && translator.t(closed)}
+        blocked={refused || (closed && translator.t(closed))}
       />
     </KeyboardAvoidingPage>
   );
