@@ -39,6 +39,8 @@ test("a chat that is opened during an outage takes messages and keeps them, and 
   await expect(page.getByRole("button", { name: /^Select model: ./ })).toBeVisible(SLOW);
   await expect(button(page, "Approve")).toBeVisible(SLOW);
   await expect(message(page)).toHaveValue("Then write a");
+  // Until then its notice has a “Retry” of its own.
+  await expect(page.getByText("Can’t reach the server")).toHaveCount(0, SLOW);
   await button(page, "Retry").click();
   await expect(unsent).toHaveCount(0);
   const { queue } = service.sessions.get("usr_mara", "ses_tides");
