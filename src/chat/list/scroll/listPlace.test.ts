@@ -119,6 +119,52 @@ test("a request that comes is shown and then stands still, whatever comes with i
   }
 });
 
+test("a chat opens at a request far above the newest steps, though a busy phone is always late", () => {
+  for (let seed = 1; seed <= 200; seed++) {
+    const dice = createDice(seed);
+    const rowOf = rowMaker(dice, 90);
+    const rowsOf = (many: number) => Array.from({ length: many }, () => rowOf());
+    const ask = { ...REQUEST, key: "ask", height: 150 };
+    const list = new PretendList([...rowsOf(60), ask, ...rowsOf(20)], {
+      isLate: true,
+      isAndroid: seed % 2 === 0,
+    });
+    for (let step = 0; step < 40; step++) {
+      list.add(rowOf());
+      list.pass(dice.roll(12));
+      list.wait(dice.roll(300));
+      list.pass(dice.roll(12));
+    }
+    list.pass();
+    expect(list.isInSight("ask"), `seed ${seed}`).toBe(true);
+  }
+});
+
+test("a screen reader goes on from a request that has come, and isn’t taken back there", () => {
+  for (let seed = 1; seed <= 400; seed++) {
+    const dice = createDice(seed);
+    const rowOf = rowMaker(dice, 90);
+    const rows = Array.from({ length: 30 }, () => rowOf());
+    const list = new PretendList([{ ...REQUEST, key: "ask", height: 150 }, ...rows], {
+      isLate: true,
+      isAndroid: seed % 2 === 0,
+    });
+    for (let steps = dice.roll(6); steps > 0; steps--) {
+      list.add(rowOf());
+      list.pass(dice.roll(20));
+      list.wait(dice.roll(300));
+    }
+    for (let times = 0; times < 4; times++) {
+      list.pass();
+      list.wait(600);
+    }
+    const to = list.offset + 700;
+    list.scroll(to);
+    list.pass();
+    expect(list.offset, `seed ${seed}`).toBeCloseTo(to);
+  }
+});
+
 test("the next request shows, and then the newest end again, whatever a phone tells late", () => {
   for (let seed = 1; seed <= 400; seed++) {
     const dice = createDice(seed);

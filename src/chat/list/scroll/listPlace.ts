@@ -60,7 +60,7 @@ export class ListPlace implements ListPlacePort {
     return false;
   }
 
-  scrolled(told: number, isMoved: boolean): number {
+  scrolled(told: number, isMoved: boolean, furthest: number): number {
     const { offset, kept, isBeyond: wasBeyond } = this;
     const room = told - this.told;
     this.told = told;
@@ -75,6 +75,10 @@ export class ListPlace implements ListPlacePort {
     else if (isKeeping && (wasBeyond || this.isBeyond)) this.ask(this.offset + this.untold);
     // The phone has made room for new rows before it heard of that, and undoes it when it obeys.
     else if (isObeying && kept && at < 0) this.ask(offset + room);
+    // It has laid out the very rows that the app knows, so this is where they stand. `giveUpLater` doesn't get
+    // that far while the agent takes several steps a second.
+    else if (this.expected.length === 0 && Math.abs(furthest - this.inputs.rows.furthest) <= 1)
+      this.keptAt = this.toldEnd;
     return isMoved || !(isKeeping || isObeying) ? told - offset : 0;
   }
 

@@ -25,10 +25,11 @@ export type ListPlacePort = {
   /** Brings a row exactly to the upper edge. False if its place can't be measured. */
   show(key: string | undefined): boolean;
   /**
-   * The list tells how far it is scrolled; `isMoved` while a finger or a jump scrolls it. Returns how far it
-   * has gone of which the app didn't know: neither by the app, nor to keep something in its place.
+   * The list tells how far it is scrolled, and how far it could be; `isMoved` while a finger or a jump scrolls
+   * it. Returns how far it has gone of which the app didn't know: neither by the app, nor to keep something in
+   * its place.
    */
-  scrolled(offset: number, isMoved: boolean): number;
+  scrolled(offset: number, isMoved: boolean, furthest: number): number;
 };
 
 export type ListPlaceInputs = {

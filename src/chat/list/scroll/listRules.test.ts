@@ -36,7 +36,7 @@ test.each<[string, number, (list: PretendList) => void, number]>([
     500,
     ({ rules }) => {
       rules.resized(0, false);
-      rules.scrolled(0, 0);
+      rules.scrolled(0, 0, 0);
       rules.contentResized();
       rules.resized(600, false);
     },

@@ -24,6 +24,15 @@ type Ports = {
   later(run: () => void, ms: number): void;
 };
 
+/** The request that the list is on its way to. */
+type Goal = {
+  readonly key: string;
+  /** It holds the list by now. What a phone lays out before it knows that may still take the request away. */
+  readonly isReached: boolean;
+  /** The list hasn't had to move for a while. */
+  isResting: boolean;
+};
+
 /** From further away than this, the list jumps to its newest end without animation. */
 const FAR = 2000;
 /** Every on-screen keyboard is at least this high; what the composer gives up beneath itself for one is not. */
@@ -78,8 +87,7 @@ export class ListRules {
   private written: Written | undefined;
   /** The keys of the requests that wait for the user, newest first. */
   private requests: readonly string[] = [];
-  /** The request that the list is on its way to, and whether it hasn't had to move for a while. */
-  private goal: { readonly key: string; isResting: boolean } | undefined;
+  private goal: Goal | undefined;
   /** The user has sent something, and wants to see what comes of it in spite of the open requests. */
   private hasSent = false;
 
@@ -146,13 +154,13 @@ export class ListRules {
     this.contentResized();
   }
 
-  scrolled(offset: number, height: number): void {
+  scrolled(offset: number, height: number, content: number): void {
     // Of a covered screen a browser may report the end as a scroll.
     if (height === 0) return;
     const { place, scroller, now } = this.ports;
     const { dragging } = this;
     const isJumping = scroller.isScrolling();
-    const by = place.scrolled(offset, dragging || isJumping);
+    const by = place.scrolled(offset, dragging || isJumping, content - height);
     const isByApp = isJumping || Math.abs(by) <= 1 || (this.hasSent && by < 0);
     const isByUser = dragging || !isByApp;
     // Whoever goes to a request by the Tab key still waits at the newest end.
@@ -251,7 +259,7 @@ export class ListRules {
 
   private findHolder(isByUser: boolean): Kept | undefined {
     if (this.opening) return { key: this.opening.key, byTop: true };
-    if (this.goal) return;
+    if (this.goal) return this.goal.isReached ? { key: this.goal.key } : undefined;
     const key = this.rowInSight(isByUser);
     if (key !== undefined) return { key };
     return this.isFollowing ? undefined : {};
@@ -306,8 +314,8 @@ export class ListRules {
     if (next !== undefined) this.setOut(next);
   }
 
-  private setOut(key: string): void {
-    const goal = { key, isResting: false };
+  private setOut(key: string, isReached = false): void {
+    const goal = { key, isReached, isResting: false };
     this.goal = goal;
     this.ports.later(() => {
       goal.isResting = true;
@@ -319,7 +327,7 @@ export class ListRules {
    * Goes to the request that is to be shown, and again as long as it is a guess where that stands. It shows by
    * its lower end, where its buttons are.
    */
-  private approach({ key, isResting }: { key: string; isResting: boolean }): void {
+  private approach({ key, isReached, isResting }: Goal): void {
     if (!this.isLaidOut || this.dragging) return;
     const { place, rows } = this.ports;
     const row = place.endsOf(key);
@@ -328,10 +336,13 @@ export class ListRules {
     const by = isHidden ? Math.min(row.end - rows.before, rows.furthest - place.offset) : 0;
     const isMoving = Math.abs(by) >= 1;
     if (isMoving) place.moveBy(by);
-    if ((rows.isMeasured(key) && place.isTold()) || (isResting && !isMoving)) {
+    const isThere =
+      isReached || (rows.isMeasured(key) && place.isTold()) || (isResting && !isMoving);
+    const isKept = !place.isLate || (isReached && isResting && !isMoving && place.isTold());
+    if (isThere && isKept) {
       this.goal = undefined;
       this.hold({ key });
-    } else if (isMoving) this.setOut(key);
+    } else if (isMoving || isResting || (isThere && !isReached)) this.setOut(key, isThere);
   }
 
   /** Whether the user still waits at the newest end where the list stands now. */

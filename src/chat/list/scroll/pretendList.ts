@@ -154,8 +154,10 @@ export class PretendList {
     const offset = isFree ? to : this.within(to);
     if (offset === this.offset || this.isCovered) return;
     this.offset = offset;
+    const { height } = this;
+    const content = height - Math.min(0, this.room);
     this.onTheWay.push(() => {
-      this.rules.scrolled(offset, this.height);
+      this.rules.scrolled(offset, height, content);
       this.layOut(this.rows);
     });
   }

@@ -81,7 +81,8 @@ export function useFollowing<Item>(
       onLayout: ({ nativeEvent }: LayoutChangeEvent) =>
         rules.resized(nativeEvent.layout.height, keyboardShown),
       onScroll({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) {
-        rules.scrolled(nativeEvent.contentOffset.y, nativeEvent.layoutMeasurement.height);
+        const { contentOffset, contentSize, layoutMeasurement } = nativeEvent;
+        rules.scrolled(contentOffset.y, layoutMeasurement.height, contentSize.height);
       },
       onContentSizeChange: () => rules.contentResized(),
     },
