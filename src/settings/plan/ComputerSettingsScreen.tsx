@@ -38,7 +38,7 @@ export function ComputerSettingsScreen() {
   const region = env?.region_display || env?.region;
   const plan = detail?.plan;
   const tier = tierLine(currentPlan(plan, view?.state));
-  // When a setup ends, the computer's record comes after the plan's.
+  // When a setup ends, the computer's record comes after the plan's. One that fails later on is offline.
   const setup =
     setupText(view?.state) ?? (env?.state === "provisioning" ? setupText(env.state) : undefined);
   return (
